@@ -1,0 +1,110 @@
+// What a scene object does. Hooks run in this order: OnCreate inside the call that adds or clones it, OnEnable, then the
+// creator's own calls, OnStart before the first OnUpdate, and at the end OnDisable, OnDestroy. In an inactive tree all of
+// them wait for the first activation; a component that was never created is never told that it is destroyed.
+//
+//     class Spinner : public Component {
+//         float Speed = 90;
+//         void OnUpdate() override;
+//         CLASS(Spinner, Component, Speed)
+//     };
+//     REGISTER_CLASS(Spinner);  // in the .cpp file
+#pragma once
+
+#include "Engine/Core/Task.h"
+#include "Engine/Stage/SceneObject.h"
+
+namespace Engine {
+
+class Component : public Object, public Reflected {
+public:
+    Component();
+    ~Component() override;
+
+    SceneObject& GetObject() const { return *_object; }
+    Handle<SceneObject> Owner() const { return _object; }
+    const std::string& Name() const { return _object->Name(); }
+
+    bool IsEnabled() const { return _enabled; }
+    void SetEnabled(bool enabled);
+    bool IsActiveAndEnabled() const;
+    void Destroy();  // this component alone, at the end of the frame
+
+    // Routines end with the component, or when they are stopped. Start them with a member coroutine:
+    // StartRoutine([this] { return Blink(); });
+    int StartRoutine(const std::function<Task<>()>& start);
+    void StopRoutine(int routine);
+    void StopRoutines();
+
+protected:
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    virtual void OnUpdate() {}
+    virtual void OnLateUpdate() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+    virtual void OnApplicationPause(bool /*paused*/) {}
+    virtual void OnApplicationFocus(bool /*focused*/) {}
+    virtual void OnApplicationQuit() {}
+
+private:
+    friend class SceneObject;
+    friend class StageLoop;
+    friend class TemplateReader;
+    SceneObject* _object = nullptr;
+    bool _enabled = true;
+    bool _created = false, _enabledTold = false, _started = false, _destroying = false;
+    struct Routines;
+    std::unique_ptr<Routines> _routines;
+
+    CLASS(Component, void)
+};
+
+template <class T>
+Handle<T> SceneObject::Add() {
+    auto* component = new T;
+    Attach(component);
+    return component;
+}
+template <class T>
+Handle<T> SceneObject::Get() const {
+    for (Component* component : _components)
+        if (auto* found = dynamic_cast<T*>(component)) return found;
+    return nullptr;
+}
+template <class T>
+Handle<T> SceneObject::GetOrAdd() {
+    Handle<T> found = Get<T>();
+    return found ? found : Add<T>();
+}
+template <class T>
+std::vector<Handle<T>> SceneObject::GetAll() const {
+    std::vector<Handle<T>> all;
+    for (Component* component : _components)
+        if (auto* found = dynamic_cast<T*>(component)) all.push_back(found);
+    return all;
+}
+template <class T>
+Handle<T> SceneObject::GetInChildren(bool inactiveToo) const {
+    Handle<T> found;
+    ForEachBelow(inactiveToo, [&](const SceneObject& object) { return !(found = object.Get<T>()); });
+    return found;
+}
+template <class T>
+std::vector<Handle<T>> SceneObject::GetAllInChildren(bool inactiveToo) const {
+    std::vector<Handle<T>> all;
+    ForEachBelow(inactiveToo, [&](const SceneObject& object) {
+        for (Component* component : object._components)
+            if (auto* found = dynamic_cast<T*>(component)) all.push_back(found);
+        return true;
+    });
+    return all;
+}
+template <class T>
+Handle<T> SceneObject::GetInParents() const {
+    for (const SceneObject* object = this; object; object = object->_parent)
+        if (Handle<T> found = object->Get<T>()) return found;
+    return nullptr;
+}
+
+}  // namespace Engine
