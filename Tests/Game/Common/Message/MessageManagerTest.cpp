@@ -1,0 +1,108 @@
+#include "Game/Common/Message/MessageManager.h"
+
+#include <gtest/gtest.h>
+
+namespace Game {
+namespace {
+
+class Diary : public Object {
+public:
+    explicit Diary(std::vector<std::string>& lines, std::string name = "") : _lines(lines), _name(std::move(name)) {}
+    void OnPause(bool paused) { _lines.push_back(_name + (paused ? "paused" : "running")); }
+    void OnJump(const std::string& scene) { _lines.push_back(_name + "to " + scene); }
+    void OnQuit() {
+        _lines.push_back(_name + "quit");
+        if (auto during = std::exchange(During, nullptr)) during();
+    }
+    std::function<void()> During;
+
+private:
+    std::vector<std::string>& _lines;
+    std::string _name;
+};
+
+class Messages : public testing::Test {
+protected:
+    ~Messages() override { Bus.RemoveMessage(); }
+    MessageManager& Bus = MessageManager::Instance();
+    std::vector<std::string> Lines;
+    using Expected = std::vector<std::string>;
+};
+
+TEST_F(Messages, ReachListenersInTheOrderOfTheirRegistration) {
+    Diary first(Lines, "1 "), second(Lines, "2 ");
+    Bus.RegisterMessage<MessageKey::SceneController_JumpScene>(&first, &Diary::OnJump);
+    Bus.RegisterMessage<MessageKey::SceneController_JumpScene>(&second, &Diary::OnJump);
+    Bus.DispatchMessage<MessageKey::SceneController_JumpScene>("MainTown");
+    Bus.DispatchMessage<MessageKey::Application_Pause>(true);  // nobody listens
+    EXPECT_EQ(Lines, (Expected{"1 to MainTown", "2 to MainTown"}));
+}
+
+TEST_F(Messages, OneRemovalTakesOneOfTwoEqualRegistrations) {
+    Diary diary(Lines);
+    for (int i = 0; i < 2; ++i) Bus.RegisterMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
+    Bus.RemoveMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
+    Bus.DispatchMessage<MessageKey::Application_Pause>(false);
+    EXPECT_EQ(Lines, Expected{"running"});
+    Bus.RemoveMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
+    Bus.RemoveMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
+    EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Pause), 0u);
+}
+
+TEST_F(Messages, ARunningMessageKeepsItsListeners) {
+    Diary first(Lines, "1 "), second(Lines, "2 "), third(Lines, "3 ");
+    first.During = [&] {
+        Bus.RemoveMessage<MessageKey::Application_Quit>(&second, &Diary::OnQuit);
+        Bus.RegisterMessage<MessageKey::Application_Quit>(&third, &Diary::OnQuit);
+    };
+    Bus.RegisterMessage<MessageKey::Application_Quit>(&first, &Diary::OnQuit);
+    Bus.RegisterMessage<MessageKey::Application_Quit>(&second, &Diary::OnQuit);
+    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    EXPECT_EQ(Lines, (Expected{"1 quit", "2 quit"}));
+    Lines.clear();
+    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    EXPECT_EQ(Lines, (Expected{"1 quit", "3 quit"}));
+}
+
+TEST_F(Messages, AFailingListenerEndsTheMessageAndStaysRegistered) {
+    Diary first(Lines, "1 "), second(Lines, "2 ");
+    first.During = [] { throw std::runtime_error("full"); };
+    Bus.RegisterMessage<MessageKey::Application_Quit>(&first, &Diary::OnQuit);
+    Bus.RegisterMessage<MessageKey::Application_Quit>(&second, &Diary::OnQuit);
+    EXPECT_THROW(Bus.DispatchMessage<MessageKey::Application_Quit>(), std::runtime_error);
+    EXPECT_EQ(Lines, Expected{"1 quit"});
+    EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Quit), 2u);
+}
+
+TEST_F(Messages, AListenerFallsSilentWithItsReceiver) {
+    auto diary = std::make_unique<Diary>(Lines);
+    Bus.RegisterMessage<MessageKey::Application_Quit>(diary.get(), &Diary::OnQuit);
+    diary = nullptr;
+    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Quit), 0u);
+}
+
+TEST_F(Messages, AnotherArgumentTypeIsRefusedAndReachesNobody) {
+    Diary diary(Lines);
+    int calls = 0;
+    Bus.AddListener<bool>(MessageKey::Unused316, Listener<bool>(&diary, [&](bool) { ++calls; }));
+    EXPECT_THROW(Bus.AddListener<int>(MessageKey::Unused316, Listener<int>(&diary, [](int) {})), std::invalid_argument);
+    Bus.Send<int>(MessageKey::Unused316, 1);
+    Bus.Send<>(MessageKey::Unused316);
+    EXPECT_EQ(calls, 0);
+    Bus.Send<bool>(MessageKey::Unused316, true);
+    EXPECT_EQ(calls, 1);
+    Bus.RemoveMessage(MessageKey::Unused316);
+    EXPECT_NO_THROW(Bus.AddListener<int>(MessageKey::Unused316, Listener<int>(&diary, [](int) {})));
+}
+
+TEST(MessageKeys, KeepTheirNumbers) {
+    EXPECT_EQ(static_cast<int>(MessageKey::SceneLoader_SceneLoadCompleted), 11);
+    EXPECT_EQ(static_cast<int>(MessageKey::UISystem_OpenWindow), 359);
+    EXPECT_EQ(static_cast<int>(MessageKey::LittleSpider_MoveSpiderItemToPool), 482);
+    EXPECT_EQ(static_cast<int>(MessageKey::Count), 483);
+    EXPECT_EQ(NameOf(MessageKey::Mian_Initialized), "Mian_Initialized");
+}
+
+}  // namespace
+}  // namespace Game
