@@ -97,9 +97,12 @@ void Logger::Write(LogLevel level, std::string_view message, std::string_view ch
     std::lock_guard lock(output.Lock);
     t_writing = true;
     try {
-        if (!output.Captures.empty()) output.Captures.back()(line);
-        else if (output.Sink) output.Sink(line);
-        else WriteToConsole(line);
+        if (!output.Captures.empty())
+            output.Captures.back()(line);
+        else if (output.Sink)
+            output.Sink(line);
+        else
+            WriteToConsole(line);
     } catch (...) {
         WriteToConsole(line);
     }
@@ -142,8 +145,10 @@ void Log::SetLevels(std::string_view levels) {
             unknown.push_back(word);
         } else {
             auto level = static_cast<LogLevel>(found - std::begin(LevelNames));
-            if (equals == std::string::npos) all = level;
-            else exceptions[word.substr(0, equals)] = level;
+            if (equals == std::string::npos)
+                all = level;
+            else
+                exceptions[word.substr(0, equals)] = level;
         }
     }
     {

@@ -1,6 +1,9 @@
 // Everything that is drawn goes through a DrawList: triangles with a texture and a material, in painter's order or by
 // sort key. Neighbours that share both end up in one draw call. Windows, scenes, skeletons, particles and texts only
 // know this; a Renderer brings the list to the screen or into a texture.
+//
+// A list is filled anew for each frame and keeps its memory. It refers to textures and materials without sharing them:
+// they must live until it was drawn.
 #pragma once
 
 #include <cstdint>
@@ -21,11 +24,12 @@ struct Vertex {
 };
 
 // How triangles are painted. Shared: change a copy. Shaders are named; see Graphics/Shaders.cpp for the list
-// ("Default", "Grey", "Additive", "FlowLight", "Text" …) and how a new one is added.
+// ("Default", "Grey", "Additive", "FlowLight", "Text" …), their values, and how a new one is added.
 class Material : public Asset {
 public:
     explicit Material(std::string shader = "Default") : Shader(std::move(shader)) {}
     std::string Shader;
+    int Pass = 0;                        // of a shader that works in several
     std::map<std::string, Vec4> Values;  // floats and colours by name
     std::map<std::string, std::shared_ptr<Texture>> Textures;
     std::vector<std::string> Keywords;
@@ -45,40 +49,81 @@ class DrawList {
 public:
     void Clear();
 
-    // A textured rectangle; uv as Sprite::Uv gives it.
+    // A textured rectangle; uv as Sprite::Uv gives it. The top of the picture comes to rect.Y.
     void Quad(const Texture* texture, const Material* material, const Affine& place, const Rect& rect, const Rect& uv,
               Color tint);
     // A sprite around its pivot, y up, in world units.
     void Draw(const Sprite& sprite, const Material* material, const Affine& place, Color tint, Vec2 size = {});
+    // A sprite that fills a rectangle, y down, as windows show it. Transparent edges that were cut off stay free;
+    // nine-slice edges keep their size in pixels times `edgeScale`.
+    void Fill(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
+              float edgeScale = 1);
     void Triangles(const Texture* texture, const Material* material, const Affine& place,
                    std::span<const Vertex> vertices, std::span<const uint16_t> indices, Color tint = White);
+    // Four vertices for each, around its edge.
+    void Quads(const Texture* texture, const Material* material, const Affine& place, std::span<const Vertex> vertices,
+               Color tint = White);
 
-    // What follows is sorted by its keys until the end; used for scenes and for scene objects inside windows.
+    // What follows is sorted by its keys until the end; used for scenes and for scene objects inside windows. A sorted
+    // part inside another one, such as a sorting group, stands as a whole at the key that was set around it.
     void BeginSorted();
     void SetKey(const SortKey& key);
     void EndSorted();
 
     // Clips what follows to a rectangle in the list's own units, inside the clip that holds already.
     void PushClip(const Rect& rect);
+    void PushClip(const Rect& rect, const Affine& place);  // a turned one becomes a mask
     void PopClip();
     // Shapes drawn between BeginMask and UseMask let through (or, reversed, hold back) what follows until EndMask.
+    // Where a shape's picture is less than half opaque, it has no effect. In a sorted part a mask belongs to one key.
     void BeginMask(bool reversed = false);
     void UseMask();
     void EndMask();
 
-    struct Command;
+    enum class MaskStep : uint8_t { None, Add, Remove, AddAll, RemoveAll };
+    struct Command {
+        const Texture* Picture = nullptr;
+        const Material* Paint = nullptr;
+        int Clip = -1;  // in Clips(); -1: none
+        uint8_t MaskDepth = 0;
+        MaskStep Step = MaskStep::None;  // all others change the mask and paint nothing
+        uint32_t FirstIndex = 0, IndexCount = 0;
+    };
     const std::vector<Command>& Commands() const { return _commands; }
-    std::span<const Vertex> Vertices() const { return _vertices; }
-    std::span<const uint32_t> Indices() const { return _indices; }
+    std::span<const Vertex> Vertices() const { return {_vertices.data(), _vertexCount}; }
+    std::span<const uint32_t> Indices() const { return {_indices.data(), _indexCount}; }
+    std::span<const Rect> Clips() const { return _clips; }
     DrawList();
     ~DrawList();
+    DrawList(const DrawList&) = delete;
+    DrawList& operator=(const DrawList&) = delete;
 
 private:
-    Command& CommandFor(const Texture* texture, const Material* material);
-    std::vector<Command> _commands;
-    std::vector<Vertex> _vertices;
-    std::vector<uint32_t> _indices;
     struct Sorting;
+    // Room for one more piece of geometry: the vertices to write, and the indices with the number of the first vertex.
+    struct Room {
+        Vertex* Vertices;
+        uint32_t* Indices;
+        uint32_t First;
+    };
+    Room Add(const Texture* texture, const Material* material, size_t vertexCount, size_t indexCount);
+    void Slices(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
+                float edgeScale);
+    void ChangeMask(MaskStep step);
+
+    std::vector<Command> _commands;
+    std::vector<Vertex> _vertices;  // only grows; the count tells what is used
+    std::vector<uint32_t> _indices;
+    size_t _vertexCount = 0, _indexCount = 0;
+    std::vector<Rect> _clips;
+    struct OpenClip {
+        int Outer;
+        bool IsMask;
+    };
+    std::vector<OpenClip> _openClips;
+    int _clip = -1;
+    uint8_t _maskDepth = 0;
+    MaskStep _maskStep = MaskStep::None;
     std::unique_ptr<Sorting> _sorting;
 };
 
@@ -97,9 +142,13 @@ struct Statistics {
 // Draws onto the window, or into a texture made by Texture::Target. Without a device it only counts.
 void Draw(const DrawList& list, const View& view, Texture* target = nullptr);
 void Clear(Color color, Texture* target = nullptr);
+// Paints a picture over the whole target, for filters that work in passes; a scaling copy without a material.
+void Blit(const Texture& source, Texture& target, const Material* material = nullptr);
 Image ReadWindow();
-void SetWindowSize(int width, int height);  // in pixels
+// In pixels. The first call after the OpenGL context became current also brings the device into use.
+void SetWindowSize(int width, int height);
 Vec2 WindowSize();
+void LoseDevice();  // before the context goes; pictures upload again once there is a new one
 const Statistics& ThisFrame();
 void BeginFrame();  // resets the statistics
 }  // namespace Renderer

@@ -4,8 +4,11 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Engine/Core/Fields.h"
@@ -18,43 +21,61 @@ struct Image {
     int Width = 0, Height = 0;
     std::vector<uint8_t> Pixels;
 
+    static Image Blank(int width, int height, Color fill = Transparent);
     bool IsEmpty() const { return Pixels.empty(); }
     // PNG or JPEG bytes; an empty image when they are damaged or larger than 8192 on a side.
     static Image Decode(const std::string& bytes);
     std::string EncodePng() const;
     std::string EncodeJpeg(int quality = 75) const;
+
+    uint8_t* At(int x, int y) { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
+    const uint8_t* At(int x, int y) const { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
+    // Copies the part of `source` that fits.
+    void Paste(const Image& source, int x, int y);
 };
 
 class Texture : public Asset {
 public:
-    // Decodes now, uploads when first drawn. `reload` gives the image again after the device dropped it.
+    // Uploads when first drawn. `reload` gives the image again after the device dropped it; without it the texture keeps
+    // the image in memory. Nothing when the image is empty and cannot be reloaded.
     static std::shared_ptr<Texture> From(Image image, std::function<Image()> reload = {});
     static std::shared_ptr<Texture> Solid();  // one white pixel
     static std::shared_ptr<Texture> Target(int width, int height);  // drawn into; see Renderer::Draw
+    static std::shared_ptr<Texture> Values(int width, int height);  // one byte for a pixel, which shaders read as red
 
     ~Texture() override;
     int Width() const { return _width; }
     int Height() const { return _height; }
     Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
 
-    // New content for everyone who shows it.
+    // New content for everyone who shows it, also of another size.
     void Replace(Image image);
+    // Changes a part; what lies outside the texture is left out. From then on the texture keeps its image in memory.
     void Update(int x, int y, const Image& part);
-    // Frees the device's copy; it comes back at the next use.
+    void UpdateValues(int x, int y, int width, int height, std::span<const uint8_t> values);
+    // Frees the device's copy; it comes back at the next use. A target's picture exists nowhere else, so it stays.
     void Unload();
     Image Read() const;
 
-    uint32_t DeviceName();  // uploads when needed; 0 without a device
+    uint32_t DeviceName() const;  // uploads when needed; 0 without a device
     uint32_t Number() const { return _number; }  // for sorting and batching
 
 private:
-    Texture();
+    enum class Kind : uint8_t { Picture, Target, Values };
+    Texture(Kind kind, int width, int height);
+    void MarkChanged(int x, int y, int width, int height);
+
+    Kind _kind;
     int _width = 0, _height = 0;
     uint32_t _number = 0;
-    uint32_t _deviceName = 0;
-    uint32_t _frameBuffer = 0;
-    Image _image;
+    mutable Image _image;  // with one byte for a pixel when it holds values
     std::function<Image()> _reload;
+    struct OnDevice {
+        uint32_t Name = 0, FrameBuffer = 0, Stencil = 0;
+        uint32_t Life = 0;  // of the device that gave the names
+        int ChangedLeft = 0, ChangedTop = 0, ChangedRight = 0, ChangedBottom = 0;
+    };
+    mutable OnDevice _device;
     friend class GlDevice;
 };
 
@@ -72,6 +93,18 @@ public:
     float NineSlice[4] = {};   // fixed edges left, top, right, bottom in pixels; all 0: stretched as a whole
 
     Rect Uv() const;
+    Vec2 FullSize() const { return UntrimmedSize.X > 0 ? UntrimmedSize : Region.Size(); }
+    bool IsSliced() const { return NineSlice[0] + NineSlice[1] + NineSlice[2] + NineSlice[3] > 0; }
+};
+
+// Sprites that were packed together, by name.
+class SpriteAtlas : public Asset {
+public:
+    std::map<std::string, std::shared_ptr<Sprite>, std::less<>> Sprites;
+    std::shared_ptr<Sprite> Find(std::string_view name) const {
+        auto found = Sprites.find(name);
+        return found == Sprites.end() ? nullptr : found->second;
+    }
 };
 
 }  // namespace Engine

@@ -29,13 +29,17 @@ public:
     bool IsActiveAndEnabled() const;
     void Destroy();  // this component alone, at the end of the frame
 
-    // Routines end with the component, or when they are stopped. Start them with a member coroutine:
-    // StartRoutine([this] { return Blink(); });
+    // Routines end with the component. Start them with a member coroutine: StartRoutine([this] { return Blink(); });
+    // One that StopRoutine can end says so in its first line: co_await UntilStopped();
     int StartRoutine(const std::function<Task<>()>& start);
     void StopRoutine(int routine);
     void StopRoutines();
 
 protected:
+    EndsWith UntilStopped() const;
+
+    // An error in a hook is logged and ends that hook alone. OnUpdate and OnLateUpdate cost nothing where a class does
+    // not override them.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
@@ -46,14 +50,27 @@ protected:
     virtual void OnApplicationPause(bool /*paused*/) {}
     virtual void OnApplicationFocus(bool /*focused*/) {}
     virtual void OnApplicationQuit() {}
+    // For the bookkeeping of engine kinds: runs before OnEnable and OnDisable, so that a game's class may replace those
+    // without running its base's.
+    virtual void Enlist(bool /*enabled*/) {}
+    virtual void OnFieldsLoaded() {}  // after authored fields were loaded into a component that had been created before
 
 private:
     friend class SceneObject;
     friend class StageLoop;
+    friend class Template;
     friend class TemplateReader;
+    friend class ScenePainter;
+    friend class SortingGroup;
+    friend class StageRenderer;
+    enum class Part : uint8_t { Other, Renderer, Group };  // of the picture; asked for thousands of them
     SceneObject* _object = nullptr;
     bool _enabled = true;
-    bool _created = false, _enabledTold = false, _started = false, _destroying = false;
+    bool _created = false, _enabledTold = false, _started = false, _destroying = false, _destroyTold = false;
+    Part _part = Part::Other;
+    int _updateAt = -1, _lateUpdateAt = -1;  // its places in the lists of the frame
+    Reflected* (*_make)() = nullptr;         // another one of its class
+    mutable Component* _copy = nullptr;      // while it is being cloned
     struct Routines;
     std::unique_ptr<Routines> _routines;
 
@@ -63,6 +80,7 @@ private:
 template <class T>
 Handle<T> SceneObject::Add() {
     auto* component = new T;
+    component->Component::_make = []() -> Reflected* { return new T; };
     Attach(component);
     return component;
 }
@@ -105,6 +123,22 @@ Handle<T> SceneObject::GetInParents() const {
     for (const SceneObject* object = this; object; object = object->_parent)
         if (Handle<T> found = object->Get<T>()) return found;
     return nullptr;
+}
+
+template <class T>
+Handle<T> SceneObject::FindComponent() {
+    Handle<T> found;
+    ForEachRoot([&](const SceneObject& root) { return !(found = root.GetInChildren<T>()); });
+    return found;
+}
+template <class T>
+std::vector<Handle<T>> SceneObject::FindComponents() {
+    std::vector<Handle<T>> all;
+    ForEachRoot([&](const SceneObject& root) {
+        for (Handle<T>& found : root.GetAllInChildren<T>()) all.push_back(found);
+        return true;
+    });
+    return all;
 }
 
 }  // namespace Engine

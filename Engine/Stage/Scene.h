@@ -46,8 +46,19 @@ public:
 private:
     friend class SceneObject;
     friend class StageLoop;
-    explicit Scene(std::string name);
+    friend class ScenePainter;
+    friend class Template;
+    explicit Scene(std::string name, bool isLive = true);
+    static Scene& KeptAlive();
+    static Scene& Prototypes();  // what templates are cloned from; nothing in it ever runs
+    static void ForEach(const std::function<bool(Scene&)>& visit);  // the loaded ones, then the kept-alive one
+    static Task<> LoadNow(std::string name, bool additive, ProgressRef progress);
+    static Task<> UnloadNow(std::string name, ProgressRef progress);
+    static void Remove(Scene& scene);
+    static void DestroyAll();
+    void DestroyObjects();
     std::string _name;
+    bool _isLive;  // its objects may be active
     std::vector<SceneObject*> _roots;
 };
 

@@ -2,6 +2,7 @@
 // near the end of the frame: until then the object works and is found, afterwards every handle to it is absent.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,7 +32,7 @@ public:
     void SetLayer(int layer, bool wholeSubtree = true);
 
     bool IsActiveSelf() const { return _active; }
-    bool IsActive() const;  // with all ancestors
+    bool IsActive() const { return _activeInTree; }  // with all ancestors
     void SetActive(bool active);
 
     // Place. Rotation is in degrees around each axis; turns around x and y flatten the picture, 180 mirrors it.
@@ -92,33 +93,53 @@ public:
     bool IsDestroying() const { return _destroying; }
     void KeepAlive();  // survives every scene change; for root objects
 
+    // A window draws it at a place of its own (see DrawSubtree), so cameras and taps pass it by. It lives on as before.
+    void SetHosted(bool hosted);
+    bool IsHosted() const { return _hosted; }
+
     // In all loaded scenes, active objects only.
     static Handle<SceneObject> FindActive(std::string_view nameOrPath);
     static std::vector<Handle<SceneObject>> FindByTag(std::string_view tag);
     template <class T>
     static Handle<T> FindComponent();
+    template <class T>
+    static std::vector<Handle<T>> FindComponents();
 
 private:
     friend class Scene;
     friend class Component;
     friend class StageLoop;
+    friend class Template;
     friend class TemplateReader;
+    friend class ScenePainter;
     SceneObject(std::string name, Scene& scene);
     ~SceneObject() override;
-    void ForEachBelow(bool inactiveToo, const std::function<bool(const SceneObject&)>& visit) const;  // false stops
+    // Visits this object, then depth first; false stops. An inactive one is passed over with all below it.
+    bool ForEachBelow(bool inactiveToo, const std::function<bool(const SceneObject&)>& visit) const;
+    static void ForEachRoot(const std::function<bool(const SceneObject&)>& visit);
     void PlaceChanged() const;
+    void Settle() const;
+    Affine LocalPlace() const;
+    void PlaceAt(const Affine& world, float depth, Vec3 lossyScale);
     Component* Attach(Component* component);
+    Handle<SceneObject> CloneInto(Handle<SceneObject> parent, bool looksOnly) const;
+    void PutInto(SceneObject* parent, Scene& scene);
+    void TakeOut();
+    void ActivityChanged();
+    void CollectChanged(std::vector<SceneObject*>& changed);
 
     std::string _name, _tag;
     int _layer = 0;
-    bool _active = true;
-    bool _destroying = false;
+    bool _active = true, _activeInTree = false;
+    bool _destroying = false, _dying = false, _hosted = false;
     Vec3 _position, _rotation, _scale{1, 1, 1};
     SceneObject* _parent = nullptr;
     Scene* _scene = nullptr;
     std::vector<SceneObject*> _children;
     std::vector<Component*> _components;
+    mutable SceneObject* _copy = nullptr;  // while it is being cloned
     mutable Affine _world;
+    mutable float _worldDepth = 0, _depthScale = 1;
     mutable bool _worldIsOld = true;
 };
 

@@ -36,8 +36,10 @@ public:
     }
     std::vector<Handle<UIObject>> FindAll(std::string_view nameStart) const;  // in child order
 
+    // The child belongs to the component from now on; one that has a parent leaves it first.
     Handle<UIObject> Add(Handle<UIObject> child);
     Handle<UIObject> Insert(Handle<UIObject> child, int index);
+    Handle<UIObject> AddKeepingPlace(Handle<UIObject> child);  // it stays where it is on the screen
     void MoveTo(UIObject& child, int index);
     void MoveToTop(UIObject& child) { MoveTo(child, ChildCount() - 1); }
     void Remove(UIObject& child, bool dispose = false);
@@ -45,43 +47,65 @@ public:
 
     Handle<UIController> Controller(std::string_view name) const;  // absent when there is none
     Handle<UIController> ControllerAt(int index) const;
-    void AddController(Handle<UIController> controller);
+    void AddController(Handle<UIController> controller);  // belongs to the component
+    // For controllers that may be missing: nothing happens, or the page is empty.
+    void SelectPage(std::string_view controller, std::string_view page);
+    void SelectPage(std::string_view controller, int page);
+    const std::string& Page(std::string_view controller) const;
     // Never absent: a missing one is not playing and counts as complete at once.
     UITransition& Transition(std::string_view name);
     std::span<const std::unique_ptr<UITransition>> Transitions() const { return _transitions; }
 
     bool IsOpaque() const { return _opaque; }  // swallows touches on its empty area
     void SetOpaque(bool opaque) { _opaque = opaque; }
-    void SetMask(Handle<UIObject> mask, bool reversed = false);
+    void SetMask(Handle<UIObject> mask, bool reversed = false);  // a child; absent takes the mask away
+    // Not touchable itself, but its children are.
+    void SetChildrenStayTouchable(bool stay) { _childrenStayTouchable = stay; }
     void SetClips(bool clips) { _clips = clips; }  // to its own rectangle
     UIScrollPane* Scroll() const { return _scroll.get(); }  // null when it does not scroll
     void MakeScroll(bool horizontal, bool vertical);
 
-    void EnsureBounds();  // settles pending layout now
+    void EnsureBounds() { SettleLayout(); }
     Rect ContentBounds();
 
     void Draw(DrawList& list, const UIDrawState& state) override;
     Handle<UIObject> HitTest(Vec2 local) override;
-    void ControllerChanged(UIController& controller) override;
+    bool Covers(Vec2 local) const override;
+    void Advance(float seconds) override;
 
 protected:
     // Once, after all authored children exist. Classes bound to a component begin here.
     virtual void Constructed() {}
-    void OnDispose() override;
     void SizeChanged() override;
+    void LayOut() override;
+    void HandleTouchBegin(UIEvent& event) override;
+    void HandleTouchMove(UIEvent& event) override;
+    void HandleTouchEnd(UIEvent& event) override;
+    virtual void ChildrenChanged();  // one came, went, was resized, shown, hidden or reordered
+    virtual void ChildMoved();
+    virtual void ControllerSelected(UIController& controller);
+    virtual void Scrolled() {}
+    void DisposeParts() override;
+    // Where a snapping scroll pane comes to rest near a position: at the start of a child.
+    virtual float SnapPlace(float position, bool vertical) const;
     [[noreturn]] void ReportMissing(std::string_view path, const std::type_info& type) const;
 
 private:
+    friend class UIController;
     friend class UIObject;
     friend class UIRoot;
+    friend class UIScrollPane;
     friend class UIPackage;
     friend class UILayoutReader;
-    std::vector<UIObject*> _children;
-    std::vector<Handle<UIController>> _controllers;
+    void TakeOut(UIObject& child);
+    int PlaceFor(const UIObject& child, int index) const;
+    std::vector<UIObject*> _children;  // in drawing order; those with a sorting order last
+    std::vector<std::unique_ptr<UIController>> _controllers;
     std::vector<std::unique_ptr<UITransition>> _transitions;
     std::unique_ptr<UIScrollPane> _scroll;
     Handle<UIObject> _mask;
     bool _opaque = false, _clips = false, _maskReversed = false, _boundsAreOld = false;
+    bool _childrenStayTouchable = false;
 };
 
 }  // namespace Engine

@@ -1,0 +1,205 @@
+#include "Engine/Animation/Drawing.h"
+
+namespace Engine {
+namespace {
+
+constexpr float SoftEdge = 1.5f;
+
+float Cross(Vec2 a, Vec2 b) {
+    return a.X * b.Y - a.Y * b.X;
+}
+
+Vec2 Turned(Vec2 v, float degrees) {
+    return Affine::From({}, degrees, {1, 1}) * v;
+}
+
+float Area(const Outline& outline) {
+    float area = 0;
+    for (size_t i = 0; i < outline.size(); ++i) area += Cross(outline[i], outline[(i + 1) % outline.size()]);
+    return area / 2;
+}
+
+// Moves every point outwards; the outline runs against the clock.
+Outline Grown(const Outline& outline, float by) {
+    Outline grown(outline.size());
+    for (size_t i = 0; i < outline.size(); ++i) {
+        Vec2 before = outline[(i + outline.size() - 1) % outline.size()], after = outline[(i + 1) % outline.size()];
+        Vec2 a = (outline[i] - before).Normalized(), b = (after - outline[i]).Normalized();
+        Vec2 along = (a + b).Normalized();
+        grown[i] = outline[i] + Vec2{along.Y, -along.X} * by;
+    }
+    return grown;
+}
+
+// Cuts off one ear after the other.
+void Triangulate(const Outline& outline, size_t first, std::vector<uint16_t>& triangles) {
+    std::vector<size_t> left(outline.size());
+    for (size_t i = 0; i < left.size(); ++i) left[i] = i;
+    size_t misses = 0;
+    for (size_t i = 0; left.size() > 2 && misses <= left.size();) {
+        size_t a = left[i % left.size()], b = left[(i + 1) % left.size()], c = left[(i + 2) % left.size()];
+        Vec2 pa = outline[a], pb = outline[b], pc = outline[c];
+        bool isEar = Cross(pb - pa, pc - pb) >= 0;
+        for (size_t k = 0; isEar && k < left.size(); ++k) {
+            size_t other = left[k];
+            if (other == a || other == b || other == c) continue;
+            Vec2 p = outline[other];
+            isEar = !(Cross(pb - pa, p - pa) > 0 && Cross(pc - pb, p - pb) > 0 && Cross(pa - pc, p - pc) > 0);
+        }
+        if (!isEar) {
+            ++misses;
+            ++i;
+            continue;
+        }
+        for (size_t corner : {a, b, c}) triangles.push_back(static_cast<uint16_t>(first + corner));
+        left.erase(left.begin() + static_cast<std::ptrdiff_t>((i + 1) % left.size()));
+        misses = 0;
+        ++i;  // goes round, which gives rounder triangles than staying
+        if (!left.empty()) i %= left.size();
+    }
+}
+
+void FillPlain(Attachment& mesh, const Outline& outline, Color top, Color bottom) {
+    size_t first = mesh.Points.size(), count = outline.size();
+    if (count < 3 || first + count * 2 > 65535) return;
+    float low = outline[0].Y, high = low;
+    for (Vec2 p : outline) {
+        low = std::min(low, p.Y);
+        high = std::max(high, p.Y);
+    }
+    Outline inner = Grown(outline, -SoftEdge / 2), outer = Grown(outline, SoftEdge / 2);
+    auto add = [&](const Outline& points, float alpha) {
+        for (Vec2 p : points) {
+            Color color = Lerp(bottom, top, Clamp01((p.Y - low) / std::max(high - low, 0.01f)));
+            mesh.Points.push_back(p);
+            mesh.PointTints.push_back(color.WithAlpha(color.A * alpha).Packed());
+        }
+    };
+    add(inner, 1);
+    add(outer, 0);
+    Triangulate(inner, first, mesh.Triangles);
+    for (size_t i = 0; i < count; ++i) {
+        auto a = static_cast<uint16_t>(first + i), b = static_cast<uint16_t>(first + (i + 1) % count);
+        auto c = static_cast<uint16_t>(a + count), d = static_cast<uint16_t>(b + count);
+        for (uint16_t corner : {a, c, d, a, d, b}) mesh.Triangles.push_back(corner);
+    }
+}
+
+Vec2 OnCurve(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
+    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
+}
+
+int StepsFor(float length) {
+    return std::clamp(static_cast<int>(length / 9), 3, 10);
+}
+
+}  // namespace
+
+Outline EllipseOutline(Vec2 center, Vec2 size, float turn) {
+    int steps = std::clamp(static_cast<int>((size.X + size.Y) / 7) + 8, 10, 44);
+    Outline outline;
+    for (int i = 0; i < steps; ++i) {
+        float angle = 2 * Pi * static_cast<float>(i) / static_cast<float>(steps);
+        outline.push_back(center + Turned({std::cos(angle) * size.X / 2, std::sin(angle) * size.Y / 2}, turn));
+    }
+    return outline;
+}
+
+Outline BoxOutline(Vec2 center, Vec2 size, float radius, float turn) {
+    radius = std::clamp(radius, 0.1f, std::min(size.X, size.Y) / 2);
+    Vec2 half = size / 2 - Vec2{radius, radius};
+    int steps = std::clamp(static_cast<int>(radius / 4) + 3, 3, 10);
+    Outline outline;
+    for (int corner = 0; corner < 4; ++corner) {
+        Vec2 side{corner == 0 || corner == 3 ? half.X : -half.X, corner < 2 ? half.Y : -half.Y};
+        for (int i = 0; i <= steps; ++i) {
+            float angle = Pi / 2 * (static_cast<float>(corner) + static_cast<float>(i) / static_cast<float>(steps));
+            outline.push_back(center + Turned(side + Vec2{std::cos(angle), std::sin(angle)} * radius, turn));
+        }
+    }
+    return outline;
+}
+
+Outline BlobOutline(const std::vector<Vec2>& points) {
+    Outline outline;
+    size_t count = points.size();
+    for (size_t i = 0; i < count && count > 2; ++i) {
+        Vec2 a = points[(i + count - 1) % count], b = points[i], c = points[(i + 1) % count], d = points[(i + 2) % count];
+        int steps = StepsFor((c - b).Length());
+        for (int k = 0; k < steps; ++k)
+            outline.push_back(OnCurve(a, b, c, d, static_cast<float>(k) / static_cast<float>(steps)));
+    }
+    return outline;
+}
+
+Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float endWidth) {
+    Outline line;
+    size_t count = points.size();
+    if (count < 2) return {};
+    for (size_t i = 0; i + 1 < count; ++i) {
+        Vec2 b = points[i], c = points[i + 1];
+        Vec2 a = i > 0 ? points[i - 1] : b, d = i + 2 < count ? points[i + 2] : c;
+        int steps = count == 2 ? 1 : StepsFor((c - b).Length());
+        for (int k = 0; k < steps; ++k)
+            line.push_back(OnCurve(a, b, c, d, static_cast<float>(k) / static_cast<float>(steps)));
+    }
+    line.push_back(points.back());
+
+    Outline right, left;
+    auto direction = [&](size_t i) {
+        return (line[std::min(i + 1, line.size() - 1)] - line[i > 0 ? i - 1 : 0]).Normalized();
+    };
+    for (size_t i = 0; i < line.size(); ++i) {
+        float ratio = static_cast<float>(i) / static_cast<float>(line.size() - 1);
+        Vec2 along = direction(i), aside = Vec2{along.Y, -along.X} * (Lerp(startWidth, endWidth, ratio) / 2);
+        right.push_back(line[i] + aside);
+        left.push_back(line[i] - aside);
+    }
+    auto cap = [&](Outline& to, Vec2 center, Vec2 from) {
+        int steps = std::clamp(static_cast<int>(from.Length() / 2) + 3, 4, 10);
+        for (int k = 1; k < steps; ++k)
+            to.push_back(center + Turned(from, 180.0f * static_cast<float>(k) / static_cast<float>(steps)));
+    };
+    Outline outline = right;
+    cap(outline, line.back(), right.back() - line.back());
+    outline.insert(outline.end(), left.rbegin(), left.rend());
+    cap(outline, line.front(), left.front() - line.front());
+    return outline;
+}
+
+void Fill(Attachment& mesh, Outline outline, const Paint& paint) {
+    mesh.Type = Attachment::Kind::Mesh;
+    if (Area(outline) < 0) std::ranges::reverse(outline);
+    if (paint.OutlineWidth > 0) FillPlain(mesh, Grown(outline, paint.OutlineWidth), paint.Outline, paint.Outline);
+    FillPlain(mesh, outline, paint.Top, paint.Bottom);
+}
+
+void DrawRing(Attachment& mesh, Outline outline, float width, Color color) {
+    mesh.Type = Attachment::Kind::Mesh;
+    if (Area(outline) < 0) std::ranges::reverse(outline);
+    size_t first = mesh.Points.size(), count = outline.size();
+    if (first + count * 4 > 65535) return;
+    float half = width / 2, soft = SoftEdge / 2;
+    for (auto [by, alpha] : {std::pair(-half - soft, 0.0f), std::pair(-half + soft, 1.0f), std::pair(half - soft, 1.0f),
+                             std::pair(half + soft, 0.0f)}) {
+        for (Vec2 p : Grown(outline, by)) {
+            mesh.Points.push_back(p);
+            mesh.PointTints.push_back(color.WithAlpha(color.A * alpha).Packed());
+        }
+    }
+    for (size_t band = 0; band < 3; ++band) {
+        for (size_t i = 0; i < count; ++i) {
+            auto a = static_cast<uint16_t>(first + band * count + i);
+            auto b = static_cast<uint16_t>(first + band * count + (i + 1) % count);
+            auto c = static_cast<uint16_t>(a + count), d = static_cast<uint16_t>(b + count);
+            for (uint16_t corner : {a, c, d, a, d, b}) mesh.Triangles.push_back(corner);
+        }
+    }
+}
+
+const std::shared_ptr<Material>& AdditiveMaterial() {
+    static const auto& material = *new std::shared_ptr<Material>(std::make_shared<Material>("Additive"));
+    return material;
+}
+
+}  // namespace Engine

@@ -1,0 +1,29 @@
+// Draws smooth shapes as triangles, so that characters need no pictures. Edges fade out over a pixel and a half, which
+// keeps them soft without any help of the device. Used when skeletons are built, not while they play.
+#pragma once
+
+#include <vector>
+
+#include "Engine/Animation/SkeletonData.h"
+
+namespace Engine {
+
+struct Paint {
+    Color Top, Bottom;  // runs from one to the other over the shape's height
+    Color Outline;
+    float OutlineWidth = 0;
+};
+
+using Outline = std::vector<Vec2>;
+Outline EllipseOutline(Vec2 center, Vec2 size, float turn = 0);
+Outline BoxOutline(Vec2 center, Vec2 size, float radius, float turn = 0);
+Outline BlobOutline(const std::vector<Vec2>& points);  // a smooth closed line through the points
+Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float endWidth);  // smooth, with round ends
+
+// Adds the filled shape to a mesh, over what is there already. The outline may bend inwards but not cross itself.
+void Fill(Attachment& mesh, Outline outline, const Paint& paint);
+void DrawRing(Attachment& mesh, Outline outline, float width, Color color);  // just the line around it
+
+const std::shared_ptr<Material>& AdditiveMaterial();  // for what shines
+
+}  // namespace Engine

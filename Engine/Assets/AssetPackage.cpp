@@ -1,0 +1,312 @@
+#include "Engine/Assets/AssetPackage.h"
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <typeindex>
+
+#include "Engine/Core/Frame.h"
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Names.h"
+#include "Engine/Data/Digest.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Http.h"
+#include "Engine/Graphics/Texture.h"
+#include "Engine/Platform/Device.h"
+
+namespace Engine {
+namespace {
+
+constexpr const char* Channel = "Assets";
+constexpr const char* CatalogName = "catalog.json";
+
+std::unordered_map<std::type_index, AssetReader::Read>& Readers() {
+    static auto& readers = *new std::unordered_map<std::type_index, AssetReader::Read>;
+    return readers;
+}
+
+double Now() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+int64_t SizeOfFile(const std::string& path) {
+    std::error_code error;
+    auto size = std::filesystem::file_size(path, error);
+    return error ? -1 : static_cast<int64_t>(size);
+}
+
+std::string Joined(const std::string& address, const std::string& file) {
+    return address.empty() || address.back() == '/' ? address + file : address + "/" + file;
+}
+
+}  // namespace
+
+AssetReader::AssetReader(const std::type_info& type, Read read) {
+    Readers()[type] = read;
+}
+
+AssetReader::Read AssetReader::Find(const std::type_info& type) {
+    auto found = Readers().find(type);
+    return found == Readers().end() ? nullptr : found->second;
+}
+
+AssetPackage& AssetPackage::Default() {
+    static AssetPackage& package = *new AssetPackage;
+    return package;
+}
+
+Task<bool> AssetPackage::Start(Settings settings) {
+    _settings = std::move(settings);
+    if (_settings.DownloadFolder.empty())
+        _settings.DownloadFolder = Device::Current().PersistentFolder + "/Downloads";
+    _started = false;
+    std::optional<std::string> downloaded = ReadFile(_settings.DownloadFolder + "/" + CatalogName);
+    std::optional<std::string> delivered = Device::Current().ReadContent(CatalogName);
+    for (const auto* text : {&downloaded, &delivered}) {
+        if (_started || !*text) continue;
+        _started = Guarded("reading the content catalog", [&] { _catalog = AssetCatalog::Read(**text); });
+    }
+    if (!_started) Log::Error("There is no content: build it, or check the content folder", Channel);
+    FindBundles();
+    co_return _started;
+}
+
+Task<AssetPackage::ServerVersion> AssetPackage::FetchVersion(double secondsLimit) {
+    // The time in the address keeps caches on the way from answering with an old version.
+    std::string address = Joined(_settings.ServerAddress, "version");
+    if (address.starts_with("http")) address += "?time=" + std::to_string(std::chrono::system_clock::now().time_since_epoch().count());
+    HttpRequest request = Http::Get(std::move(address));
+    request.SecondsLimit = secondsLimit;
+    HttpReply reply = co_await Http::Fetch(std::move(request));
+    ServerVersion version;
+    if (!reply.IsDone()) {
+        version.Error = "the content server did not tell its version: " +
+                        (reply.Error.empty() ? "status " + std::to_string(reply.Code) : reply.Error);
+        co_return version;
+    }
+    std::istringstream words(reply.Body);
+    words >> version.Version >> version.CatalogDigest;
+    if (version.CatalogDigest.size() != 64) version.Error = "the content server's version can't be read";
+    co_return version;
+}
+
+Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double secondsLimit) {
+    if (!version.Error.empty()) co_return version.Error;
+    if (version.Version == _catalog.Version) co_return "";
+    HttpRequest request = Http::Get(Joined(_settings.ServerAddress, "catalog-" + version.Version + ".json"));
+    request.SecondsLimit = secondsLimit;
+    HttpReply reply = co_await Http::Fetch(std::move(request));
+    if (!reply.IsDone()) co_return "the content server did not send its catalog: " + reply.Error;
+    if (Sha256(reply.Body) != version.CatalogDigest) co_return "the content server's catalog arrived damaged";
+    try {
+        AssetCatalog catalog = AssetCatalog::Read(reply.Body);
+        if (!WriteFile(_settings.DownloadFolder + "/" + CatalogName, reply.Body)) co_return "the new catalog can't be stored";
+        _catalog = std::move(catalog);
+    } catch (const std::exception& error) {
+        co_return error.what();
+    }
+    FindBundles();
+    co_return "";
+}
+
+std::string AssetPackage::DownloadPathOf(const AssetCatalog::Bundle& bundle) const {
+    return _settings.DownloadFolder + "/" + bundle.Digest;  // a changed bundle is another file
+}
+
+std::string AssetPackage::PathOf(const AssetCatalog::Bundle& bundle) const {
+    std::string delivered = Device::Current().ContentFolder + "/" + bundle.Name;
+    if (SizeOfFile(delivered) == bundle.Size) return delivered;
+    std::string downloaded = DownloadPathOf(bundle);
+    return SizeOfFile(downloaded) == bundle.Size ? downloaded : "";
+}
+
+void AssetPackage::FindBundles() {
+    _places.clear();
+    for (const AssetCatalog::Bundle& bundle : _catalog.Bundles) {
+        std::string path = PathOf(bundle);
+        // What came with the application is as good as the application, and its name changes with its content.
+        bool isDelivered = path != DownloadPathOf(bundle);
+        _places.push_back({std::move(path), isDelivered});
+    }
+}
+
+// Once per run: a downloaded bundle may have been damaged on the disk since it came.
+bool AssetPackage::Verify(size_t index) {
+    Place& place = _places[index];
+    if (place.Path.empty() || place.IsVerified) return !place.Path.empty();
+    if (Digest::OfFile(place.Path, Digest::Kind::Sha256) == _catalog.Bundles[index].Digest) {
+        place.IsVerified = true;
+        return true;
+    }
+    Log::Error("The downloaded bundle " + _catalog.Bundles[index].Name + " is damaged and must be loaded again", Channel);
+    std::error_code ignored;
+    std::filesystem::remove(place.Path, ignored);
+    place.Path.clear();
+    return false;
+}
+
+bool AssetPackage::IsOnDevice(std::string_view address) const {
+    const AssetCatalog::Entry* entry = _catalog.Find(address);
+    return entry && !_places[static_cast<size_t>(entry->Bundle)].Path.empty();
+}
+
+std::string AssetPackage::ReadBytes(const AssetCatalog::Entry& entry) {
+    auto index = static_cast<size_t>(entry.Bundle);
+    if (!Verify(index)) throw std::runtime_error("its bundle " + _catalog.Bundles[index].Name + " is not on the device");
+    std::string bytes(static_cast<size_t>(entry.Size), '\0');
+    std::ifstream file(_places[index].Path, std::ios::binary);
+    file.seekg(entry.Offset);
+    if (!file.read(bytes.data(), entry.Size)) throw std::runtime_error("its bundle can't be read");
+    return bytes;
+}
+
+std::shared_ptr<Asset> AssetPackage::ReadAtlasPart(const AssetCatalog::Entry& entry) {
+    std::weak_ptr<Asset>& shared = _atlases[entry.Atlas];
+    std::shared_ptr<Asset> atlas = shared.lock();
+    if (!atlas) {
+        atlas = Read(entry.Atlas, typeid(Texture));
+        shared = atlas;
+    }
+    auto sprite = std::make_shared<Sprite>();
+    sprite->Picture = std::dynamic_pointer_cast<Texture>(atlas);
+    if (!sprite->Picture) throw std::runtime_error("its atlas " + entry.Atlas + " is missing");
+    sprite->Region = entry.Region;
+    sprite->UntrimmedSize = entry.UntrimmedSize;
+    sprite->TrimOffset = entry.TrimOffset;
+    sprite->Pivot = entry.Pivot;
+    sprite->PixelsPerUnit = entry.PixelsPerUnit;
+    std::copy(entry.NineSlice.begin(), entry.NineSlice.end(), sprite->NineSlice);
+    return sprite;
+}
+
+std::shared_ptr<Asset> AssetPackage::Read(const std::string& address, const std::type_info& type) {
+    const AssetCatalog::Entry* entry = _catalog.Find(address);
+    if (!entry) throw std::runtime_error("no content has this address");
+    std::shared_ptr<Asset> asset;
+    if (!entry->Atlas.empty() && type == typeid(Sprite)) {
+        asset = ReadAtlasPart(*entry);
+    } else {
+        AssetReader::Read read = AssetReader::Find(type);
+        if (!read) throw std::runtime_error("nothing can read a " + ReadableName(type));
+        asset = read(entry->Address, ReadBytes(*entry));
+    }
+    if (asset && asset->Address.empty()) asset->Address = entry->Address;
+    return asset;
+}
+
+std::shared_ptr<Asset> AssetPackage::LoadNow(const std::string& address, const std::type_info& type) {
+    double start = Now();
+    std::shared_ptr<Asset> asset;
+    try {
+        asset = Read(address, type);
+    } catch (const std::exception& error) {
+        Log::Warn("Can't load " + address + ": " + error.what(), Channel);
+    }
+    if (_spentFrame != Frame::Number()) _spent = 0;
+    _spentFrame = Frame::Number();
+    _spent += Now() - start;
+    return asset;
+}
+
+Task<std::shared_ptr<Asset>> AssetPackage::LoadInTurn(std::string address, const std::type_info& type) {
+    while (_spentFrame == Frame::Number() && _spent > _frameBudget) co_await NextFrame();
+    co_return LoadNow(address, type);
+}
+
+Task<std::shared_ptr<Asset>> AssetPackage::Load(std::string address, const std::type_info& type) {
+    std::erase_if(_loading, [](const Loading& loading) { return loading.Result.IsDone(); });
+    for (const Loading& loading : _loading)
+        if (loading.Address == address && *loading.Type == type) return loading.Result;
+    Task<std::shared_ptr<Asset>> result = LoadInTurn(address, type);
+    if (!result.IsDone()) _loading.push_back({std::move(address), &type, result});
+    return result;
+}
+
+std::vector<AssetPackage::TaggedAsset> AssetPackage::AssetsOf(std::string_view tag) const {
+    std::vector<TaggedAsset> assets;
+    for (const AssetCatalog::Entry& entry : _catalog.Entries) {
+        auto bundle = static_cast<size_t>(entry.Bundle);
+        const auto& tags = _catalog.Bundles[bundle].Tags;
+        if (std::find(tags.begin(), tags.end(), tag) != tags.end())
+            assets.push_back({entry.Address, _places[bundle].Path.empty()});
+    }
+    return assets;
+}
+
+bool AssetPackage::NeedsDownload(std::string_view tag) const {
+    for (size_t i = 0; i < _catalog.Bundles.size(); ++i) {
+        const auto& tags = _catalog.Bundles[i].Tags;
+        if (_places[i].Path.empty() && std::find(tags.begin(), tags.end(), tag) != tags.end()) return true;
+    }
+    return false;
+}
+
+std::shared_ptr<AssetDownload> AssetPackage::Download(const std::vector<std::string>& tags) {
+    auto download = std::make_shared<AssetDownload>();
+    for (size_t i = 0; i < _catalog.Bundles.size(); ++i) {
+        const AssetCatalog::Bundle& bundle = _catalog.Bundles[i];
+        bool wanted = std::any_of(tags.begin(), tags.end(), [&](const std::string& tag) {
+            return std::find(bundle.Tags.begin(), bundle.Tags.end(), tag) != bundle.Tags.end();
+        });
+        if (!wanted || !_places[i].Path.empty()) continue;
+        download->_files.push_back({bundle});
+        download->_total += bundle.Size;
+    }
+    return download;
+}
+
+int64_t AssetDownload::ReceivedBytes() const {
+    int64_t received = 0;
+    for (const File& file : _files) received += file.Received;
+    return received;
+}
+
+void AssetDownload::Begin(Limits limits) {
+    if (std::exchange(_begun, true)) return;
+    Run(shared_from_this(), limits).Detach();
+}
+
+Task<> AssetDownload::Run(std::shared_ptr<AssetDownload> self, Limits limits) {
+    std::vector<Task<>> lanes;
+    for (int i = 0; i < limits.FilesAtOnce; ++i) lanes.push_back(FetchFiles(self, limits));
+    AtScopeEnd finish([self] { self->_done = true; });
+    co_await All(std::move(lanes));
+    AssetPackage::Default().FindBundles();
+}
+
+Task<> AssetDownload::FetchFiles(std::shared_ptr<AssetDownload> self, Limits limits) {
+    const AssetPackage& package = AssetPackage::Default();
+    while (self->_next < self->_files.size()) {
+        size_t index = self->_next++;
+        AssetCatalog::Bundle bundle = self->_files[index].Bundle;
+        if (self->OnFileStart) self->OnFileStart(bundle.Name, bundle.Size);
+        std::string path = package.DownloadPathOf(bundle), arriving = path + ".arriving";
+        bool arrived = false;
+        for (int attempt = 0; attempt <= limits.Retries && !arrived; ++attempt) {
+            HttpRequest request = Http::Download(Joined(package._settings.ServerAddress, bundle.Name), arriving);
+            request.StallLimit = limits.StallSeconds;
+            request.Progress = [self, index](int64_t received, int64_t) {
+                File& file = self->_files[index];
+                file.Received = std::min(received, file.Bundle.Size);
+            };
+            HttpReply reply = co_await Http::Fetch(std::move(request));
+            std::error_code error;
+            if (reply.IsDone() && SizeOfFile(arriving) == bundle.Size &&
+                Digest::OfFile(arriving, Digest::Kind::Sha256) == bundle.Digest) {
+                std::filesystem::rename(arriving, path, error);
+                arrived = !error;
+            }
+            if (!arrived) {
+                std::filesystem::remove(arriving, error);
+                Log::Warn("The bundle " + bundle.Name + " did not arrive whole: " +
+                              (reply.Error.empty() ? "its content is not what the catalog says" : reply.Error), Channel);
+            }
+        }
+        self->_files[index].Received = arrived ? bundle.Size : 0;
+        if (!arrived) self->_failed = true;
+    }
+}
+
+}  // namespace Engine

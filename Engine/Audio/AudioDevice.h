@@ -1,0 +1,10 @@
+// The loudspeaker. The application opens it once; until then, in tests and on machines without one, sounds pass silently.
+#pragma once
+
+namespace Engine::AudioDevice {
+
+bool Open();  // false, and a warning, when there is none
+void Close();
+bool IsOpen();
+
+}  // namespace Engine::AudioDevice

@@ -1,0 +1,193 @@
+#include "Engine/Data/KeyValueFile.h"
+
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+
+#include <array>
+#include <filesystem>
+#include <memory>
+#include <mutex>
+#include <stdexcept>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Data/DateTime.h"
+#include "Engine/Data/Digest.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Json.h"
+
+namespace Engine {
+namespace {
+
+// The file: mark, salt, proof of the password, checksum of these three, nonce, encrypted text, seal.
+constexpr std::string_view Mark = "KEYVALU1";
+constexpr size_t SaltSize = 16, ProofSize = 16, CheckSize = 8, NonceSize = 12, SealSize = 16, KeySize = 32;
+constexpr size_t HeadSize = Mark.size() + SaltSize + ProofSize + CheckSize;
+constexpr int Rounds = 10000;
+
+struct Secret {
+    std::string Key, Proof;
+};
+
+// Deriving a key is slow on purpose, and a game has only one or two of them.
+Secret SecretOf(const std::string& password, const std::string& salt) {
+    static std::mutex lock;
+    static auto& known = *new std::map<std::pair<std::string, std::string>, Secret>;
+    std::lock_guard guard(lock);
+    Secret& secret = known[{password, salt}];
+    if (secret.Key.empty()) {
+        std::array<unsigned char, KeySize + ProofSize> bytes{};
+        if (PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
+                              reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
+                              Rounds, EVP_sha256(), static_cast<int>(bytes.size()), bytes.data()) != 1)
+            throw std::runtime_error("no key can be made from the password");
+        const char* text = reinterpret_cast<const char*>(bytes.data());
+        secret = {std::string(text, KeySize), std::string(text + KeySize, ProofSize)};
+    }
+    return secret;
+}
+
+std::string Head(const std::string& salt, const std::string& proof) {
+    std::string head = std::string(Mark) + salt + proof;
+    return head + Sha256(head).substr(0, CheckSize);
+}
+
+// Encrypts or decrypts the text; the head is sealed along with it.
+bool Crypt(bool encrypt, const std::string& key, std::string_view nonce, std::string_view head, std::string_view from,
+           char* to, char* seal) {
+    auto bytes = [](auto* text) { return reinterpret_cast<const unsigned char*>(text); };
+    std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    int length = 0;
+    unsigned char rest[16];
+    auto* out = reinterpret_cast<unsigned char*>(to);
+    return EVP_CipherInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, bytes(key.data()), bytes(nonce.data()),
+                             encrypt) == 1 &&
+           EVP_CipherUpdate(context.get(), nullptr, &length, bytes(head.data()), static_cast<int>(head.size())) == 1 &&
+           EVP_CipherUpdate(context.get(), out, &length, bytes(from.data()), static_cast<int>(from.size())) == 1 &&
+           (encrypt || EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, SealSize, seal) == 1) &&
+           EVP_CipherFinal_ex(context.get(), rest, &length) == 1 &&
+           (!encrypt || EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, SealSize, seal) == 1);
+}
+
+}  // namespace
+
+KeyValueFile::KeyValueFile(std::string path, std::string_view password) : _path(std::move(path)), _password(password) {}
+
+const std::string* KeyValueFile::Find(std::string_view key) const {
+    auto found = _values.find(key);
+    return found == _values.end() ? nullptr : &found->second;
+}
+void KeyValueFile::Set(std::string_view key, std::string json) {
+    // One bad text would make the whole file unreadable.
+    if (!Json::IsValid(json)) throw std::invalid_argument("the value of " + std::string(key) + " is no JSON");
+    auto found = _values.find(key);
+    if (found == _values.end())
+        _values.emplace(key, std::move(json));
+    else
+        found->second = std::move(json);
+}
+bool KeyValueFile::Remove(std::string_view key) {
+    auto found = _values.find(key);
+    if (found == _values.end()) return false;
+    _values.erase(found);
+    return true;
+}
+std::vector<std::string> KeyValueFile::Keys() const {
+    std::vector<std::string> keys;
+    for (const auto& [key, value] : _values) keys.push_back(key);
+    return keys;
+}
+
+std::string KeyValueFile::ToText() const {
+    std::string text = "{";
+    size_t size = 3;
+    for (const auto& [key, value] : _values) size += key.size() + value.size() + 8;
+    text.reserve(size);
+    for (const auto& [key, value] : _values) {
+        text += text.size() > 1 ? ",\n" : "\n";
+        Json::AppendQuoted(text, key);
+        text += ':';
+        text += value;
+    }
+    return text + "\n}";
+}
+std::optional<KeyValueFile::Values> KeyValueFile::Read(std::string_view text) {
+    try {
+        Values values;
+        for (auto& [key, value] : Json::Split(text)) values[std::move(key)] = value;
+        return values;
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+bool KeyValueFile::SetText(std::string_view text) {
+    auto values = Read(text);
+    if (values) _values = std::move(*values);
+    return values.has_value();
+}
+
+KeyValueFile::Result KeyValueFile::Open(const std::string& path, std::string& text, std::string& bytes) const {
+    auto content = ReadFile(path);
+    if (!content) {
+        std::error_code ignored;
+        return std::filesystem::exists(path, ignored) ? Result::CannotRead : Result::Absent;
+    }
+    bytes = std::move(*content);
+    if (bytes.size() < HeadSize + NonceSize + SealSize) return Result::Damaged;
+    std::string salt = bytes.substr(Mark.size(), SaltSize);
+    std::string proof = bytes.substr(Mark.size() + SaltSize, ProofSize);
+    std::string_view head = std::string_view(bytes).substr(0, HeadSize);
+    if (head != Head(salt, proof)) return Result::Damaged;
+    Secret secret = SecretOf(_password, salt);
+    if (CRYPTO_memcmp(proof.data(), secret.Proof.data(), ProofSize) != 0) return Result::WrongPassword;
+
+    std::string_view nonce = std::string_view(bytes).substr(HeadSize, NonceSize);
+    std::string_view locked = std::string_view(bytes).substr(HeadSize + NonceSize);
+    locked.remove_suffix(SealSize);
+    std::string seal = bytes.substr(bytes.size() - SealSize);
+    text.resize(locked.size());
+    if (!Crypt(false, secret.Key, nonce, head, locked, text.data(), seal.data())) return Result::Damaged;
+    _salt = salt;
+    return Result::Done;
+}
+
+KeyValueFile::Result KeyValueFile::Load() {
+    std::string text, bytes;
+    Result result = Open(_path, text, bytes);
+    return result == Result::Done && !SetText(text) ? Result::Damaged : result;
+}
+
+bool KeyValueFile::Store() {
+    if (_salt.empty()) _salt = RandomBytes(SaltSize);
+    Secret secret = SecretOf(_password, _salt);
+    std::string text = ToText(), bytes = Head(_salt, secret.Proof) + RandomBytes(NonceSize);
+    std::string_view head = std::string_view(bytes).substr(0, HeadSize);
+    std::string locked(text.size() + SealSize, '\0');
+    if (!Crypt(true, secret.Key, std::string_view(bytes).substr(HeadSize), head, text, locked.data(),
+               locked.data() + text.size())) {
+        Log::Error("Cannot encrypt " + _path);
+        return false;
+    }
+    return WriteFile(_path, bytes + locked);
+}
+
+bool KeyValueFile::MakeBackup() const {
+    std::string text, bytes;
+    return Open(_path, text, bytes) == Result::Done && Read(text) && WriteFile(BackupPath(), bytes);
+}
+KeyValueFile::Result KeyValueFile::RestoreBackup() {
+    std::string text, bytes;
+    Result result = Open(BackupPath(), text, bytes);
+    if (result != Result::Done) return result;
+    auto values = Read(text);
+    if (!values) return Result::Damaged;
+    if (!WriteFile(_path, bytes)) return Result::CannotRead;
+    _values = std::move(*values);
+    return Result::Done;
+}
+bool KeyValueFile::SetAside() const {
+    std::error_code failure;
+    std::filesystem::rename(_path, _path + ".damaged-" + DateTime::UtcNow().ToText("yyyyMMddHHmmssfff"), failure);
+    return !failure;
+}
+
+}  // namespace Engine

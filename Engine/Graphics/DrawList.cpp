@@ -1,0 +1,378 @@
+#include "Engine/Graphics/DrawList.h"
+
+#include <bit>
+
+namespace Engine {
+namespace {
+
+using Command = DrawList::Command;
+using MaskStep = DrawList::MaskStep;
+
+// Plain coloured shapes join the draw call of any texture: the shader paints this coordinate white.
+constexpr Rect SolidUv{-16, -16, 0, 0};
+
+uint32_t Times(uint32_t color, uint32_t tint) {
+    if (tint == 0xffffffff) return color;
+    uint32_t result = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const uint32_t product = (color >> shift & 255) * (tint >> shift & 255) + 128;
+        result |= (product + (product >> 8)) >> 8 << shift;
+    }
+    return result;
+}
+
+// Orders floats as their bits; what is farther away comes first.
+uint32_t FarFirst(float depth) {
+    const uint32_t bits = std::bit_cast<uint32_t>(depth + 0.0f);  // both zeros are one depth
+    const uint32_t ascending = bits & 0x80000000 ? ~bits : bits | 0x80000000;
+    return ~ascending;
+}
+
+template <class T>
+T* Grow(std::vector<T>& list, size_t& count, size_t more) {
+    if (count + more > list.size()) list.resize(std::max(list.size() * 2, count + more + 1024));
+    T* place = list.data() + count;
+    count += more;
+    return place;
+}
+
+}  // namespace
+
+struct DrawList::Sorting {
+    struct Key {
+        uint64_t High = 0, Low = 0;
+        bool operator==(const Key&) const = default;
+    };
+    struct Piece {
+        Key At;
+        Command What;
+    };
+    struct Entry {
+        Key At;
+        uint32_t Piece;
+        bool operator<(const Entry& o) const {
+            if (At.High != o.At.High) return At.High < o.At.High;
+            if (At.Low != o.At.Low) return At.Low < o.At.Low;
+            return Piece < o.Piece;
+        }
+    };
+    struct Section {
+        size_t FirstPiece;
+        Key Outer;
+        uint8_t MaskDepth;
+    };
+
+    std::vector<Piece> Pieces, Sorted;
+    std::vector<uint32_t> Indices;
+    size_t IndexCount = 0;
+    std::vector<Section> Open;
+    Key Current;
+    std::vector<Entry> Entries;
+    // How the sections of the last frame were ordered: a scene changes little from frame to frame.
+    std::vector<std::vector<uint32_t>> LastOrders;
+    size_t NextOrder = 0;
+
+    void Sort(size_t first);
+};
+
+void DrawList::Sorting::Sort(size_t first) {
+    const size_t count = Pieces.size() - first;
+    if (LastOrders.size() <= NextOrder) LastOrders.emplace_back();
+    std::vector<uint32_t>& last = LastOrders[NextOrder++];
+    bool isSorted = true;
+    for (size_t i = first + 1; i < Pieces.size() && isSorted; ++i) {
+        const Key &before = Pieces[i - 1].At, &key = Pieces[i].At;
+        isSorted = before.High < key.High || (before.High == key.High && before.Low <= key.Low);
+    }
+    if (isSorted) return;
+
+    Entries.resize(count);
+    if (last.size() != count) {
+        last.resize(count);
+        for (uint32_t i = 0; i < count; ++i) last[i] = i;
+    }
+    for (size_t i = 0; i < count; ++i) Entries[i] = {Pieces[first + last[i]].At, last[i]};
+
+    size_t movesLeft = count * 8;
+    size_t next = 1;
+    for (; next < count && movesLeft; ++next) {
+        const Entry entry = Entries[next];
+        size_t place = next;
+        for (; place > 0 && entry < Entries[place - 1]; --place) Entries[place] = Entries[place - 1];
+        Entries[place] = entry;
+        movesLeft -= std::min(movesLeft, next - place);
+    }
+    if (next < count) std::sort(Entries.begin(), Entries.end());
+
+    Sorted.clear();
+    for (size_t i = 0; i < count; ++i) {
+        last[i] = Entries[i].Piece;
+        Sorted.push_back(Pieces[first + last[i]]);
+    }
+    std::copy(Sorted.begin(), Sorted.end(), Pieces.begin() + static_cast<std::ptrdiff_t>(first));
+}
+
+const std::shared_ptr<Material>& Material::Default() {
+    static const auto material = std::make_shared<Material>();
+    return material;
+}
+
+DrawList::DrawList() : _sorting(std::make_unique<Sorting>()) {}
+DrawList::~DrawList() = default;
+
+void DrawList::Clear() {
+    _commands.clear();
+    _clips.clear();
+    _openClips.clear();
+    _vertexCount = _indexCount = 0;
+    _clip = -1;
+    _maskDepth = 0;
+    _maskStep = MaskStep::None;
+    _sorting->Pieces.clear();
+    _sorting->Open.clear();
+    _sorting->IndexCount = 0;
+    _sorting->NextOrder = 0;
+}
+
+DrawList::Room DrawList::Add(const Texture* texture, const Material* material, size_t vertexCount, size_t indexCount) {
+    const auto canJoin = [&](const Command& last) {
+        return last.Paint == material && last.Clip == _clip && last.MaskDepth == _maskDepth &&
+               last.Step == _maskStep && (last.Picture == texture || !last.Picture || !texture);
+    };
+    const Command added{texture, material, _clip, _maskDepth, _maskStep, 0, static_cast<uint32_t>(indexCount)};
+    const auto first = static_cast<uint32_t>(_vertexCount);
+    Vertex* vertices = Grow(_vertices, _vertexCount, vertexCount);
+
+    if (_sorting->Open.empty()) {
+        uint32_t* indices = Grow(_indices, _indexCount, indexCount);
+        if (!_commands.empty() && canJoin(_commands.back())) {
+            _commands.back().IndexCount += added.IndexCount;
+            if (texture) _commands.back().Picture = texture;
+        } else {
+            _commands.push_back(added);
+            _commands.back().FirstIndex = static_cast<uint32_t>(_indexCount - indexCount);
+        }
+        return {vertices, indices, first};
+    }
+
+    Sorting& sorting = *_sorting;
+    const auto firstIndex = static_cast<uint32_t>(sorting.IndexCount);
+    uint32_t* indices = Grow(sorting.Indices, sorting.IndexCount, indexCount);
+    if (!sorting.Pieces.empty() && sorting.Pieces.size() > sorting.Open.back().FirstPiece) {
+        auto& [key, last] = sorting.Pieces.back();
+        if (key == sorting.Current && last.FirstIndex + last.IndexCount == firstIndex && canJoin(last)) {
+            last.IndexCount += added.IndexCount;
+            if (texture) last.Picture = texture;
+            return {vertices, indices, first};
+        }
+    }
+    sorting.Pieces.push_back({sorting.Current, added});
+    sorting.Pieces.back().What.FirstIndex = firstIndex;
+    return {vertices, indices, first};
+}
+
+void DrawList::Quad(const Texture* texture, const Material* material, const Affine& place, const Rect& rect,
+                    const Rect& uv, Color tint) {
+    const Material* plain = Material::Default().get();
+    if (!material) material = plain;
+    const bool isSolid = !texture && material == plain;
+    if (!texture && !isSolid) texture = Texture::Solid().get();
+    const Rect& from = isSolid ? SolidUv : uv;
+
+    const Room room = Add(texture, material, 4, 6);
+    const uint32_t packed = tint.Packed();
+    const Vec2 corner = place * Vec2{rect.X, rect.Y};
+    const Vec2 right = place.Direction({rect.Width, 0}), down = place.Direction({0, rect.Height});
+    room.Vertices[0] = {corner, {from.X, from.Y}, packed};
+    room.Vertices[1] = {corner + right, {from.X + from.Width, from.Y}, packed};
+    room.Vertices[2] = {corner + right + down, {from.X + from.Width, from.Y + from.Height}, packed};
+    room.Vertices[3] = {corner + down, {from.X, from.Y + from.Height}, packed};
+    const uint32_t i = room.First;
+    const uint32_t indices[] = {i, i + 1, i + 2, i, i + 2, i + 3};
+    std::copy_n(indices, 6, room.Indices);
+}
+
+void DrawList::Slices(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
+                      float edgeScale) {
+    const Texture* texture = sprite.Picture.get();
+    const Rect uv = sprite.Uv();
+    const Vec2 texel{uv.Width / sprite.Region.Width, uv.Height / sprite.Region.Height};
+    const auto& [left, top, right, bottom] = sprite.NineSlice;
+    // Edges that do not fit shrink together.
+    const float across = std::min(1.0f, std::abs(rect.Width) / std::max((left + right) * edgeScale, 0.001f));
+    const float down = std::min(1.0f, std::abs(rect.Height) / std::max((top + bottom) * edgeScale, 0.001f));
+    const float scaleX = edgeScale * across, scaleY = edgeScale * down;
+    const float x[] = {0, left * scaleX, rect.Width - right * scaleX, rect.Width};
+    const float y[] = {0, top * scaleY, rect.Height - bottom * scaleY, rect.Height};
+    const float u[] = {0, left * texel.X, uv.Width - right * texel.X, uv.Width};
+    const float v[] = {0, top * texel.Y, uv.Height - bottom * texel.Y, uv.Height};
+
+    const Room room = Add(texture, material ? material : Material::Default().get(), 16, 54);
+    const uint32_t packed = tint.Packed();
+    for (int row = 0; row < 4; ++row) {
+        for (int column = 0; column < 4; ++column) {
+            room.Vertices[row * 4 + column] = {
+                place * Vec2{rect.X + x[column], rect.Y + y[row]}, {uv.X + u[column], uv.Y + v[row]}, packed};
+        }
+    }
+    uint32_t* index = room.Indices;
+    for (uint32_t row = 0; row < 3; ++row) {
+        for (uint32_t column = 0; column < 3; ++column) {
+            const uint32_t i = room.First + row * 4 + column;
+            for (uint32_t corner : {i, i + 1, i + 5, i, i + 5, i + 4}) *index++ = corner;
+        }
+    }
+}
+
+void DrawList::Fill(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
+                    float edgeScale) {
+    if (!sprite.Picture) return;
+    if (sprite.IsSliced() && sprite.Region.Width > 0 && sprite.Region.Height > 0)
+        return Slices(sprite, material, place, rect, tint, edgeScale);
+    const Vec2 full = sprite.FullSize();
+    const Vec2 scale{full.X > 0 ? rect.Width / full.X : 1, full.Y > 0 ? rect.Height / full.Y : 1};
+    const Rect visible{rect.X + sprite.TrimOffset.X * scale.X, rect.Y + sprite.TrimOffset.Y * scale.Y,
+                       sprite.Region.Width * scale.X, sprite.Region.Height * scale.Y};
+    Quad(sprite.Picture.get(), material, place, visible, sprite.Uv(), tint);
+}
+
+void DrawList::Draw(const Sprite& sprite, const Material* material, const Affine& place, Color tint, Vec2 size) {
+    const float unit = 1 / (sprite.PixelsPerUnit > 0 ? sprite.PixelsPerUnit : 100);
+    if (size == Vec2{}) size = sprite.FullSize() * unit;
+    // Pictures run down from their top: the same rectangle with the y axis turned.
+    const Affine turned{place.A, place.B, -place.C, -place.D, place.X, place.Y};
+    const Rect around{-sprite.Pivot.X * size.X, -(1 - sprite.Pivot.Y) * size.Y, size.X, size.Y};
+    Fill(sprite, material, turned, around, tint, unit);
+}
+
+void DrawList::Triangles(const Texture* texture, const Material* material, const Affine& place,
+                         std::span<const Vertex> vertices, std::span<const uint16_t> indices, Color tint) {
+    if (vertices.empty() || indices.empty()) return;
+    const Material* plain = Material::Default().get();
+    if (!material) material = plain;
+    const bool isSolid = !texture && material == plain;
+    if (!texture && !isSolid) texture = Texture::Solid().get();
+    const Room room = Add(texture, material, vertices.size(), indices.size());
+    const uint32_t packed = tint.Packed();
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        const Vertex& vertex = vertices[i];
+        room.Vertices[i] = {place * vertex.Position, isSolid ? SolidUv.Position() : vertex.Uv,
+                            Times(vertex.Tint, packed)};
+    }
+    for (size_t i = 0; i < indices.size(); ++i) room.Indices[i] = room.First + indices[i];
+}
+
+void DrawList::Quads(const Texture* texture, const Material* material, const Affine& place,
+                     std::span<const Vertex> vertices, Color tint) {
+    const size_t count = vertices.size() / 4;
+    if (!count) return;
+    if (!texture) texture = Texture::Solid().get();
+    const Room room = Add(texture, material ? material : Material::Default().get(), count * 4, count * 6);
+    const uint32_t packed = tint.Packed();
+    for (size_t i = 0; i < count * 4; ++i)
+        room.Vertices[i] = {place * vertices[i].Position, vertices[i].Uv, Times(vertices[i].Tint, packed)};
+    for (size_t i = 0; i < count; ++i) {
+        const auto corner = room.First + static_cast<uint32_t>(i) * 4;
+        const uint32_t indices[] = {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3};
+        std::copy_n(indices, 6, room.Indices + i * 6);
+    }
+}
+
+void DrawList::BeginSorted() {
+    Sorting& sorting = *_sorting;
+    sorting.Open.push_back({sorting.Pieces.size(), sorting.Current, _maskDepth});
+    sorting.Current = {};
+}
+
+void DrawList::SetKey(const SortKey& key) {
+    Sorting& sorting = *_sorting;
+    // A mask and what it masks must stay together.
+    if (sorting.Open.empty() || _maskStep != MaskStep::None || _maskDepth != sorting.Open.back().MaskDepth) return;
+    const auto ascending = [](int value) { return static_cast<uint32_t>(value) ^ 0x80000000u; };
+    sorting.Current = {uint64_t{ascending(key.Layer)} << 32 | ascending(key.Order),
+                       uint64_t{FarFirst(key.Depth)} << 32 | key.Sequence};
+}
+
+void DrawList::EndSorted() {
+    Sorting& sorting = *_sorting;
+    if (sorting.Open.empty()) return;
+    const Sorting::Section section = sorting.Open.back();
+    sorting.Open.pop_back();
+    sorting.Current = section.Outer;
+    sorting.Sort(section.FirstPiece);
+    if (!sorting.Open.empty()) {
+        for (size_t i = section.FirstPiece; i < sorting.Pieces.size(); ++i) sorting.Pieces[i].At = section.Outer;
+        return;
+    }
+
+    uint32_t* indices = Grow(_indices, _indexCount, sorting.IndexCount);
+    for (const auto& [key, piece] : sorting.Pieces) {
+        const uint32_t* from = sorting.Indices.data() + piece.FirstIndex;
+        Command* last = _commands.empty() ? nullptr : &_commands.back();
+        if (last && piece.IndexCount && last->IndexCount && last->Paint == piece.Paint && last->Clip == piece.Clip &&
+            last->MaskDepth == piece.MaskDepth && last->Step == piece.Step &&
+            (last->Picture == piece.Picture || !last->Picture || !piece.Picture)) {
+            last->IndexCount += piece.IndexCount;
+            if (piece.Picture) last->Picture = piece.Picture;
+        } else {
+            _commands.push_back(piece);
+            _commands.back().FirstIndex = static_cast<uint32_t>(indices - _indices.data());
+        }
+        indices = std::copy_n(from, piece.IndexCount, indices);
+    }
+    sorting.Pieces.clear();
+    sorting.IndexCount = 0;
+}
+
+void DrawList::PushClip(const Rect& rect) {
+    _openClips.push_back({_clip, false});
+    _clips.push_back(_clip < 0 ? rect : _clips[static_cast<size_t>(_clip)].Intersect(rect));
+    _clip = static_cast<int>(_clips.size()) - 1;
+}
+
+void DrawList::PushClip(const Rect& rect, const Affine& place) {
+    const bool isUpright = (place.B == 0 && place.C == 0) || (place.A == 0 && place.D == 0);
+    if (isUpright) return PushClip(place.Bounds(rect));
+    BeginMask();
+    Quad(nullptr, nullptr, place, rect, {}, White);
+    UseMask();
+    _openClips.push_back({_clip, true});
+}
+
+void DrawList::PopClip() {
+    if (_openClips.empty()) return;
+    const OpenClip closed = _openClips.back();
+    _openClips.pop_back();
+    if (closed.IsMask) EndMask();
+    _clip = closed.Outer;
+}
+
+void DrawList::ChangeMask(MaskStep step) {
+    const Command command{nullptr, nullptr, _clip, _maskDepth, step, 0, 0};
+    if (_sorting->Open.empty()) _commands.push_back(command);
+    else _sorting->Pieces.push_back({_sorting->Current, command});
+}
+
+void DrawList::BeginMask(bool reversed) {
+    if (!reversed) {
+        _maskStep = MaskStep::Add;
+        return;
+    }
+    ChangeMask(MaskStep::AddAll);
+    ++_maskDepth;
+    _maskStep = MaskStep::Remove;
+}
+
+void DrawList::UseMask() {
+    if (_maskStep == MaskStep::Add) ++_maskDepth;
+    _maskStep = MaskStep::None;
+}
+
+void DrawList::EndMask() {
+    UseMask();
+    if (_maskDepth == 0) return;
+    ChangeMask(MaskStep::RemoveAll);
+    --_maskDepth;
+}
+
+}  // namespace Engine

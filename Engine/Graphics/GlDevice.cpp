@@ -1,0 +1,194 @@
+#include "Engine/Graphics/GlDevice.h"
+
+#include <mutex>
+
+#include "Engine/Core/Log.h"
+
+namespace Engine {
+namespace {
+
+struct Dropped {
+    GLuint Name, FrameBuffer, Stencil;
+};
+std::mutex g_droppedMutex;
+std::vector<Dropped>& DroppedNames() {
+    static auto& names = *new std::vector<Dropped>;  // textures of static objects end late
+    return names;
+}
+
+// Blending and filtering are only right with colours that are multiplied by their alpha.
+std::vector<uint8_t> Premultiplied(const uint8_t* pixels, int stride, int width, int height) {
+    std::vector<uint8_t> result(static_cast<size_t>(width) * height * 4);
+    uint8_t* to = result.data();
+    for (int y = 0; y < height; ++y) {
+        const uint8_t* from = pixels + static_cast<size_t>(y) * stride;
+        for (int x = 0; x < width; ++x, from += 4, to += 4) {
+            const uint32_t alpha = from[3];
+            for (int i = 0; i < 3; ++i) {
+                const uint32_t product = from[i] * alpha + 128;
+                to[i] = static_cast<uint8_t>((product + (product >> 8)) >> 8);
+            }
+            to[3] = static_cast<uint8_t>(alpha);
+        }
+    }
+    return result;
+}
+
+void MakeStraight(Image& image) {
+    for (size_t i = 0; i < image.Pixels.size(); i += 4) {
+        uint8_t* pixel = &image.Pixels[i];
+        const int alpha = pixel[3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) pixel[c] = static_cast<uint8_t>(std::min(255, (pixel[c] * 255 + alpha / 2) / alpha));
+    }
+}
+
+bool WantsSmallerCopies(int width, int height) {
+    return width >= 16 && height >= 16;
+}
+
+}  // namespace
+
+uint32_t& GlDevice::Life() {
+    static uint32_t life = 0;
+    return life;
+}
+
+void GlDevice::Connect() {
+    static uint32_t last = 0;
+    if (IsPresent() || !glGetString(GL_VERSION)) return;
+    Life() = ++last;
+    GLint largest = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+    Log::Info("Drawing with " + std::string(reinterpret_cast<const char*>(glGetString(GL_RENDERER))) +
+                  ", textures up to " + std::to_string(largest),
+              "Graphics");
+}
+
+void GlDevice::Lose() {
+    DropPrograms();
+    std::lock_guard lock(g_droppedMutex);
+    DroppedNames().clear();
+    Life() = 0;
+}
+
+void GlDevice::FreeDropped() {
+    if (!IsPresent()) return;
+    std::lock_guard lock(g_droppedMutex);
+    for (const Dropped& each : DroppedNames()) {
+        glDeleteTextures(1, &each.Name);
+        if (each.FrameBuffer) glDeleteFramebuffers(1, &each.FrameBuffer);
+        if (each.Stencil) glDeleteRenderbuffers(1, &each.Stencil);
+    }
+    DroppedNames().clear();
+}
+
+void GlDevice::Free(const Texture& texture) {
+    Texture::OnDevice& device = texture._device;
+    if (device.Name && device.Life == Life()) {
+        std::lock_guard lock(g_droppedMutex);
+        DroppedNames().push_back({device.Name, device.FrameBuffer, device.Stencil});
+    }
+    device = {};
+}
+
+GLuint GlDevice::Upload(const Texture& texture) {
+    Texture::OnDevice& device = texture._device;
+    const bool isNew = !device.Name || device.Life != Life();
+    const bool isChanged = device.ChangedRight > device.ChangedLeft;
+    if (!isNew && !isChanged) return device.Name;
+
+    const bool isPicture = texture._kind == Texture::Kind::Picture;
+    if (isPicture && texture._image.IsEmpty()) {
+        texture._image = texture.Read();
+        if (texture._image.Width != texture._width || texture._image.Height != texture._height) {
+            // Its source changed or vanished meanwhile: keep the size that everyone reckons with.
+            Image fitting = Image::Blank(texture._width, texture._height);
+            fitting.Paste(texture._image, 0, 0);
+            texture._image = std::move(fitting);
+        }
+    }
+    glActiveTexture(GL_TEXTURE0);
+    if (isNew) {
+        device = {};
+        device.Life = Life();
+        glGenTextures(1, &device.Name);
+    }
+    glBindTexture(GL_TEXTURE_2D, device.Name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const bool hasSmallerCopies = isPicture && WantsSmallerCopies(texture._width, texture._height);
+    if (isNew) {
+        const GLint smaller = hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    }
+    const int left = isNew ? 0 : device.ChangedLeft, top = isNew ? 0 : device.ChangedTop;
+    const int width = isNew ? texture._width : device.ChangedRight - left;
+    const int height = isNew ? texture._height : device.ChangedBottom - top;
+    const uint8_t* pixels = texture._image.Pixels.data();
+    switch (texture._kind) {
+        case Texture::Kind::Picture: {
+            const size_t start = (static_cast<size_t>(top) * texture._width + left) * 4;
+            const auto content = Premultiplied(pixels + start, texture._width * 4, width, height);
+            if (isNew)
+                glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
+            else
+                glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
+            if (hasSmallerCopies) glGenerateMipmap(GL_TEXTURE_2D);
+            break;
+        }
+        case Texture::Kind::Values:
+            if (isNew) {
+                glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
+            } else {
+                glPixelStorei(GL_UNPACK_ROW_LENGTH, texture._width);
+                glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_RED, GL_UNSIGNED_BYTE,
+                                pixels + static_cast<size_t>(top) * texture._width + left);
+                glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+            }
+            break;
+        case Texture::Kind::Target: {
+            const std::vector<uint8_t> clear(static_cast<size_t>(width) * height * 4);
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, clear.data());
+            break;
+        }
+    }
+    device.ChangedLeft = device.ChangedTop = device.ChangedRight = device.ChangedBottom = 0;
+    if (texture._reload) texture._image = {};
+    return device.Name;
+}
+
+void GlDevice::BindTarget(const Texture* target, bool needsMask) {
+    if (!target) {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        return;
+    }
+    const GLuint name = Upload(*target);
+    Texture::OnDevice& device = target->_device;
+    if (!device.FrameBuffer) {
+        glGenFramebuffers(1, &device.FrameBuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, device.FrameBuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, device.FrameBuffer);
+    if (needsMask && !device.Stencil) {
+        glGenRenderbuffers(1, &device.Stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, device.Stencil);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, target->_width, target->_height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, device.Stencil);
+    }
+}
+
+Image GlDevice::Read(const Texture& texture) {
+    Image image = Image::Blank(texture._width, texture._height);
+    BindTarget(&texture, false);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, image.Width, image.Height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    MakeStraight(image);
+    return image;
+}
+
+}  // namespace Engine

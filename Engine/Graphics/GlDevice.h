@@ -1,0 +1,40 @@
+// The OpenGL ES 3 side of textures and materials. Only the .cpp files of this folder include it.
+#pragma once
+
+#include <GLES3/gl3.h>
+
+#include <cstdint>
+
+#include "Engine/Graphics/DrawList.h"
+
+namespace Engine {
+
+class GlDevice {
+public:
+    static bool IsPresent() { return Life() != 0; }
+    static uint32_t Number() { return Life(); }  // what belongs to a device of another number is gone
+    static void Connect();  // takes the current context into use if there is one
+    static void Lose();
+    static void FreeDropped();  // names whose textures are gone; these may end on any thread
+
+    static GLuint Upload(const Texture& texture);
+    static void Free(const Texture& texture);
+    static Image Read(const Texture& texture);
+    // Directs drawing to the target, or to the window.
+    static void BindTarget(const Texture* target, bool needsMask);
+
+    // What a material's shader and keywords ask for, compiled at the first use.
+    struct Program {
+        GLuint Name = 0;
+        GLint View = -1, PictureSize = -1;
+        bool Multiplies = false;
+    };
+    // Makes the material's program current with its values; other textures go to the units from 1 on.
+    static const Program& Use(const Material& material, bool asMaskShape);
+    static void DropPrograms();
+
+private:
+    static uint32_t& Life();  // counts the devices there were; 0: there is none
+};
+
+}  // namespace Engine

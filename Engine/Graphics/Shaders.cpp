@@ -1,0 +1,275 @@
+// All shaders by name. To add one, add a row to the table: it says how a pixel is painted, and its values and textures
+// are declared and filled from the Material by name. Colours in here are multiplied by their alpha. Available are
+//
+//     Uv, Place   the pixel's place in the picture and in the list's units
+//     Tint        of the vertices
+//     Time        in seconds
+//     Texel(uv)   of the picture; transparent outside of it with the keyword TRANSPARENT_OUTSIDE
+//
+// The material's keywords are defined as macros. GREY takes the colour out of any shader.
+#include "Engine/Core/Frame.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Graphics/GlDevice.h"
+
+namespace Engine {
+namespace {
+
+struct Shader {
+    const char* Name;
+    std::vector<std::pair<const char*, Vec4>> Values;  // with their defaults
+    std::vector<const char*> Textures;                 // white when the material has none
+    std::vector<const char*> Passes;
+    bool Multiplies = false;  // what is there already instead of covering it
+};
+
+const std::vector<Shader>& Shaders() {
+    static const std::vector<Shader> shaders = {
+        {"Default", {}, {}, {R"(
+            // DrawList gives plain shapes a place far outside, so that they share a draw call with pictures.
+            vec4 Paint() { return (Uv.x < -15.0 ? vec4(1.0) : Texel(Uv)) * Tint; }
+        )"}},
+        {"Grey", {}, {}, {R"(
+            vec4 Paint() { vec4 color = Texel(Uv) * Tint; return vec4(vec3(Brightness(color)), color.a); }
+        )"}},
+        {"Additive", {}, {}, {R"(
+            vec4 Paint() { return vec4((Texel(Uv) * Tint).rgb, 0.0); }
+        )"}},
+        {"Multiply", {}, {}, {R"(
+            vec4 Paint() { return Texel(Uv) * Tint; }
+        )"}, true},
+        // A shine that runs over the picture again and again. Region is the picture's part of its texture, as
+        // Sprite::Uv gives it. With the keyword MASKED, only where ShineMask is opaque.
+        {"FlowLight",
+         {{"Region", {0, 0, 1, 1}}, {"ShineColor", {1, 1, 1, 0.7f}}, {"ShineWidth", {0.18f}}, {"ShineSlope", {0.35f}},
+          {"SecondsBetween", {2.5f}}, {"SecondsAcross", {0.9f}}},
+         {"ShineMask"},
+         {R"(
+            vec4 Paint() {
+                vec4 color = Texel(Uv) * Tint;
+                vec2 at = (Uv - Region.xy) / Region.zw;
+                float middle = mix(-0.3, 1.3 + ShineSlope.x, mod(Time, SecondsBetween.x) / SecondsAcross.x);
+                float shine = 1.0 - smoothstep(0.0, ShineWidth.x, abs(at.x + at.y * ShineSlope.x - middle));
+                #ifdef MASKED
+                shine *= texture(ShineMask, at).a;
+                #endif
+                return color + vec4(ShineColor.rgb * ShineColor.a * shine * color.a, 0.0);
+            }
+        )"}},
+        // Moves the picture inside its region, which repeats. Speed: regions a second to the right and down.
+        {"Scroll", {{"Region", {0, 0, 1, 1}}, {"Speed", {0.1f, 0}}, {"Repeat", {1, 1}}}, {}, {R"(
+            vec4 Paint() {
+                vec2 at = (Uv - Region.xy) / Region.zw * Repeat.xy;
+                vec2 inside = fract(at - Speed.xy * Time);
+                // The jump at the seam must not choose a smaller copy of the picture.
+                return textureGrad(Picture, Region.xy + inside * Region.zw, dFdx(Uv) * Repeat.xy, dFdy(Uv) * Repeat.xy)
+                    * Tint;
+            }
+        )"}},
+        // Letters as distances from their edge, up to 12 texels; see Text/GlyphCache.h. The whole part of Uv.x widens.
+        {"Text", {}, {}, {R"(
+            vec4 Paint() {
+                vec2 texels = fwidth(Uv * PictureSize);
+                float pixel = max((texels.x + texels.y) * 0.5, 0.001) / 12.0;
+                float widened = min(floor(Uv.x) / 32.0, 0.98 - pixel * 0.5);  // ends before the letter's room does
+                float inside = texture(Picture, fract(Uv)).r * 2.0 - 1.0 + widened;
+                return Tint * clamp(inside / pixel + 0.5, 0.0, 1.0);
+            }
+        )"}},
+        {"Transition", {{"Progress", {0}}}, {"Next"}, {R"(
+            vec4 Paint() { return mix(Texel(Uv), texture(Next, Uv), Progress.x) * Tint; }
+        )"}},
+        // Pass 0 takes the picture down to a quarter of its size; passes 1 and 2 make it softer, each in one direction.
+        {"Blur", {{"Intensity", {1}}}, {}, {R"(
+            vec4 Paint() {
+                vec2 step = 1.0 / PictureSize;
+                return 0.25 * (Texel(Uv + step * vec2(-1, -1)) + Texel(Uv + step * vec2(1, -1)) +
+                               Texel(Uv + step * vec2(-1, 1)) + Texel(Uv + step * vec2(1, 1))) * Tint;
+            }
+        )", R"(
+            vec4 Paint() { return Softened(vec2(1, 0)) * Tint; }
+        )", R"(
+            vec4 Paint() { return Softened(vec2(0, 1)) * Tint; }
+        )"}},
+    };
+    return shaders;
+}
+
+constexpr const char* VertexShader = R"(#version 300 es
+    precision highp float;
+    layout(location = 0) in vec2 vertexPlace;
+    layout(location = 1) in vec2 vertexUv;
+    layout(location = 2) in vec4 vertexTint;
+    uniform vec4 View;
+    out vec2 Uv;
+    out vec2 Place;
+    out vec4 Tint;
+    void main() {
+        Uv = vertexUv;
+        Place = vertexPlace;
+        Tint = vec4(vertexTint.rgb * vertexTint.a, vertexTint.a);
+        gl_Position = vec4(vertexPlace * View.xy + View.zw, 0.0, 1.0);
+    }
+)";
+
+constexpr const char* FragmentStart = R"(
+    precision highp float;
+    uniform sampler2D Picture;
+    uniform vec2 PictureSize;
+    uniform float Time;
+    in vec2 Uv;
+    in vec2 Place;
+    in vec4 Tint;
+    out vec4 Result;
+    vec4 Texel(vec2 uv) {
+        vec4 color = texture(Picture, uv, -0.5);  // a little sharper than the device would choose
+        #ifdef TRANSPARENT_OUTSIDE
+        vec2 inside = step(vec2(0.0), uv) * step(uv, vec2(1.0));
+        color *= inside.x * inside.y;
+        #endif
+        return color;
+    }
+    float Brightness(vec4 color) { return dot(color.rgb, vec3(0.299, 0.587, 0.114)); }
+)";
+
+constexpr const char* SoftenedFunction = R"(
+    vec4 Softened(vec2 direction) {
+        vec2 step = direction * Intensity.x / PictureSize;
+        return Texel(Uv) * 0.227 + (Texel(Uv + step * 1.385) + Texel(Uv - step * 1.385)) * 0.316 +
+               (Texel(Uv + step * 3.231) + Texel(Uv - step * 3.231)) * 0.0705;
+    }
+)";
+
+constexpr const char* FragmentEnd = R"(
+    void main() {
+        Result = Paint();
+        #ifdef GREY
+        Result.rgb = vec3(Brightness(Result));
+        #endif
+        #ifdef MASK_SHAPE
+        if (Result.a < 0.5) discard;
+        #endif
+    }
+)";
+
+struct Compiled {
+    GlDevice::Program Program;
+    GLint Time = -1;
+    struct Value {
+        std::string Name;
+        GLint Location;
+        Vec4 Default;
+    };
+    std::vector<Value> Values;
+    std::vector<std::string> Textures;
+};
+
+std::unordered_map<uint64_t, Compiled>& Programs() {
+    static auto& programs = *new std::unordered_map<uint64_t, Compiled>;
+    return programs;
+}
+
+uint64_t Hash(const Material& material, bool asMaskShape) {
+    uint64_t hash = 1469598103934665603u + static_cast<uint64_t>(material.Pass * 2 + asMaskShape);
+    const auto add = [&](std::string_view text) {
+        for (char c : text) hash = (hash ^ static_cast<uint8_t>(c)) * 1099511628211u;
+        hash = (hash ^ 256) * 1099511628211u;
+    };
+    add(material.Shader);
+    for (const auto& keyword : material.Keywords) add(keyword);
+    return hash;
+}
+
+GLuint CompilePart(GLenum kind, const std::string& source, const std::string& name) {
+    const GLuint part = glCreateShader(kind);
+    const char* text = source.c_str();
+    glShaderSource(part, 1, &text, nullptr);
+    glCompileShader(part);
+    GLint isGood = 0;
+    glGetShaderiv(part, GL_COMPILE_STATUS, &isGood);
+    if (!isGood) {
+        char message[1024] = {};
+        glGetShaderInfoLog(part, sizeof(message), nullptr, message);
+        Log::Error("The shader " + name + " does not compile: " + message, "Graphics");
+    }
+    return part;
+}
+
+Compiled Compile(const Shader& shader, const Material& material, bool asMaskShape) {
+    std::string source = "#version 300 es\n";
+    if (asMaskShape) source += "#define MASK_SHAPE\n";
+    for (const std::string& keyword : material.Keywords) {
+        const bool isName = std::all_of(keyword.begin(), keyword.end(), [](unsigned char c) {
+            return std::isalnum(c) || c == '_';
+        });
+        if (isName && !keyword.empty()) source += "#define " + keyword + "\n";
+    }
+    source += FragmentStart;
+    for (const auto& [name, value] : shader.Values) source += std::string("uniform vec4 ") + name + ";\n";
+    for (const char* texture : shader.Textures) source += std::string("uniform sampler2D ") + texture + ";\n";
+    if (std::string_view(shader.Name) == "Blur") source += SoftenedFunction;
+    const int pass = std::clamp(material.Pass, 0, static_cast<int>(shader.Passes.size()) - 1);
+    source += shader.Passes[static_cast<size_t>(pass)];
+    source += FragmentEnd;
+
+    const GLuint vertex = CompilePart(GL_VERTEX_SHADER, VertexShader, shader.Name);
+    const GLuint fragment = CompilePart(GL_FRAGMENT_SHADER, source, shader.Name);
+    Compiled compiled;
+    const GLuint program = compiled.Program.Name = glCreateProgram();
+    glAttachShader(program, vertex);
+    glAttachShader(program, fragment);
+    glLinkProgram(program);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+
+    glUseProgram(program);
+    compiled.Program.View = glGetUniformLocation(program, "View");
+    compiled.Program.PictureSize = glGetUniformLocation(program, "PictureSize");
+    compiled.Program.Multiplies = shader.Multiplies;
+    compiled.Time = glGetUniformLocation(program, "Time");
+    for (const auto& [name, value] : shader.Values)
+        compiled.Values.push_back({name, glGetUniformLocation(program, name), value});
+    glUniform1i(glGetUniformLocation(program, "Picture"), 0);
+    for (const char* texture : shader.Textures) {
+        compiled.Textures.emplace_back(texture);
+        glUniform1i(glGetUniformLocation(program, texture), static_cast<GLint>(compiled.Textures.size()));
+    }
+    return compiled;
+}
+
+}  // namespace
+
+const GlDevice::Program& GlDevice::Use(const Material& material, bool asMaskShape) {
+    auto [found, isNew] = Programs().try_emplace(Hash(material, asMaskShape));
+    Compiled& compiled = found->second;
+    if (isNew) {
+        const Shader* shader = &Shaders().front();
+        for (const Shader& each : Shaders()) {
+            if (each.Name == material.Shader) shader = &each;
+        }
+        if (shader->Name != material.Shader)
+            Log::Warn("There is no shader \"" + material.Shader + "\"; Default is used", "Graphics");
+        compiled = Compile(*shader, material, asMaskShape);
+    }
+    // Textures first: an upload uses the first unit.
+    for (size_t i = 0; i < compiled.Textures.size(); ++i) {
+        auto texture = material.Textures.find(compiled.Textures[i]);
+        const bool isThere = texture != material.Textures.end() && texture->second;
+        const GLuint name = Upload(isThere ? *texture->second : *Texture::Solid());
+        glActiveTexture(GL_TEXTURE1 + static_cast<GLenum>(i));
+        glBindTexture(GL_TEXTURE_2D, name);
+    }
+    glUseProgram(compiled.Program.Name);
+    if (compiled.Time >= 0) glUniform1f(compiled.Time, static_cast<float>(std::fmod(Clock::Time(), 3600)));
+    for (const Compiled::Value& value : compiled.Values) {
+        auto own = material.Values.find(value.Name);
+        const Vec4 content = own == material.Values.end() ? value.Default : own->second;
+        glUniform4f(value.Location, content.X, content.Y, content.Z, content.W);
+    }
+    return compiled.Program;
+}
+
+void GlDevice::DropPrograms() {
+    Programs().clear();
+}
+
+}  // namespace Engine

@@ -1,0 +1,255 @@
+#include "Engine/Platform/Application.h"
+
+#include <SDL.h>
+#include <sys/resource.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <memory>
+#include <stdexcept>
+#include <thread>
+
+#include "Engine/Core/Frame.h"
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Graphics/DrawList.h"
+#include "Engine/Platform/SdlDevice.h"
+#include "Engine/Platform/SdlInput.h"
+
+namespace Engine {
+namespace {
+
+using Time = std::chrono::steady_clock;
+const Time::time_point g_programStart = Time::now();
+
+double Seconds(Time::duration duration) {
+    return std::chrono::duration<double>(duration).count();
+}
+
+[[noreturn]] void FailSdl(const std::string& what) {
+    throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+class Sdl {
+public:
+    explicit Sdl(bool headless) {
+        if (headless) {
+            setenv("SDL_VIDEODRIVER", "offscreen", 1);
+            setenv("SDL_AUDIODRIVER", "dummy", 0);
+            setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
+        }
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+        SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+        if (SDL_Init(SDL_INIT_VIDEO) != 0) FailSdl("There is no display; --headless needs none");
+        SDL_StopTextInput();
+    }
+    ~Sdl() { SDL_Quit(); }
+    Sdl(const Sdl&) = delete;
+    Sdl& operator=(const Sdl&) = delete;
+};
+
+class Window {
+public:
+    Window(const ApplicationFacts& facts, const StartOptions& options) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+        Vec2 size = SizeFor(facts.DesignSize, options);
+        _window = SDL_CreateWindow(facts.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   static_cast<int>(size.X), static_cast<int>(size.Y),
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (!_window) FailSdl("The window can't be opened");
+        _context = SDL_GL_CreateContext(_window);
+        if (!_context) {
+            SDL_DestroyWindow(_window);
+            FailSdl("The graphics driver has no OpenGL ES 3");
+        }
+        SDL_GL_SetSwapInterval(options.Headless ? 0 : 1);
+    }
+    ~Window() {
+        Renderer::LoseDevice();
+        SDL_GL_DeleteContext(_context);
+        SDL_DestroyWindow(_window);
+    }
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    SDL_Window* Get() const { return _window; }
+    Vec2 Pixels() const { return Measure(SDL_GL_GetDrawableSize); }
+    Vec2 Points() const { return Measure(SDL_GetWindowSize); }
+    void Show() { SDL_GL_SwapWindow(_window); }
+
+private:
+    // As large as the desktop allows, in the design's proportions. Drawing without a graphics chip is slow, so half
+    // the design's size has to do there.
+    static Vec2 SizeFor(Vec2 design, const StartOptions& options) {
+        if (options.Width > 0) return {static_cast<float>(options.Width), static_cast<float>(options.Height)};
+        if (options.Headless) return design / 2;
+        SDL_Rect desktop;
+        if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return design / 2;
+        float scale = std::min(
+            {0.95f * static_cast<float>(desktop.w) / design.X, 0.9f * static_cast<float>(desktop.h) / design.Y, 1.0f});
+        return design * scale;
+    }
+    Vec2 Measure(void (*measure)(SDL_Window*, int*, int*)) const {
+        int width = 0, height = 0;
+        measure(_window, &width, &height);
+        return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    }
+
+    SDL_Window* _window = nullptr;
+    SDL_GLContext _context = nullptr;
+};
+
+class Loop {
+public:
+    Loop(const ApplicationFacts& facts, const StartOptions& options)
+        : _options(options), _sdl(options.Headless), _device(facts, options.Headless), _window(facts, options) {
+        _device.SetWindow(_window.Get());
+        FitWindow();
+        Device::Use(&_device);
+        SDL_AddEventWatch(WhenBackgrounded, this);
+    }
+    ~Loop() {
+        SDL_DelEventWatch(WhenBackgrounded, this);
+        Device::Use(nullptr);
+    }
+
+    void Run() {
+        Time::time_point last = Time::now();
+        for (int frame = 1; !_device.WantsToQuit(); ++frame) {
+            Time::time_point now = Time::now();
+            double seconds = _options.Step > 0 ? _options.Step : Seconds(now - last);
+            last = now;
+
+            RawInput& input = RawInput::OfFrame();
+            input.Clear();
+            double time = Clock::UnscaledTime() + seconds;
+            TakeEvents(time, input);
+            _options.AddInput(frame, time, input);
+
+            Renderer::BeginFrame();
+            Renderer::Clear(Black);
+            Frame::Step(seconds);
+            bool isLast = frame == _options.Frames || _device.WantsToQuit();
+            SavePictures(frame, isLast);
+            _window.Show();
+            if (frame == 1) _firstFrame = Seconds(Time::now() - g_programStart);
+            _working += Seconds(Time::now() - now);
+            _frames = frame;
+            if (isLast) break;
+            Pace(now);
+        }
+        Guarded("quitting", [this] { _device.Quitting(); });
+        if (_options.Headless) Report();
+    }
+
+private:
+    void TakeEvents(double time, RawInput& input) {
+        SDL_Event event;
+        while (SDL_PollEvent(&event) || (_isPaused && !_device.WantsToQuit() && SDL_WaitEvent(&event))) {
+            switch (event.type) {
+                case SDL_QUIT:
+                case SDL_APP_TERMINATING: _device.Quit(); break;
+                case SDL_APP_DIDENTERFOREGROUND: SetPaused(false); break;
+                case SDL_WINDOWEVENT: TakeWindowEvent(event.window.event); break;
+                default: _input.Take(event, time, input);
+            }
+            if (_lostTouches) _input.CancelTouches(time, input);
+            _lostTouches = false;
+        }
+    }
+
+    void TakeWindowEvent(int event) {
+        switch (event) {
+            case SDL_WINDOWEVENT_SIZE_CHANGED: FitWindow(); break;
+            case SDL_WINDOWEVENT_MINIMIZED: SetPaused(true); break;
+            case SDL_WINDOWEVENT_RESTORED: SetPaused(false); break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocused(true); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST: SetFocused(false); break;
+            default: break;
+        }
+    }
+
+    // A phone may stop the process right after this call, before the next look at the event queue.
+    static int WhenBackgrounded(void* loop, SDL_Event* event) {
+        if (event->type == SDL_APP_WILLENTERBACKGROUND && MainThread::IsCurrent())
+            static_cast<Loop*>(loop)->SetPaused(true);
+        return 0;
+    }
+
+    void SetPaused(bool paused) {
+        if (paused == _isPaused) return;
+        _isPaused = paused;
+        _lostTouches |= paused;
+        Guarded("pausing or resuming", [&] { _device.Paused(paused); });
+    }
+    void SetFocused(bool focused) {
+        if (focused == _isFocused) return;
+        _isFocused = focused;
+        _lostTouches |= !focused;
+        Guarded("changing the focus", [&] { _device.Focused(focused); });
+    }
+
+    void FitWindow() {
+        Vec2 pixels = _window.Pixels();
+        _input.SetWindow(pixels, _window.Points());
+        Renderer::SetWindowSize(static_cast<int>(pixels.X), static_cast<int>(pixels.Y));
+        Guarded("changing the screen's size", [&] { _device.SetScreenSize(pixels); });
+    }
+
+    void SavePictures(int frame, bool isLast) {
+        for (const auto& picture : _options.Pictures) {
+            if (picture.Frame != frame && !(isLast && picture.Frame == 0)) continue;
+            std::ofstream file(picture.File, std::ios::binary);
+            file << Renderer::ReadWindow().EncodePng();
+            file.close();
+            if (!file) throw std::runtime_error("The picture " + picture.File + " can't be written");
+        }
+    }
+
+    void Pace(Time::time_point frameStart) const {
+        if (_device.FrameRate() > 0 && !_options.Headless)
+            std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / _device.FrameRate()));
+    }
+
+    void Report() const {
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        std::printf("First frame after %.0f ms; %d frames of %.2f ms each; at most %ld MB of memory\n",
+                    _firstFrame * 1000, _frames, _working * 1000 / _frames, usage.ru_maxrss / 1024);
+    }
+
+    const StartOptions& _options;
+    Sdl _sdl;
+    SdlDevice _device;
+    Window _window;
+    SdlInput _input;
+    bool _isPaused = false, _isFocused = true, _lostTouches = false;
+    double _firstFrame = 0, _working = 0;
+    int _frames = 0;
+};
+
+}  // namespace
+
+int RunApplication(const ApplicationFacts& facts, int argc, char** argv,
+                   const std::function<void(const StartOptions&)>& start) {
+    try {
+        const std::vector<std::string> arguments(argv + 1, argv + argc);
+        const StartOptions options = StartOptions::Parse(arguments);
+        Loop loop(facts, options);
+        start(options);
+        loop.Run();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s: %s\n", facts.ProductName.c_str(), error.what());
+        return 1;
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,209 @@
+#include "Engine/Platform/SdlDevice.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+
+#include <cstdlib>
+#include <map>
+#include <random>
+#include <stdexcept>
+
+#include "Engine/Core/Log.h"
+
+namespace Engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string FirstLine(const fs::path& file) {
+    std::string line;
+    std::ifstream stream(file);
+    std::getline(stream, line);
+    return line;
+}
+
+std::string TextOf(char* text) {
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+std::string MadeFolder(const fs::path& folder) {
+    std::error_code error;
+    fs::create_directories(folder, error);
+    if (!fs::is_directory(folder))
+        throw std::runtime_error("The folder " + folder.string() + " can't be made: " + error.message());
+    return folder.string();
+}
+
+fs::path CacheFolder(const std::string& name, const fs::path& persistent) {
+    if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache == '/') return fs::path(cache) / name;
+    if (const char* home = std::getenv("HOME"); home && *home == '/') return fs::path(home) / ".cache" / name;
+    return persistent / "temporary";
+}
+
+// Made once for each installation: what the hardware could tell would follow the player to other programs.
+std::string InstallationId(const fs::path& folder) {
+    fs::path file = folder / "installation";
+    std::string id = FirstLine(file);
+    if (id.size() == 32) return id;
+    id.clear();
+    std::random_device random;
+    for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[random() % 16];
+    fs::path fresh = folder / ("installation." + std::to_string(getpid()));
+    std::ofstream(fresh) << id << '\n';
+    std::error_code error;
+    fs::rename(fresh, file, error);
+    if (error) Log::Warn("The installation's id can't be kept: " + error.message(), "Platform");
+    return id;
+}
+
+std::string SystemName() {
+    std::ifstream release("/etc/os-release");
+    for (std::string line; std::getline(release, line);) {
+        if (line.starts_with("PRETTY_NAME=\"") && line.size() > 14) return line.substr(13, line.size() - 14);
+    }
+    utsname names{};
+    return uname(&names) == 0 ? std::string(names.sysname) + " " + names.release : SDL_GetPlatform();
+}
+
+std::string TimeZoneName() {
+    if (const char* zone = std::getenv("TZ"); zone && *zone) return *zone == ':' ? zone + 1 : zone;
+    std::error_code error;
+    std::string link = fs::read_symlink("/etc/localtime", error).string();
+    size_t at = link.find("zoneinfo/");
+    if (at != std::string::npos) return link.substr(at + 9);
+    std::string name = FirstLine("/etc/timezone");
+    return name.empty() ? "UTC" : name;
+}
+
+std::string PreferredCulture() {
+    std::string culture = "en-US";
+    if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+        if (locales->language) {
+            culture = locales->language;
+            if (locales->country) culture += std::string("-") + locales->country;
+        }
+        SDL_free(locales);
+    }
+    return culture;
+}
+
+}  // namespace
+
+Language LanguageOf(const std::string& culture) {
+    using enum Language;
+    static const std::map<std::string, Language> languages = {
+        {"af", Afrikaans},     {"ar", Arabic},        {"eu", Basque},        {"be", Belarusian},    {"bg", Bulgarian},
+        {"ca", Catalan},       {"zh", Chinese},       {"cs", Czech},         {"da", Danish},        {"nl", Dutch},
+        {"en", English},       {"et", Estonian},      {"fo", Faroese},       {"fi", Finnish},       {"fr", French},
+        {"de", German},        {"el", Greek},         {"he", Hebrew},        {"iw", Hebrew},        {"hu", Hungarian},
+        {"is", Icelandic},     {"id", Indonesian},    {"in", Indonesian},    {"it", Italian},       {"ja", Japanese},
+        {"ko", Korean},        {"lv", Latvian},       {"lt", Lithuanian},    {"no", Norwegian},     {"nb", Norwegian},
+        {"nn", Norwegian},     {"pl", Polish},        {"pt", Portuguese},    {"ro", Romanian},      {"ru", Russian},
+        {"sr", SerboCroatian}, {"hr", SerboCroatian}, {"bs", SerboCroatian}, {"sh", SerboCroatian}, {"sk", Slovak},
+        {"sl", Slovenian},     {"es", Spanish},       {"sv", Swedish},       {"th", Thai},          {"tr", Turkish},
+        {"uk", Ukrainian},     {"vi", Vietnamese}};
+    size_t dash = culture.find_first_of("-_");
+    auto found = languages.find(culture.substr(0, dash));
+    if (found == languages.end()) return Unknown;
+    if (found->second != Chinese || dash == std::string::npos) return found->second;
+    std::string region = culture.substr(dash + 1);
+    if (region == "TW" || region == "HK" || region == "MO" || region.starts_with("Hant")) return ChineseTraditional;
+    return ChineseSimplified;
+}
+
+SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(headless) {
+    ProductName = facts.ProductName;
+    Version = facts.Version;
+    PlatformName = SDL_GetPlatform();
+
+    fs::path persistent = TextOf(SDL_GetPrefPath("", facts.FolderName.c_str()));
+    if (persistent.empty())
+        throw std::runtime_error(std::string("There is no folder for the player's data: ") + SDL_GetError());
+    PersistentFolder = MadeFolder(persistent);
+    TemporaryFolder = MadeFolder(CacheFolder(facts.FolderName, persistent));
+    ContentFolder = TextOf(SDL_GetBasePath()) + "Content";
+
+    UniqueId = InstallationId(persistent);
+    Model = FirstLine("/sys/class/dmi/id/product_name");
+    if (Model.empty()) Model = PlatformName;
+    OperatingSystem = SystemName();
+    Culture = PreferredCulture();
+    Language = LanguageOf(Culture);
+    TimeZone = TimeZoneName();
+    ProcessorCores = SDL_GetCPUCount();
+    MemoryMegabytes = SDL_GetSystemRAM();
+}
+
+void SdlDevice::SetScreenSize(Vec2 pixels) {
+    if (pixels == ScreenSize) return;
+    ScreenSize = pixels;
+    SafeArea = {0, 0, pixels.X, pixels.Y};
+    ScreenChanged();
+}
+
+NetworkKind SdlDevice::Network() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return NetworkKind::None;
+    NetworkKind kind = NetworkKind::None;
+    for (ifaddrs* each = all; each; each = each->ifa_next) {
+        bool connected = (each->ifa_flags & IFF_RUNNING) && !(each->ifa_flags & IFF_LOOPBACK);
+        if (!connected || !each->ifa_addr) continue;
+        if (each->ifa_addr->sa_family != AF_INET && each->ifa_addr->sa_family != AF_INET6) continue;
+        std::string_view name = each->ifa_name;
+        bool isMobile = name.starts_with("rmnet") || name.starts_with("wwan") || name.starts_with("ppp");
+        if (!isMobile) kind = NetworkKind::Local;
+        if (isMobile && kind == NetworkKind::None) kind = NetworkKind::MobileData;
+    }
+    freeifaddrs(all);
+    return kind;
+}
+
+void SdlDevice::OpenAddress(const std::string& address) {
+    if (_headless) {
+        Log::Info("Would open " + address, "Platform");
+    } else if (SDL_OpenURL(address.c_str()) != 0) {
+        Log::Warn(std::string("An address can't be opened: ") + SDL_GetError(), "Platform");
+    }
+}
+
+void SdlDevice::KeepAwake(bool awake) {
+    awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+void SdlDevice::Vibrate() {
+    if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
+    static SDL_Haptic* motor = SDL_HapticOpen(0);
+    if (motor && SDL_HapticRumbleInit(motor) == 0) SDL_HapticRumblePlay(motor, 0.5f, 50);
+}
+
+void SdlDevice::ShowKeyboard(const Rect& field) {
+    int width = 1, height = 1;
+    if (_window) SDL_GetWindowSize(_window, &width, &height);
+    Vec2 scale{static_cast<float>(width) / ScreenSize.X, static_cast<float>(height) / ScreenSize.Y};
+    SDL_Rect place{static_cast<int>(field.X * scale.X), static_cast<int>(field.Y * scale.Y),
+                   static_cast<int>(field.Width * scale.X), static_cast<int>(field.Height * scale.Y)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+// SDL reads what a phone keeps inside the installed package, where no file system reaches.
+std::optional<std::string> SdlDevice::ReadContent(const std::string& path) {
+    if (!HasContent(path)) return std::nullopt;
+    size_t size = 0;
+    void* bytes = SDL_LoadFile((ContentFolder + "/" + path).c_str(), &size);
+    if (!bytes) return std::nullopt;
+    std::string content(static_cast<const char*>(bytes), size);
+    SDL_free(bytes);
+    return content;
+}
+
+bool SdlDevice::HasContent(const std::string& path) {
+    SDL_RWops* file = SDL_RWFromFile((ContentFolder + "/" + path).c_str(), "rb");
+    if (file) SDL_RWclose(file);
+    return file != nullptr;
+}
+
+}  // namespace Engine

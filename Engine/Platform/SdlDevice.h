@@ -1,0 +1,42 @@
+// The device that the program really runs on.
+#pragma once
+
+#include <SDL.h>
+
+#include "Engine/Platform/Application.h"
+#include "Engine/Platform/Device.h"
+
+namespace Engine {
+
+class SdlDevice final : public Device {
+public:
+    explicit SdlDevice(const ApplicationFacts& facts, bool headless);
+
+    void SetWindow(SDL_Window* window) { _window = window; }
+    void SetScreenSize(Vec2 pixels);
+    bool WantsToQuit() const { return _wantsToQuit; }
+    int FrameRate() const { return _frameRate; }
+
+    NetworkKind Network() override;
+    void OpenAddress(const std::string& address) override;
+    void Quit() override { _wantsToQuit = true; }
+    void KeepAwake(bool awake) override;
+    void SetFrameRate(int framesPerSecond) override { _frameRate = framesPerSecond; }
+    void Vibrate() override;
+    void ShowKeyboard(const Rect& field) override;
+    void HideKeyboard() override { SDL_StopTextInput(); }
+    void CopyText(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+    bool HasContent(const std::string& path) override;
+    std::optional<std::string> ReadContent(const std::string& path) override;
+
+private:
+    SDL_Window* _window = nullptr;
+    bool _headless = false;
+    bool _wantsToQuit = false;
+    int _frameRate = 0;
+};
+
+// The language of "de" or "zh-TW"; Unknown for one that has no name here.
+Language LanguageOf(const std::string& culture);
+
+}  // namespace Engine

@@ -1,0 +1,57 @@
+// A line or field that the player writes into. While it has the focus the device's keyboard is up and the frame's key
+// presses go into the text.
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Platform/Input.h"
+#include "Engine/Toolkit/UIText.h"
+
+namespace Engine {
+
+class UIInput : public UIText {
+public:
+    UIInput();
+
+    void SetText(std::string text) override;  // cut to the maximum length
+    Event<> OnChanged;    // by the player or by SetText; setting the text inside it calls nobody
+    Event<> OnSubmitted;  // Enter on a single line
+
+    const std::string& Prompt() const { return _prompt; }
+    void SetPrompt(std::string prompt);  // with markup; shows while the text is empty
+    int MaxLength() const { return _maxLength; }
+    void SetMaxLength(int letters) { _maxLength = letters; }  // 0: any
+    void SetPassword(bool password);
+    void SetEditable(bool editable) { _editable = editable; }
+
+    void RequestFocus();
+    void DropFocus();
+    bool HasFocus() const;
+    void SelectAll();
+    int Caret() const { return _caret; }  // in letters
+
+    void Press(const KeyPress& key);  // what the keyboard sends
+
+    void Draw(DrawList& list, const UIDrawState& state) override;
+    void Advance(float seconds) override;
+    bool TakesFocus() const override { return _editable; }
+
+protected:
+    void LeftStage() override;
+    void HandleTouchBegin(UIEvent& event) override;
+    std::string Shown() const override;
+
+private:
+    void Put(std::string_view text);  // in place of what is selected
+    void Move(int caret);
+    void Changed();
+    int Length() const;
+    Rect CaretBox(int letter) const;
+
+    std::string _prompt;
+    TextLayout _promptLayout;
+    int _maxLength = 0, _caret = 0, _anchor = 0;  // what lies between the two is selected
+    bool _password = false, _editable = true, _telling = false, _hadFocus = false;
+    float _blink = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,28 @@
+// Pictures that a layout describes instead of drawing: boxes with a soft shadow and a shine, signs, letters and emoji.
+// Whole tables get their icons this way. See Content/UI/README.md for the words.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "Engine/Data/TextTree.h"
+#include "Engine/Graphics/Texture.h"
+
+namespace Engine {
+
+struct UIPaintedPicture {
+    Image Content;
+    float NineSlice[4] = {};  // left, top, right, bottom; all 0: none
+};
+
+// `line` is "picture Name box 120x90 radius=30 …". Mistakes are reported on it.
+UIPaintedPicture PaintPicture(const TextLine& line,
+                              const std::function<std::optional<std::string>(const std::string& path)>& readFile);
+
+// One colour glyph of the emoji font, 136 x 128; empty when the font or the character is missing.
+Image PaintEmoji(char32_t character);
+// The emoji of a named set ("food", "kitchen", "faces", "pets", "houses", "things"), for series of icons.
+std::u32string EmojiSet(std::string_view name);
+
+}  // namespace Engine

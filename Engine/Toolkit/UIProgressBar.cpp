@@ -1,0 +1,124 @@
+#include "Engine/Toolkit/UIProgressBar.h"
+
+#include "Engine/Toolkit/UIImage.h"
+#include "Engine/Toolkit/UILoader.h"
+
+namespace Engine {
+namespace {
+
+std::string Number(double value) {
+    return std::to_string(static_cast<int64_t>(std::floor(value + 1e-9)));
+}
+
+void Fill(const Handle<UIObject>& bar, float share) {
+    if (auto image = bar.As<UIImage>()) image->SetFillAmount(share);
+    if (auto loader = bar.As<UILoader>()) loader->SetFillAmount(share);
+}
+
+}  // namespace
+
+void UIProgressBar::SetMin(double min) {
+    _min = min;
+    Show();
+}
+
+void UIProgressBar::SetMax(double max) {
+    _max = max;
+    Show();
+}
+
+void UIProgressBar::SetValue(double value) {
+    _tween.Kill();
+    ShowValue(value);
+}
+
+Tween UIProgressBar::TweenTo(double value, float seconds) {
+    _tween.Kill();
+    _tween = Tween::FromTo<double>(this, _value, value, seconds, [this](double now) { ShowValue(now); });
+    _tween.SetEase(Ease::Linear);
+    return _tween;
+}
+
+void UIProgressBar::ShowValue(double value) {
+    _value = value;
+    Show();
+}
+
+void UIProgressBar::SetTitleKind(UIProgressTitle kind) {
+    _titleKind = kind;
+    Show();
+}
+
+void UIProgressBar::SetReversed(bool reversed) {
+    _reversed = reversed;
+    Show();
+}
+
+void UIProgressBar::SetFills(bool fills) {
+    _fills = fills;
+    Show();
+}
+
+float UIProgressBar::Share() const {
+    double range = _max - _min;
+    return range > 0 ? Clamp01(static_cast<float>((_value - _min) / range)) : 0;
+}
+
+void UIProgressBar::SizeChanged() {
+    UIComponent::SizeChanged();
+    Show();
+}
+
+void UIProgressBar::Show() {
+    float share = Share();
+    if (Handle<UIObject> title = Find("title")) {
+        switch (_titleKind) {
+            case UIProgressTitle::Percent: title->SetText(Number(share * 100) + "%"); break;
+            case UIProgressTitle::ValueAndMax: title->SetText(Number(_value) + "/" + Number(_max)); break;
+            case UIProgressTitle::Value: title->SetText(Number(_value)); break;
+            case UIProgressTitle::Max: title->SetText(Number(_max)); break;
+            case UIProgressTitle::None: break;
+        }
+    }
+    ShowBar("bar", share, false);
+    ShowBar("bar_v", share, true);
+    Handle<UIObject> grip = Find("grip");
+    if (!grip) return;
+    bool upright = !Find("bar");
+    Vec2 end = BarEnd(upright), place = grip->Corner();
+    if (upright) place.Y = end.Y - grip->Height() / 2;
+    else place.X = end.X - grip->Width() / 2;
+    grip->SetCorner(place);
+}
+
+// The bar's authored length is its full one, and what the component has gained since adds to it.
+float UIProgressBar::FullLength(bool upright) const {
+    Handle<UIObject> bar = Find(upright ? "bar_v" : "bar");
+    Vec2 full = bar ? bar->AuthoredSize() + Size() - AuthoredSize() : Size();
+    return upright ? full.Y : full.X;
+}
+
+Vec2 UIProgressBar::BarEnd(bool upright) const {
+    Handle<UIObject> bar = Find(upright ? "bar_v" : "bar");
+    if (!bar) return {};
+    Vec2 start = bar->Corner(), size = bar->Size();
+    float length = _fills ? FullLength(upright) * Share() : upright ? size.Y : size.X;
+    if (_reversed) length = _fills ? FullLength(upright) - length : 0;
+    return upright ? Vec2{start.X + size.X / 2, start.Y + length} : Vec2{start.X + length, start.Y + size.Y / 2};
+}
+
+void UIProgressBar::ShowBar(std::string_view name, float share, bool upright) {
+    Handle<UIObject> bar = Find(name);
+    if (!bar) return;
+    if (_fills) return Fill(bar, share);
+    Vec2 size = bar->Size(), place = bar->Position();
+    float& length = upright ? size.Y : size.X;
+    float& start = upright ? place.Y : place.X;
+    float shown = FullLength(upright) * share;
+    if (_reversed) start += length - shown;
+    length = shown;
+    bar->SetSize(size, true);
+    bar->SetPosition(place);
+}
+
+}  // namespace Engine

@@ -1,0 +1,132 @@
+// Holds every window and loose item, drawn above all scenes. Its own units are design units; position and scale say how
+// they lie on the screen, in pixels. There is one root; touches reach the toolkit through it.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Graphics/DrawList.h"
+#include "Engine/Platform/Input.h"
+#include "Engine/Toolkit/UIComponent.h"
+
+namespace Engine {
+
+class UIGraph;
+class UIWindow;
+
+enum class UIMatch { Height, Width, WidthOrHeight };  // which design measure the screen keeps; the smaller scale
+
+class UIRoot final : public UIComponent {
+public:
+    static UIRoot& Get();
+
+    // Screen
+    void SetDesignSize(Vec2 size, UIMatch match);
+    Vec2 DesignSize() const { return _designSize; }
+    // Black bars above and below on screens that are too tall for the design; off unless set.
+    void SetUsesBars(bool uses);
+    float BarHeight() const;  // of each bar, in design units; 0 without bars
+    void SetScreenSize(Vec2 pixels);  // by itself whenever the window's size changes
+    Vec2 ScreenSize() const { return _screenSize; }
+    float PixelsPerUnit() const { return Scale().X; }
+    Vec2 ScreenToRoot(Vec2 pixel) const;
+    Vec2 RootToScreen(Vec2 onRoot) const;
+
+    // Touches. Locked: new ones hit nothing and count as over the toolkit, those that were captured keep their moves and
+    // their end, and no click comes of any.
+    void SetTouchesLocked(bool locked);
+    bool AreTouchesLocked() const { return _touchesLocked; }
+    void Feed(const Touch& touch);  // the frame's touches come by themselves
+    int TouchCount() const;
+    Handle<UIObject> TouchTarget() const;  // what the touch began on that is handled now, or the last one
+    Vec2 TouchPosition(int id = -1) const;  // on the root; without an id that of the last touch
+    bool IsOverToolkit(int touchId) const;  // whether the touch began on it
+    bool IsOverToolkit(Vec2 pixel);         // whether something would take a touch there
+    Handle<UIObject> ObjectAt(Vec2 onRoot) { return HitTest(onRoot); }
+    void Capture(int touchId, UIObject& object);  // see UIEvent::Capture
+    void CancelClick(int touchId);  // its release is no click any more: the finger scrolls or drags
+    // A drag that one object takes is no longer anyone else's. True for the first who asks, and for it again.
+    bool ClaimDrag(int touchId, const UIObject& claimer);
+
+    Handle<UIObject> Focus() const { return _focus; }
+    void SetFocus(Handle<UIObject> object);
+
+    // Windows
+    void ShowWindow(UIWindow& window);
+    void HideWindow(UIWindow& window);
+    Handle<UIWindow> TopWindow() const;
+    bool HasModalWindow() const;
+    void HideAllWindows();
+    void HideAllButModal();
+    void SetBringsToFront(bool brings) { _bringsToFront = brings; }  // a window that is touched; off unless set
+    bool BringsToFront() const { return _bringsToFront; }
+    Handle<UIGraph> ModalLayer();  // directly under the topmost modal window; blocks touches at alpha 0 too
+    void SetModalTint(Color tint);
+    Color ModalTint() const { return _modalTint; }
+    static constexpr Color UsualModalTint{0, 0, 0, 0.6f};
+    void ArrangeModalLayer();
+
+    // Shown above everything until a touch outside of it. Beside the target when there is one, where there is room.
+    void ShowPopup(UIObject& popup, Handle<UIObject> target = {});
+    // For the button that opens it: a touch on the button while it shows only closes it.
+    void TogglePopup(UIObject& popup, Handle<UIObject> target = {});
+    void HidePopup(UIObject& popup);
+    void HideAllPopups();
+    bool HasPopup() const { return !_popups.empty(); }
+    Event<Handle<UIObject>> OnPopupClosed;
+
+    // What the game decides.
+    static std::function<void(const std::string& sound)> OnButtonSound;
+
+    void AdvanceAll(float seconds);  // everything on stage
+    void DrawAll(DrawList& list);  // in pixels, y down
+
+protected:
+    void SizeChanged() override;
+
+private:
+    // One finger, from its beginning until the id is used again.
+    struct Finger {
+        int Id = 0;
+        bool IsDown = false, IsOver = false, CanClick = false;
+        Vec2 Position;
+        std::vector<Handle<UIObject>> Path;  // what it began on, and everything above that
+        std::vector<Handle<UIObject>> Captures;
+        LifeId Dragger;
+        LifeId LastClicked;
+        double LastClickTime = -1;
+        Vec2 LastClickPosition;
+    };
+    using Handler = void (UIObject::*)(UIEvent&);
+
+    UIRoot();
+    friend class UIObject;
+    friend class UIWindow;
+    void Staged(UIObject& object);
+    void Unstaged(UIObject& object);
+    void Click(UIObject& object);
+    void Begin(Finger& finger, UIEvent& event);
+    void End(Finger& finger, UIEvent& event, bool isCancelled);
+    Handle<UIObject> ClickedAt(const Finger& finger, Vec2 position);
+    void Bubble(const std::vector<Handle<UIObject>>& path, UIEvent& event, Handler handler);
+    void ClosePopupsOutside(const std::vector<Handle<UIObject>>& path);
+    Finger* FindFinger(int id);
+    const Finger* FindFinger(int id) const { return const_cast<UIRoot*>(this)->FindFinger(id); }
+    void FitScreen();
+    std::vector<UIObject*> _staged;
+    int _stagedGone = 0;
+    std::vector<std::unique_ptr<Finger>> _fingers;
+    Vec2 _designSize{3326, 1536}, _screenSize{3326, 1536};
+    UIMatch _match = UIMatch::Height;
+    Handle<UIObject> _focus, _touchTarget;
+    Handle<UIGraph> _modalLayer;
+    Color _modalTint = UsualModalTint;
+    std::vector<Handle<UIObject>> _popups, _justClosed;
+    Vec2 _lastTouch;
+    DrawList _list;
+    bool _usesBars = false, _touchesLocked = false, _bringsToFront = false;
+};
+
+}  // namespace Engine

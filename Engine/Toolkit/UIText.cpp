@@ -1,0 +1,214 @@
+#include "Engine/Toolkit/UIText.h"
+
+#include "Engine/Data/Colors.h"
+#include "Engine/Toolkit/UILoader.h"
+
+namespace Engine {
+
+namespace {
+
+struct Translations {
+    std::function<std::string(std::string_view)> Translate;
+    int Language = 0;
+};
+Translations& TheTranslations() {
+    static Translations translations;
+    return translations;
+}
+
+Color Greyed(Color tint) {
+    float light = 0.3f * tint.R + 0.59f * tint.G + 0.11f * tint.B;
+    return {light, light, light, tint.A};
+}
+
+}  // namespace
+
+UIText::UIText() = default;
+UIText::~UIText() = default;
+
+void UIText::SetTranslator(std::function<std::string(std::string_view)> translate) {
+    TheTranslations().Translate = std::move(translate);
+    LanguageChanged();
+}
+
+void UIText::LanguageChanged() {
+    ++TheTranslations().Language;
+}
+
+void UIText::SetKey(std::string key) {
+    _key = std::move(key);
+    _language = TheTranslations().Language;
+    const auto& translate = TheTranslations().Translate;
+    _text = translate && !_key.empty() ? translate(_key) : _key;
+    Change();
+}
+
+void UIText::SetText(std::string text) {
+    _key.clear();
+    if (text == _text) return;
+    _text = std::move(text);
+    Change();
+}
+
+UIText& UIText::SetVar(std::string_view name, std::string value) {
+    _vars.insert_or_assign(std::string(name), std::move(value));
+    return *this;
+}
+
+void UIText::ApplyVars() {
+    _hasVars = true;
+    Change();
+}
+
+std::string UIText::Shown() const {
+    if (!_hasVars) return _text;
+    std::string shown;
+    size_t at = 0;
+    while (at < _text.size()) {
+        size_t open = _text.find('{', at), close = _text.find('}', open);
+        if (open == std::string::npos || close == std::string::npos) break;
+        shown.append(_text, at, open - at);
+        // "{Count=5}" names a value for the time before anything is set.
+        std::string_view inside(&_text[open + 1], close - open - 1);
+        size_t equals = inside.find('=');
+        auto value = _vars.find(inside.substr(0, equals));
+        if (value != _vars.end()) shown += value->second;
+        else if (equals != std::string_view::npos) shown += inside.substr(equals + 1);
+        at = close + 1;
+    }
+    return shown.append(_text, at);
+}
+
+void UIText::SetStyle(TextStyle style) {
+    _style = std::move(style);
+    Change();
+}
+
+void UIText::SetFontSize(float size) {
+    _style.Size = size;
+    Change();
+}
+
+void UIText::SetTint(Color tint) {
+    _style.Tint = tint;
+    _style.BottomTint.reset();
+    Change();
+}
+
+void UIText::SetTint(std::string_view html) {
+    if (auto tint = ReadHtmlColor(html)) SetTint(*tint);
+}
+
+UITextEdge UIText::Edge() const {
+    return {_style.OutlineWidth, _style.OutlineTint, _style.ShadowOffset, _style.ShadowTint};
+}
+
+void UIText::SetEdge(const UITextEdge& edge) {
+    _style.OutlineWidth = edge.OutlineWidth;
+    _style.OutlineTint = edge.OutlineTint;
+    _style.ShadowOffset = edge.ShadowOffset;
+    _style.ShadowTint = edge.ShadowTint;
+    Change();
+}
+
+void UIText::SetSizing(TextSizing sizing) {
+    _style.Sizing = sizing;
+    Change();
+}
+
+void UIText::SetSingleLine(bool singleLine) {
+    _style.SingleLine = singleLine;
+    Change();
+}
+
+void UIText::SetMarkup(bool markup) {
+    _markup = markup;
+    Change();
+}
+
+void UIText::Change() {
+    _isOld = true;
+    if (_style.Sizing == TextSizing::Both || _style.Sizing == TextSizing::Height) LayoutIsOld();
+}
+
+void UIText::SizeChanged() {
+    Vec2 box = UIObject::NaturalSize();
+    if (box == _box) return;
+    _isOld = true;
+    if (_style.Sizing == TextSizing::Height && box.X != _box.X) LayoutIsOld();
+}
+
+Vec2 UIText::NaturalSize() const {
+    Vec2 box = UIObject::NaturalSize();
+    if (_style.Sizing != TextSizing::Both && _style.Sizing != TextSizing::Height) return box;
+    Vec2 text = Layout().Size();
+    return _style.Sizing == TextSizing::Both ? text : Vec2{box.X, text.Y};
+}
+
+const TextLayout& UIText::Layout() const {
+    Settle(_isLaidOutGrey);
+    return _layout;
+}
+
+void UIText::Settle(bool greyed) const {
+    if (!_key.empty() && _language != TheTranslations().Language) {
+        auto* self = const_cast<UIText*>(this);
+        self->SetKey(std::exchange(self->_key, {}));
+    }
+    if (!_isOld && greyed == _isLaidOutGrey) return;
+    _isOld = false;
+    _isLaidOutGrey = greyed;
+    _box = UIObject::NaturalSize();
+    if (greyed) {
+        TextStyle grey = _style;
+        grey.Tint = Greyed(grey.Tint);
+        if (grey.BottomTint) grey.BottomTint = Greyed(*grey.BottomTint);
+        grey.OutlineTint = Greyed(grey.OutlineTint);
+        grey.ShadowTint = Greyed(grey.ShadowTint);
+        _layout.Set(Shown(), grey, _box, _markup);
+    } else {
+        _layout.Set(Shown(), _style, _box, _markup);
+    }
+    ShowPictures();
+}
+
+void UIText::ShowPictures() const {
+    const auto& pictures = _layout.Pictures();
+    while (_pictures.size() > pictures.size()) {
+        _pictures.back()->Dispose();
+        _pictures.pop_back();
+    }
+    while (_pictures.size() < pictures.size()) _pictures.emplace_back(new UILoader);
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        _pictures[i]->SetUrl(pictures[i].Url);
+        _pictures[i]->SetSize(pictures[i].Box.Size());
+        _pictures[i]->SetPosition(pictures[i].Box.Position());
+    }
+}
+
+Vec2 UIText::TextSize() const {
+    return Layout().Size();
+}
+
+int UIText::LetterCount() const {
+    return static_cast<int>(Layout().Glyphs().size());
+}
+
+void UIText::Draw(DrawList& list, const UIDrawState& state) {
+    Settle(state.Greyed);
+    Color tint = state.Tint.WithAlpha(state.Tint.A * state.Alpha);
+    _layout.Draw(list, state.Place, tint, false, _visibleLetters, _effect);
+    for (const Handle<UILoader>& picture : _pictures) picture->DrawIn(list, state);
+}
+
+void UIText::OnDispose() {
+    for (const Handle<UILoader>& picture : _pictures)
+        if (picture) picture->Dispose();
+    _pictures.clear();
+}
+
+std::optional<Color> ReadHtmlColor(std::string_view text) {
+    return ReadColor(text);
+}
+
+}  // namespace Engine

@@ -1,0 +1,86 @@
+#include <random>
+
+#include "Engine/Graphics/AtlasPacker.h"
+
+namespace Engine {
+namespace {
+
+Image Noise(int width, int height, unsigned seed) {
+    std::mt19937 random(seed);
+    Image image = Image::Blank(width, height);
+    for (auto& byte : image.Pixels) byte = static_cast<uint8_t>(random());
+    return image;
+}
+
+TEST(Images, ComeBackFromPngAsTheyWereAndFromJpegNearly) {
+    const Image image = Noise(13, 7, 1);
+    const Image png = Image::Decode(image.EncodePng());
+    EXPECT_EQ(png.Width, 13);
+    EXPECT_EQ(png.Height, 7);
+    EXPECT_EQ(png.Pixels, image.Pixels);
+
+    const Image jpeg = Image::Decode(Image::Blank(16, 16, Color::Bytes(200, 100, 50)).EncodeJpeg());
+    ASSERT_FALSE(jpeg.IsEmpty());
+    EXPECT_NEAR(jpeg.At(8, 8)[0], 200, 4);
+    EXPECT_EQ(jpeg.At(8, 8)[3], 255);
+}
+
+TEST(Images, DamagedFilesGiveNothingOrAPictureOfSaneSize) {
+    const Image image = Noise(40, 30, 2);
+    std::mt19937 random(3);
+    for (const std::string& whole : {image.EncodePng(), image.EncodeJpeg()}) {
+        for (size_t length = 0; length < whole.size(); length += 1 + length / 50)
+            EXPECT_TRUE(Image::Decode(whole.substr(0, length)).IsEmpty()) << length << " bytes of " << whole.size();
+        for (int round = 0; round < 1500; ++round) {
+            std::string damaged = whole;
+            for (int i = 0; i < 1 + round % 8; ++i)
+                damaged[random() % (round % 2 ? 80 : damaged.size())] = static_cast<char>(random());
+            const Image decoded = Image::Decode(damaged);
+            EXPECT_EQ(decoded.Pixels.size(), static_cast<size_t>(decoded.Width) * decoded.Height * 4);
+        }
+    }
+    EXPECT_TRUE(Image::Decode("GIF89a and so on").IsEmpty());
+    EXPECT_TRUE(Image::Decode(Image::Blank(8193, 1).EncodePng()).IsEmpty());
+    EXPECT_EQ(Texture::From(Image::Decode("no picture")), nullptr);
+}
+
+TEST(Atlas, PicturesLieApartAndKeepTheirPixels) {
+    std::mt19937 random(4);
+    AtlasPacker packer({.PageSize = 256});
+    std::vector<Image> images;
+    for (unsigned i = 0; i < 120; ++i) {
+        images.push_back(Noise(static_cast<int>(5 + random() % 60), static_cast<int>(5 + random() % 60), i));
+        for (size_t a = 3; a < images.back().Pixels.size(); a += 4) images.back().Pixels[a] |= 1;
+        packer.Add(images.back());
+    }
+    images.push_back(Noise(300, 10, 5));  // larger than a page
+    packer.Add(images.back());
+    packer.Pack();
+
+    EXPECT_LE(packer.Pages().size(), 5u);
+    for (size_t i = 0; i < images.size(); ++i) {
+        const auto& place = packer.Places()[i];
+        const Image& page = packer.Pages()[static_cast<size_t>(place.Page)];
+        ASSERT_EQ(place.Region.Size(), (Vec2{static_cast<float>(images[i].Width), static_cast<float>(images[i].Height)}));
+        const int left = static_cast<int>(place.Region.X), top = static_cast<int>(place.Region.Y);
+        for (int y = 0; y < images[i].Height; ++y)
+            ASSERT_EQ(std::memcmp(page.At(left, top + y), images[i].At(0, y), images[i].Width * 4u), 0) << i;
+        ASSERT_EQ(std::memcmp(page.At(left - 2, top), images[i].At(0, 0), 4), 0) << "the edge goes on around it";
+    }
+}
+
+TEST(Atlas, TransparentEdgesAreCutOff) {
+    Image image = Image::Blank(20, 20);
+    image.Paste(Image::Blank(4, 6, White), 3, 5);
+    AtlasPacker packer;
+    packer.Add(image);
+    packer.Add(Image::Blank(9, 9));
+    packer.Pack();
+    EXPECT_EQ(packer.Places()[0].Region.Size(), (Vec2{4, 6}));
+    EXPECT_EQ(packer.Places()[0].TrimOffset, (Vec2{3, 5}));
+    EXPECT_EQ(packer.Places()[0].UntrimmedSize, (Vec2{20, 20}));
+    EXPECT_EQ(packer.Places()[1].UntrimmedSize, (Vec2{9, 9}));
+}
+
+}  // namespace
+}  // namespace Engine

@@ -1,0 +1,120 @@
+#include "Engine/Platform/Application.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <stdexcept>
+
+#include "Engine/Core/Frame.h"
+#include "Engine/Graphics/DrawList.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/SdlDevice.h"
+
+namespace Engine {
+namespace {
+
+std::function<void()> g_inEveryFrame;
+const PhaseHook g_update(Phase::Update, [] {
+    if (g_inEveryFrame) g_inEveryFrame();
+});
+
+class Application : public testing::Test {
+protected:
+    Application() {
+        setenv("XDG_DATA_HOME", _folders.PersistentFolder.c_str(), 1);
+        setenv("XDG_CACHE_HOME", _folders.TemporaryFolder.c_str(), 1);
+    }
+    ~Application() override { g_inEveryFrame = nullptr; }
+
+    int Run(std::vector<std::string> arguments, std::function<void()> start = [] {}) {
+        arguments.insert(arguments.begin(), {"program", "--headless", "--size", "64x32"});
+        std::vector<char*> pointers;
+        for (std::string& argument : arguments) pointers.push_back(argument.data());
+        return RunApplication({"Test Kitchen", "1.2.3", "test-kitchen"}, static_cast<int>(pointers.size()),
+                              pointers.data(), [&](const StartOptions&) { start(); });
+    }
+    std::string File(const std::string& name) const { return _folders.PersistentFolder + "/" + name; }
+
+private:
+    FakeDevice _folders;
+};
+
+TEST_F(Application, SavesThePictureOfTheFrameThatWasAskedFor) {
+    int frame = 0;
+    g_inEveryFrame = [&] { Renderer::Clear(++frame == 2 ? Color{1, 0, 0, 1} : Color{0, 0, 1, 1}); };
+    ASSERT_EQ(Run({"--frames", "3", "--png-at", "2:" + File("second.png"), "--png", File("last.png")}), 0);
+    EXPECT_EQ(frame, 3);
+
+    auto firstPixel = [&](const std::string& name) {
+        std::ifstream file(File(name), std::ios::binary);
+        Image image = Image::Decode(std::string(std::istreambuf_iterator<char>(file), {}));
+        EXPECT_EQ(image.Width, 64);
+        EXPECT_EQ(image.Height, 32);
+        image.Pixels.resize(4);
+        return image.Pixels;
+    };
+    EXPECT_EQ(firstPixel("second.png"), (std::vector<uint8_t>{255, 0, 0, 255}));
+    EXPECT_EQ(firstPixel("last.png"), (std::vector<uint8_t>{0, 0, 255, 255}));
+}
+
+TEST_F(Application, QuitsAfterTheFrameInWhichTheGameAskedForIt) {
+    int frames = 0;
+    bool saved = false;
+    g_inEveryFrame = [&] {
+        if (++frames == 2) Device::Current().Quit();
+    };
+    EXPECT_EQ(
+        Run({"--frames", "50"}, [&] { Device::Current().Quitting.Add(Listener<>::Lasting([&] { saved = true; })); }),
+        0);
+    EXPECT_EQ(frames, 2);
+    EXPECT_TRUE(saved);
+}
+
+TEST_F(Application, FixedStepsMakeTimePassTheSameInEveryRun) {
+    double before = Clock::UnscaledTime();
+    EXPECT_EQ(Run({"--frames", "4", "--step", "0.25"}), 0);
+    EXPECT_DOUBLE_EQ(Clock::UnscaledTime() - before, 1);
+}
+
+TEST_F(Application, ReportsWhatWentWrongWhileStarting) {
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Run({}, [] { throw std::runtime_error("The content folder is empty"); }), 1);
+    EXPECT_EQ(Run({"--nonsense"}), 1);
+    EXPECT_EQ(Run({"--frames", "1", "--png", "/nowhere/a.png"}), 1);
+    std::string errors = testing::internal::GetCapturedStderr();
+    for (const char* part : {"The content folder is empty", "--nonsense", "/nowhere/a.png"})
+        EXPECT_NE(errors.find(part), std::string::npos) << part << " is missing in:\n" << errors;
+}
+
+TEST_F(Application, KnowsTheDeviceAndKeepsItsIdBetweenStarts) {
+    std::string id, folder;
+    auto look = [&] {
+        Device& device = Device::Current();
+        EXPECT_EQ(device.Version, "1.2.3");
+        EXPECT_EQ(device.ScreenSize, (Vec2{64, 32}));
+        EXPECT_GT(device.MemoryMegabytes, 0);
+        id = device.UniqueId;
+        folder = device.PersistentFolder;
+    };
+    ASSERT_EQ(Run({"--frames", "1"}, look), 0);
+    std::string first = id;
+    ASSERT_EQ(Run({"--frames", "1"}, look), 0);
+    EXPECT_EQ(id.size(), 32u);
+    EXPECT_EQ(id, first);
+    EXPECT_EQ(folder, File("test-kitchen/"));
+}
+
+TEST(SystemLanguage, FollowsTheCulture) {
+    const std::pair<const char*, Language> cases[] = {{"de-DE", Language::German},
+                                                      {"pt_BR", Language::Portuguese},
+                                                      {"zh", Language::Chinese},
+                                                      {"zh-CN", Language::ChineseSimplified},
+                                                      {"zh-TW", Language::ChineseTraditional},
+                                                      {"zh-Hant-HK", Language::ChineseTraditional},
+                                                      {"nb-NO", Language::Norwegian},
+                                                      {"tlh", Language::Unknown}};
+    for (auto [culture, language] : cases) EXPECT_EQ(LanguageOf(culture), language) << culture;
+}
+
+}  // namespace
+}  // namespace Engine

@@ -1,0 +1,289 @@
+// Turns the sources in Content/ into what the game loads: ContentBuilder <sources> <delivered> <server>
+//
+// A source's place is its address: Content/Font/Title.ttf is "Font/Title.ttf". Tags.txt says which parts of the game need
+// which addresses, and what is delivered with the application instead of waiting on the content server. Only what has
+// changed is made again; all mistakes of all files are reported at once.
+
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <set>
+#include <thread>
+
+#include "Engine/Assets/AssetCatalog.h"
+#include "Engine/Data/Digest.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Records.h"
+#include "Engine/Data/TextTree.h"
+#include "Engine/Graphics/AtlasPacker.h"
+#include "Tools/ContentBuilder/Recipe.h"
+
+namespace fs = std::filesystem;
+using namespace Engine;
+
+namespace {
+
+constexpr int64_t LargestBundle = 8 << 20;  // a download that breaks off has little to repeat
+
+std::string BuilderDigest() {
+    // A new builder may make something else of the same source.
+    return Digest::OfFile("/proc/self/exe", Digest::Kind::Sha256).value_or("");
+}
+
+// What one source became, kept in a folder so that the next build can skip it.
+struct Cooked {
+    struct Piece {
+        std::string Address, Digest;
+        bool IsPicture = false;
+        std::vector<float> NineSlice;
+        float PixelsPerUnit = 100;
+        Vec2 Pivot;
+        RECORD(Piece, Address, Digest, IsPicture, NineSlice, PixelsPerUnit, Pivot)
+    };
+    std::string Source, Builder;
+    std::map<std::string, std::string> Read;
+    std::vector<Piece> Pieces;
+    RECORD(Cooked, Source, Builder, Read, Pieces)
+};
+
+class Kitchen {
+public:
+    Kitchen(std::string root, std::string cache) : _root(std::move(root)), _cache(std::move(cache)), _builder(BuilderDigest()) {}
+
+    // Answers from the cache when nothing that went into the source has changed.
+    Cooked Cook(const std::string& path, std::vector<std::string>& errors) {
+        std::string card = _cache + "/" + Md5(path) + ".json";
+        std::string source = Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");
+        if (auto text = ReadFile(card)) {
+            Cooked before;
+            try {
+                FromJsonText(*text, before);
+                if (before.Source == source && before.Builder == _builder && IsFresh(before)) return before;
+            } catch (const std::exception&) {
+                // A card of another builder; the source is made again.
+            }
+        }
+        Cooking cooking(_root, path);
+        if (const Recipe::Cook* recipe = Recipe::Find(path)) {
+            (*recipe)(cooking);
+        } else {
+            cooking.Add({.Address = path, .Bytes = cooking.Source()});
+        }
+        errors = std::move(cooking.Errors);
+        Cooked cooked{.Source = source, .Builder = _builder};
+        for (auto& [file, digest] : cooking.Read) cooked.Read[file] = digest;
+        for (Product& product : cooking.Products) {
+            bool isPicture = !product.Picture.IsEmpty();
+            std::string bytes = isPicture ? product.Picture.EncodePng() : std::move(product.Bytes);
+            Cooked::Piece piece{product.Address, Sha256(bytes), isPicture, {}, product.PixelsPerUnit, product.Pivot};
+            if (product.NineSlice[0] + product.NineSlice[1] + product.NineSlice[2] + product.NineSlice[3] > 0)
+                piece.NineSlice.assign(product.NineSlice, product.NineSlice + 4);
+            WriteFile(_cache + "/" + piece.Digest, bytes);
+            cooked.Pieces.push_back(std::move(piece));
+        }
+        if (errors.empty()) WriteFile(card, ToJsonText(cooked));
+        return cooked;
+    }
+
+    std::string BytesOf(const Cooked::Piece& piece) const { return ReadFile(_cache + "/" + piece.Digest).value_or(""); }
+
+private:
+    bool IsFresh(const Cooked& cooked) const {
+        for (const auto& [file, digest] : cooked.Read)
+            if (Digest::OfFile(file, Digest::Kind::Sha256).value_or("") != digest) return false;
+        for (const Cooked::Piece& piece : cooked.Pieces)
+            if (!fs::exists(_cache + "/" + piece.Digest)) return false;
+        return true;
+    }
+    std::string _root, _cache, _builder;
+};
+
+// Lines of Tags.txt: "Label_City_34001 Assets/Game/MainCity/City_34001/ UI/Town" and "server Label_Restaurant_35002".
+class Tags {
+public:
+    Tags(const std::string& root, std::vector<std::string>& errors) {
+        std::string path = root + "/Tags.txt";
+        TextTree tree = TextTree::Parse(ReadFile(path).value_or(""), "Content/Tags.txt");
+        for (const TextLine& line : tree.Lines()) {
+            const auto& words = line.Words;
+            if (words.empty()) continue;
+            if (words[0] == "server") {
+                _onServer.insert(words.begin() + 1, words.end());
+            } else {
+                for (size_t i = 1; i < words.size(); ++i) _rules.emplace_back(words[i], words[0]);
+            }
+        }
+        for (const auto& error : tree.Errors()) errors.push_back(error);
+    }
+
+    std::vector<std::string> Of(const std::string& address) const {
+        std::set<std::string> tags;
+        for (const auto& [start, tag] : _rules)
+            if (address.starts_with(start)) tags.insert(tag);
+        return {tags.begin(), tags.end()};
+    }
+    // A bundle waits on the server only when everyone who needs it can wait.
+    bool IsDelivered(const std::vector<std::string>& tags) const {
+        for (const std::string& tag : tags)
+            if (!_onServer.contains(tag)) return true;
+        return tags.empty();
+    }
+
+private:
+    std::vector<std::pair<std::string, std::string>> _rules;
+    std::set<std::string> _onServer;
+};
+
+class Packing {
+public:
+    Packing(const Tags& tags, const std::string& delivered, const std::string& server)
+        : _tags(tags), _delivered(delivered), _server(server) {}
+
+    void Add(AssetCatalog::Entry entry, std::string bytes) {
+        Group& group = _groups[_tags.Of(entry.Address)];
+        if (group.Parts.empty() || static_cast<int64_t>(group.Parts.back().Bytes.size()) > LargestBundle)
+            group.Parts.emplace_back();
+        Part& part = group.Parts.back();
+        part.Bytes.resize((part.Bytes.size() + 15) / 16 * 16);
+        entry.Offset = static_cast<int64_t>(part.Bytes.size());
+        entry.Size = static_cast<int64_t>(bytes.size());
+        part.Bytes += bytes;
+        part.Entries.push_back(std::move(entry));
+    }
+    // A part of an atlas lies in the atlas's bundle.
+    void AddAtlasPart(AssetCatalog::Entry entry) { _atlasParts.push_back(std::move(entry)); }
+
+    void Write() {
+        AssetCatalog catalog;
+        std::set<std::string> written;
+        for (auto& [tags, group] : _groups) {
+            bool isDelivered = _tags.IsDelivered(tags);
+            for (Part& part : group.Parts) {
+                std::string digest = Sha256(part.Bytes);
+                std::string name = (tags.empty() ? "Shared" : tags[0]) + "-" + digest.substr(0, 12) + ".bundle";
+                std::string path = (isDelivered ? _delivered : _server) + "/" + name;
+                if (!fs::exists(path)) WriteFile(path, part.Bytes);
+                written.insert(path);
+                for (AssetCatalog::Entry& entry : part.Entries) {
+                    entry.Bundle = static_cast<int>(catalog.Bundles.size());
+                    catalog.Entries.push_back(std::move(entry));
+                }
+                catalog.Bundles.push_back({name, static_cast<int64_t>(part.Bytes.size()), digest, tags});
+            }
+        }
+        std::map<std::string, int> bundles;
+        for (const AssetCatalog::Entry& entry : catalog.Entries) bundles[entry.Address] = entry.Bundle;
+        for (AssetCatalog::Entry& entry : _atlasParts) {
+            entry.Bundle = bundles[entry.Atlas];
+            catalog.Entries.push_back(std::move(entry));
+        }
+        catalog.Version = Sha256(catalog.ToText()).substr(0, 12);
+        std::string text = catalog.ToText();
+        std::string named = "catalog-" + catalog.Version + ".json";
+        WriteFile(_delivered + "/catalog.json", text);
+        WriteFile(_server + "/" + named, text);
+        WriteFile(_server + "/version", catalog.Version + " " + Sha256(text) + "\n");
+        for (const std::string& folder : {_delivered, _server}) {
+            for (const auto& file : fs::directory_iterator(folder)) {
+                std::string path = file.path().string();
+                bool isOld = path.ends_with(".bundle") ? !written.contains(path)
+                                                       : path.find("/catalog-") != std::string::npos && !path.ends_with(named);
+                if (isOld) fs::remove(path);
+            }
+        }
+        std::printf("%zu assets in %zu bundles, version %s\n", catalog.Entries.size(), catalog.Bundles.size(),
+                    catalog.Version.c_str());
+    }
+
+private:
+    struct Part {
+        std::string Bytes;
+        std::vector<AssetCatalog::Entry> Entries;
+    };
+    struct Group {
+        std::vector<Part> Parts;
+    };
+    const Tags& _tags;
+    std::string _delivered, _server;
+    std::map<std::vector<std::string>, Group> _groups;
+    std::vector<AssetCatalog::Entry> _atlasParts;
+};
+
+// Small pictures of one folder share atlases, so that what stands together on the screen is drawn together.
+void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::vector<Cooked::Piece>& pieces,
+                  Packing& packing) {
+    AtlasPacker packer({.PageSize = 2048});
+    for (const Cooked::Piece& piece : pieces) packer.Add(Image::Decode(kitchen.BytesOf(piece)));
+    packer.Pack();
+    auto addressOf = [&](int page) { return folder + "Atlas" + std::to_string(page) + ".png"; };
+    for (size_t page = 0; page < packer.Pages().size(); ++page)
+        packing.Add({.Address = addressOf(static_cast<int>(page))}, packer.Pages()[page].EncodePng());
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        const AtlasPacker::Place& place = packer.Places()[i];
+        AssetCatalog::Entry entry{.Address = pieces[i].Address, .Atlas = addressOf(place.Page), .Region = place.Region};
+        entry.UntrimmedSize = place.UntrimmedSize;
+        entry.TrimOffset = place.TrimOffset;
+        entry.Pivot = pieces[i].Pivot;
+        entry.PixelsPerUnit = pieces[i].PixelsPerUnit;
+        entry.NineSlice = pieces[i].NineSlice;
+        packing.AddAtlasPart(std::move(entry));
+    }
+}
+
+std::vector<std::string> SourcesIn(const std::string& root) {
+    std::vector<std::string> sources;
+    for (const auto& file : fs::recursive_directory_iterator(root)) {
+        std::string path = fs::relative(file.path(), root).string();
+        if (file.is_regular_file() && !path.ends_with(".md") && path != "Tags.txt") sources.push_back(path);
+    }
+    std::sort(sources.begin(), sources.end());
+    return sources;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 4) {
+        std::fprintf(stderr, "Use: ContentBuilder <sources> <delivered> <server>\n");
+        return 2;
+    }
+    std::string root = arguments[1], delivered = arguments[2], server = arguments[3], cache = delivered + "/../ContentCache";
+    for (const std::string& folder : {delivered, server, cache}) fs::create_directories(folder);
+
+    Kitchen kitchen(root, cache);
+    std::vector<std::string> sources = SourcesIn(root);
+    std::vector<Cooked> cooked(sources.size());
+    std::vector<std::vector<std::string>> errors(sources.size() + 1);
+    Tags tags(root, errors.back());
+    for (size_t i = 0; i < sources.size(); ++i) cooked[i] = kitchen.Cook(sources[i], errors[i]);
+
+    size_t mistakes = 0;
+    for (const auto& list : errors)
+        for (const std::string& error : list) std::fprintf(stderr, "%s\n", error.c_str()), ++mistakes;
+    if (mistakes) {
+        std::fprintf(stderr, "The content has %zu mistakes; nothing was packed.\n", mistakes);
+        return 1;
+    }
+
+    Packing packing(tags, delivered, server);
+    std::map<std::string, std::vector<Cooked::Piece>> pictures;
+    std::map<std::string, std::string> owners;
+    for (size_t i = 0; i < sources.size(); ++i) {
+        for (Cooked::Piece& piece : cooked[i].Pieces) {
+            auto [owner, isNew] = owners.emplace(piece.Address, sources[i]);
+            if (!isNew) {
+                std::fprintf(stderr, "Content/%s: the address %s is taken by Content/%s\n", sources[i].c_str(),
+                             piece.Address.c_str(), owner->second.c_str());
+                return 1;
+            }
+            if (piece.IsPicture) {
+                pictures[piece.Address.substr(0, piece.Address.rfind('/') + 1)].push_back(std::move(piece));
+            } else {
+                packing.Add({.Address = piece.Address}, kitchen.BytesOf(piece));
+            }
+        }
+    }
+    for (const auto& [folder, pieces] : pictures) PackPictures(kitchen, folder, pieces, packing);
+    packing.Write();
+    return 0;
+}

@@ -1,0 +1,56 @@
+// How one kind of source becomes content. A recipe is found by the source's ending; what has none is packed as it is.
+// A new kind is one function and one static Recipe beside it:
+//
+//     const Recipe g_skeletons(".skeleton", [](Cooking& cooking) { ... });
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Core/Math.h"
+#include "Engine/Graphics/Texture.h"
+
+struct Product {
+    std::string Address;
+    std::string Bytes;
+    // A picture that may share an atlas with the others of its folder; Bytes is empty then.
+    Engine::Image Picture;
+    float NineSlice[4] = {};
+    float PixelsPerUnit = 100;
+    Engine::Vec2 Pivot{0.5f, 0.5f};
+};
+
+// One source on its way. Everything a recipe reads goes through it, so that a source is cooked again only when something
+// it was made of has changed.
+class Cooking {
+public:
+    Cooking(std::string root, std::string path);
+
+    const std::string& Path() const { return _path; }   // from the content folder: "Font/Title.font"
+    std::string Folder() const;                         // "Font/"
+    std::string Stem() const;                           // "Title"
+    const std::string& Source() const { return _source; }
+    std::string ErrorName() const { return "Content/" + _path; }
+    // Another file: beside the source, from the content folder, or of the system when the path begins with a slash.
+    std::optional<std::string> ReadFile(const std::string& path);
+
+    void Add(Product product) { Products.push_back(std::move(product)); }
+    void Fail(std::string sentence) { Errors.push_back(std::move(sentence)); }  // with file and line
+
+    std::vector<Product> Products;
+    std::vector<std::string> Errors;
+    std::vector<std::pair<std::string, std::string>> Read;  // paths with the digests of what was read
+
+private:
+    std::string _root, _path, _source;
+};
+
+class Recipe {
+public:
+    using Cook = std::function<void(Cooking&)>;
+    Recipe(std::string_view ending, Cook cook);
+    static const Cook* Find(std::string_view path);
+};
