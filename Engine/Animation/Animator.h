@@ -36,7 +36,9 @@ public:
 
 protected:
     void OnStart() override { Enter(); }
-    void OnEnable() override { if (_begun) Enter(); }
+    void OnEnable() override {
+        if (_begun) Enter();
+    }
 
 private:
     void Enter();

@@ -311,17 +311,24 @@ std::string CharacterText(const TextLine& line) {
     std::string text(Body), head = "bone head at=0,158 scale=" + line["head"].AsText("1") + "\n" + std::string(Head);
 
     std::string hair = line["hair"].AsText(line.Has("ears") ? "none" : "short");
-    if (const Style* style = Find(Hair, hair)) head += style->Text;
-    else line.Report("there is no hair \"" + hair + "\"; there are " + Names(Hair));
+    if (const Style* style = Find(Hair, hair))
+        head += style->Text;
+    else
+        line.Report("there is no hair \"" + hair + "\"; there are " + Names(Hair));
     std::string ears = line["ears"].AsText("human");
-    if (const Style* style = Find(Ears, ears)) head += style->Text;
-    else line.Report("there are no ears \"" + ears + "\"; there are " + Names(Ears));
+    if (const Style* style = Find(Ears, ears))
+        head += style->Text;
+    else
+        line.Report("there are no ears \"" + ears + "\"; there are " + Names(Ears));
     if (ears != "human") head += Muzzle;
     std::string clothes;
     for (const std::string& worn : line["wears"].AsTexts()) {
-        if (const Style* style = Find(Worn, worn)) head += style->Text;
-        else if (const Style* other = Find(Clothes, worn)) clothes += other->Text;
-        else line.Report("nobody can wear \"" + worn + "\"; there are " + Names(Worn) + ", " + Names(Clothes));
+        if (const Style* style = Find(Worn, worn))
+            head += style->Text;
+        else if (const Style* other = Find(Clothes, worn))
+            clothes += other->Text;
+        else
+            line.Report("nobody can wear \"" + worn + "\"; there are " + Names(Worn) + ", " + Names(Clothes));
     }
     text += clothes;
     text += Arms;

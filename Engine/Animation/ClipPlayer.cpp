@@ -14,8 +14,10 @@ struct Common {
     std::string_view Name;
     std::string_view Fields[2];
 };
-constexpr Common CommonFields[] = {
-    {"sprite", {"Sprite", "Picture"}}, {"color", {"Tint", "Color"}}, {"alpha", {"Tint", "Alpha"}}, {"fill", {"Fill", "FillAmount"}}};
+constexpr Common CommonFields[] = {{"sprite", {"Sprite", "Picture"}},
+                                   {"color", {"Tint", "Color"}},
+                                   {"alpha", {"Tint", "Alpha"}},
+                                   {"fill", {"Fill", "FillAmount"}}};
 
 }  // namespace
 
@@ -159,7 +161,8 @@ bool ClipPlayer::BindField(std::string_view property, Output& output) {
                 case Type::Kind::Bool: output.Type = Output::Kind::Bool; return true;
                 case Type::Kind::Floats:
                     output.Type = property == "alpha" ? Output::Kind::Alpha : Output::Kind::Floats;
-                    if (property != "alpha") output.Stride = static_cast<uint16_t>(static_cast<const FloatsType&>(type).Count);
+                    if (property != "alpha")
+                        output.Stride = static_cast<uint16_t>(static_cast<const FloatsType&>(type).Count);
                     return true;
                 case Type::Kind::Asset:
                     if (*type.Cpp != typeid(std::shared_ptr<Sprite>)) break;
@@ -194,9 +197,7 @@ void ClipPlayer::Show() {
             case Kind::Alpha: static_cast<Color*>(output.Address)->A = value[0]; break;
             case Kind::Bool: *static_cast<bool*>(output.Address) = value[0] >= 0.5f; break;
             case Kind::Int: *static_cast<int32_t*>(output.Address) = static_cast<int32_t>(std::lround(value[0])); break;
-            case Kind::Floats:
-                std::copy(value, value + output.Stride, static_cast<float*>(output.Address));
-                break;
+            case Kind::Floats: std::copy(value, value + output.Stride, static_cast<float*>(output.Address)); break;
             case Kind::Sprite: {
                 auto index = static_cast<size_t>(std::max(value[0], 0.0f));
                 if (index < output.Sprites.size())

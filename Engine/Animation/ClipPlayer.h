@@ -50,7 +50,7 @@ public:
     Clip* Find(std::string_view name);
     const Clip* Find(std::string_view name) const { return const_cast<ClipPlayer*>(this)->Find(name); }
     float Length(std::string_view name) const;  // at speed 1; 0 when there is none
-    void SetSpeed(float speed);           // of all clips
+    void SetSpeed(float speed);                 // of all clips
 
     // From its beginning. False, and nothing changes, when there is no such clip.
     bool Play(std::string_view name = {});
@@ -60,8 +60,8 @@ public:
     const std::string& Playing() const { return _name; }
 
     float Time() const { return _time; }
-    void SetTime(float seconds);  // shows that moment at once
-    float NormalizedTime() const; // 0 to 1 within the present pass; 1 at the end of a one-shot
+    void SetTime(float seconds);   // shows that moment at once
+    float NormalizedTime() const;  // 0 to 1 within the present pass; 1 at the end of a one-shot
     void SetNormalizedTime(float ratio);
 
 protected:

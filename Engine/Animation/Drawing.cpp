@@ -124,7 +124,8 @@ Outline BlobOutline(const std::vector<Vec2>& points) {
     Outline outline;
     size_t count = points.size();
     for (size_t i = 0; i < count && count > 2; ++i) {
-        Vec2 a = points[(i + count - 1) % count], b = points[i], c = points[(i + 1) % count], d = points[(i + 2) % count];
+        Vec2 a = points[(i + count - 1) % count], b = points[i], c = points[(i + 1) % count],
+             d = points[(i + 2) % count];
         int steps = StepsFor((c - b).Length());
         for (int k = 0; k < steps; ++k)
             outline.push_back(OnCurve(a, b, c, d, static_cast<float>(k) / static_cast<float>(steps)));

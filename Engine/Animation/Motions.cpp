@@ -112,8 +112,14 @@ void Blink(Mover& m) {
 
 void Jump(Mover& m) {
     m.Keys(Kind::Scale, m.Bone,
-           {{0, {}}, {0.16f, {0.12f, -0.16f}, Ease::QuadOut}, {0.3f, {-0.08f, 0.12f}}, {0.5f, {}},
-            {0.72f, {-0.04f, 0.07f}, Ease::QuadIn}, {0.8f, {0.12f, -0.14f}}, {0.92f, {-0.02f, 0.03f}}, {1, {}}});
+           {{0, {}},
+            {0.16f, {0.12f, -0.16f}, Ease::QuadOut},
+            {0.3f, {-0.08f, 0.12f}},
+            {0.5f, {}},
+            {0.72f, {-0.04f, 0.07f}, Ease::QuadIn},
+            {0.8f, {0.12f, -0.14f}},
+            {0.92f, {-0.02f, 0.03f}},
+            {1, {}}});
     m.Keys(Kind::Move, m.Bone,
            {{0, {}}, {0.18f, {}, Ease::QuadOut}, {0.48f, {0, 70}, Ease::QuadIn}, {0.76f, {}}, {1, {}}});
     for (auto [arm, side] : {std::pair("armL", -1.0f), std::pair("armR", 1.0f)}) {
@@ -156,11 +162,8 @@ constexpr Motion Motions[] = {
     {"swing", 1.6f, [](Mover& m) { m.Swing(Kind::Turn, m.Bone, {12, 0}, 1.6f); }},
     {"float", 2.4f, [](Mover& m) { m.Swing(Kind::Move, m.Bone, {0, 9}, 2.4f); }},
     {"pulse", 1,
-     [](Mover& m) {
-         m.Repeat(Kind::Scale, m.Bone, {{0, {}}, {0.25f, {0.09f, 0.09f}}, {0.6f, {}}, {1, {}}}, 1);
-     }},
-    {"glow", 1.2f,
-     [](Mover& m) { m.Repeat(Kind::Scale, m.Bone, {{0, {}}, {0.5f, {0.15f, 0.15f}}, {1, {}}}, 1.2f); }},
+     [](Mover& m) { m.Repeat(Kind::Scale, m.Bone, {{0, {}}, {0.25f, {0.09f, 0.09f}}, {0.6f, {}}, {1, {}}}, 1); }},
+    {"glow", 1.2f, [](Mover& m) { m.Repeat(Kind::Scale, m.Bone, {{0, {}}, {0.5f, {0.15f, 0.15f}}, {1, {}}}, 1.2f); }},
     {"spin", 2, [](Mover& m) { m.Repeat(Kind::Turn, m.Bone, {{0, {}, Ease::Linear}, {1, {-360, 0}}}, m.Length); }},
     // Busy, for loops.
     {"shake", 1,
@@ -179,7 +182,10 @@ constexpr Motion Motions[] = {
      [](Mover& m) {
          m.Repeat(Kind::Move, m.Bone, {{0, {}, Ease::QuadOut}, {0.5f, {0, 22}, Ease::QuadIn}, {1, {}}}, 0.5f);
          m.Repeat(Kind::Scale, m.Bone,
-                  {{0, {0.08f, -0.09f}, Ease::QuadOut}, {0.25f, {-0.03f, 0.04f}}, {0.5f, {}}, {0.75f, {-0.03f, 0.04f}, Ease::QuadIn},
+                  {{0, {0.08f, -0.09f}, Ease::QuadOut},
+                   {0.25f, {-0.03f, 0.04f}},
+                   {0.5f, {}},
+                   {0.75f, {-0.03f, 0.04f}, Ease::QuadIn},
                    {1, {0.08f, -0.09f}}},
                   0.5f);
      }},
@@ -212,7 +218,8 @@ constexpr Motion Motions[] = {
     // Once: to come, to go, to be noticed.
     {"pop", 0.45f,
      [](Mover& m) {
-         m.Keys(Kind::Scale, m.Bone, {{0, {-1, -1}, Ease::QuadOut}, {0.55f, {0.16f, 0.16f}}, {0.8f, {-0.05f, -0.05f}}, {1, {}}});
+         m.Keys(Kind::Scale, m.Bone,
+                {{0, {-1, -1}, Ease::QuadOut}, {0.55f, {0.16f, 0.16f}}, {0.8f, {-0.05f, -0.05f}}, {1, {}}});
      }},
     {"shrink", 0.3f,
      [](Mover& m) { m.Keys(Kind::Scale, m.Bone, {{0, {}}, {0.3f, {0.1f, 0.1f}, Ease::QuadIn}, {1, {-1, -1}}}); }},
@@ -228,7 +235,12 @@ constexpr Motion Motions[] = {
     {"wobble", 0.8f,
      [](Mover& m) {
          m.Keys(Kind::Scale, m.Bone,
-                {{0, {}}, {0.14f, {0.14f, -0.14f}}, {0.34f, {-0.1f, 0.1f}}, {0.56f, {0.06f, -0.06f}}, {0.78f, {-0.03f, 0.03f}}, {1, {}}});
+                {{0, {}},
+                 {0.14f, {0.14f, -0.14f}},
+                 {0.34f, {-0.1f, 0.1f}},
+                 {0.56f, {0.06f, -0.06f}},
+                 {0.78f, {-0.03f, 0.03f}},
+                 {1, {}}});
      }},
 };
 

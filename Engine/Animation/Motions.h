@@ -14,8 +14,8 @@ float MotionSeconds(std::string_view motion);
 std::vector<std::string> MotionNames();
 
 // Adds the motion's tracks to an animation whose length is set. What repeats does so a whole number of times, so that
-// the animation loops without a jump. The bone is the one that it is about; limbs with the usual names (head, eyes, armL,
-// armR, legL, legR) join in by themselves.
+// the animation loops without a jump. The bone is the one that it is about; limbs with the usual names (head, eyes,
+// armL, armR, legL, legR) join in by themselves.
 void AddMotion(std::string_view motion, const SkeletonData& data, SkeletonAnimation& animation, int bone,
                float strength);
 

@@ -1,5 +1,5 @@
-// A skin whose pictures were gathered on one texture, so that a character dressed in many pieces is drawn in one go. The
-// old skin, its pictures and whoever still wears them are left alone; let go of them only after this one is worn.
+// A skin whose pictures were gathered on one texture, so that a character dressed in many pieces is drawn in one go.
+// The old skin, its pictures and whoever still wears them are left alone; let go of them only after this one is worn.
 #pragma once
 
 #include <memory>

@@ -26,12 +26,17 @@ float Opacity(ParticleLook look, float x, float y) {
             return Clamp01((1 - std::sqrt(std::abs(x)) - std::sqrt(std::abs(y))) * 4) + std::pow(Clamp01(1 - r), 4.0f);
         case ParticleLook::Ring: return Soft(0.11f - std::abs(r - 0.8f));
         case ParticleLook::Heart: {
-            float u = x * 1.25f, v = y * 1.2f + 0.12f, a = u * u + v * v - 1;
-            return Clamp01(0.5f - (a * a * a - u * u * v * v * v) * 9);
+            // A corner that stands on its tip, with a half circle on each of its upper sides.
+            Vec2 p{std::abs(x) * 0.64f, y * 0.62f + 0.56f};
+            if (p.X + p.Y > 1) return Soft((0.3536f - std::hypot(p.X - 0.25f, p.Y - 0.75f)) / 0.63f);
+            float along = std::max(p.X + p.Y, 0.0f) / 2;
+            float distance = std::min(std::hypot(p.X, p.Y - 1), std::hypot(p.X - along, p.Y - along));
+            return Soft((p.X > p.Y ? -distance : distance) / 0.63f);
         }
         case ParticleLook::Bubble: {
             float shine = Soft(0.13f - std::hypot(x + 0.35f, y - 0.38f));
-            return std::max({Soft(0.05f - std::abs(r - 0.88f)) * 0.9f, shine, Soft(0.88f - r) * (0.08f + 0.25f * r * r)});
+            return std::max(
+                {Soft(0.05f - std::abs(r - 0.88f)) * 0.9f, shine, Soft(0.88f - r) * (0.08f + 0.25f * r * r)});
         }
         case ParticleLook::Smoke: {
             float clear = 1;

@@ -57,13 +57,17 @@ void ParticleSystem::Clear(bool withChildren) {
 }
 
 void ParticleSystem::SetDuration(float seconds) {
-    if (IsPlaying()) Log::Warn("The particles of " + Name() + " must be stopped before their duration changes", "Animation");
-    else Duration = seconds;
+    if (IsPlaying())
+        Log::Warn("The particles of " + Name() + " must be stopped before their duration changes", "Animation");
+    else
+        Duration = seconds;
 }
 
 void ParticleSystem::SetSeed(int seed) {
-    if (IsPlaying()) Log::Warn("The particles of " + Name() + " must be stopped before their seed changes", "Animation");
-    else Seed = seed;
+    if (IsPlaying())
+        Log::Warn("The particles of " + Name() + " must be stopped before their seed changes", "Animation");
+    else
+        Seed = seed;
 }
 
 void ParticleSystem::SetStartColor(Color color) {
@@ -154,6 +158,7 @@ void ParticleSystem::Add(float age, Vec2 behind) {
     particle.Turn = between(Turn);
     particle.Spin = between(Spin);
     if (!Sprites.empty()) particle.Picture = static_cast<uint16_t>(_random.Range(0, static_cast<int>(Sprites.size())));
+    if (!Tints.empty()) particle.Tint = _random.Pick(Tints);
     if (!Follow) {
         const Affine& world = GetObject().World();
         particle.Position = world * particle.Position + behind;
@@ -184,7 +189,8 @@ void ParticleSystem::Draw(DrawList& list, const Affine& place, Color tint) {
     const Texture* texture = nullptr;
     constexpr size_t MostVertices = 60000;
     for (const Particle& particle : _particles) {
-        const Sprite* sprite = look ? look.get() : Sprites[std::min<size_t>(particle.Picture, Sprites.size() - 1)].get();
+        const Sprite* sprite =
+            look ? look.get() : Sprites[std::min<size_t>(particle.Picture, Sprites.size() - 1)].get();
         if (!sprite) continue;
         if (sprite->Picture.get() != texture || _vertices.size() > MostVertices) {
             Flush(list, from, texture);
@@ -201,7 +207,7 @@ void ParticleSystem::Draw(DrawList& list, const Affine& place, Color tint) {
             if (speed > 0) turn = Degrees(std::atan2(particle.Velocity.Y, particle.Velocity.X));
         }
         Affine at = Affine::From(particle.Position, turn, {1, 1});
-        uint32_t color = (Over(Colors, ratio, White) * tint).Packed();
+        uint32_t color = (Over(Colors, ratio, White) * particle.Tint * tint).Packed();
         Rect uv = sprite->Uv();
         _vertices.push_back({at * Vec2{-half.X, half.Y}, {uv.X, uv.Y}, color});
         _vertices.push_back({at * Vec2{half.X, half.Y}, {uv.Right(), uv.Y}, color});

@@ -1,6 +1,6 @@
-// Many small pictures that fly and fade: steam, sparks, confetti. It starts whenever its object becomes active, so turning
-// the object off and on again restarts it. Where a field holds two numbers, each particle gets something in between; one
-// number counts for both.
+// Many small pictures that fly and fade: steam, sparks, confetti. It starts whenever its object becomes active, so
+// turning the object off and on again restarts it. Where a field holds two numbers, each particle gets something in
+// between; one number counts for both.
 //
 //     ParticleSystem Look=Star Rate=0 Life=0.5,0.9 Speed=2,4 Spread=360 Gravity=6 Size=0.2,0.35 Loop=no
 //         Bursts Count=12
@@ -29,21 +29,21 @@ struct ParticleBurst {
 class ParticleSystem : public StageRenderer, private Animated {
 public:
     // When particles come.
-    float Duration = 1;     // seconds; SetDuration for those who want the rule kept that it can't change while playing
+    float Duration = 1;  // seconds; SetDuration for those who want the rule kept that it can't change while playing
     bool Loop = true;
     float Delay = 0;        // seconds before the first one
     float Rate = 10;        // particles a second
     float RatePerUnit = 0;  // particles for each unit that the object moves: trails
     std::vector<ParticleBurst> Bursts;
-    int Most = 200;         // alive at the same time
-    int Seed = 0;           // 0: different each time; the same seed gives the same picture
+    int Most = 200;  // alive at the same time
+    int Seed = 0;    // 0: different each time; the same seed gives the same picture
     float SimulationSpeed = 1;
     bool PlayOnStart = true;
 
     // Where they begin and where they go. Degrees, 0 to the right, 90 up.
-    Vec2 Area;              // of a box around the object …
-    bool Round = false;     // … or of the ellipse in it
-    Vec2 Speed{1, 1};       // units a second
+    Vec2 Area;           // of a box around the object …
+    bool Round = false;  // … or of the ellipse in it
+    Vec2 Speed{1, 1};    // units a second
     float Direction = 90;
     float Spread = 30;      // the whole fan; 360: all around
     bool Outwards = false;  // away from the middle of the area instead
@@ -60,11 +60,12 @@ public:
     Vec2 Turn;                                     // degrees at the start
     Vec2 Spin;                                     // degrees a second
     float Stretch = 0;                             // seconds of flight that a particle is long
+    std::vector<Color> Tints;                      // one of them for each particle
     std::vector<Color> Colors;                     // over its life, evenly; the renderer's Tint lies over them
     std::vector<float> Sizes;                      // over its life, times its size
 
     // All of them reach the systems below the object too, unless told otherwise.
-    void Play(bool withChildren = true);   // also goes on after a pause
+    void Play(bool withChildren = true);  // also goes on after a pause
     void Pause(bool withChildren = true);
     void Stop(bool withChildren = true);   // no new ones; those in the air live on
     void Clear(bool withChildren = true);  // removes those in the air
@@ -91,6 +92,7 @@ private:
         Vec2 Position, Velocity;
         float Age = 0, Life = 1, Size = 1, Turn = 0, Spin = 0;
         uint16_t Picture = 0;
+        Color Tint;
     };
     void Move(float seconds) override;
     void Emit(float from, float to);
@@ -100,8 +102,8 @@ private:
     void ForAll(bool withChildren, Do act);
 
     State _state = State::Stopped;
-    float _time = 0;     // since the start, with the delay
-    float _owed = 0;     // a part of a particle that is still to come
+    float _time = 0;  // since the start, with the delay
+    float _owed = 0;  // a part of a particle that is still to come
     Vec2 _lastPlace;
     Random _random{0};
     std::vector<Particle> _particles;
@@ -109,8 +111,8 @@ private:
     std::vector<uint16_t> _indices;
 
     CLASS(ParticleSystem, StageRenderer, Duration, Loop, Delay, Rate, RatePerUnit, Bursts, Most, Seed, SimulationSpeed,
-          PlayOnStart, Area, Round, Speed, Direction, Spread, Outwards, Gravity, Drag, Follow, Look, Sprites, Additive, Life,
-          Size, Turn, Spin, Stretch, Colors, Sizes)
+          PlayOnStart, Area, Round, Speed, Direction, Spread, Outwards, Gravity, Drag, Follow, Look, Sprites, Additive,
+          Life, Size, Turn, Spin, Stretch, Tints, Colors, Sizes)
     OPERATIONS(ParticleSystem, PlayAll, StopAll)
     void PlayAll() { Play(); }  // for events that content wires up
     void StopAll() { Stop(); }

@@ -16,7 +16,8 @@ void Skeleton::Restart() {
     _player.SetData(Data);
     _player.SetTimeScale(TimeScale);
     if (!Data) return;
-    if (!Skin.empty() && !_player.SetSkin(Skin))
+    if (OwnSkin) _player.SetSkin(OwnSkin);
+    else if (!Skin.empty() && !_player.SetSkin(Skin))
         Log::Warn("The skeleton " + Data->Address + " has no skin " + Skin, "Animation");
     if (!Animation.empty()) _player.Play(Animation, Loop);
     _player.Advance(0);
@@ -29,6 +30,14 @@ std::optional<float> Skeleton::Play(std::string_view animation, bool loop) {
         Loop = loop;
     }
     return length;
+}
+
+void Skeleton::Wear(std::shared_ptr<Engine::Skin> skin) {
+    OwnSkin = std::move(skin);
+    if (!Player().Data()) return;
+    _player.SetSkin(OwnSkin);
+    _player.SetSlotsToSetup();
+    _player.Advance(0);
 }
 
 SkeletonPlayer& Skeleton::Player() {

@@ -86,8 +86,10 @@ public:
     std::vector<T> List() {
         std::vector<T> list(Count(sizeof(T)));
         for (T& each : list) {
-            if constexpr (std::is_same_v<T, Vec2>) each = Vector();
-            else each = Plain<T>();
+            if constexpr (std::is_same_v<T, Vec2>)
+                each = Vector();
+            else
+                each = Plain<T>();
         }
         return list;
     }
@@ -215,8 +217,12 @@ void Skin::Clear() {
 Affine BonePose::Local() const {
     if (Shear == Vec2{}) return Affine::From(Position, Turn, Scale);
     float x = Radians(Turn + Shear.X), y = Radians(Turn + 90 + Shear.Y);
-    return {std::cos(x) * Scale.X, std::sin(x) * Scale.X, std::cos(y) * Scale.Y,
-            std::sin(y) * Scale.Y, Position.X,            Position.Y};
+    return {std::cos(x) * Scale.X,
+            std::sin(x) * Scale.X,
+            std::cos(y) * Scale.Y,
+            std::sin(y) * Scale.Y,
+            Position.X,
+            Position.Y};
 }
 
 std::string SkeletonData::ToBytes() const {

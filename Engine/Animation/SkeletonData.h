@@ -1,6 +1,6 @@
-// What a skeleton is made of: bones, slots on them, the pictures in the slots, and animations that move it all. One data
-// object serves every character that shows it. People write it as a short text (see SkeletonText.h); the content builder
-// turns that into compact bytes.
+// What a skeleton is made of: bones, slots on them, the pictures in the slots, and animations that move it all. One
+// data object serves every character that shows it. People write it as a short text (see SkeletonText.h); the content
+// builder turns that into compact bytes.
 //
 //     auto data = SkeletonData::FromBytes(bytes, address);
 //     data->BindPictures([&](const std::string& name) { return atlas.Find(name); });
@@ -70,7 +70,7 @@ using AttachmentRef = std::shared_ptr<const Attachment>;
 
 // Which attachment a slot shows under which name. A copy holds the same attachments in a map of its own, so whoever
 // dresses the copy leaves the original alone.
-class Skin {
+class Skin : public Asset {
 public:
     struct Key {
         int Slot = 0;
@@ -158,10 +158,10 @@ public:
 
     float Scale = 0.01f;
     std::shared_ptr<Material> Surface = Material::Default();  // of all attachments that have none of their own
-    std::vector<Bone> Bones;  // the first one is the root
-    std::vector<Slot> Slots;  // the last one is drawn on top
-    std::vector<std::shared_ptr<Attachment>> Attachments;  // all that the skins refer to
-    std::vector<std::shared_ptr<Skin>> Skins;  // the first one, "default", fills what others leave out
+    std::vector<Bone> Bones;                                  // the first one is the root
+    std::vector<Slot> Slots;                                  // the last one is drawn on top
+    std::vector<std::shared_ptr<Attachment>> Attachments;     // all that the skins refer to
+    std::vector<std::shared_ptr<Skin>> Skins;                 // the first one, "default", fills what others leave out
     std::vector<SkeletonAnimation> Animations;
 
     // Fails with a sentence that names the file when the bytes are damaged.

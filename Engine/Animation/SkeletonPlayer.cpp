@@ -73,8 +73,10 @@ std::optional<float> SkeletonPlayer::Play(std::string_view animation, bool loop)
 std::optional<float> SkeletonPlayer::Queue(std::string_view animation, bool loop) {
     const SkeletonAnimation* found = _data ? _data->FindAnimation(animation) : nullptr;
     if (!found) return std::nullopt;
-    if (!_now.Animation) Begin({found, loop});
-    else _queue.push_back({found, loop});
+    if (!_now.Animation)
+        Begin({found, loop});
+    else
+        _queue.push_back({found, loop});
     return found->Seconds;
 }
 
@@ -154,8 +156,10 @@ void SkeletonPlayer::Advance(float seconds) {
         completed = true;
         if (_queue.empty() && _now.Loop) {
             // However many passes a long step skips, their events are told once.
-            if (length > 0 && left >= length) left = std::fmod(left, length);
-            else if (length <= 0) left = 0;
+            if (length > 0 && left >= length)
+                left = std::fmod(left, length);
+            else if (length <= 0)
+                left = 0;
             _time = 0;
             _collected = -1;
         } else {

@@ -31,8 +31,8 @@ public:
     std::optional<float> Play(std::string_view animation, bool loop);
     // Follows when what plays ends, or ends its present pass if it loops.
     std::optional<float> Queue(std::string_view animation, bool loop);
-    void Stop();  // no animation, no queue; the pose stays
-    void Clear();  // the same, and back to the setup pose
+    void Stop();                         // no animation, no queue; the pose stays
+    void Clear();                        // the same, and back to the setup pose
     const std::string& Playing() const;  // the animation's name, empty when none was played
     float Time() const;                  // seconds into the present pass
     void SetTime(float seconds);

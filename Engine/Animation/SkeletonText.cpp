@@ -22,14 +22,22 @@ public:
         for (const TextLine& line : lines) {
             const std::string& kind = line.Word(0);
             int bone = line.Has("on") ? FindBone(line, line["on"].AsText()) : parent;
-            if (kind == "bone") ReadBone(line, bone, skin);
-            else if (kind == "slot") ReadSlot(line, bone, skin);
-            else if (kind == "picture" || kind == "drawing" || kind == "marker") ReadSimpleSlot(line, bone, skin);
-            else if (kind == "skin") ReadSkin(line, bone);
-            else if (kind == "character") ReadCharacter(line, bone);
-            else if (kind == "animations") _animations.push_back(&line);
-            else line.Report("\"" + kind + "\" is no part of a skeleton; there are bone, slot, picture, drawing, marker, "
-                             "skin, character and animations");
+            if (kind == "bone")
+                ReadBone(line, bone, skin);
+            else if (kind == "slot")
+                ReadSlot(line, bone, skin);
+            else if (kind == "picture" || kind == "drawing" || kind == "marker")
+                ReadSimpleSlot(line, bone, skin);
+            else if (kind == "skin")
+                ReadSkin(line, bone);
+            else if (kind == "character")
+                ReadCharacter(line, bone);
+            else if (kind == "animations")
+                _animations.push_back(&line);
+            else
+                line.Report("\"" + kind +
+                            "\" is no part of a skeleton; there are bone, slot, picture, drawing, marker, "
+                            "skin, character and animations");
             line.ReportUnused();
         }
     }
@@ -92,7 +100,10 @@ private:
     }
 
     void ReadSimpleSlot(const TextLine& line, int bone, size_t skin) {
-        size_t slot = SlotFor(line, line[1].AsText(), bone, skin);
+        std::string slotName = line[1].AsText();
+        // Two wheels may show the same picture; the second one's slot is "Wheel2".
+        for (int i = 2; skin == 0 && _data.FindSlot(slotName) >= 0; ++i) slotName = line.Word(1) + std::to_string(i);
+        size_t slot = SlotFor(line, slotName, bone, skin);
         std::string name = ReadAttachment(line, slot, skin);
         if (skin == 0) _data.Slots[slot].Attachment = name;
     }
@@ -165,7 +176,8 @@ private:
                 points.push_back(Affine::From(at, turn, {1, 1}) * line[static_cast<int>(i)].AsVec2());
             if (points.size() < (line.Is("line") ? 2 : 3) || points.size() > 200)
                 line.Report("a blob needs 3 to 200 points and a line 2 to 200, such as -10,0 0,20 10,0");
-            else if (line.Is("blob")) outline = line["sharp"].AsBool(false) ? points : BlobOutline(points);
+            else if (line.Is("blob"))
+                outline = line["sharp"].AsBool(false) ? points : BlobOutline(points);
             if (line.Is("line")) {
                 Vec2 width = line["width"].AsVec2({8, 8});
                 outline = LineOutline(points, width.X, width.Y);
@@ -176,8 +188,10 @@ private:
         float ring = line["ring"].AsFloat(0);
         if (outline.size() < 3) return;
         auto draw = [&](Outline shape) {
-            if (ring > 0) DrawRing(piece, std::move(shape), ring, paint.Top);
-            else Fill(piece, std::move(shape), paint);
+            if (ring > 0)
+                DrawRing(piece, std::move(shape), ring, paint.Top);
+            else
+                Fill(piece, std::move(shape), paint);
         };
         if (line["mirror"].AsBool(false)) {
             Outline other = outline;
@@ -254,15 +268,17 @@ private:
         for (std::string_view name : SplitAt(line.Word(0), ',')) {
             animation.Name = name;
             auto same = std::ranges::find(_data.Animations, name, &SkeletonAnimation::Name);
-            if (same == _data.Animations.end()) _data.Animations.push_back(animation);
-            else *same = animation;
+            if (same == _data.Animations.end())
+                _data.Animations.push_back(animation);
+            else
+                *same = animation;
         }
         line.ReportUnused();
     }
 
     bool HasAttachment(size_t slot, std::string_view name) const {
-        return std::ranges::any_of(_data.Skins,
-                                   [&](const auto& skin) { return skin->Get(static_cast<int>(slot), name) != nullptr; });
+        return std::ranges::any_of(
+            _data.Skins, [&](const auto& skin) { return skin->Get(static_cast<int>(slot), name) != nullptr; });
     }
 
     void ShowFace(const TextLine& line, std::string_view name, SkeletonAnimation& animation) {
@@ -275,11 +291,12 @@ private:
 
     void ReadKeys(const TextLine& line, SkeletonAnimation& animation) {
         using Kind = BoneTrack::Kind;
-        static constexpr std::pair<std::string_view, Kind> kinds[] = {
-            {"turn", Kind::Turn},   {"move", Kind::Move}, {"scale", Kind::Scale},
-            {"shear", Kind::Shear}, {"tint", Kind::Tint}, {"deform", Kind::Deform}};
+        static constexpr std::pair<std::string_view, Kind> kinds[] = {{"turn", Kind::Turn},   {"move", Kind::Move},
+                                                                      {"scale", Kind::Scale}, {"shear", Kind::Shear},
+                                                                      {"tint", Kind::Tint},   {"deform", Kind::Deform}};
         if (line.Is("event")) {
-            SkeletonEvent event{line[2].AsText(), line["int"].AsInt(0), line["float"].AsFloat(0), line["text"].AsText("")};
+            SkeletonEvent event{line[2].AsText(), line["int"].AsInt(0), line["float"].AsFloat(0),
+                                line["text"].AsText("")};
             float time = TimeOf(line, line.Word(1));
             auto later = std::ranges::upper_bound(animation.Events, time, {}, [](const auto& e) { return e.first; });
             animation.Events.insert(later, {time, std::move(event)});
@@ -303,11 +320,13 @@ private:
         for (auto [word, kind] : kinds) {
             if (line.Is(word)) return ReadTrack(line, kind, target, animation);
         }
-        line.Report("\"" + line.Word(0) + "\" can't be animated; there are turn, move, scale, shear, tint, deform, show, "
+        line.Report("\"" + line.Word(0) +
+                    "\" can't be animated; there are turn, move, scale, shear, tint, deform, show, "
                     "order and event");
     }
 
-    void ReadTrack(const TextLine& line, BoneTrack::Kind kind, const std::string& target, SkeletonAnimation& animation) {
+    void ReadTrack(const TextLine& line, BoneTrack::Kind kind, const std::string& target,
+                   SkeletonAnimation& animation) {
         using Kind = BoneTrack::Kind;
         BoneTrack track;
         track.Type = kind;

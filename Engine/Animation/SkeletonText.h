@@ -17,7 +17,7 @@
 //
 //     skeleton scale=0.01
 //         bone lid at=0,40 turn=5                  # also scale=, shear=; bones may hold bones
-//             picture PotLid at=0,10 size=120x40   # also turn=, scale=, tint=, z=, glow=yes, grid=3x2 (can be deformed)
+//             picture PotLid at=0,10 size=120x40   # also turn=, scale=, tint=, z=, glow=yes, grid=3x2 to bend it
 //         slot mouth shows=smile                   # shows one of several attachments
 //             picture smile Mouth_1                # a name and the sprite, if they differ
 //             drawing shout                        # ellipse, box, blob and line, painted over one another
@@ -30,8 +30,8 @@
 //                 turn lid 0:0 0.4:12:BackOut 1:0  # seconds:value:way to the next key; also move, scale, shear
 //                 tint mouth 0:white 0.5:red       # slots
 //                 show mouth 0:smile 0.5:shout     # "none" hides
-//                 deform flag 0:0 0.5:1,0,2,0      # an offset for each point of a grid
-//                 order 0.5 mouth above=lid        # "order 0.8" alone: as written again
+//                 deform PotLid 0:0 0.5:1,0,2,0,…  # an offset for each point of its grid
+//                 order 0.5 mouth above=PotLid     # "order 0.8" alone: as written again
 //                 event 0.3 sound text=Bubble      # also int=, float=
 #pragma once
 

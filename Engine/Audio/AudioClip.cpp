@@ -46,16 +46,19 @@ std::shared_ptr<AudioClip> DecodeWav(std::string_view bytes) {
             bits = Number(bytes, at + 14, 2);
             if (format == Extended && size >= 26) format = Number(bytes, at + 24, 2);
         } else if (name == "data") {
-            bool fits = format == Whole ? bits == 8 || bits == 16 || bits == 24 || bits == 32
-                                        : format == Float && bits == 32;
+            bool fits =
+                format == Whole ? bits == 8 || bits == 16 || bits == 24 || bits == 32 : format == Float && bits == 32;
             if (!fits) Fail("its sample format is unknown");
             size_t width = bits / 8;
             std::vector<int16_t> samples(size / width);
             for (size_t i = 0; i < samples.size(); ++i) {
                 uint32_t sample = Number(bytes, at + i * width, static_cast<int>(width));
-                if (format == Float) samples[i] = Rounded(std::bit_cast<float>(sample));
-                else if (width == 1) samples[i] = static_cast<int16_t>((static_cast<int>(sample) - 128) * 256);
-                else samples[i] = static_cast<int16_t>(sample >> (bits - 16));
+                if (format == Float)
+                    samples[i] = Rounded(std::bit_cast<float>(sample));
+                else if (width == 1)
+                    samples[i] = static_cast<int16_t>((static_cast<int>(sample) - 128) * 256);
+                else
+                    samples[i] = static_cast<int16_t>(sample >> (bits - 16));
             }
             return AudioClip::FromSamples(std::move(samples), static_cast<int>(channels),
                                           rate > 1'000'000 ? 0 : static_cast<int>(rate));

@@ -14,7 +14,7 @@ namespace Engine {
 
 class AudioClip : public Asset {
 public:
-    // WAV or Ogg Vorbis with one or two channels. Throws std::runtime_error with what is wrong; the caller adds the file.
+    // WAV or Ogg Vorbis with one or two channels. Throws std::runtime_error with the reason.
     static std::shared_ptr<AudioClip> Decode(std::string_view bytes);
     // Samples from -32768 to 32767, left and right taking turns when there are two channels.
     static std::shared_ptr<AudioClip> FromSamples(std::vector<int16_t> samples, int channels, int rate);

@@ -1,4 +1,4 @@
-// The loudspeaker. The application opens it once; until then, in tests and on machines without one, sounds pass silently.
+// The loudspeaker. The application opens it once. Until then, and on machines without one, sounds pass silently.
 #pragma once
 
 namespace Engine::AudioDevice {

@@ -35,8 +35,8 @@ void ClipReader::Unpack(int64_t index) {
     auto channels = static_cast<size_t>(_clip->_channels);
     size_t kept = 0;
     if (index == _partEnd && _partEnd > _partStart) {
-        std::copy_n(_part.begin() + static_cast<std::ptrdiff_t>((_partEnd - 1 - _partStart) * _clip->_channels), channels,
-                    _part.begin());
+        std::copy_n(_part.begin() + static_cast<std::ptrdiff_t>((_partEnd - 1 - _partStart) * _clip->_channels),
+                    channels, _part.begin());
         kept = 1;
     } else if (index == 0) {
         stb_vorbis_seek_start(_unpacker);

@@ -61,8 +61,8 @@ private:
     bool StaysInside();
 
     ClipReader _reader;
-    double _at;               // in frames of the clip
-    float _gain = 0;          // follows the volume without a jump, which would click
+    double _at;       // in frames of the clip
+    float _gain = 0;  // follows the volume without a jump, which would click
     bool _hasBegun = false;
     AudioTrack* _next = nullptr;
 };

@@ -89,8 +89,10 @@ void Canvas::OnCreate() {
 }
 
 void Canvas::Enlist(bool enabled) {
-    if (enabled) CanvasLoop::Enabled().push_back(this);
-    else std::erase(CanvasLoop::Enabled(), this);
+    if (enabled)
+        CanvasLoop::Enabled().push_back(this);
+    else
+        std::erase(CanvasLoop::Enabled(), this);
 }
 
 bool Canvas::IsOutermost() const {
@@ -126,8 +128,7 @@ void Canvas::FillScreen() {
 
 void Canvas::Settle(SceneObject& part) {
     Handle<Canvas> outermost = part.GetInParents<Canvas>();
-    while (outermost && !outermost->IsOutermost())
-        outermost = outermost->GetObject().Parent()->GetInParents<Canvas>();
+    while (outermost && !outermost->IsOutermost()) outermost = outermost->GetObject().Parent()->GetInParents<Canvas>();
     if (outermost) CanvasLoop::Settle(*outermost);
 }
 

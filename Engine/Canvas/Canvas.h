@@ -9,8 +9,8 @@
 //             CanvasButton OnClick=...
 //
 // A canvas lies in the world like any object, with y up, so an effect can fly from the kitchen to a part of the display
-// by world positions. Sibling order is drawing order. Touches arrive as pointer events (PointerTarget) under the rules of
-// the stage: never through a window of the toolkit, and not at all while Fingers::SetSceneInput is off.
+// by world positions. Sibling order is drawing order. Touches arrive as pointer events (PointerTarget) under the rules
+// of the stage: never through a window of the toolkit, and not at all while Fingers::SetSceneInput is off.
 #pragma once
 
 #include "Engine/Stage/Camera.h"

@@ -34,9 +34,9 @@ protected:
 // Shows a share between 0 and 1 by the anchors of two other parts.
 class CanvasSlider : public Component {
 public:
-    float Value = 0;            // brought back between 0 and 1 before it shows
-    Handle<CanvasRect> Fill;    // ends there
-    Handle<CanvasRect> Knob;    // stands there
+    float Value = 0;          // brought back between 0 and 1 before it shows
+    Handle<CanvasRect> Fill;  // ends there
+    Handle<CanvasRect> Knob;  // stands there
     CLASS(CanvasSlider, Component, Value, Fill, Knob)
 
 protected:

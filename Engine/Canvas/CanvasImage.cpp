@@ -90,8 +90,8 @@ void CanvasImage::DrawPart(DrawList& list, const Engine::Material* material, con
             add(corner);
     }
     static constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7};
-    list.Triangles(Sprite ? Sprite->Picture.get() : nullptr, material, place, {vertices, count},
-                   {fan, (count - 2) * 3}, tint);
+    list.Triangles(Sprite ? Sprite->Picture.get() : nullptr, material, place, {vertices, count}, {fan, (count - 2) * 3},
+                   tint);
 }
 
 }  // namespace Engine

@@ -42,8 +42,10 @@ void CanvasRect::Inset(float left, float bottom, float right, float top) {
 void CanvasRect::PlaceIn(Vec2 parentSize, Vec2 parentPivot) {
     Vec2 anchor = parentSize * (AnchorMin + (AnchorMax - AnchorMin) * Pivot - parentPivot);
     Vec2 local = GetObject().LocalPosition().XY();
-    if (!PlacedAt) Position += local;
-    else if (*PlacedAt != local) Position = local - anchor;  // it was moved by its object
+    if (!PlacedAt)
+        Position += local;
+    else if (*PlacedAt != local)
+        Position = local - anchor;  // it was moved by its object
     PlaceAt(anchor + Position);
 }
 
@@ -102,8 +104,8 @@ Vec2 CanvasLayout::SetOut(Vec2 room, bool measureOnly) const {
     for (const Cell& cell : cells) {
         if (Flow == CanvasFlow::Grid) cell.Of->Size += cell.Size - cell.Of->SizeIn(room);
         Vec2 at = start + cell.Corner;
-        cell.Of->PlaceAt(topLeft + Vec2{at.X + cell.Of->Pivot.X * cell.Size.X,
-                                        -at.Y - (1 - cell.Of->Pivot.Y) * cell.Size.Y});
+        cell.Of->PlaceAt(topLeft +
+                         Vec2{at.X + cell.Of->Pivot.X * cell.Size.X, -at.Y - (1 - cell.Of->Pivot.Y) * cell.Size.Y});
     }
     return content + padding;
 }

@@ -1,6 +1,6 @@
-// The room that a part of a canvas takes. Its anchors are points of the parent's rectangle, as shares from the lower left
-// corner; between them it stretches, and Position and Size count from there. The object's own local position stays free
-// to use: whoever moves the object moves the rectangle.
+// The room that a part of a canvas takes. Its anchors are points of the parent's rectangle, as shares from the lower
+// left corner; between them it stretches, and Position and Size count from there. The object's own local position stays
+// free to use: whoever moves the object moves the rectangle.
 #pragma once
 
 #include <optional>
@@ -15,10 +15,11 @@ class CanvasText;
 
 class CanvasRect : public Component {
 public:
-    Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};  // the fill of a progress bar is moved by its AnchorMax
-    Vec2 Pivot{0.5f, 0.5f};  // the point of the rectangle where the object stands
-    Vec2 Position;           // of the pivot, from where it would lie between the anchors
-    Vec2 Size{100, 100};     // added to the room between the anchors
+    // The fill of a progress bar is moved by its AnchorMax.
+    Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
+    Vec2 Pivot{0.5f, 0.5f};        // the point of the rectangle where the object stands
+    Vec2 Position;                 // of the pivot, from where it would lie between the anchors
+    Vec2 Size{100, 100};           // added to the room between the anchors
     std::optional<Vec2> PlacedAt;  // the local position that all this came to; kept by the canvas
 
     Vec2 ActualSize() const;
@@ -26,7 +27,7 @@ public:
     float Height() const { return ActualSize().Y; }
     void SetWidth(float width) { Size.X += width - Width(); }
     void SetHeight(float height) { Size.Y += height - Height(); }
-    Rect Box() const;       // around the object, in its own units, y up
+    Rect Box() const;  // around the object, in its own units, y up
     Rect WorldBox() const;
 
     // How far each edge is moved inwards from the anchors.
@@ -79,9 +80,9 @@ public:
     CanvasFlow Flow = CanvasFlow::Row;
     Vec2 CellSize{100, 100};  // of a grid; in rows and columns each child keeps its own size
     Vec2 Spacing;
-    int Columns = 0;          // of a grid; 0: as many as fit
-    Vec4 Padding;             // left, top, right, bottom
-    Vec2 Align{0, 0};         // where the whole stands in the room that is left: 0,0 top left to 1,1 bottom right
+    int Columns = 0;           // of a grid; 0: as many as fit
+    Vec4 Padding;              // left, top, right, bottom
+    Vec2 Align{0, 0};          // where the whole stands in the room that is left: 0,0 top left to 1,1 bottom right
     bool FitsContent = false;  // the rectangle takes the size of what it holds
 
     void SettleNow();

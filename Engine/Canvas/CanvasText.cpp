@@ -16,8 +16,8 @@ namespace {
 
 auto Parts(const TextStyle& s) {
     return std::tie(s.Font, s.Size, s.Tint, s.BottomTint, s.Align, s.VerticalAlign, s.Sizing, s.SingleLine, s.Bold,
-                    s.Italic, s.Underline, s.LineSpacing, s.LetterSpacing, s.OutlineWidth, s.OutlineTint, s.ShadowOffset,
-                    s.ShadowTint);
+                    s.Italic, s.Underline, s.LineSpacing, s.LetterSpacing, s.OutlineWidth, s.OutlineTint,
+                    s.ShadowOffset, s.ShadowTint);
 }
 
 // The tags of canvas texts in the form that all texts share.
@@ -66,8 +66,10 @@ const TextLayout& CanvasText::Layout() const {
         _shownText = Text;
         _shownStyle = Style;
         _shownMarkup = Markup;
-        if (Markup) _layout.Set(ToSharedMarkup(Text, Style.Size, Sprites.get()), Style, box, true);
-        else _layout.Set(Text, Style, box, false);
+        if (Markup)
+            _layout.Set(ToSharedMarkup(Text, Style.Size, Sprites.get()), Style, box, true);
+        else
+            _layout.Set(Text, Style, box, false);
     }
     return _layout;
 }
@@ -133,10 +135,8 @@ void CanvasText::Draw(DrawList& list, const Affine& place, Color tint) {
 
 void CanvasGradient::Change(std::span<Vertex> corners, size_t) {
     // Top left, top right, bottom right, bottom left: whether it has the second colour.
-    static constexpr bool ends[][4] = {{false, false, true, true},
-                                       {false, true, true, false},
-                                       {false, true, false, true},
-                                       {true, false, true, false}};
+    static constexpr bool ends[][4] = {
+        {false, false, true, true}, {false, true, true, false}, {false, true, false, true}, {true, false, true, false}};
     for (size_t i = 0; i < corners.size(); ++i)
         corners[i].Tint = (ends[static_cast<size_t>(Way)][i % 4] ? To : From).Packed();
 }

@@ -1,5 +1,5 @@
-// A text in a rectangle of a canvas. With markup it also takes <size=40> … </size> and <sprite=7>, a picture from Sprites
-// as high as the letters.
+// A text in a rectangle of a canvas. With markup it also takes <size=40> … </size> and <sprite=7>, a picture from
+// Sprites as high as the letters.
 #pragma once
 
 #include <optional>

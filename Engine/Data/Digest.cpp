@@ -7,7 +7,6 @@
 #include <cstdio>
 #include <stdexcept>
 
-#pragma comment(lib, "z")
 
 namespace Engine {
 

@@ -28,12 +28,34 @@ uint32_t FarFirst(float depth) {
     return ~ascending;
 }
 
+// How many commands a new piece may pass on its way back to one that it can join.
+constexpr size_t LookBack = 12;
+constexpr Rect Everywhere{-1e9f, -1e9f, 2e9f, 2e9f};
+
+bool CanJoin(const Command& last, const Command& next) {
+    return last.Paint == next.Paint && last.Clip == next.Clip && last.MaskDepth == next.MaskDepth &&
+           last.Step == next.Step && (last.Picture == next.Picture || !last.Picture || !next.Picture);
+}
+void Join(Command& last, const Command& next) {
+    last.IndexCount += next.IndexCount;
+    if (next.Picture) last.Picture = next.Picture;
+}
+
 template <class T>
 T* Grow(std::vector<T>& list, size_t& count, size_t more) {
     if (count + more > list.size()) list.resize(std::max(list.size() * 2, count + more + 1024));
     T* place = list.data() + count;
     count += more;
     return place;
+}
+
+Rect BoundsOf(std::span<const Vertex> vertices, float edge) {
+    Vec2 low = vertices[0].Position, high = low;
+    for (const Vertex& vertex : vertices) {
+        low = {std::min(low.X, vertex.Position.X), std::min(low.Y, vertex.Position.Y)};
+        high = {std::max(high.X, vertex.Position.X), std::max(high.Y, vertex.Position.Y)};
+    }
+    return {low.X + edge, low.Y + edge, high.X - low.X - 2 * edge, high.Y - low.Y - 2 * edge};
 }
 
 }  // namespace
@@ -63,8 +85,6 @@ struct DrawList::Sorting {
     };
 
     std::vector<Piece> Pieces, Sorted;
-    std::vector<uint32_t> Indices;
-    size_t IndexCount = 0;
     std::vector<Section> Open;
     Key Current;
     std::vector<Entry> Entries;
@@ -72,10 +92,11 @@ struct DrawList::Sorting {
     std::vector<std::vector<uint32_t>> LastOrders;
     size_t NextOrder = 0;
 
-    void Sort(size_t first);
+    // Puts the order of the pieces from `first` on into Entries; false when they are in order already.
+    bool Sort(size_t first);
 };
 
-void DrawList::Sorting::Sort(size_t first) {
+bool DrawList::Sorting::Sort(size_t first) {
     const size_t count = Pieces.size() - first;
     if (LastOrders.size() <= NextOrder) LastOrders.emplace_back();
     std::vector<uint32_t>& last = LastOrders[NextOrder++];
@@ -84,7 +105,7 @@ void DrawList::Sorting::Sort(size_t first) {
         const Key &before = Pieces[i - 1].At, &key = Pieces[i].At;
         isSorted = before.High < key.High || (before.High == key.High && before.Low <= key.Low);
     }
-    if (isSorted) return;
+    if (isSorted) return false;
 
     Entries.resize(count);
     if (last.size() != count) {
@@ -104,12 +125,8 @@ void DrawList::Sorting::Sort(size_t first) {
     }
     if (next < count) std::sort(Entries.begin(), Entries.end());
 
-    Sorted.clear();
-    for (size_t i = 0; i < count; ++i) {
-        last[i] = Entries[i].Piece;
-        Sorted.push_back(Pieces[first + last[i]]);
-    }
-    std::copy(Sorted.begin(), Sorted.end(), Pieces.begin() + static_cast<std::ptrdiff_t>(first));
+    for (size_t i = 0; i < count; ++i) last[i] = Entries[i].Piece;
+    return true;
 }
 
 const std::shared_ptr<Material>& Material::Default() {
@@ -122,53 +139,103 @@ DrawList::~DrawList() = default;
 
 void DrawList::Clear() {
     _commands.clear();
+    _pieces.clear();
+    _bounds.clear();
+    _isAssembled = false;
     _clips.clear();
     _openClips.clear();
-    _vertexCount = _indexCount = 0;
+    _vertexCount = _drawnCount = 0;
     _clip = -1;
     _maskDepth = 0;
     _maskStep = MaskStep::None;
     _sorting->Pieces.clear();
     _sorting->Open.clear();
-    _sorting->IndexCount = 0;
     _sorting->NextOrder = 0;
 }
 
-DrawList::Room DrawList::Add(const Texture* texture, const Material* material, size_t vertexCount, size_t indexCount) {
-    const auto canJoin = [&](const Command& last) {
-        return last.Paint == material && last.Clip == _clip && last.MaskDepth == _maskDepth &&
-               last.Step == _maskStep && (last.Picture == texture || !last.Picture || !texture);
-    };
-    const Command added{texture, material, _clip, _maskDepth, _maskStep, 0, static_cast<uint32_t>(indexCount)};
+DrawList::Room DrawList::Reserve(size_t vertexCount, size_t indexCount) {
     const auto first = static_cast<uint32_t>(_vertexCount);
     Vertex* vertices = Grow(_vertices, _vertexCount, vertexCount);
+    return {vertices, Grow(_drawn, _drawnCount, indexCount), first, static_cast<uint32_t>(indexCount)};
+}
 
-    if (_sorting->Open.empty()) {
-        uint32_t* indices = Grow(_indices, _indexCount, indexCount);
-        if (!_commands.empty() && canJoin(_commands.back())) {
-            _commands.back().IndexCount += added.IndexCount;
-            if (texture) _commands.back().Picture = texture;
-        } else {
-            _commands.push_back(added);
-            _commands.back().FirstIndex = static_cast<uint32_t>(_indexCount - indexCount);
-        }
-        return {vertices, indices, first};
-    }
-
+void DrawList::Add(const Room& room, const Texture* texture, const Material* material, const Rect& bounds) {
+    const auto firstIndex = static_cast<uint32_t>(room.Indices - _drawn.data());
+    const Command command{texture, material, _clip, _maskDepth, _maskStep, firstIndex, room.IndexCount};
     Sorting& sorting = *_sorting;
-    const auto firstIndex = static_cast<uint32_t>(sorting.IndexCount);
-    uint32_t* indices = Grow(sorting.Indices, sorting.IndexCount, indexCount);
-    if (!sorting.Pieces.empty() && sorting.Pieces.size() > sorting.Open.back().FirstPiece) {
+    if (sorting.Open.empty()) return Append(command, &bounds);
+
+    if (sorting.Pieces.size() > sorting.Open.back().FirstPiece) {
         auto& [key, last] = sorting.Pieces.back();
-        if (key == sorting.Current && last.FirstIndex + last.IndexCount == firstIndex && canJoin(last)) {
-            last.IndexCount += added.IndexCount;
-            if (texture) last.Picture = texture;
-            return {vertices, indices, first};
+        if (key == sorting.Current && last.FirstIndex + last.IndexCount == firstIndex && CanJoin(last, command))
+            return Join(last, command);
+    }
+    sorting.Pieces.push_back({sorting.Current, command});
+}
+
+// Without bounds, it stays behind everything that was there before.
+void DrawList::Append(const Command& command, const Rect* bounds) {
+    _isAssembled = false;
+    if (!bounds && !_commands.empty() && CanJoin(_commands.back(), command) && command.IndexCount) {
+        Join(_commands.back(), command);
+        _bounds.back() = Everywhere;
+        _pieces.push_back({static_cast<uint32_t>(_commands.size() - 1), command.FirstIndex, command.IndexCount});
+        return;
+    }
+    size_t chosen = _commands.size();
+    for (size_t i = _commands.size(), steps = 0; i-- > 0 && steps < LookBack; ++steps) {
+        const Command& earlier = _commands[i];
+        const bool isMaskChange = earlier.Step == MaskStep::AddAll || earlier.Step == MaskStep::RemoveAll;
+        if (isMaskChange || earlier.MaskDepth != command.MaskDepth || earlier.Step != command.Step) break;
+        if (CanJoin(earlier, command)) {
+            chosen = i;
+            break;
+        }
+        if (!bounds || _bounds[i].Overlaps(*bounds)) break;
+    }
+    if (chosen == _commands.size()) {
+        _commands.push_back(command);
+        _bounds.push_back(bounds ? *bounds : Everywhere);
+    } else {
+        Join(_commands[chosen], command);
+        _bounds[chosen] = bounds ? _bounds[chosen].Union(*bounds) : Everywhere;
+    }
+    if (!_pieces.empty()) {
+        Piece& last = _pieces.back();
+        if (last.Command == chosen && last.FirstIndex + last.IndexCount == command.FirstIndex) {
+            last.IndexCount += command.IndexCount;
+            return;
         }
     }
-    sorting.Pieces.push_back({sorting.Current, added});
-    sorting.Pieces.back().What.FirstIndex = firstIndex;
-    return {vertices, indices, first};
+    _pieces.push_back({static_cast<uint32_t>(chosen), command.FirstIndex, command.IndexCount});
+}
+
+void DrawList::Assemble() const {
+    if (_isAssembled) return;
+    _isAssembled = true;
+    uint32_t next = 0;
+    for (Command& command : _commands) {
+        command.FirstIndex = next;
+        next += command.IndexCount;
+        command.IndexCount = 0;
+    }
+    if (_indices.size() < next) _indices.resize(_drawn.size());
+    for (const Piece& piece : _pieces) {
+        Command& command = _commands[piece.Command];
+        std::copy_n(_drawn.data() + piece.FirstIndex, piece.IndexCount,
+                    _indices.data() + command.FirstIndex + command.IndexCount);
+        command.IndexCount += piece.IndexCount;
+    }
+}
+
+const std::vector<Command>& DrawList::Commands() const {
+    Assemble();
+    return _commands;
+}
+
+std::span<const uint32_t> DrawList::Indices() const {
+    Assemble();
+    return {_indices.data(), _commands.empty() ? 0 : _commands.back().FirstIndex + _commands.back().IndexCount};
 }
 
 void DrawList::Quad(const Texture* texture, const Material* material, const Affine& place, const Rect& rect,
@@ -179,7 +246,7 @@ void DrawList::Quad(const Texture* texture, const Material* material, const Affi
     if (!texture && !isSolid) texture = Texture::Solid().get();
     const Rect& from = isSolid ? SolidUv : uv;
 
-    const Room room = Add(texture, material, 4, 6);
+    const Room room = Reserve(4, 6);
     const uint32_t packed = tint.Packed();
     const Vec2 corner = place * Vec2{rect.X, rect.Y};
     const Vec2 right = place.Direction({rect.Width, 0}), down = place.Direction({0, rect.Height});
@@ -190,6 +257,10 @@ void DrawList::Quad(const Texture* texture, const Material* material, const Affi
     const uint32_t i = room.First;
     const uint32_t indices[] = {i, i + 1, i + 2, i, i + 2, i + 3};
     std::copy_n(indices, 6, room.Indices);
+    const Vec2 low{corner.X + std::min(right.X, 0.0f) + std::min(down.X, 0.0f),
+                   corner.Y + std::min(right.Y, 0.0f) + std::min(down.Y, 0.0f)};
+    Add(room, texture, material,
+        {low.X, low.Y, std::abs(right.X) + std::abs(down.X), std::abs(right.Y) + std::abs(down.Y)});
 }
 
 void DrawList::Slices(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
@@ -207,7 +278,7 @@ void DrawList::Slices(const Sprite& sprite, const Material* material, const Affi
     const float u[] = {0, left * texel.X, uv.Width - right * texel.X, uv.Width};
     const float v[] = {0, top * texel.Y, uv.Height - bottom * texel.Y, uv.Height};
 
-    const Room room = Add(texture, material ? material : Material::Default().get(), 16, 54);
+    const Room room = Reserve(16, 54);
     const uint32_t packed = tint.Packed();
     for (int row = 0; row < 4; ++row) {
         for (int column = 0; column < 4; ++column) {
@@ -222,6 +293,7 @@ void DrawList::Slices(const Sprite& sprite, const Material* material, const Affi
             for (uint32_t corner : {i, i + 1, i + 5, i, i + 5, i + 4}) *index++ = corner;
         }
     }
+    Add(room, texture, material ? material : Material::Default().get(), place.Bounds(rect));
 }
 
 void DrawList::Fill(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
@@ -252,7 +324,7 @@ void DrawList::Triangles(const Texture* texture, const Material* material, const
     if (!material) material = plain;
     const bool isSolid = !texture && material == plain;
     if (!texture && !isSolid) texture = Texture::Solid().get();
-    const Room room = Add(texture, material, vertices.size(), indices.size());
+    const Room room = Reserve(vertices.size(), indices.size());
     const uint32_t packed = tint.Packed();
     for (size_t i = 0; i < vertices.size(); ++i) {
         const Vertex& vertex = vertices[i];
@@ -260,14 +332,15 @@ void DrawList::Triangles(const Texture* texture, const Material* material, const
                             Times(vertex.Tint, packed)};
     }
     for (size_t i = 0; i < indices.size(); ++i) room.Indices[i] = room.First + indices[i];
+    Add(room, texture, material, place.Bounds(BoundsOf(vertices, 0)));
 }
 
 void DrawList::Quads(const Texture* texture, const Material* material, const Affine& place,
-                     std::span<const Vertex> vertices, Color tint) {
+                     std::span<const Vertex> vertices, Color tint, float transparentEdge) {
     const size_t count = vertices.size() / 4;
     if (!count) return;
     if (!texture) texture = Texture::Solid().get();
-    const Room room = Add(texture, material ? material : Material::Default().get(), count * 4, count * 6);
+    const Room room = Reserve(count * 4, count * 6);
     const uint32_t packed = tint.Packed();
     for (size_t i = 0; i < count * 4; ++i)
         room.Vertices[i] = {place * vertices[i].Position, vertices[i].Uv, Times(vertices[i].Tint, packed)};
@@ -276,6 +349,8 @@ void DrawList::Quads(const Texture* texture, const Material* material, const Aff
         const uint32_t indices[] = {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3};
         std::copy_n(indices, 6, room.Indices + i * 6);
     }
+    Add(room, texture, material ? material : Material::Default().get(),
+        place.Bounds(BoundsOf(vertices, transparentEdge)));
 }
 
 void DrawList::BeginSorted() {
@@ -299,29 +374,25 @@ void DrawList::EndSorted() {
     const Sorting::Section section = sorting.Open.back();
     sorting.Open.pop_back();
     sorting.Current = section.Outer;
-    sorting.Sort(section.FirstPiece);
+    const size_t first = section.FirstPiece;
+    const bool isChanged = sorting.Sort(first);
     if (!sorting.Open.empty()) {
-        for (size_t i = section.FirstPiece; i < sorting.Pieces.size(); ++i) sorting.Pieces[i].At = section.Outer;
+        if (isChanged) {
+            sorting.Sorted.clear();
+            for (const auto& entry : sorting.Entries) sorting.Sorted.push_back(sorting.Pieces[first + entry.Piece]);
+            std::copy(sorting.Sorted.begin(), sorting.Sorted.end(),
+                      sorting.Pieces.begin() + static_cast<std::ptrdiff_t>(first));
+        }
+        for (size_t i = first; i < sorting.Pieces.size(); ++i) sorting.Pieces[i].At = section.Outer;
         return;
     }
 
-    uint32_t* indices = Grow(_indices, _indexCount, sorting.IndexCount);
-    for (const auto& [key, piece] : sorting.Pieces) {
-        const uint32_t* from = sorting.Indices.data() + piece.FirstIndex;
-        Command* last = _commands.empty() ? nullptr : &_commands.back();
-        if (last && piece.IndexCount && last->IndexCount && last->Paint == piece.Paint && last->Clip == piece.Clip &&
-            last->MaskDepth == piece.MaskDepth && last->Step == piece.Step &&
-            (last->Picture == piece.Picture || !last->Picture || !piece.Picture)) {
-            last->IndexCount += piece.IndexCount;
-            if (piece.Picture) last->Picture = piece.Picture;
-        } else {
-            _commands.push_back(piece);
-            _commands.back().FirstIndex = static_cast<uint32_t>(indices - _indices.data());
-        }
-        indices = std::copy_n(from, piece.IndexCount, indices);
+    if (isChanged) {
+        for (const auto& entry : sorting.Entries) Append(sorting.Pieces[entry.Piece].What, nullptr);
+    } else {
+        for (const auto& piece : sorting.Pieces) Append(piece.What, nullptr);
     }
     sorting.Pieces.clear();
-    sorting.IndexCount = 0;
 }
 
 void DrawList::PushClip(const Rect& rect) {
@@ -349,7 +420,7 @@ void DrawList::PopClip() {
 
 void DrawList::ChangeMask(MaskStep step) {
     const Command command{nullptr, nullptr, _clip, _maskDepth, step, 0, 0};
-    if (_sorting->Open.empty()) _commands.push_back(command);
+    if (_sorting->Open.empty()) Append(command, nullptr);
     else _sorting->Pieces.push_back({_sorting->Current, command});
 }
 

@@ -1,6 +1,7 @@
 // Everything that is drawn goes through a DrawList: triangles with a texture and a material, in painter's order or by
-// sort key. Neighbours that share both end up in one draw call. Windows, scenes, skeletons, particles and texts only
-// know this; a Renderer brings the list to the screen or into a texture.
+// sort key. What shares both ends up in one draw call, also when something else was drawn between that it doesn't
+// touch: the icons of a list in one, its texts in another. Windows, scenes, skeletons, particles and texts only know
+// this; a Renderer brings the list to the screen or into a texture.
 //
 // A list is filled anew for each frame and keeps its memory. It refers to textures and materials without sharing them:
 // they must live until it was drawn.
@@ -60,9 +61,9 @@ public:
               float edgeScale = 1);
     void Triangles(const Texture* texture, const Material* material, const Affine& place,
                    std::span<const Vertex> vertices, std::span<const uint16_t> indices, Color tint = White);
-    // Four vertices for each, around its edge.
+    // Four vertices for each, around its edge. A transparent edge of known width may lie over others without harm.
     void Quads(const Texture* texture, const Material* material, const Affine& place, std::span<const Vertex> vertices,
-               Color tint = White);
+               Color tint = White, float transparentEdge = 0);
 
     // What follows is sorted by its keys until the end; used for scenes and for scene objects inside windows. A sorted
     // part inside another one, such as a sorting group, stands as a whole at the key that was set around it.
@@ -89,9 +90,9 @@ public:
         MaskStep Step = MaskStep::None;  // all others change the mask and paint nothing
         uint32_t FirstIndex = 0, IndexCount = 0;
     };
-    const std::vector<Command>& Commands() const { return _commands; }
+    const std::vector<Command>& Commands() const;
     std::span<const Vertex> Vertices() const { return {_vertices.data(), _vertexCount}; }
-    std::span<const uint32_t> Indices() const { return {_indices.data(), _indexCount}; }
+    std::span<const uint32_t> Indices() const;  // of all commands, one after the other
     std::span<const Rect> Clips() const { return _clips; }
     DrawList();
     ~DrawList();
@@ -100,21 +101,34 @@ public:
 
 private:
     struct Sorting;
-    // Room for one more piece of geometry: the vertices to write, and the indices with the number of the first vertex.
+    // Room for one more piece of geometry, and the number of its first vertex.
     struct Room {
         Vertex* Vertices;
         uint32_t* Indices;
         uint32_t First;
+        uint32_t IndexCount;
     };
-    Room Add(const Texture* texture, const Material* material, size_t vertexCount, size_t indexCount);
+    struct Piece {
+        uint32_t Command;
+        uint32_t FirstIndex, IndexCount;
+    };
+    Room Reserve(size_t vertexCount, size_t indexCount);
+    void Add(const Room& room, const Texture* texture, const Material* material, const Rect& bounds);
+    void Append(const Command& command, const Rect* bounds);
     void Slices(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
                 float edgeScale);
     void ChangeMask(MaskStep step);
+    void Assemble() const;
 
-    std::vector<Command> _commands;
-    std::vector<Vertex> _vertices;  // only grows; the count tells what is used
-    std::vector<uint32_t> _indices;
-    size_t _vertexCount = 0, _indexCount = 0;
+    std::vector<Vertex> _vertices;  // these two only grow; the counts tell what is used
+    std::vector<uint32_t> _drawn;   // indices as they came
+    size_t _vertexCount = 0, _drawnCount = 0;
+    std::vector<Piece> _pieces;
+    std::vector<Rect> _bounds;  // of each command
+    // Put in order when someone asks for them.
+    mutable std::vector<Command> _commands;
+    mutable std::vector<uint32_t> _indices;
+    mutable bool _isAssembled = false;
     std::vector<Rect> _clips;
     struct OpenClip {
         int Outer;

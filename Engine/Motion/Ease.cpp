@@ -25,8 +25,7 @@ float ApplyIn(Ease in, float r) {
         case Ease::ExpoIn: return std::exp2(10 * (r - 1));
         case Ease::CircIn: return 1 - std::sqrt(1 - r * r);
         case Ease::BackIn: return r * r * ((Overshoot + 1) * r - Overshoot);
-        case Ease::ElasticIn:
-            return -std::exp2(10 * (r - 1)) * std::sin((r - 1 - Swing / 4) * 2 * Pi / Swing);
+        case Ease::ElasticIn: return -std::exp2(10 * (r - 1)) * std::sin((r - 1 - Swing / 4) * 2 * Pi / Swing);
         case Ease::BounceIn: return 1 - BounceOut(1 - r);
         default: return r;
     }
@@ -56,8 +55,8 @@ float Curve::At(float time) const {
         if (!std::isfinite(a.OutSlope) || !std::isfinite(b.InSlope)) return a.Value;  // a step
         float width = b.Time - a.Time, r = (time - a.Time) / width;
         float r2 = r * r, r3 = r2 * r;
-        return (2 * r3 - 3 * r2 + 1) * a.Value + (r3 - 2 * r2 + r) * width * a.OutSlope +
-               (3 * r2 - 2 * r3) * b.Value + (r3 - r2) * width * b.InSlope;
+        return (2 * r3 - 3 * r2 + 1) * a.Value + (r3 - 2 * r2 + r) * width * a.OutSlope + (3 * r2 - 2 * r3) * b.Value +
+               (r3 - r2) * width * b.InSlope;
     }
     return Keys.back().Value;
 }

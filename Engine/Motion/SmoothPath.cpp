@@ -39,7 +39,8 @@ Vec3 SmoothPath::At(float ratio) const {
     if (!(ratio > 0)) return _samples.front();
     if (ratio >= 1) return _samples.back();
     float distance = ratio * Length();
-    size_t next = static_cast<size_t>(std::upper_bound(_distances.begin(), _distances.end(), distance) - _distances.begin());
+    size_t next =
+        static_cast<size_t>(std::upper_bound(_distances.begin(), _distances.end(), distance) - _distances.begin());
     if (next >= _samples.size()) return _samples.back();
     float from = _distances[next - 1];
     return Lerp(_samples[next - 1], _samples[next], (distance - from) / (_distances[next] - from));

@@ -21,8 +21,8 @@ T Mix(T from, T to, double ratio) {
     if (ratio == 1) return to;
     if constexpr (std::is_integral_v<T>) {
         using Limits = std::numeric_limits<T>;
-        double value = std::nearbyint(static_cast<double>(from) +
-                                      (static_cast<double>(to) - static_cast<double>(from)) * ratio);
+        double value =
+            std::nearbyint(static_cast<double>(from) + (static_cast<double>(to) - static_cast<double>(from)) * ratio);
         if (value <= static_cast<double>(Limits::min())) return Limits::min();
         if (value >= static_cast<double>(Limits::max())) return Limits::max();
         return static_cast<T>(value);
@@ -351,26 +351,27 @@ void Kill(TweenState& state, bool complete) {
     complete ? state.Complete() : state.Kill();
 }
 // A part can't stop alone: the time is that of the whole sequence.
+TweenState& WholeOf(TweenState& state) {
+    return state.Whole ? WholeOf(*state.Whole) : state;
+}
 void SetPaused(TweenState& state, bool paused) {
-    TweenState* whole = &state;
-    while (whole->Whole) whole = whole->Whole;
-    whole->IsPaused = paused;
+    WholeOf(state).IsPaused = paused;
 }
 
 }  // namespace
 
 template <class T>
 Tween Tween::To(LifeId target, std::function<T()> get, std::function<void(T)> set, T to, float seconds) {
-    return TweenLoop::Get().Add(
-        std::make_shared<ValueTween<T>>(std::move(get), std::move(set), T{}, to, seconds), target);
+    return TweenLoop::Get().Add(std::make_shared<ValueTween<T>>(std::move(get), std::move(set), T{}, to, seconds),
+                                target);
 }
 template <class T>
 Tween Tween::FromTo(LifeId target, T from, T to, float seconds, std::function<void(T)> set) {
     return TweenLoop::Get().Add(
         std::make_shared<ValueTween<T>>(std::function<T()>(), std::move(set), from, to, seconds), target);
 }
-#define ENGINE_TWEEN_OF(T)                                                                              \
-    template Tween Tween::To<T>(LifeId, std::function<T()>, std::function<void(T)>, T, float);          \
+#define ENGINE_TWEEN_OF(T)                                                                     \
+    template Tween Tween::To<T>(LifeId, std::function<T()>, std::function<void(T)>, T, float); \
     template Tween Tween::FromTo<T>(LifeId, T, T, float, std::function<void(T)>);
 ENGINE_TWEEN_OF(int)
 ENGINE_TWEEN_OF(int64_t)
@@ -444,7 +445,7 @@ bool Tween::IsActive() const {
     return _state && _state->IsActive();
 }
 bool Tween::IsPaused() const {
-    return IsActive() && _state->IsPaused;
+    return IsActive() && WholeOf(*_state).IsPaused;
 }
 void Tween::Pause() {
     if (_state) SetPaused(*_state, true);

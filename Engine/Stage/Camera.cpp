@@ -42,14 +42,17 @@ std::vector<Handle<Camera>>& Camera::Enabled() {
 }
 
 void Camera::Enlist(bool enabled) {
-    if (enabled) Enabled().push_back(this);
-    else std::erase(Enabled(), Handle<Camera>(this));
+    if (enabled)
+        Enabled().push_back(this);
+    else
+        std::erase(Enabled(), Handle<Camera>(this));
 }
 
 const std::vector<Handle<Camera>>& Camera::AllActive() {
     auto& cameras = Enabled();
     for (size_t i = 1; i < cameras.size(); ++i)  // few, and nearly always in order
-        for (size_t j = i; j > 0 && cameras[j]->Order < cameras[j - 1]->Order; --j) std::swap(cameras[j], cameras[j - 1]);
+        for (size_t j = i; j > 0 && cameras[j]->Order < cameras[j - 1]->Order; --j)
+            std::swap(cameras[j], cameras[j - 1]);
     return cameras;
 }
 

@@ -10,10 +10,10 @@ namespace Engine {
 
 class Camera : public Component {
 public:
-    float HalfHeight = 5;         // world units from the middle of the picture to its upper edge
-    int Order = 0;                // a camera with a higher one draws over the others
+    float HalfHeight = 5;  // world units from the middle of the picture to its upper edge
+    int Order = 0;         // a camera with a higher one draws over the others
     LayerMask Sees;
-    bool SendsPointers = true;    // objects in its picture get pointer events
+    bool SendsPointers = true;       // objects in its picture get pointer events
     Color Background = Transparent;  // painted first, unless transparent
 
     // The active camera whose object has the tag "MainCamera", else the first active one by order; may be absent.

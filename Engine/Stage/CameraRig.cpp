@@ -36,8 +36,10 @@ const PhaseHook g_run(Phase::Cameras, CameraRigs::Run);
 }  // namespace
 
 void CameraRig::Enlist(bool enabled) {
-    if (enabled) CameraRigs::All().push_back(this);
-    else std::erase(CameraRigs::All(), this);
+    if (enabled)
+        CameraRigs::All().push_back(this);
+    else
+        std::erase(CameraRigs::All(), this);
 }
 
 Camera& CameraRig::View() const {
@@ -61,9 +63,8 @@ void CameraRig::SetSize(float size, float seconds, std::function<void(float)> fi
         if (finished) finished(size);
         return;
     }
-    _resizing = Tween::FromTo<float>(this, camera.HalfHeight, size, seconds, [this](float now) {
-        View().HalfHeight = now;
-    });
+    _resizing =
+        Tween::FromTo<float>(this, camera.HalfHeight, size, seconds, [this](float now) { View().HalfHeight = now; });
     _resizing.SetEase(Ease::QuadInOut).OnComplete([finished = std::move(finished), size] {
         if (finished) finished(size);
     });
@@ -119,8 +120,10 @@ void CameraRig::Touch() {
     bool pans = CanPan && !fingers.empty() && (_isPanning || fingers[0]->Moved() > PanDistance || fingers.size() == 2);
     if (pans != _isPanning) {
         _isPanning = pans;
-        if (pans) _glide = {};
-        else MoveTargets(_glide * GlideSeconds);
+        if (pans)
+            _glide = {};
+        else
+            MoveTargets(_glide * GlideSeconds);
         (pans ? PanStarted : PanFinished)();
     }
     const Camera& camera = View();

@@ -31,13 +31,13 @@ public:
     bool IsMoving() const { return _isMoving || _resizing.IsActive(); }
     bool IsPanning() const { return _isPanning; }
 
-    // The size is the camera's half height. Finished hears the new one; a new request replaces an unfinished one together
-    // with its callback.
+    // The size is the camera's half height. Finished hears the new one; a new request replaces an unfinished one
+    // together with its callback.
     float Size() const;
     Vec2 ViewSize() const;  // width and height of the picture in world units
     void SetSize(float size, float seconds = 0, std::function<void(float)> finished = {});
     void ZoomBy(float amount, float seconds = 0, std::function<void(float)> finished = {});  // less than 0: closer
-    void ResetSize(float seconds = 0);  // as authored
+    void ResetSize(float seconds = 0);                                                       // as authored
 
 protected:
     void Enlist(bool enabled) override;

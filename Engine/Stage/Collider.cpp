@@ -38,8 +38,10 @@ std::vector<Collider*>& Collider::Enabled() {
 }
 
 void Collider::Enlist(bool enabled) {
-    if (enabled) Enabled().push_back(this);
-    else std::erase(Enabled(), this);
+    if (enabled)
+        Enabled().push_back(this);
+    else
+        std::erase(Enabled(), this);
 }
 
 bool Collider::Contains(Vec2 world) const {

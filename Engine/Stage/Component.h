@@ -1,6 +1,6 @@
-// What a scene object does. Hooks run in this order: OnCreate inside the call that adds or clones it, OnEnable, then the
-// creator's own calls, OnStart before the first OnUpdate, and at the end OnDisable, OnDestroy. In an inactive tree all of
-// them wait for the first activation; a component that was never created is never told that it is destroyed.
+// What a scene object does. Hooks run in this order: OnCreate inside the call that adds or clones it, OnEnable, then
+// the creator's own calls, OnStart before the first OnUpdate, and at the end OnDisable, OnDestroy. In an inactive tree
+// all of them wait for the first activation; a component that was never created is never told that it is destroyed.
 //
 //     class Spinner : public Component {
 //         float Speed = 90;
@@ -125,6 +125,13 @@ Handle<T> SceneObject::GetInParents() const {
     return nullptr;
 }
 
+template <class T>
+Handle<T> SceneObject::Need(std::string_view path) const {
+    Handle<SceneObject> child = Find(path);
+    Handle<T> found = child ? child->Get<T>() : nullptr;
+    if (!found) ReportMissing(path, typeid(T));
+    return found;
+}
 template <class T>
 Handle<T> SceneObject::FindComponent() {
     Handle<T> found;

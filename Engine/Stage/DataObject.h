@@ -1,5 +1,5 @@
-// Authored settings outside any scene: one record of a registered class in a file of its own. Everyone who names the file
-// gets the same instance, which lives until the game ends.
+// Authored settings outside any scene: one record of a registered class in a file of its own. Everyone who names the
+// file gets the same instance, which lives until the game ends.
 //
 //     KitchenSettings BurnSeconds=4
 //         Prices 10 12 15
@@ -15,8 +15,8 @@ namespace Engine {
 
 class DataObject : public Asset, public Reflected {
 public:
-    // The instance of that address; the text is read when it is the first time. Nothing, and an error in the log, when the
-    // text names no class of data objects.
+    // The instance of that address; the text is read when it is the first time. Nothing, and an error in the log, when
+    // the text names no class of data objects.
     static std::shared_ptr<DataObject> Read(std::string_view text, const std::string& address);
     static void EndAll();  // disables and forgets them
 

@@ -36,7 +36,8 @@ void EventBinding::Raise(const Value& argument) const {
         if (!operation) continue;
         Value given;
         if (operation->Argument)
-            given = argument && argument.Type() == *operation->Argument ? argument : Authored(call, *operation->Argument);
+            given =
+                argument && argument.Type() == *operation->Argument ? argument : Authored(call, *operation->Argument);
         Guarded(call.Operation + " of " + target->ClassName(), [&] { operation->Call(target->Self(), given); });
     }
     _listeners(argument);

@@ -20,8 +20,8 @@ public:
     struct Call {
         Handle<Component> Target;
         std::string Operation;
-        std::string Argument;          // a number, a text, "true" …, as the operation takes it
-        Handle<SceneObject> Object;    // the argument of operations that take an object or a component
+        std::string Argument;        // a number, a text, "true" …, as the operation takes it
+        Handle<SceneObject> Object;  // the argument of operations that take an object or a component
         RECORD(Call, Target, Operation, Argument, Object)
     };
 

@@ -65,9 +65,8 @@ private:
             Change({change.Id, TouchPhase::Cancelled, change.Position, change.Time});  // if its end was lost
             return Begin(change, now);
         }
-        auto found = std::ranges::find_if(_fingers, [&](const auto& touch) {
-            return touch->On._id == change.Id && touch->On._isDown;
-        });
+        auto found = std::ranges::find_if(
+            _fingers, [&](const auto& touch) { return touch->On._id == change.Id && touch->On._isDown; });
         if (found == _fingers.end()) return;
         Contact& touch = **found;
         Finger& finger = touch.On;
@@ -79,8 +78,8 @@ private:
         touch.IsCancelled = change.Phase == TouchPhase::Cancelled;
         finger._isDown = false;
         finger._isOverUI = CoveredByUI(finger._position);
-        bool isTap = !touch.IsCancelled && now - finger._downAt <= Fingers::TapSeconds &&
-                     finger._moved <= Fingers::TapDistance;
+        bool isTap =
+            !touch.IsCancelled && now - finger._downAt <= Fingers::TapSeconds && finger._moved <= Fingers::TapDistance;
         if (isTap) CountTap(finger, now);
         Tell(Up, finger);
         if (isTap) Tell(Tap, finger);

@@ -16,12 +16,12 @@ namespace Engine {
 class Finger : public Object {
 public:
     int Id() const { return _id; }
-    Vec2 Position() const { return _position; }      // pixels from the top left, y down
-    Vec2 LastPosition() const { return _last; }      // in the frame before
+    Vec2 Position() const { return _position; }  // pixels from the top left, y down
+    Vec2 LastPosition() const { return _last; }  // in the frame before
     Vec2 StartPosition() const { return _start; }
-    Vec2 Move() const;                               // this frame, in design units: the same on every screen; y down
-    float Moved() const { return _moved; }           // the greatest distance from the start, in design units
-    float Age() const;                               // in seconds
+    Vec2 Move() const;                      // this frame, in design units: the same on every screen; y down
+    float Moved() const { return _moved; }  // the greatest distance from the start, in design units
+    float Age() const;                      // in seconds
     bool IsDown() const { return _isDown; }
     bool IsOverUI() const { return _isOverUI; }
     bool StartedOverUI() const { return _startedOverUI; }
@@ -49,16 +49,16 @@ std::vector<Handle<Finger>> All();  // that touch now
 int Count();
 bool PressBegan();  // anywhere in this frame
 
-// Off: scene objects get no pointer events, and a new touch counts as begun over the UI. A touch that began before keeps
-// its events.
+// Off: scene objects get no pointer events, and a new touch counts as begun over the UI. A touch that began before
+// keeps its events.
 void SetSceneInput(bool on);
 bool HasSceneInput();
 // The toolkit says whether a place on the screen is covered by a window.
 void SetOverUI(std::function<bool(Vec2 screen)> isOverUI);
 
-inline constexpr float TapSeconds = 0.3f;     // a tap is no longer than this, and the next quick one no later
-inline constexpr float TapDistance = 50;      // in design units
-inline constexpr float DesignHeight = 1536;   // the screen's height in design units
+inline constexpr float TapSeconds = 0.3f;    // a tap is no longer than this, and the next quick one no later
+inline constexpr float TapDistance = 50;     // in design units
+inline constexpr float DesignHeight = 1536;  // the screen's height in design units
 
 }  // namespace Fingers
 

@@ -1,5 +1,5 @@
-// Pointer events of a scene object: what a finger does to the topmost collider at or below it, unless a window is in the
-// way. A collider without a target among its parents covers those behind it all the same.
+// Pointer events of a scene object: what a finger does to the topmost collider at or below it, unless a window is in
+// the way. A collider without a target among its parents covers those behind it all the same.
 #pragma once
 
 #include "Engine/Core/Event.h"

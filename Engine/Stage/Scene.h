@@ -1,5 +1,5 @@
-// The loaded scenes. While a scene's components are created the previous scene is still the active one; whoever loads it
-// makes it active afterwards. Objects that are kept alive belong to a scene of their own that is never unloaded.
+// The loaded scenes. While a scene's components are created the previous scene is still the active one; whoever loads
+// it makes it active afterwards. Objects that are kept alive belong to a scene of their own that is never unloaded.
 #pragma once
 
 #include <functional>

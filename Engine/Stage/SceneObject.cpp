@@ -1,6 +1,7 @@
 #include "Engine/Stage/SceneObject.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Names.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/StageLoop.h"
 
@@ -101,7 +102,8 @@ bool SceneObject::ForEachBelow(bool inactiveToo, const std::function<bool(const 
 }
 
 void SceneObject::ForEachRoot(const std::function<bool(const SceneObject&)>& visit) {
-    Scene::ForEach([&](Scene& scene) { return std::ranges::all_of(scene._roots, [&](auto* root) { return visit(*root); }); });
+    Scene::ForEach(
+        [&](Scene& scene) { return std::ranges::all_of(scene._roots, [&](auto* root) { return visit(*root); }); });
 }
 
 // Finding
@@ -114,6 +116,10 @@ Handle<SceneObject> SceneObject::Find(std::string_view path) const {
         if (auto found = child->Find(rest)) return found;
     }
     return nullptr;
+}
+
+void SceneObject::ReportMissing(std::string_view path, const std::type_info& type) const {
+    Log::Error(PathOf(*this) + " has no " + ReadableName(type) + " at " + std::string(path));
 }
 
 Handle<SceneObject> SceneObject::FindActive(std::string_view nameOrPath) {

@@ -79,6 +79,9 @@ public:
     std::vector<Handle<T>> GetAllInChildren(bool inactiveToo = false) const;
     template <class T>
     Handle<T> GetInParents() const;  // this object first
+    // The component of the child at a path. Absent, and logged, when there is no such child or component.
+    template <class T>
+    Handle<T> Need(std::string_view path) const;
     const std::vector<Component*>& Components() const { return _components; }
 
     // A copy with the present children. References inside the tree point into the copy; what runs is not copied. The
@@ -114,6 +117,7 @@ private:
     friend class ScenePainter;
     SceneObject(std::string name, Scene& scene);
     ~SceneObject() override;
+    void ReportMissing(std::string_view path, const std::type_info& type) const;
     // Visits this object, then depth first; false stops. An inactive one is passed over with all below it.
     bool ForEachBelow(bool inactiveToo, const std::function<bool(const SceneObject&)>& visit) const;
     static void ForEachRoot(const std::function<bool(const SceneObject&)>& visit);

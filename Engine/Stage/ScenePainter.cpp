@@ -71,9 +71,11 @@ void ScenePainter::DrawScenes(DrawList& list, const Look& look) {
 }
 
 void ScenePainter::DrawObject(DrawList& list, const SceneObject& root, const Look& look) {
-    _object.clear();
+    // What is drawn here may itself host objects, whose items then stand behind these.
+    size_t begin = _object.size();
     if (root._activeInTree) Collect(root, _object);
-    Draw(list, look, _object, 0, static_cast<uint32_t>(_object.size()));
+    Draw(list, look, _object, static_cast<uint32_t>(begin), static_cast<uint32_t>(_object.size()));
+    _object.resize(begin);
 }
 
 // The sorted items of a group stand behind those of the groups around it, so that one list serves all.
@@ -96,7 +98,7 @@ void ScenePainter::Draw(DrawList& list, const Look& look, const std::vector<Item
     Sort(begin);
     for (size_t i = begin, end = _sorted.size(); i < end; ++i) {
         uint32_t index = _sorted[i].Item;
-        const Item& item = items[index];
+        const Item item = items[index];
         if (item.Part->_part == Component::Part::Group) {
             Draw(list, look, items, index + 1, item.End);
             continue;
@@ -104,8 +106,10 @@ void ScenePainter::Draw(DrawList& list, const Look& look, const std::vector<Item
         auto& renderer = const_cast<StageRenderer&>(static_cast<const StageRenderer&>(*item.Part));
         const Affine& world = item.Object->World();
         try {
-            if (look.IsWorld) renderer.Draw(list, world, renderer.Tint);
-            else renderer.Draw(list, look.Place * world, renderer.Tint * look.Tint);
+            if (look.IsWorld)
+                renderer.Draw(list, world, renderer.Tint);
+            else
+                renderer.Draw(list, look.Place * world, renderer.Tint * look.Tint);
         } catch (...) {
             LogError("drawing a " + renderer.ClassName() + " on " + PathOf(*item.Object), std::current_exception());
         }

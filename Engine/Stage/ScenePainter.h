@@ -1,5 +1,5 @@
-// Brings renderers into painter's order and has them draw; for this folder only. It remembers which ones there are until
-// the tree changes, and allocates nothing while it stays the same.
+// Brings renderers into painter's order and has them draw; for this folder only. It remembers which ones there are
+// until the tree changes, and allocates nothing while it stays the same.
 #pragma once
 
 #include <optional>
@@ -12,11 +12,11 @@ namespace Engine {
 class ScenePainter {
 public:
     struct Look {
-        Affine Place;                // from the world to the list
-        bool IsWorld = true;         // Place changes nothing
+        Affine Place;         // from the world to the list
+        bool IsWorld = true;  // Place changes nothing
         Color Tint = White;
         LayerMask Sees;
-        std::optional<Rect> Seen;    // of the world; what lies outside is left out
+        std::optional<Rect> Seen;  // of the world; what lies outside is left out
     };
 
     // All active objects of the loaded scenes, without hosted ones.

@@ -58,9 +58,8 @@ Rect BoundsOf(const SceneObject& root) {
 }
 
 SavedSorting::SavedSorting(const SceneObject& root) {
-    ForEachSorted(root, [this](const auto& part, SortingLayer layer, int order) {
-        _entries.push_back({part, layer, order});
-    });
+    ForEachSorted(
+        root, [this](const auto& part, SortingLayer layer, int order) { _entries.push_back({part, layer, order}); });
 }
 void SavedSorting::Restore() const {
     for (const Entry& entry : _entries) {

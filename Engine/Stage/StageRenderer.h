@@ -17,12 +17,12 @@ public:
     StageRenderer() { _part = Part::Renderer; }
 
     Engine::SortingLayer SortingLayer;
-    int SortingOrder = 0;    // -32768 to 32767
+    int SortingOrder = 0;  // -32768 to 32767
     Color Tint = White;
     bool ForcedOff = false;  // no camera and no window shows it, but Draw still works by hand
 
-    // What it covers around the object's origin, in the object's own units. An empty one means "unknown": the renderer is
-    // then drawn wherever it stands.
+    // What it covers around the object's origin, in the object's own units. An empty one means "unknown": the renderer
+    // is then drawn wherever it stands.
     virtual Rect LocalBounds() const { return {}; }
     Rect Bounds() const;  // in the world
 
@@ -54,9 +54,9 @@ public:
 // Helpers for all renderers and groups at and below an object, inactive ones included.
 void SetSortingLayer(SceneObject& root, SortingLayer layer);
 void SetSortingOrder(SceneObject& root, int order);
-void RaiseSortingOrder(SceneObject& root, int by);    // keeps their order among themselves
-int HighestSortingOrder(const SceneObject& root);     // at least 0
-Rect BoundsOf(const SceneObject& root);               // of what is active, in the world
+void RaiseSortingOrder(SceneObject& root, int by);  // keeps their order among themselves
+int HighestSortingOrder(const SceneObject& root);   // at least 0
+Rect BoundsOf(const SceneObject& root);             // of what is active, in the world
 
 // Remembers layers and orders below an object, to bring them back later.
 class SavedSorting {
@@ -73,9 +73,9 @@ private:
     std::vector<Entry> _entries;
 };
 
-// Draws an object with everything below it, in painter's order among themselves, at a place of the caller's choice: what
-// the object's parent would be lies at `place`. The tint lies over all of them. For windows that host scene objects; see
-// SceneObject::SetHosted.
+// Draws an object with everything below it, in painter's order among themselves, at a place of the caller's choice:
+// what the object's parent would be lies at `place`. The tint lies over all of them. For windows that host scene
+// objects; see SceneObject::SetHosted.
 void DrawSubtree(DrawList& list, SceneObject& root, const Affine& place, Color tint = White);
 
 }  // namespace Engine

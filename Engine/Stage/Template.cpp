@@ -30,18 +30,13 @@ void CopyRecord(const RecordType& type, const void* from, void* to, std::vector<
 void CopyValue(const Type& type, const void* from, void* to, std::vector<CopiedReference>& references) {
     auto plain = [&]<class T>(T*) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     switch (type.TypeKind) {
-        case Type::Kind::Bool:
-            return plain(static_cast<bool*>(nullptr));
+        case Type::Kind::Bool: return plain(static_cast<bool*>(nullptr));
         case Type::Kind::Int32:
-        case Type::Kind::Float:
-            return plain(static_cast<int32_t*>(nullptr));
+        case Type::Kind::Float: return plain(static_cast<int32_t*>(nullptr));
         case Type::Kind::Int64:
-        case Type::Kind::Double:
-            return plain(static_cast<int64_t*>(nullptr));
-        case Type::Kind::String:
-            return plain(static_cast<std::string*>(nullptr));
-        case Type::Kind::Tree:
-            return plain(static_cast<Json*>(nullptr));
+        case Type::Kind::Double: return plain(static_cast<int64_t*>(nullptr));
+        case Type::Kind::String: return plain(static_cast<std::string*>(nullptr));
+        case Type::Kind::Tree: return plain(static_cast<Json*>(nullptr));
         case Type::Kind::Floats:
             std::memcpy(to, from, sizeof(float) * static_cast<size_t>(static_cast<const FloatsType&>(type).Count));
             return;
@@ -58,8 +53,7 @@ void CopyValue(const Type& type, const void* from, void* to, std::vector<CopiedR
             text.Read(to, text.Print(from));
             return;
         }
-        case Type::Kind::Record:
-            return CopyRecord(static_cast<const RecordType&>(type), from, to, references);
+        case Type::Kind::Record: return CopyRecord(static_cast<const RecordType&>(type), from, to, references);
         case Type::Kind::Asset: {
             const auto& asset = static_cast<const AssetType&>(type);
             asset.Set(to, asset.Get(from));
@@ -67,8 +61,10 @@ void CopyValue(const Type& type, const void* from, void* to, std::vector<CopiedR
         }
         case Type::Kind::Reference: {
             const auto& reference = static_cast<const ReferenceType&>(type);
-            if (Object* target = reference.Get(from)) references.push_back({&reference, to, target});
-            else reference.Set(to, nullptr);
+            if (Object* target = reference.Get(from))
+                references.push_back({&reference, to, target});
+            else
+                reference.Set(to, nullptr);
             return;
         }
         case Type::Kind::List: {
@@ -90,8 +86,10 @@ void CopyValue(const Type& type, const void* from, void* to, std::vector<CopiedR
         }
         case Type::Kind::Optional: {
             const auto& optional = static_cast<const OptionalType&>(type);
-            if (const void* value = optional.Get(from)) CopyValue(*optional.Element, value, optional.Make(to), references);
-            else optional.Clear(to);
+            if (const void* value = optional.Get(from))
+                CopyValue(*optional.Element, value, optional.Make(to), references);
+            else
+                optional.Clear(to);
             return;
         }
     }
@@ -106,7 +104,8 @@ void CopyRecord(const RecordType& type, const void* from, void* to, std::vector<
 // The asset that a line names; reported there when it is missing.
 std::shared_ptr<Asset> FindAsset(const TextLine& line, const std::string& address, const std::type_info& type) {
     std::shared_ptr<Asset> asset = Assets() ? Assets()(address, type) : nullptr;
-    if (!asset) line.Report("there is no asset " + address + (Assets() ? "" : "; nobody has said where assets come from"));
+    if (!asset)
+        line.Report("there is no asset " + address + (Assets() ? "" : "; nobody has said where assets come from"));
     return asset;
 }
 
@@ -185,7 +184,8 @@ SceneObject* Template::Copy(const SceneObject& source, Scene& scene, bool looksO
     copy->_scale = source._scale;
     copy->_components.reserve(source._components.size());
     for (const Component* component : source._components) {
-        if (looksOnly && !dynamic_cast<const StageRenderer*>(component) && !dynamic_cast<const SortingGroup*>(component))
+        if (looksOnly && !dynamic_cast<const StageRenderer*>(component) &&
+            !dynamic_cast<const SortingGroup*>(component))
             continue;
         auto* made = dynamic_cast<Component*>(component->_make());
         made->_make = component->_make;

@@ -12,8 +12,9 @@
 //             SpriteRenderer Tint=#ff0000
 //
 // Fields that refer to objects or components hold a path from the top of the file ("Body/Head"), or from their own
-// object when it begins with a dot (".", "./Head", "../Plate"). ":Class" picks a component of that class; without it the
-// first one that fits is taken, also where the field wants an interface. Assets are named by their address.
+// object when it begins with a dot (".", "./Head", "../Plate"). ":Class" picks a component of that class; without it
+// the first one that fits is taken, also where the field wants an interface. Assets are named by their address, and a
+// curve is written as values at times: Steam=0:0,0.4:1.2,1:1
 //
 // Whatever is wrong is logged with file and line when the template is read, all of it at once; the rest still works.
 #pragma once

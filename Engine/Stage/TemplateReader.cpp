@@ -3,6 +3,8 @@
 #include <set>
 
 #include "Engine/Data/Json.h"
+#include "Engine/Data/Numbers.h"
+#include "Engine/Motion/Tween.h"
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Layers.h"
 #include "Engine/Stage/Scene.h"
@@ -27,6 +29,26 @@ Vec3 ReadAxes(const TextItem& item, Vec3 other, bool even) {
 
 bool IsRecord(const Type& type, const RecordType& record) {
     return &type == &record;
+}
+
+// "0:0,0.4:1.2,1:1": values at times, with a smooth line through them.
+void ReadCurve(const TextItem& item, Curve& curve) {
+    auto& keys = curve.Keys;
+    keys.clear();
+    for (const std::string& part : item.AsTexts()) {
+        size_t colon = part.find(':');
+        auto time = ReadFloat(part.substr(0, colon));
+        auto value = colon == std::string::npos ? std::nullopt : ReadFloat(part.substr(colon + 1));
+        if (!time || !value || (!keys.empty() && *time <= keys.back().Time)) {
+            item.ReportUnfit("values at growing times such as 0:0,0.4:1.2,1:1");
+            return;
+        }
+        keys.push_back({*time, *value, 0, 0});
+    }
+    for (size_t i = 0; i < keys.size() && keys.size() > 1; ++i) {
+        const Curve::Key &before = keys[i ? i - 1 : 0], &after = keys[std::min(i + 1, keys.size() - 1)];
+        keys[i].InSlope = keys[i].OutSlope = (after.Value - before.Value) / (after.Time - before.Time);
+    }
 }
 
 }  // namespace
@@ -130,8 +152,10 @@ void TemplateReader::ReadFields(const TextLine& line, const RecordType& type, vo
             field = nullptr;
         }
         TextItem item = line[pair.Key];
-        if (field) ReadItem(line, item, field->GetType(), field->In(inside), pair.Key, owner);
-        else line.Report(type.Name + " has no field " + pair.Key);
+        if (field)
+            ReadItem(line, item, field->GetType(), field->In(inside), pair.Key, owner);
+        else
+            line.Report(type.Name + " has no field " + pair.Key);
     }
     std::set<std::string_view> done;
     for (const TextLine& child : line.Children) {
@@ -176,11 +200,10 @@ void TemplateReader::ReadLines(const std::vector<const TextLine*>& lines, const 
         }
         return;
     }
-    if (lines.size() > 1 && type.TypeKind != Type::Kind::Map) lines[1]->Report(name + " is no list; it stands here twice");
+    if (lines.size() > 1 && type.TypeKind != Type::Kind::Map)
+        lines[1]->Report(name + " is no list; it stands here twice");
     switch (type.TypeKind) {
-        case Type::Kind::Record:
-            ReadFields(line, static_cast<const RecordType&>(type), value, owner);
-            break;
+        case Type::Kind::Record: ReadFields(line, static_cast<const RecordType&>(type), value, owner); break;
         case Type::Kind::Optional: {
             const auto& optional = static_cast<const OptionalType&>(type);
             ReadLines(lines, *optional.Element, optional.Make(value), name, owner, firstWord);
@@ -192,44 +215,35 @@ void TemplateReader::ReadLines(const std::vector<const TextLine*>& lines, const 
             for (const TextLine* each : lines) {
                 if (map.Element->TypeKind == Type::Kind::Record || map.Element->TypeKind == Type::Kind::List) {
                     void* element = map.Insert(value, each->Word(firstWord));
-                    if (element) ReadLines({each}, *map.Element, element, name, owner, firstWord + 1);
-                    else each->Report(name + " needs a number as its key, not \"" + each->Word(firstWord) + "\"");
+                    if (element)
+                        ReadLines({each}, *map.Element, element, name, owner, firstWord + 1);
+                    else
+                        each->Report(name + " needs a number as its key, not \"" + each->Word(firstWord) + "\"");
                     continue;
                 }
                 for (const TextLine::Pair& pair : each->Pairs) {
                     void* element = map.Insert(value, pair.Key);
-                    if (element) ReadItem(*each, (*each)[pair.Key], *map.Element, element, pair.Key, owner);
-                    else each->Report(name + " needs a number as its key, not \"" + pair.Key + "\"");
+                    if (element)
+                        ReadItem(*each, (*each)[pair.Key], *map.Element, element, pair.Key, owner);
+                    else
+                        each->Report(name + " needs a number as its key, not \"" + pair.Key + "\"");
                 }
             }
             break;
         }
-        default:
-            ReadItem(line, line[static_cast<int>(firstWord)], type, value, name, owner);
+        default: ReadItem(line, line[static_cast<int>(firstWord)], type, value, name, owner);
     }
 }
 
 void TemplateReader::ReadItem(const TextLine& line, const TextItem& item, const Type& type, void* value,
                               const std::string& name, SceneObject* owner) {
     switch (type.TypeKind) {
-        case Type::Kind::Bool:
-            *static_cast<bool*>(value) = item.AsBool();
-            break;
-        case Type::Kind::Int32:
-            *static_cast<int32_t*>(value) = item.AsInt();
-            break;
-        case Type::Kind::Int64:
-            *static_cast<int64_t*>(value) = item.AsInt64();
-            break;
-        case Type::Kind::Float:
-            *static_cast<float*>(value) = item.AsFloat();
-            break;
-        case Type::Kind::Double:
-            *static_cast<double*>(value) = item.AsDouble();
-            break;
-        case Type::Kind::String:
-            *static_cast<std::string*>(value) = item.AsText();
-            break;
+        case Type::Kind::Bool: *static_cast<bool*>(value) = item.AsBool(); break;
+        case Type::Kind::Int32: *static_cast<int32_t*>(value) = item.AsInt(); break;
+        case Type::Kind::Int64: *static_cast<int64_t*>(value) = item.AsInt64(); break;
+        case Type::Kind::Float: *static_cast<float*>(value) = item.AsFloat(); break;
+        case Type::Kind::Double: *static_cast<double*>(value) = item.AsDouble(); break;
+        case Type::Kind::String: *static_cast<std::string*>(value) = item.AsText(); break;
         case Type::Kind::Floats: {
             if (*type.Cpp == typeid(Color)) {
                 *static_cast<Color*>(value) = item.AsColor();
@@ -242,8 +256,10 @@ void TemplateReader::ReadItem(const TextLine& line, const TextItem& item, const 
             } else {
                 std::vector<float> numbers = item.AsFloats();
                 auto count = static_cast<size_t>(static_cast<const FloatsType&>(type).Count);
-                if (numbers.size() == count) std::ranges::copy(numbers, static_cast<float*>(value));
-                else item.ReportUnfit(std::to_string(count) + " numbers between commas");
+                if (numbers.size() == count)
+                    std::ranges::copy(numbers, static_cast<float*>(value));
+                else
+                    item.ReportUnfit(std::to_string(count) + " numbers between commas");
             }
             break;
         }
@@ -256,14 +272,17 @@ void TemplateReader::ReadItem(const TextLine& line, const TextItem& item, const 
             if (!static_cast<const TextType&>(type).Read(value, item.AsText())) item.ReportUnfit("a known value");
             break;
         case Type::Kind::Reference:
-            if (owner) _references.push_back({&static_cast<const ReferenceType&>(type), value, item.AsText(), owner,
-                                              &line, name});
-            else line.Report(name + " refers to a scene object, and there is none outside scenes and templates");
+            if (owner)
+                _references.push_back(
+                    {&static_cast<const ReferenceType&>(type), value, item.AsText(), owner, &line, name});
+            else
+                line.Report(name + " refers to a scene object, and there is none outside scenes and templates");
             break;
         case Type::Kind::Asset: {
             const auto& asset = static_cast<const AssetType&>(type);
             std::string address = item.AsText();
-            if (address.empty()) asset.Set(value, nullptr);
+            if (address.empty())
+                asset.Set(value, nullptr);
             else if (auto found = FindAsset(line, address, *asset.Target); found && !asset.Set(value, found))
                 line.Report(name + " can't use " + address + ": it is something else");
             break;
@@ -284,18 +303,21 @@ void TemplateReader::ReadItem(const TextLine& line, const TextItem& item, const 
         }
         case Type::Kind::Tree: {
             std::string error;
-            if (auto json = Json::TryParse(item.AsText(), &error)) *static_cast<Json*>(value) = std::move(*json);
-            else line.Report(name + " is no JSON: " + error);
+            if (auto json = Json::TryParse(item.AsText(), &error))
+                *static_cast<Json*>(value) = std::move(*json);
+            else
+                line.Report(name + " is no JSON: " + error);
             break;
         }
         case Type::Kind::Record:
-        case Type::Kind::Map:
-            line.Report(name + " has parts of its own; write it on a deeper line");
-            break;
+            if (IsRecord(type, RecordOf<Curve>())) return ReadCurve(item, *static_cast<Curve*>(value));
+            [[fallthrough]];
+        case Type::Kind::Map: line.Report(name + " has parts of its own; write it on a deeper line"); break;
     }
 }
 
-void TemplateReader::ReadBindings(const std::vector<const TextLine*>& lines, EventBinding& binding, SceneObject* owner) {
+void TemplateReader::ReadBindings(const std::vector<const TextLine*>& lines, EventBinding& binding,
+                                  SceneObject* owner) {
     binding.Calls.assign(lines.size(), {});
     for (size_t i = 0; i < lines.size(); ++i) {
         const TextLine& line = *lines[i];
@@ -317,8 +339,10 @@ SceneObject* TemplateReader::FindObject(std::string_view path, SceneObject& owne
     bool relative = path.starts_with('.');
     while (relative && !path.empty()) {
         std::string_view step = path.substr(0, path.find('/'));
-        if (step == "..") from = from->_parent;
-        else if (step != ".") return from->Find(path).Get();
+        if (step == "..")
+            from = from->_parent;
+        else if (step != ".")
+            return from->Find(path).Get();
         if (!from) return nullptr;
         path.remove_prefix(std::min(path.size(), step.size() + 1));
     }
@@ -363,7 +387,8 @@ void TemplateReader::Connect(const std::vector<SceneObject*>& roots) {
         if (!call.Target) continue;  // reported already
         const Operation* operation = call.Target->GetType().FindOperation(call.Operation);
         if (operation && operation->Argument && !call.Argument.empty() &&
-            (*operation->Argument == typeid(Handle<SceneObject>) || *operation->Argument == typeid(Handle<Component>))) {
+            (*operation->Argument == typeid(Handle<SceneObject>) ||
+             *operation->Argument == typeid(Handle<Component>))) {
             call.Object = FindObject(call.Argument, *binding.Owner);
         }
         if (std::string problem = EventBinding::Problem(call); !problem.empty()) binding.Line->Report(problem);

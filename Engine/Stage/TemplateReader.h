@@ -15,8 +15,8 @@ public:
     std::vector<SceneObject*> ReadObjects(const std::vector<TextLine>& lines, Scene& scene);
     // The line's fields, components and children into an object that exists; it may be active.
     void ReadInto(const TextLine& line, SceneObject& object);
-    // All pairs and children of a line are fields, apart from a pair that means something else. Without an owner they can
-    // refer to assets only.
+    // All pairs and children of a line are fields, apart from a pair that means something else. Without an owner they
+    // can refer to assets only.
     void ReadFields(const TextLine& line, const RecordType& type, void* self, SceneObject* owner = nullptr,
                     std::string_view besides = {});
     // Finds what the fields refer to, once all objects exist.

@@ -37,6 +37,7 @@ bool Prepare(Font::Face& face) {
     FT_Face data = face.Data;
     FT_Select_Charmap(data, FT_ENCODING_UNICODE);
     if (!data->charmap) return false;
+    face.IsBold = data->style_flags & FT_STYLE_FLAG_BOLD;
     if (FT_IS_SCALABLE(data)) {
         if (data->units_per_EM == 0) return false;
         const auto em = static_cast<float>(data->units_per_EM);
@@ -110,15 +111,11 @@ void Font::ForgetAll() {
     Fonts() = {};
 }
 
-std::shared_ptr<Font> FindFont(std::string_view name, bool isBold, bool& isBoldItself) {
-    isBoldItself = false;
+std::shared_ptr<Font> FindFont(std::string_view name, bool isBold) {
     if (isBold) {
         const bool isKnown = Fonts().Find(name) || Fonts().Fonts.empty();
         std::string bold(isKnown ? name : std::string_view(Fonts().Fonts.front().first));
-        if (auto font = Fonts().Find(bold += " Bold")) {
-            isBoldItself = true;
-            return font;
-        }
+        if (auto font = Fonts().Find(bold += " Bold")) return font;
     }
     return Font::Find(name);
 }

@@ -19,6 +19,7 @@ struct Font::Face {
     uint32_t Number = 0;
     bool HasColors = false;  // pictures of fixed size instead of outlines
     float ColorScale = 1;    // from their pixels
+    bool IsBold = false;
     float Ascent = 1, Descent = 0.25f;
 
     struct Letter {
@@ -42,6 +43,6 @@ struct FoundLetter {
 };
 // From the font, else from the fallbacks. Pictures win for the characters that are meant as such.
 FoundLetter FindLetter(Font::Face* font, char32_t letter, bool asPicture);
-std::shared_ptr<Font> FindFont(std::string_view name, bool isBold, bool& isBoldItself);
+std::shared_ptr<Font> FindFont(std::string_view name, bool isBold);
 
 }  // namespace Engine

@@ -55,7 +55,7 @@ struct TextLayout::Mesh {
     struct Batch {
         std::shared_ptr<Texture> Page;
         bool IsPicture = false;
-        size_t First = 0, Count = 0;  // quads
+        size_t First = 0, Count = 0;  // quads, in the order of their letters
     };
     enum Layer { Shadow, Outline, Face, LayerCount };
 
@@ -69,6 +69,7 @@ struct TextLayout::Mesh {
     std::vector<Vertex> Vertices;
     std::vector<uint32_t> Glyphs;  // of each quad
     std::vector<Batch> Batches;
+    float TransparentEdge = 0;  // around every letter
 
     void Keep(std::shared_ptr<Font> font) {
         if (std::find(Fonts.begin(), Fonts.end(), font) == Fonts.end()) Fonts.push_back(std::move(font));
@@ -77,6 +78,9 @@ struct TextLayout::Mesh {
     void AddLetter(const Letter& letter, size_t glyph, Layer layer, bool asPicture);
     void AddLine(const Letter& letter, size_t glyph, Layer layer, float advance);
     void AddQuad(const GlyphCache::Glyph& picture, const Vertex (&corners)[4], size_t glyph);
+
+private:
+    bool _startsBatch = true;
 };
 
 TextLayout::TextLayout() = default;
@@ -104,16 +108,12 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box, bo
     const auto& looks = mesh.Looks;
 
     // The fonts in use, plain and bold.
-    struct Chosen {
-        Font::Face* Face = nullptr;
-        bool IsBoldItself = false;
-    } chosen[2];
+    Font::Face* fonts[2] = {};
     for (bool isBold : {false, true}) {
-        if (const auto font = FindFont(style.Font, isBold, chosen[isBold].IsBoldItself))
-            chosen[isBold].Face = font->Data.get();
+        if (const auto font = FindFont(style.Font, isBold)) fonts[isBold] = font->Data.get();
     }
-    const float ascent = chosen[0].Face ? chosen[0].Face->Ascent : 1;
-    const float descent = chosen[0].Face ? chosen[0].Face->Descent : 0.25f;
+    const float ascent = fonts[0] ? fonts[0]->Ascent : 1;
+    const float descent = fonts[0] ? fonts[0]->Descent : 0.25f;
 
     // Every character's face and room, before anything has a place.
     const bool isSingleLine = style.SingleLine;
@@ -136,9 +136,9 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box, bo
             continue;
         }
         if (IsInvisible(c) && c != '\t') continue;
-        const Chosen& from = chosen[look.Bold];
+        Font::Face* const font = fonts[look.Bold];
         const bool asPicture = i + 1 < count && characters[i + 1].Letter == 0xFE0F;
-        const FoundLetter found = FindLetter(from.Face, c == '\t' || c == 0xA0 ? ' ' : c, asPicture);
+        const FoundLetter found = FindLetter(font, c == '\t' || c == 0xA0 ? ' ' : c, asPicture);
         if (!found.Face) {
             mesh.Advances[i] = look.Size / 2 + style.LetterSpacing;
             continue;
@@ -146,7 +146,8 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box, bo
         if (i == 0 || found.Face != mesh.Letters[i - 1].Face) mesh.Keep(found.Face->Owner->shared_from_this());
         letter.Face = found.Face;
         letter.Index = found.Letter.Index;
-        letter.IsThickened = look.Bold && !found.Face->HasColors && !(from.IsBoldItself && found.Face == from.Face);
+        // A letter from a lighter fallback must not look thin among its neighbours.
+        letter.IsThickened = (look.Bold || font->IsBold) && !found.Face->IsBold && !found.Face->HasColors;
         const Rect& ink = found.Letter.Ink;
         inks[i] = {ink.X * look.Size, ink.Y * look.Size, ink.Width * look.Size, ink.Height * look.Size};
         float advance = found.Letter.Advance * (c == '\t' ? 4 : 1);
@@ -274,8 +275,9 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box, bo
 }
 
 void TextLayout::Mesh::AddQuad(const GlyphCache::Glyph& picture, const Vertex (&corners)[4], size_t glyph) {
-    if (Batches.empty() || Batches.back().Page != picture.Page)
+    if (_startsBatch || Batches.back().Page != picture.Page)
         Batches.push_back({picture.Page, picture.IsPicture, Glyphs.size(), 0});
+    _startsBatch = false;
     ++Batches.back().Count;
     Vertices.insert(Vertices.end(), std::begin(corners), std::end(corners));
     Glyphs.push_back(static_cast<uint32_t>(glyph));
@@ -343,12 +345,19 @@ void TextLayout::Mesh::Build() {
     const bool isUsed[LayerCount] = {Style.ShadowOffset != Vec2{}, Style.OutlineWidth > 0, true};
     for (int layer = 0; layer < LayerCount; ++layer) {
         if (!isUsed[layer]) continue;
+        _startsBatch = true;
         for (size_t i = 0; i < Letters.size(); ++i) {
             AddLine(Letters[i], i, static_cast<Layer>(layer), Advances[i]);
             AddLetter(Letters[i], i, static_cast<Layer>(layer), false);
         }
     }
     for (size_t i = 0; i < Letters.size(); ++i) AddLetter(Letters[i], i, Face, true);
+    TransparentEdge = Letters.empty() ? 0 : std::numeric_limits<float>::max();
+    for (const Letter& letter : Letters) {
+        const float reach = GlyphCache::Reach(letter.Size > GlyphCache::LargeFrom) - BoldWidening;
+        const float edge = letter.Size * reach - Style.OutlineWidth - 1;
+        TransparentEdge = std::clamp(edge, 0.0f, TransparentEdge);
+    }
     Generation = GlyphCache::Generation();
 }
 
@@ -397,7 +406,7 @@ void TextLayout::Draw(DrawList& list, const Affine& place, Color tint, bool yUp,
                 first);
         }
         list.Quads(batch.Page.get(), batch.IsPicture ? nullptr : material.get(), laid,
-                   vertices.subspan(batch.First * 4, count * 4), tint);
+                   vertices.subspan(batch.First * 4, count * 4), tint, batch.IsPicture ? 0 : mesh.TransparentEdge);
     }
 }
 

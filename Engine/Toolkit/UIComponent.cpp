@@ -49,6 +49,13 @@ std::vector<Handle<UIObject>> UIComponent::FindAll(std::string_view nameStart) c
     return found;
 }
 
+std::vector<Handle<UIObject>> UIComponent::FindNamedLike(std::string_view namePart) const {
+    std::vector<Handle<UIObject>> found;
+    for (UIObject* child : _children)
+        if (child->_name.find(namePart) != std::string::npos) found.push_back(child);
+    return found;
+}
+
 void UIComponent::ReportMissing(std::string_view path, const std::type_info& type) const {
     std::string where = _itemUrl.empty() ? "\"" + _name + "\"" : "\"" + _name + "\" (" + _itemUrl + ")";
     std::string why;

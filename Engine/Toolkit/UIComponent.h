@@ -35,6 +35,14 @@ public:
         return found;
     }
     std::vector<Handle<UIObject>> FindAll(std::string_view nameStart) const;  // in child order
+    std::vector<Handle<UIObject>> FindNamedLike(std::string_view namePart) const;
+    template <class T>
+    std::vector<Handle<T>> ChildrenOf() const {  // those of a class
+        std::vector<Handle<T>> found;
+        for (UIObject* child : _children)
+            if (auto* fitting = dynamic_cast<T*>(child)) found.push_back(fitting);
+        return found;
+    }
 
     // The child belongs to the component from now on; one that has a parent leaves it first.
     Handle<UIObject> Add(Handle<UIObject> child);

@@ -192,10 +192,8 @@ private:
         } else if (auto part = PartOf(node)) {
             shape.Size = SizeOf(part->Whole);
             auto pad = part->Whole["pad"].AsFloats();
-            if (pad.size() == 4) {
-                shape.Pad = {pad[0], pad[1], pad[2], pad[3]};
-                shape.IsPanel = true;
-            }
+            if (pad.size() == 4) shape.Pad = {pad[0], pad[1], pad[2], pad[3]};
+            shape.IsPanel = part->Whole.HasWord("container");
             shape.IsClose = part->Whole.HasWord("onedge");
             shape.Outside = part->Whole["outside"].AsVec2({0, 0});
             shape.GrowsX = part->Whole.HasWord("grows");

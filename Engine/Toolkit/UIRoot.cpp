@@ -2,7 +2,11 @@
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
+#include "Engine/Stage/Camera.h"
+#include "Engine/Stage/Finger.h"
 #include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UIWindow.h"
 
 namespace Engine {
@@ -52,6 +56,7 @@ UIRoot::UIRoot() {
     SetName("Root");
     _onStage = true;
     _size = _designSize;
+    Fingers::SetOverUI([](Vec2 pixel) { return Get().IsOverToolkit(pixel); });
     // Attached now and not while the program starts: the last to draw lies on top, and scenes have attached by then.
     static const PhaseHook draw(Phase::Draw, [] {
         UIRoot& self = Get();
@@ -102,6 +107,16 @@ Vec2 UIRoot::ScreenToRoot(Vec2 pixel) const {
 
 Vec2 UIRoot::RootToScreen(Vec2 onRoot) const {
     return LocalPlace() * onRoot;
+}
+
+Vec2 UIRoot::ToScene(Vec2 onRoot) const {
+    Handle<Camera> camera = Camera::Main();
+    return camera ? camera->ToWorld(RootToScreen(onRoot)) : Vec2{};
+}
+
+Vec2 UIRoot::FromScene(Vec2 inScene) const {
+    Handle<Camera> camera = Camera::Main();
+    return camera ? ScreenToRoot(camera->ToScreen(inScene)) : Vec2{};
 }
 
 void UIRoot::SizeChanged() {
@@ -190,6 +205,7 @@ void UIRoot::Feed(const Touch& touch) {
 
 void UIRoot::Begin(Finger& finger, UIEvent& event) {
     finger.IsDown = true;
+    finger.Start = event.Position;
     finger.CanClick = !_touchesLocked;
     finger.Captures.clear();
     finger.Dragger = {};
@@ -199,6 +215,7 @@ void UIRoot::Begin(Finger& finger, UIEvent& event) {
     SettleLayout();
     Handle<UIObject> target = HitTest(event.Position);
     finger.IsOver = static_cast<bool>(target);
+    finger.StartFrame = Frame::Number();
     finger.Path = PathOf(target ? target : Handle<UIObject>(this));
     std::vector<Handle<UIObject>> path = finger.Path;
     event.Initiator = _touchTarget = target;
@@ -277,8 +294,12 @@ bool UIRoot::IsOverToolkit(int touchId) const {
 }
 
 bool UIRoot::IsOverToolkit(Vec2 pixel) {
+    // What a touch of this frame hit may have closed since; the scene behind it must not get that touch as well.
+    Vec2 place = ScreenToRoot(pixel);
+    for (const auto& finger : _fingers)
+        if (finger->IsOver && finger->StartFrame == Frame::Number() && finger->Start == place) return true;
     SettleLayout();
-    return _touchesLocked || HitTest(ScreenToRoot(pixel));
+    return static_cast<bool>(HitTest(place));
 }
 
 void UIRoot::Capture(int touchId, UIObject& object) {
@@ -377,6 +398,19 @@ void UIRoot::ArrangeModalLayer() {
         return;
     }
     if (layerIndex >= 0) TakeOut(layer);
+}
+
+void UIRoot::ShowWaiting() {
+    if (!_waiting && !_waitingUrl.empty()) _waiting = UIPackage::Create(_waitingUrl);
+    if (!_waiting) return;
+    _waiting->SetSize(_size);
+    _waiting->Relations().Add(this, UIRelation::Size);
+    Add(_waiting);
+    MoveToTop(*_waiting);
+}
+
+void UIRoot::HideWaiting() {
+    if (_waiting) _waiting->RemoveFromParent();
 }
 
 // Pop-ups

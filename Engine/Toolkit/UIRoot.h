@@ -33,6 +33,8 @@ public:
     float PixelsPerUnit() const { return Scale().X; }
     Vec2 ScreenToRoot(Vec2 pixel) const;
     Vec2 RootToScreen(Vec2 onRoot) const;
+    Vec2 ToScene(Vec2 onRoot) const;  // through the main camera
+    Vec2 FromScene(Vec2 inScene) const;
 
     // Touches. Locked: new ones hit nothing and count as over the toolkit, those that were captured keep their moves and
     // their end, and no click comes of any.
@@ -68,6 +70,11 @@ public:
     static constexpr Color UsualModalTint{0, 0, 0, 0.6f};
     void ArrangeModalLayer();
 
+    // A component over everything that says "please wait" and takes all touches.
+    void SetWaitingSign(std::string url) { _waitingUrl = std::move(url); }
+    void ShowWaiting();
+    void HideWaiting();
+
     // Shown above everything until a touch outside of it. Beside the target when there is one, where there is room.
     void ShowPopup(UIObject& popup, Handle<UIObject> target = {});
     // For the button that opens it: a touch on the button while it shows only closes it.
@@ -91,7 +98,8 @@ private:
     struct Finger {
         int Id = 0;
         bool IsDown = false, IsOver = false, CanClick = false;
-        Vec2 Position;
+        uint64_t StartFrame = 0;
+        Vec2 Start, Position;
         std::vector<Handle<UIObject>> Path;  // what it began on, and everything above that
         std::vector<Handle<UIObject>> Captures;
         LifeId Dragger;
@@ -120,7 +128,8 @@ private:
     std::vector<std::unique_ptr<Finger>> _fingers;
     Vec2 _designSize{3326, 1536}, _screenSize{3326, 1536};
     UIMatch _match = UIMatch::Height;
-    Handle<UIObject> _focus, _touchTarget;
+    Handle<UIObject> _focus, _touchTarget, _waiting;
+    std::string _waitingUrl;
     Handle<UIGraph> _modalLayer;
     Color _modalTint = UsualModalTint;
     std::vector<Handle<UIObject>> _popups, _justClosed;

@@ -93,7 +93,8 @@ object Hand
     Skeleton
 )");
     auto skeleton = Root->Get<Skeleton>();
-    TextTree tree = TextTree::Parse("skeleton\n    picture Hand\n    animations\n        still still\n        tap pulse", "Hand.txt");
+    TextTree tree = TextTree::Parse(
+        "skeleton\n    picture Hand\n    animations\n        still still\n        tap pulse", "Hand.txt");
     skeleton->SetData(ReadSkeleton(tree));
     Step();
     EXPECT_EQ(skeleton->Player().Playing(), "still");

@@ -45,9 +45,8 @@ struct SkeletonTest : StageTest {
 
     SkeletonTest() {
         Player.Completed().Add(Listener<>::Lasting([this] { Told += "completed "; }));
-        Player.Triggered().Add(Listener<const SkeletonEvent&>::Lasting([this](const SkeletonEvent& event) {
-            Told += event.Text + " ";
-        }));
+        Player.Triggered().Add(
+            Listener<const SkeletonEvent&>::Lasting([this](const SkeletonEvent& event) { Told += event.Text + " "; }));
     }
     std::string After(float seconds) {
         Player.Advance(seconds);
@@ -126,7 +125,8 @@ TEST_F(SkeletonTest, AListenerMayStartTheNextPlayAndTheReplacedOneIsSilent) {
     EXPECT_EQ(ends, 11);
 
     Player.Completed().Clear();
-    Player.Triggered().Set(Listener<const SkeletonEvent&>::Lasting([&](const SkeletonEvent&) { Player.Play("done", false); }));
+    Player.Triggered().Set(
+        Listener<const SkeletonEvent&>::Lasting([&](const SkeletonEvent&) { Player.Play("done", false); }));
     Player.Completed().Set(Listener<>::Lasting([&] { ends = -1; }));
     Player.Play("work", false);
     Player.Advance(1);
@@ -201,6 +201,13 @@ skeleton scale=0.1
     EXPECT_EQ(player.Bounds(), (Rect{-3, -0.5f, 2, 1}));
 }
 
+TEST_F(SkeletonTest, TheSamePictureMayStandTwice) {
+    auto data = Read("skeleton\n    picture Wheel at=-30,0\n    picture Wheel at=30,0 z=-1\n");
+    data->BindPictures([](const std::string&) { return Picture(20, 20); });
+    EXPECT_EQ(data->Slots[0].Name, "Wheel2") << "it lies below";
+    EXPECT_NEAR(SkeletonPlayer(data).Bounds().Width, 0.8f, 1e-5f);
+}
+
 TEST_F(SkeletonTest, AGridBendsAlsoWithAnotherPicture) {
     auto data = Read(R"(
 skeleton scale=1
@@ -261,8 +268,9 @@ TEST(SkeletonBytes, TheyPlayAsTheTextDoes) {
     before.Draw(a, {}, White);
     after.Draw(b, {}, White);
     ASSERT_GT(a.Vertices().size(), 1000u);
-    EXPECT_TRUE(std::ranges::equal(a.Vertices(), b.Vertices(),
-                                   [](const Vertex& x, const Vertex& y) { return x.Position == y.Position && x.Tint == y.Tint; }));
+    EXPECT_TRUE(std::ranges::equal(a.Vertices(), b.Vertices(), [](const Vertex& x, const Vertex& y) {
+        return x.Position == y.Position && x.Tint == y.Tint;
+    }));
 }
 
 TEST(SkeletonBytes, DamageIsOneClearErrorWhateverItIs) {
@@ -300,8 +308,10 @@ TEST(SkeletonText, MistakesAreToldWithTheirLine) {
     } cases[] = {
         {"skeleton\n    pitcure Pot", "Test.txt:2: \"pitcure\" is no part of a skeleton"},
         {"skeleton\n    picture Pot\n    animations\n        work shkae", "Test.txt:4: \"shkae\" is no motion"},
-        {"skeleton\n    picture Pot\n    animations\n        work\n            turn lid 0:0", "Test.txt:5: there is no bone \"lid\""},
-        {"skeleton\n    picture Pot\n    animations\n        work\n            turn body 1:0 0.5:3", "Test.txt:5: \"0.5:3\" does not come after"},
+        {"skeleton\n    picture Pot\n    animations\n        work\n            turn lid 0:0",
+         "Test.txt:5: there is no bone \"lid\""},
+        {"skeleton\n    picture Pot\n    animations\n        work\n            turn body 1:0 0.5:3",
+         "Test.txt:5: \"0.5:3\" does not come after"},
         {"skeleton\n    picture Pot sise=3", "Test.txt:2: "},
         {"skeleton\n    character hair=mohawk", "Test.txt:2: there is no hair \"mohawk\""},
         {"object Pot", "Test.txt:1: a skeleton's file begins with the word skeleton"},
@@ -328,8 +338,10 @@ TEST_F(SkeletonTest, InTheSceneItMovesWhileItsObjectIsActive) {
     EXPECT_NEAR(skeleton->Player().Time(), 0.5f, 1e-4f);
 
     object->SetActive(true);
+    skeleton->Wear(skeleton->Data->FindSkin("red")->Clone("own"));
     auto clone = object->Clone()->Get<Skeleton>();
     EXPECT_EQ(clone->Player().Playing(), "work");
+    EXPECT_EQ(clone->Player().ShownIn(1)->PictureName, "RedLid");
 
     skeleton->Player().Completed().Add(Listener<>::Lasting([&] { object->DestroyNow(); }));
     Step(0.25);

@@ -28,10 +28,10 @@ std::string Little(uint32_t number, int size) {
     return bytes;
 }
 std::string Wav(int format, int channels, int bits, const std::string& samples) {
-    std::string fmt = Little(format, 2) + Little(channels, 2) + Little(Rate, 4) + Little(Rate * channels * bits / 8, 4) +
-                      Little(channels * bits / 8, 2) + Little(bits, 2);
-    std::string body = "WAVEfmt " + Little(16, 4) + fmt + "LIST" + Little(3, 4) + "odd" + std::string(1, '\0') + "data" +
-                       Little(samples.size(), 4) + samples;
+    std::string fmt = Little(format, 2) + Little(channels, 2) + Little(Rate, 4) +
+                      Little(Rate * channels * bits / 8, 4) + Little(channels * bits / 8, 2) + Little(bits, 2);
+    std::string body = "WAVEfmt " + Little(16, 4) + fmt + "LIST" + Little(3, 4) + "odd" + std::string(1, '\0') +
+                       "data" + Little(samples.size(), 4) + samples;
     return "RIFF" + Little(body.size(), 4) + body;
 }
 std::string Read(const std::string& name) {
@@ -70,12 +70,13 @@ TEST_F(AudioTest, EveryWavFormatGivesTheSameSound) {
         int Format, Channels, Bits;
         std::string Samples;
     };
-    for (const Case& c : std::vector<Case>{{1, 1, 8, "\xC0\xC0"},
-                                           {1, 1, 16, Little(16384, 2) + Little(16384, 2)},
-                                           {1, 2, 16, Little(16384, 2) + Little(0, 2) + Little(16384, 2) + Little(0, 2)},
-                                           {1, 1, 24, Little(16384 << 8, 3) + Little(16384 << 8, 3)},
-                                           {1, 1, 32, Little(16384 << 16, 4) + Little(16384 << 16, 4)},
-                                           {3, 1, 32, Little(0x3F000000, 4) + Little(0x3F000000, 4)}}) {
+    for (const Case& c :
+         std::vector<Case>{{1, 1, 8, "\xC0\xC0"},
+                           {1, 1, 16, Little(16384, 2) + Little(16384, 2)},
+                           {1, 2, 16, Little(16384, 2) + Little(0, 2) + Little(16384, 2) + Little(0, 2)},
+                           {1, 1, 24, Little(16384 << 8, 3) + Little(16384 << 8, 3)},
+                           {1, 1, 32, Little(16384 << 16, 4) + Little(16384 << 16, 4)},
+                           {3, 1, 32, Little(0x3F000000, 4) + Little(0x3F000000, 4)}}) {
         auto clip = AudioClip::Decode(Wav(c.Format, c.Channels, c.Bits, c.Samples));
         SCOPED_TRACE(std::to_string(c.Format) + " with " + std::to_string(c.Bits) + " bits");
         EXPECT_EQ(clip->Channels(), c.Channels);

@@ -133,7 +133,8 @@ TEST_F(CanvasTest, LayoutsSetOutTheirActiveChildren) {
              {"Flow=Grid CellSize=190,90 Spacing=20,10", {-105, 155}, {10, 110}, {-105, 55}, {400, 400}},
              {"Flow=Grid CellSize=90,90 Columns=1", {-155, 155}, {-200, 20}, {-155, -25}, {400, 400}}}) {
         SCOPED_TRACE(c.Layout);
-        auto hud = Show("    object Row\n        CanvasRect Size=400,400\n        CanvasLayout " + c.Layout + "\n" + children);
+        auto hud =
+            Show("    object Row\n        CanvasRect Size=400,400\n        CanvasLayout " + c.Layout + "\n" + children);
         auto at = [&](const char* name) { return hud->Find(name)->LocalPosition().XY(); };
         ExpectNear(at("Row/A"), c.A);
         ExpectNear(at("Row/B"), c.B);
@@ -180,13 +181,12 @@ TEST_F(CanvasTest, ButtonsHearFingersWhileTheyMay) {
         std::function<void(bool)> Set;
         int Behind;
     };
-    for (const Case& c : std::vector<Case>{{"button off", [&](bool on) { button->Interactable = on; }, 0},
-                                           {"group off", [&](bool on) { group->Interactable = on; }, 0},
-                                           {"group lets through", [&](bool on) { group->BlocksTouches = on; }, 1},
-                                           {"input off", [&](bool on) { Fingers::SetSceneInput(on); }, 0},
-                                           {"window above", [&](bool on) {
-                                                Fingers::SetOverUI([on](Vec2) { return !on; });
-                                            }, 0}}) {
+    for (const Case& c :
+         std::vector<Case>{{"button off", [&](bool on) { button->Interactable = on; }, 0},
+                           {"group off", [&](bool on) { group->Interactable = on; }, 0},
+                           {"group lets through", [&](bool on) { group->BlocksTouches = on; }, 1},
+                           {"input off", [&](bool on) { Fingers::SetSceneInput(on); }, 0},
+                           {"window above", [&](bool on) { Fingers::SetOverUI([on](Vec2) { return !on; }); }, 0}}) {
         SCOPED_TRACE(c.Name);
         clicks = behind = 0;
         c.Set(false);
@@ -293,8 +293,10 @@ TEST_F(CanvasTextTest, SpritesAndSizesStandInTheText) {
 TEST_F(CanvasTextTest, EffectsChangeLetters) {
     // Around a glyph that stands a quarter of the circle away.
     auto square = [](Vec2 middle) {
-        return std::vector<Vertex>{{middle + Vec2{-5, 5}, {}}, {middle + Vec2{5, 5}, {}},
-                                   {middle + Vec2{5, -5}, {}}, {middle + Vec2{-5, -5}, {}}};
+        return std::vector<Vertex>{{middle + Vec2{-5, 5}, {}},
+                                   {middle + Vec2{5, 5}, {}},
+                                   {middle + Vec2{5, -5}, {}},
+                                   {middle + Vec2{-5, -5}, {}}};
     };
     CanvasArc& arc = *camera->GetObject().Add<CanvasArc>();
     auto far = square({100 * Pi / 2, 30});
@@ -325,7 +327,8 @@ TEST_F(CanvasTextTest, LooksAsItShould) {
     checks.Width = checks.Height = 64;
     for (int i = 0; i < 64 * 64; ++i) {
         bool dark = (i / 16 + i / 64 / 16) % 2;
-        for (int byte : {dark ? 200 : 255, dark ? 80 : 200, 60, 255}) checks.Pixels.push_back(static_cast<uint8_t>(byte));
+        for (int byte : {dark ? 200 : 255, dark ? 80 : 200, 60, 255})
+            checks.Pixels.push_back(static_cast<uint8_t>(byte));
     }
     auto sprite = Sprite::Whole(Texture::From(checks));
     camera->Background = Color::Bytes(60, 110, 130);

@@ -369,9 +369,7 @@ TEST_F(TaskTest, TimedWaitsFollowTheirClock) {
 
 TEST_F(TaskTest, ConditionsAreTestedOnceAFrameFromTheNextOneOn) {
     int tests = 0;
-    auto wait = [](int& asked) -> Task<> {
-        co_await Until([&asked] { return ++asked >= 3; });
-    };
+    auto wait = [](int& asked) -> Task<> { co_await Until([&asked] { return ++asked >= 3; }); };
     Task<> task = wait(tests);
     EXPECT_EQ(tests, 0);
     Pass(2);

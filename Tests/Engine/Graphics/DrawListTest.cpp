@@ -43,6 +43,35 @@ TEST_F(Lists, NeighboursWithTheSamePictureAndPlainShapesShareADrawCall) {
     EXPECT_EQ(Renderer::ThisFrame().Triangles, 12);
 }
 
+TEST_F(Lists, WhatDoesNotTouchIsDrawnTogetherAndWhatOverlapsKeepsItsOrder) {
+    const auto box = [&](const std::shared_ptr<Texture>& texture, float x, float y) {
+        List.Quad(texture.get(), nullptr, {}, {x, y, 10, 10}, Unit, White);
+    };
+    for (int row = 0; row < 100; ++row) {
+        box(Food, 0, static_cast<float>(row) * 11);
+        box(Tools, 20, static_cast<float>(row) * 11);
+    }
+    EXPECT_EQ(List.Commands().size(), 2u);
+
+    std::mt19937 random(9);
+    List.Clear();
+    const std::shared_ptr<Texture> pictures[] = {Food, Tools, Texture::From(Image::Blank(1, 1)), nullptr};
+    for (int i = 0; i < 1000; ++i)
+        box(pictures[random() % 4], static_cast<float>(random() % 300), static_cast<float>(random() % 300));
+    const auto corner = [&](uint32_t quad) { return List.Vertices()[quad * 4].Position; };
+    std::vector<uint32_t> quads;
+    for (size_t i = 0; i < List.Indices().size(); i += 6) quads.push_back(List.Indices()[i] / 4);
+    ASSERT_EQ(quads.size(), 1000u);
+    for (size_t i = 0; i < quads.size(); ++i) {
+        for (size_t later = i + 1; later < quads.size(); ++later) {
+            const Vec2 apart = corner(quads[i]) - corner(quads[later]);
+            if (quads[later] < quads[i]) {
+                ASSERT_TRUE(std::abs(apart.X) >= 10 || std::abs(apart.Y) >= 10);
+            }
+        }
+    }
+}
+
 TEST_F(Lists, SortedByLayerOrderDepthAndHierarchy) {
     const SortKey keys[] = {{1, -5}, {0, 3, 0, 2}, {0, 3, 0, 1}, {0, 3, 2.5f}, {0, 3, -1}, {-1, 100}, {0, -2}};
     for (int frame = 0; frame < 2; ++frame) {  // the second one starts from the order of the first

@@ -55,7 +55,8 @@ TEST_F(TweenTest, CallsComeInOrderAndTheEndIsExact) {
 }
 
 TEST_F(TweenTest, TheStartIsReadWhenTheDelayIsOver) {
-    Tween::To<float>(lamp, [this] { return lamp.Light; }, [this](float l) { lamp.Light = l; }, 10, 0.2f)
+    Tween::To<float>(
+        lamp, [this] { return lamp.Light; }, [this](float l) { lamp.Light = l; }, 10, 0.2f)
         .SetDelay(0.2f)
         .SetEase(Ease::Linear);
     Frame::Step(0.15);
@@ -261,7 +262,11 @@ TEST_F(TweenTest, AKilledSequenceStopsWhereItIs) {
 TEST_F(TweenTest, ASequenceBeginsItsLoopsAsItBeganTheFirst) {
     float height = 5;
     auto rise = Tween::To<float>({}, [&] { return height; }, [&](float h) { height = h; }, 1, 0.1f);
-    Sequence().Append(Light(0, 1, 0.1f)).Append(rise.SetRelative().SetEase(Ease::Linear)).Call(Note("call")).Start()
+    Sequence()
+        .Append(Light(0, 1, 0.1f))
+        .Append(rise.SetRelative().SetEase(Ease::Linear))
+        .Call(Note("call"))
+        .Start()
         .SetLoops(2);
     Frame::Step(0);
     Frame::Step(0.2);

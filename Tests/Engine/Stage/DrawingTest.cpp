@@ -1,6 +1,7 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Engine/Stage/StageTest.h"
 
 namespace Engine {
@@ -174,6 +175,51 @@ TEST_F(Drawing, ASpriteIsFlippedAroundItsPivot) {
     }
     EXPECT_EQ(left, -2);
     EXPECT_EQ(right, 0);
+}
+
+TEST_F(Drawing, TheFrameShowsScenesUprightOneCameraOverTheOther) {
+    OffscreenDevice device(64, 32);
+    Device::Current().ScreenSize = {64, 32};
+    auto paint = [](const char* name, Color color, Vec2 place, int order) {
+        auto sprite = std::make_shared<Sprite>();
+        sprite->Picture = Texture::Solid();
+        sprite->Region = {0, 0, 1, 1};
+        sprite->PixelsPerUnit = 1;
+        auto renderer = SceneObject::Create(name)->Add<SpriteRenderer>();
+        renderer->GetObject().SetLocalPosition(Vec3(place));
+        renderer->Sprite = sprite;
+        renderer->Size = {4, 4};
+        renderer->Tint = color;
+        renderer->SortingOrder = order;
+        return renderer;
+    };
+    paint("red", {1, 0, 0, 1}, {-5, 3}, 2);
+    paint("green", {0, 1, 0, 1}, {-5, 3}, 1);
+    paint("blue", {0, 0, 1, 1}, {5, -3}, 0)->GetObject().SetLayer(Layers::Number("Above"));
+    auto above = SceneObject::Create("Above")->Add<Camera>();
+    above->Sees = LayerMask::Of({"Above"});
+    above->Order = 1;
+    Eye->Sees = LayerMask::Of({"Default"});
+    Eye->Background = White;
+    Step();
+    Image shown = Renderer::ReadWindow();
+    OffscreenDevice::Save(shown, "scene");
+    auto at = [&](int x, int y) {
+        const uint8_t* pixel = &shown.Pixels[static_cast<size_t>(y * shown.Width + x) * 4];
+        return std::vector<int>(pixel, pixel + 3);
+    };
+    EXPECT_EQ(at(16, 6), (std::vector{255, 0, 0})) << "up in the world is up on the screen";
+    EXPECT_EQ(at(48, 25), (std::vector{0, 0, 255}));
+    EXPECT_EQ(at(48, 6), (std::vector{255, 255, 255}));
+
+    auto target = Texture::Target(16, 16);
+    above->SetEnabled(false);
+    above->GetObject().SetLocalPosition({5, -3});
+    above->HalfHeight = 1;
+    above->RenderInto(*target);
+    shown = target->Read();
+    EXPECT_EQ(at(8, 8), (std::vector{0, 0, 255})) << "a disabled camera still takes pictures";
+    Device::Current().ScreenSize = {3326, 1536};
 }
 
 }  // namespace

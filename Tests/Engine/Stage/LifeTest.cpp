@@ -160,6 +160,24 @@ public:
     CLASS(Parrot, Component)
 };
 
+class Crow : public Speaker, public Component {
+public:
+    int Speak() override { return Updates; }
+    int Updates = 0;
+
+protected:
+    void OnUpdate() override { ++Updates; }
+    CLASS(Crow, Component)
+};
+
+TEST_F(Life, HooksReachAComponentWhoseInterfaceComesFirst) {
+    auto crow = SceneObject::Create("Crow")->Add<Crow>();
+    Step();
+    EXPECT_EQ(crow->GetObject().Clone()->Get<Speaker>()->Speak(), 0);
+    Step();
+    EXPECT_EQ(crow->Speak(), 2);
+}
+
 TEST_F(Life, ObjectsAndComponentsAreFoundByNamePathTagClassAndInterface) {
     auto town = SceneObject::Create("TownRoot");
     auto house = SceneObject::Create("Town_34001", town);

@@ -49,7 +49,8 @@ public:
 protected:
     void OnCreate() override { FoodAtCreation = Food + (Next ? "+" + Next->Serves() : ""); }
 
-    CLASS(Pan, Component, Food, Now, Size, Glow, Amounts, Prices, Stock, Special, Steam, Next, Friends, Picture, OnServe)
+    CLASS(Pan, Component, Food, Now, Size, Glow, Amounts, Prices, Stock, Special, Steam, Next, Friends, Picture,
+          OnServe)
 };
 REGISTER_CLASS(Pan);
 
@@ -76,7 +77,8 @@ protected:
 
 constexpr const char* Stove = R"(
 object Stove tag=Tool layer=Kitchen position=1,2 scale=2
-    Pan Food=Steak Now=Hot Size=3x4 Glow=#ff0000 Amounts=1,2,3 Next=Rack/Pot Picture=Steak.png
+    Pan Food=Steak Now=Hot Size=3x4 Glow=#ff0000 Amounts=1,2,3 Next=Rack/Pot Picture=Steak.png \
+            Steam=0:0,0.5:1,1:0
         Prices Id=5 Sign=Rack
             Steps 1 2.5
         Prices Id=6
@@ -114,6 +116,7 @@ TEST_F(Templates, EveryKindOfFieldIsSetBeforeCreation) {
     EXPECT_EQ(pan->Prices[0].Sign, object->Find("Rack"));
     EXPECT_EQ(pan->Stock.at("Pepper"), 4);
     EXPECT_EQ(pan->Special->Id, 9);
+    EXPECT_EQ(pan->Steam.At(0.5f), 1);
     EXPECT_EQ(pan->Picture, Assets["Steak.png"]);
     ASSERT_EQ(pan->Friends.size(), 2u);
     EXPECT_EQ(pan->Friends[1], pot);
@@ -134,15 +137,16 @@ object Stove
         OnServe . Fill much
     Oven
     object Lid from=Lid.txt
-)", "Stove.txt");
+)",
+                               "Stove.txt");
     std::string all;
     for (const std::string& error : made->Errors()) all += error + "\n";
-    for (const char* part : {"Stove.txt:3: Pan has no field Heat", "Stove.txt:3: Pan: Now must be one of Cold, Warm, Hot",
-                             "Stove.txt:3: Next refers to Shelf, which is no object here",
-                             "Stove.txt:3: there is no asset None.png", "Stove.txt:4: Pan has no field Spices",
-                             "Stove.txt:5: Pan has no operation Sing", "Stove.txt:6: Fill takes a int, not \"much\"",
-                             "Stove.txt:7: no component class is registered as Oven",
-                             "Stove.txt:8: there is no asset Lid.txt"})
+    for (const char* part :
+         {"Stove.txt:3: Pan has no field Heat", "Stove.txt:3: Pan: Now must be one of Cold, Warm, Hot",
+          "Stove.txt:3: Next refers to Shelf, which is no object here", "Stove.txt:3: there is no asset None.png",
+          "Stove.txt:4: Pan has no field Spices", "Stove.txt:5: Pan has no operation Sing",
+          "Stove.txt:6: Fill takes a int, not \"much\"", "Stove.txt:7: no component class is registered as Oven",
+          "Stove.txt:8: there is no asset Lid.txt"})
         EXPECT_NE(all.find(part), std::string::npos) << part << "\nis missing in\n" << all;
     EXPECT_EQ(made->Errors().size(), 9u) << all;
     EXPECT_EQ(log.Count(LogLevel::Error), 9u);
@@ -155,7 +159,8 @@ object Pot
     Pan Food=Soup Size=1x1 Next=Lid
     object Lid
         Pan Food=Steam
-)", "Pot.txt");
+)",
+                                       "Pot.txt");
     auto kitchen = Template::Read(R"(
 object Kitchen
     object Pot from=Pot.txt position=4,0
@@ -164,7 +169,8 @@ object Kitchen
             Pan Now=Warm
         object Spoon
     object Other from=Pot.txt
-)", "Kitchen.txt");
+)",
+                                  "Kitchen.txt");
     ASSERT_TRUE(kitchen->Errors().empty()) << kitchen->Errors()[0];
     auto object = kitchen->Instantiate();
     auto pot = object->Find("Pot")->Get<Pan>();
@@ -182,7 +188,9 @@ TEST_F(Templates, FieldsLoadedIntoALivingObjectLeaveItTheSame) {
     auto witness = AddWitness(object, "A");
     witness->Number = 5;
     Story();
-    Template::Read("object X position=2,0\n    Witness Number=8\n    Witness As=B\n    object Shelf\n        Witness As=C", "X.txt")
+    Template::Read(
+        "object X position=2,0\n    Witness Number=8\n    Witness As=B\n    object Shelf\n        Witness As=C",
+        "X.txt")
         ->LoadInto(*object);
     EXPECT_EQ(object->Get<Witness>(), witness);
     EXPECT_EQ(witness->Number, 8);
@@ -262,8 +270,10 @@ TEST_F(Templates, DamagedTextNeverBringsDownTheReader) {
         std::string text = whole;
         for (int change = 0; change < 4; ++change) {
             auto at = static_cast<size_t>(random.Range(0, static_cast<int>(text.size())));
-            if (random.Coin()) text.erase(at, static_cast<size_t>(random.Range(1, 30)));
-            else text.insert(at, std::string(1, static_cast<char>(random.Range(0, 256))));
+            if (random.Coin())
+                text.erase(at, static_cast<size_t>(random.Range(1, 30)));
+            else
+                text.insert(at, std::string(1, static_cast<char>(random.Range(0, 256))));
         }
         auto made = Template::Read(text, "Damaged.txt");
         if (auto object = made->Instantiate()) object->DestroyNow();

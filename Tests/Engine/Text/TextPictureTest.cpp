@@ -1,58 +1,81 @@
-#include "Engine/Text/TextLayout.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
+#include "Tests/Engine/Text/TextWorld.h"
 
 namespace Engine {
 namespace {
 
-TEST(Demo, Sheet) {
-    const std::string fonts = "/usr/share/fonts/";
-    Font::Register("Display", Font::Open("Quicksand", fonts + "truetype/quicksand/Quicksand-Bold.ttf"));
-    Font::Register("Comfortaa", Font::Open("Comfortaa", fonts + "truetype/comfortaa/Comfortaa-Bold.ttf"));
-    Font::Register("Noto", Font::Open("Noto", fonts + "truetype/noto/NotoSans-Regular.ttf"));
-    Font::Register("Noto Bold", Font::Open("NotoB", fonts + "truetype/noto/NotoSans-Bold.ttf"));
-    Font::AddFallback(Font::Open("Noto", fonts + "truetype/noto/NotoSans-Regular.ttf"));
-    Font::AddFallback(Font::Open("CJK", fonts + "opentype/noto/NotoSansCJK-Regular.ttc", 2));
-    Font::AddFallback(Font::Open("Emoji", fonts + "truetype/noto/NotoColorEmoji.ttf"));
-    OffscreenDevice device(1600, 1200);
-    Renderer::Clear(Color::Bytes(244, 222, 190));
-    DrawList list;
-    float y = 10;
-    std::vector<TextLayout> layouts;
-    const auto put = [&](const char* text, TextStyle style, Vec2 box = {1580, 0}) {
-        auto t0 = std::chrono::steady_clock::now();
-        TextLayout& layout = layouts.emplace_back();
-        layout.Set(text, style, box, true);
-        auto t1 = std::chrono::steady_clock::now();
-        layout.Draw(list, Affine::Translation({10, y}), White);
-        auto t2 = std::chrono::steady_clock::now();
-        printf("%.3f ms set, %.3f ms draw, %zu letters\n", std::chrono::duration<double, std::milli>(t1 - t0).count(),
-               std::chrono::duration<double, std::milli>(t2 - t1).count(), layout.Glyphs().size());
-        y += layout.Size().Y + 4;
-    };
-    TextStyle style{.Font = "Display", .Size = 36, .Tint = Color::Bytes(90, 50, 20)};
-    put("Quicksand: Serve 12 dishes before the time is up! ÄÖÜ éè 🍔🍕 ❤️", style);
-    style.Font = "Comfortaa";
-    put("Comfortaa: Serve 12 dishes before the time is up! Подача", style);
-    style.Font = "Noto";
-    put("Noto Sans: Serve 12 dishes [b]before the time[/b] [i]is up[/i]! [u]underlined[/u] AVATAR", style);
-    style.Size = 18;
-    put("Small 18: The quick brown fox jumps over the lazy dog. Быстрая лиса. 快速的棕色狐狸跳过懒狗。", style);
-    style.Size = 13;
-    put("Small 13: The quick brown fox jumps over the lazy dog. Быстрая лиса. 快速的棕色狐狸跳过懒狗。", style);
-    TextStyle big{.Font = "Display", .Size = 150, .Tint = Color::Bytes(255, 250, 120),
-                  .BottomTint = Color::Bytes(255, 140, 20), .OutlineWidth = 12, .OutlineTint = Color::Bytes(110, 40, 10),
-                  .ShadowOffset = {0, 10}, .ShadowTint = Color{0.2f, 0, 0, 0.5f}};
-    put("Perfect! 100%", big);
-    big.Size = 60;
-    big.OutlineWidth = 5;
-    big.ShadowOffset = {0, 4};
-    put("Level 12 complete 料理の達人 요리사 🎉", big);
-    TextStyle plain{.Font = "Display", .Size = 300, .Tint = Color::Bytes(60, 120, 200)};
-    put("Rag 国", plain);
-    OffscreenDevice::Save(Renderer::ReadWindow(), "before");
-    Renderer::Draw(list, {{800, 600}, {1600, 1200}, true});
-    OffscreenDevice::Save(Renderer::ReadWindow(), "text");
-    printf("calls %d\n", Renderer::ThisFrame().DrawCalls);
+struct TextPictures : Texts {
+    OffscreenDevice Device{800, 300};
+    DrawList List;
+    Image Shown;
+
+    void Show(const char* name) {
+        Renderer::Draw(List, {{400, 150}, {800, 300}, true});
+        Shown = Renderer::ReadWindow();
+        OffscreenDevice::Save(Shown, name);
+    }
+    // How many pixels in the rectangle are nearly of this colour.
+    int Count(const Rect& part, int r, int g, int b) const {
+        int count = 0;
+        for (int y = static_cast<int>(part.Y); y < static_cast<int>(part.Bottom()); ++y) {
+            for (int x = static_cast<int>(part.X); x < static_cast<int>(part.Right()); ++x) {
+                const uint8_t* p = Shown.At(x, y);
+                count += std::abs(p[0] - r) + std::abs(p[1] - g) + std::abs(p[2] - b) < 30;
+            }
+        }
+        return count;
+    }
+};
+
+TEST_F(TextPictures, FaceOutlineShadowAndGradient) {
+    Style = {.Font = "Round", .Size = 150, .Tint = Color{1, 1, 0, 1}, .BottomTint = Color{1, 0, 0, 1},
+             .OutlineWidth = 10, .OutlineTint = Color{0, 0, 1, 1}, .ShadowOffset = {0, 30},
+             .ShadowTint = Color{0, 1, 0, 1}};
+    Set("I");
+    Layout.Draw(List, Affine::Translation({50, 30}), White);
+    Show("style");
+    const Rect ink = Layout.Glyphs()[0].Box;
+    const Rect letter{ink.X + 50, ink.Y + 30, ink.Width, ink.Height};
+    const auto row = [&](float y) { return Rect{letter.X - 20, y, letter.Width + 40, 1}; };
+    EXPECT_NEAR(Count(row(letter.Center().Y), 0, 0, 255), 20, 3) << "an outline of 10 on both sides";
+    const uint8_t* top = Shown.At(static_cast<int>(letter.Center().X), static_cast<int>(letter.Y) + 8);
+    const uint8_t* bottom = Shown.At(static_cast<int>(letter.Center().X), static_cast<int>(letter.Bottom()) - 8);
+    EXPECT_GT(top[1], 200);
+    EXPECT_LT(bottom[1], 60);
+    EXPECT_GT(Count(row(letter.Bottom() + 25), 0, 255, 0), 15) << "the shadow below";
+    EXPECT_EQ(Renderer::ThisFrame().DrawCalls, 1);
+}
+
+TEST_F(TextPictures, LettersOfAllLanguagesAndColourPictures) {
+    Style = {.Font = "Round", .Size = 60, .Tint = Black};
+    Set("Aä Жя 料理 요리 🍕");
+    Layout.Draw(List, Affine::Translation({10, 20}), White);
+    Show("languages");
+    const auto& glyphs = Layout.Glyphs();
+    for (size_t i = 0; i < glyphs.size(); ++i) {
+        if (glyphs[i].Letter == ' ') continue;
+        const Rect room{glyphs[i].Advance.X + 10, 20, glyphs[i].Advance.Width, glyphs[i].Advance.Height};
+        const int black = Count(room, 0, 0, 0);
+        if (i + 1 == glyphs.size()) {
+            EXPECT_LT(black, 20);
+            EXPECT_LT(Count(room, 255, 255, 255), room.Width * room.Height * 0.8f) << "the pizza is colourful";
+        } else {
+            EXPECT_GT(black, 100) << "letter " << i;
+        }
+    }
+}
+
+TEST_F(TextPictures, SceneTextsStandUpright) {
+    Style = {.Font = "Round", .Size = 100, .Tint = Black};
+    Set("L");
+    Layout.Draw(List, Affine::Translation({100, 200}), White, true);
+    Renderer::Draw(List, {{400, 150}, {800, 300}});
+    Shown = Renderer::ReadWindow();
+    OffscreenDevice::Save(Shown, "scene");
+    const Rect ink = Layout.Glyphs()[0].Box;
+    const Rect upper{100 + ink.X, 100 + ink.Y, ink.Width, ink.Height / 2};
+    const Rect lower{upper.X, upper.Bottom(), upper.Width, upper.Height};
+    EXPECT_GT(Count(lower, 0, 0, 0), Count(upper, 0, 0, 0) * 3 / 2);
 }
 
 }  // namespace

@@ -1,0 +1,64 @@
+#include "Game/Common/DataConfiguration/GameConfig.h"
+
+#include "Engine/Core/Log.h"
+#include "Game/Common/Resource/AssetsManager.h"
+
+namespace Game {
+
+REGISTER_CLASS(GameConfig);
+
+std::string IdPrefixOf(int firstId) {
+    std::string digits = std::to_string(firstId);
+    return digits.size() < 2 ? "NA" : digits.substr(0, 2);
+}
+
+Task<> GameConfig::LoadContent() {
+    std::vector<std::shared_ptr<AbstractDataCollection>> tables;
+    for (const ClassRegistry::Entry* entry : ClassRegistry::AllOf(AbstractDataCollection::DescribeRecord())) {
+        if (!entry->Create) continue;
+        std::string address = "Assets/Game/Config/" + entry->Type->Name + ".txt";
+        std::shared_ptr<DataObject> table;
+        if (co_await AssetsManager::Instance().CheckAssetExist(address))
+            table = co_await AssetsManager::Instance().LoadAssetAsync<DataObject>(address);
+        // Without content a feature finds no rows instead of no table.
+        if (!table) table.reset(dynamic_cast<DataObject*>(entry->Create()));
+        tables.push_back(std::dynamic_pointer_cast<AbstractDataCollection>(table));
+    }
+    _tables = std::move(tables);
+    Index();
+}
+
+void GameConfig::SetTable(std::shared_ptr<AbstractDataCollection> table) {
+    std::erase_if(_tables, [&](const auto& each) { return &each->GetType() == &table->GetType(); });
+    _tables.push_back(std::move(table));
+    Index();
+}
+
+void GameConfig::Index() {
+    _byPrefix.clear();
+    for (const auto& table : _tables) {
+        auto [owner, isFree] = _byPrefix.try_emplace(table->IdPrefix(), table.get());
+        if (!isFree && table->Count() > 0 && owner->first != "NA")
+            Log::Warn("Ids of " + table->ClassName() + " begin like those of " + owner->second->ClassName() +
+                      "; its rows are not found by their id alone");
+    }
+    _byPrefix.erase("NA");
+}
+
+AbstractDataCollection* GameConfig::Find(const RecordType& type) const {
+    for (const auto& table : _tables)
+        if (&table->GetType() == &type) return table.get();
+    return nullptr;
+}
+
+AbstractDataCollection* GameConfig::GetCollection(int id) const {
+    auto found = _byPrefix.find(IdPrefixOf(id));
+    return found == _byPrefix.end() ? nullptr : found->second;
+}
+
+const DataEntry* GameConfig::QueryById(int id) const {
+    const AbstractDataCollection* table = GetCollection(id);
+    return table ? table->Query(id) : nullptr;
+}
+
+}  // namespace Game

@@ -1,0 +1,52 @@
+// All tables of the game, by class or by an entry's id alone. A table whose content is missing is there and empty.
+//
+//     const DishEntry* dish = Config<DishConfig>().QueryById(24010007);
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Engine/Core/Task.h"
+#include "Game/Common/DataConfiguration/DataCollection.h"
+#include "Game/PersistentScene/PersistentObjectLocator.h"
+#include "Game/PersistentScene/PersistentObjectsLoader.h"
+
+namespace Game {
+
+class GameConfig : public DataObject, public ILoadsContent {
+public:
+    // Reads the rows of every table class that the program knows.
+    Task<> LoadContent() override;
+    // Replaces the table of the same class, or adds it behind the others.
+    void SetTable(std::shared_ptr<AbstractDataCollection> table);
+
+    // The table of exactly this class, or null.
+    template <class T>
+    T* Get() const {
+        return dynamic_cast<T*>(Find(T::DescribeRecord()));
+    }
+    // The first table whose prefix begins the id's digits, or null.
+    AbstractDataCollection* GetCollection(int id) const;
+    const DataEntry* QueryById(int id) const;
+    template <class T>
+    const T* QueryById(int id) const {
+        return dynamic_cast<const T*>(QueryById(id));
+    }
+
+private:
+    AbstractDataCollection* Find(const RecordType& type) const;
+    void Index();
+
+    std::vector<std::shared_ptr<AbstractDataCollection>> _tables;
+    std::unordered_map<std::string, AbstractDataCollection*> _byPrefix;
+
+    CLASS(GameConfig, DataObject)
+};
+
+template <class T>
+T& Config() {
+    if (T* table = PersistentObjectLocator::Get<GameConfig>().Get<T>()) return *table;
+    throw std::out_of_range("There is no table " + T::DescribeRecord().Name + "; register its class");
+}
+
+}  // namespace Game

@@ -1,0 +1,87 @@
+// Owns every saved profile and the copies of the player's progress: the encrypted file "Save", its backup, and the last
+// copy from the cloud. Profiles write themselves into the cache after each change; the cache reaches the disk when the
+// application quits, pauses or changes focus, and whenever a feature asks for it.
+//
+//     Profile<CurrencyProfile>()->AddCurrencyNumById(1100100, 5);
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Task.h"
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/PersistentScene/PersistentObjectLocator.h"
+#include "Game/PersistentScene/PersistentObjectsLoader.h"
+
+namespace Engine {
+class Version;
+}
+
+namespace Game {
+
+class GameSave : public DataObject, public ILoadsContent, public Object {
+public:
+    bool Autoload = true;
+
+    Task<> LoadContent() override;  // makes a live and a default object of every profile class
+    void Initialize();              // once: loads the save, then lets the profiles listen
+    void Load();
+    void CheckVersionCorrected();
+
+    // The live profile of exactly this class, or absent.
+    template <class T>
+    Handle<T> Get() const {
+        return Handle<T>(dynamic_cast<T*>(FindIn(_live, T::DescribeRecord().Name)));
+    }
+    // The same of the last copy from the cloud.
+    template <class T>
+    Handle<T> GetServer() const {
+        return Handle<T>(dynamic_cast<T*>(FindIn(_server, T::DescribeRecord().Name)));
+    }
+    Handle<PersistentScriptableObject> GetDefaultByKey(std::string_view key) const;
+
+    static void StoreCacheFile(bool saveToCache = false);  // to the disk; first takes in all live profiles if asked to
+    void SaveToCache();
+    void SaveFile();  // and the backup
+    void StoreCacheFileAndTryUpload(bool isForceUpload = true);
+    bool TryCreateFile();  // begins anew with a new player's values
+
+    static std::string LoadRawBytesFromCache();
+    static std::string CalculateSignature(std::string_view bytes);
+    void PrepareForDownloadServerData();
+    bool TryLoadServerData(std::string text);
+    std::string GetServerSignature() const;
+    bool TryOverwriteWithServerCache();  // all profiles or none
+    void OnSynchronized(const std::string& signature);
+
+    // For profiles: their entry into the object, from a new player's values when it is missing and may be.
+    void LoadInto(PersistentScriptableObject& profile, const std::string& path);
+
+private:
+    using Profiles = std::vector<std::shared_ptr<PersistentScriptableObject>>;
+    static PersistentScriptableObject* FindIn(const Profiles& profiles, std::string_view className);
+    bool TryLoadIntoFromOriginal();
+    bool TryLoadIntoFromBackup();
+    void LoadLiveProfiles();
+    void FixDecorateCoinNumber(const Version& recorded);
+    void RegisterMessages();
+    void OnQuit() { SaveFile(); }
+    void OnPause(bool) { SaveFile(); }
+    void OnFocus(bool) { SaveFile(); }
+    void OnJumpScene(const std::string&);
+
+    bool _initialized = false;
+    Profiles _live, _defaults, _server;
+    std::string _serverData;
+
+    CLASS(GameSave, DataObject, Autoload)
+};
+
+// The live profile of a class; the shortest way to the player's progress.
+template <class T>
+Handle<T> Profile() {
+    return PersistentObjectLocator::Get<GameSave>().Get<T>();
+}
+
+}  // namespace Game

@@ -1,0 +1,38 @@
+// The registry of the game's large data objects: the save, the tables, the window system, the level's record … Each is
+// found by the simple name of its class and lives as long as the program:
+//
+//     PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+
+#include "Engine/Stage/DataObject.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+class PersistentObjectLocator {
+public:
+    // Under the name of its run-time class; a later one replaces an earlier one.
+    static void Register(std::shared_ptr<DataObject> object);
+    static std::shared_ptr<DataObject> Find(std::string_view className);  // none when nothing is registered
+
+    // Fails when nothing is registered under the class's own name: an object of a derived class does not count.
+    template <class T>
+    static T& Get() {
+        T* found = dynamic_cast<T*>(Find(T::DescribeRecord().Name).get());
+        if (!found) ReportMissing(T::DescribeRecord().Name);
+        return *found;
+    }
+    template <class T>
+    static bool Has() {
+        return Find(T::DescribeRecord().Name) != nullptr;
+    }
+    static void Clear();  // for tests, which begin with an empty world
+
+private:
+    [[noreturn]] static void ReportMissing(const std::string& className);
+};
+
+}  // namespace Game

@@ -1,0 +1,148 @@
+#include "Game/Common/Persistence/GameSave.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "Engine/Data/Files.h"
+#include "Game/Common/Persistence/MetaProfile.h"
+#include "Tests/Game/SaveWorld.h"
+
+namespace Game {
+
+class PantryProfile : public PersistentScriptableObject {
+public:
+    int Apples = 3;
+    std::vector<int> Shelves;
+    bool IsRepaired = false;
+    void FixErrorData() override { IsRepaired = true; }
+    CLASS(PantryProfile, PersistentScriptableObject, Apples, Shelves)
+};
+REGISTER_CLASS(PantryProfile);
+class LargePantryProfile : public PantryProfile {
+    CLASS(LargePantryProfile, PantryProfile)
+};
+
+namespace {
+
+class Saving : public SaveWorld {
+protected:
+    Handle<PantryProfile> Pantry() { return Profile<PantryProfile>(); }
+    std::string File() const { return Phone.PersistentFolder + "/Save"; }
+    void Leave() { MessageManager::Instance().DispatchMessage<MessageKey::Application_Quit>(); }
+};
+
+TEST_F(Saving, ANewPlayerBeginsWithTheDefaultsAndAFile) {
+    Start();
+    EXPECT_EQ(Log.Count(LogLevel::Warn), 2u);
+    EXPECT_EQ(Pantry()->Apples, 3);
+    EXPECT_TRUE(Pantry()->IsRepaired);
+    EXPECT_TRUE(std::filesystem::exists(File()));
+    EXPECT_FALSE(Store().Get<LargePantryProfile>());
+}
+
+TEST_F(Saving, ProgressComesBackIntoTheSameProfile) {
+    Start();
+    Pantry()->Apples = 8;
+    Pantry()->Shelves = {1, 2};
+    Leave();
+    Start();
+    Handle<PantryProfile> pantry = Pantry();
+    EXPECT_EQ(pantry->Apples, 8);
+    EXPECT_EQ(pantry->Shelves, (std::vector<int>{1, 2}));
+}
+
+TEST_F(Saving, ADamagedFileGivesWayToTheBackupAndIsKept) {
+    Start();
+    Pantry()->Apples = 8;
+    Leave();
+    std::string damaged = ReadFile(File())->substr(0, 60);
+    WriteFile(File(), damaged);
+    Start();
+    EXPECT_EQ(Pantry()->Apples, 8);
+    int kept = 0;
+    for (const auto& file : std::filesystem::directory_iterator(Phone.PersistentFolder))
+        kept += ReadFile(file.path().string()) == damaged;
+    EXPECT_EQ(kept, 1);
+}
+
+TEST_F(Saving, OneUnreadableProfileDoesNotEndInANewGame) {
+    Start();
+    Pantry()->Apples = 8;
+    Leave();
+    DataSaver::CacheOf("Save").Set("PantryProfile", R"({"Apples": "many"})");
+    DataSaver::StoreCacheFile("Save");
+    Start();
+    EXPECT_EQ(Pantry()->Apples, 8);
+}
+
+TEST_F(Saving, AMissingProfileIsNewUnlessTheLoadMustFail) {
+    Start();
+    Pantry()->Apples = 8;
+    Leave();
+    DataSaver::DeleteKey("PantryProfile", "Save");
+    DataSaver::StoreCacheFile("Save");
+    Begin();
+    Pantry()->CanRecover = false;
+    Store().Initialize();
+    EXPECT_EQ(Pantry()->Apples, 8) << "the backup still has it";
+    DataSaver::DeleteKey("PantryProfile", "Save");
+    DataSaver::StoreCacheFile("Save");
+    Start();
+    EXPECT_EQ(Pantry()->Apples, 3);
+}
+
+TEST_F(Saving, ACloudCopyIsAdoptedWholeOrNotAtAll) {
+    Start();
+    Pantry()->Apples = 8;
+    Store().SaveToCache();
+    std::string cloud = GameSave::LoadRawBytesFromCache();
+    Pantry()->Apples = 1;
+
+    EXPECT_TRUE(Store().TryLoadServerData(cloud));
+    EXPECT_EQ(Store().GetServer<PantryProfile>()->Apples, 8);
+    EXPECT_EQ(Pantry()->Apples, 1);
+    DataSaver::CacheOf("ServerSave").Set("PlayerProfileOfTomorrow", "{}");
+    DataSaver::CacheOf("ServerSave").Set("PantryProfile", "[]");
+    EXPECT_FALSE(Store().TryOverwriteWithServerCache());
+    EXPECT_EQ(Pantry()->Apples, 1);
+
+    EXPECT_TRUE(Store().TryLoadServerData(cloud));
+    EXPECT_TRUE(Store().TryOverwriteWithServerCache());
+    EXPECT_EQ(Pantry()->Apples, 8);
+    EXPECT_EQ(Profile<MetaProfile>()->ParentSignature, GameSave::CalculateSignature(cloud));
+    Store().PrepareForDownloadServerData();
+    EXPECT_FALSE(Store().GetServer<PantryProfile>());
+    EXPECT_FALSE(Store().TryLoadServerData("no save"));
+}
+
+TEST_F(Saving, AKilledProcessLeavesAWholeSave) {
+    Start();
+    Leave();
+    for (int round = 0; round < 25; ++round) {
+        pid_t child = fork();
+        if (child == 0) {
+            for (int i = 0;; ++i) {
+                Pantry()->Apples = i;
+                Pantry()->Shelves.assign(5000, i);
+                GameSave::StoreCacheFile(true);
+            }
+        }
+        usleep(static_cast<useconds_t>(3000 + round * 700));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        Begin();
+        ASSERT_EQ(DataSaver::CacheFile("Save"), KeyValueFile::Result::Done) << round;
+        Store().Initialize();
+        for (int shelf : Pantry()->Shelves) ASSERT_EQ(shelf, Pantry()->Apples);
+    }
+}
+
+TEST(SaveSignature, IsTheMd5OfTheBytes) {
+    EXPECT_EQ(GameSave::CalculateSignature("abc"), "900150983cd24fb0d6963f7d28e17f72");
+}
+
+}  // namespace
+}  // namespace Game
