@@ -16,7 +16,8 @@ void Skeleton::Restart() {
     _player.SetData(Data);
     _player.SetTimeScale(TimeScale);
     if (!Data) return;
-    if (OwnSkin) _player.SetSkin(OwnSkin);
+    if (OwnSkin)
+        _player.SetSkin(OwnSkin);
     else if (!Skin.empty() && !_player.SetSkin(Skin))
         Log::Warn("The skeleton " + Data->Address + " has no skin " + Skin, "Animation");
     if (!Animation.empty()) _player.Play(Animation, Loop);

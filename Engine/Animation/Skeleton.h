@@ -15,7 +15,7 @@ public:
     bool Loop = true;
     std::string Skin;
     std::shared_ptr<Engine::Skin> OwnSkin;  // worn instead of the named one; see Wear
-    float TimeScale = 1;  // at the start; later it is the player's
+    float TimeScale = 1;                    // at the start; later it is the player's
     bool FlipX = false, FlipY = false;
 
     // Other data, and a new start from the fields above. Listeners stay.
@@ -26,7 +26,8 @@ public:
     std::optional<float> Play(std::string_view animation, bool loop);
     std::optional<float> Queue(std::string_view animation, bool loop) { return Player().Queue(animation, loop); }
     SkeletonPlayer& Player();
-    // Shows a skin that was put together at run time, at once and with all slots as the skin has them. Clones wear it too.
+    // Shows a skin that was put together at run time, at once and with all slots as the skin has them. Clones wear it
+    // too.
     void Wear(std::shared_ptr<Engine::Skin> skin);
 
     Rect LocalBounds() const override;

@@ -152,6 +152,13 @@ bool AssetPackage::IsOnDevice(std::string_view address) const {
     return entry && !_places[static_cast<size_t>(entry->Bundle)].Path.empty();
 }
 
+std::vector<std::string> AssetPackage::AddressesBelow(std::string_view folder) const {
+    std::vector<std::string> addresses;
+    for (const AssetCatalog::Entry& entry : _catalog.Entries)
+        if (entry.Address.starts_with(folder)) addresses.push_back(entry.Address);
+    return addresses;
+}
+
 std::string AssetPackage::ReadBytes(const AssetCatalog::Entry& entry) {
     auto index = static_cast<size_t>(entry.Bundle);
     if (!Verify(index)) throw std::runtime_error("its bundle " + _catalog.Bundles[index].Name + " is not on the device");

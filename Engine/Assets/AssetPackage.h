@@ -61,6 +61,7 @@ public:
 
     bool Has(std::string_view address) const { return _catalog.Find(address) != nullptr; }
     bool IsOnDevice(std::string_view address) const;
+    std::vector<std::string> AddressesBelow(std::string_view folder) const;  // in the catalog's order
 
     // None, with the reason in the log, when the asset is unknown, not on the device, damaged or of another class.
     template <class T>

@@ -511,6 +511,7 @@ public:                                                                         
 
 // Beside CLASS: the operations that content may call by name.
 #define OPERATIONS(Name, ...)                                              \
+public:                                                                    \
     using OperationsOf = Name;                                             \
     template <class Described>                                             \
     static void AddOperations(::Engine::FieldParts::List<Described>& list) { \

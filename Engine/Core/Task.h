@@ -101,9 +101,9 @@ constexpr bool IsLambdaWithCaptures() {
 
 class Promise {
 public:
-    Promise() = default;
+    Promise() : _scope(std::exchange(NextScope, {})) {}
     template <class Self, class... Rest>
-    explicit Promise(Self& self, Rest&...) {
+    explicit Promise(Self& self, Rest&...) : Promise() {
         using Plain = std::remove_cvref_t<Self>;
         static_assert(!IsLambdaWithCaptures<Plain>() || (std::is_same_v<std::remove_cvref_t<Rest>, KeepCaptures> || ...),
                       "The captures of this lambda die before the task ends: start it through StartTask");
@@ -112,6 +112,7 @@ public:
 
     std::suspend_never initial_suspend() noexcept { return {}; }
     void EndsWith(LifeId owner) { (_owner.IsSet() ? _scope : _owner) = owner; }
+    static inline LifeId NextScope;  // see StopsWith
     bool MayGoOn() const {
         return (!_owner.IsSet() || _owner.IsAlive()) && (!_scope.IsSet() || _scope.IsAlive());
     }
@@ -316,6 +317,16 @@ public:
 private:
     LifeId _owner;
 };
+
+// Starts a task that can be stopped from outside: it ends silently once the life does, beside its own owner's.
+template <class Start>
+auto StopsWith(LifeId life, Start&& start) {
+    struct Reset {
+        ~Reset() { TaskParts::Promise::NextScope = {}; }
+    } reset;
+    TaskParts::Promise::NextScope = life;
+    return std::forward<Start>(start)();
+}
 
 // Tells a flow that its result is no longer wanted. Copies and linked sources share the wish.
 class CancelSource {

@@ -39,7 +39,8 @@ void MakeStraight(Image& image) {
         uint8_t* pixel = &image.Pixels[i];
         const int alpha = pixel[3];
         if (alpha == 0 || alpha == 255) continue;
-        for (int c = 0; c < 3; ++c) pixel[c] = static_cast<uint8_t>(std::min(255, (pixel[c] * 255 + alpha / 2) / alpha));
+        for (int c = 0; c < 3; ++c)
+            pixel[c] = static_cast<uint8_t>(std::min(255, (pixel[c] * 255 + alpha / 2) / alpha));
     }
 }
 

@@ -1,20 +1,77 @@
-#include <stb/stb_image.h>
+// Pictures from outside reach the two decoders here, so these are the libraries that get security updates.
+#include <csetjmp>
+#include <cstdio>
+
+#include <jpeglib.h>
+#include <png.h>
 #include <stb/stb_image_write.h>
 
 #include "Engine/Graphics/Texture.h"
 
+#pragma comment(lib, "jpeg")
+#pragma comment(lib, "png")
+
 namespace Engine {
 namespace {
 
-constexpr int LargestSide = 8192;
+constexpr unsigned LargestSide = 8192;
+constexpr int MostJpegScans = 100;  // a small file could ask for hours of work
 
-// The decoder knows more formats, none of which the game uses: bytes from outside only reach these two.
-bool IsPng(const std::string& bytes) {
-    return bytes.starts_with("\x89PNG\r\n\x1a\n");
+bool MakeRoom(Image& image, unsigned width, unsigned height) {
+    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) return false;
+    image = Image::Blank(static_cast<int>(width), static_cast<int>(height));
+    return true;
 }
-bool IsWholeJpeg(const std::string& bytes) {
-    // A cut-off photo would decode with a grey rest.
-    return bytes.starts_with("\xff\xd8\xff") && bytes.rfind("\xff\xd9") != std::string::npos;
+
+bool DecodePng(const std::string& bytes, Image& image) {
+    png_image reader{};
+    reader.version = PNG_IMAGE_VERSION;
+    bool isGood = png_image_begin_read_from_memory(&reader, bytes.data(), bytes.size()) != 0;
+    reader.format = PNG_FORMAT_RGBA;
+    isGood = isGood && MakeRoom(image, reader.width, reader.height) &&
+             png_image_finish_read(&reader, nullptr, image.Pixels.data(), 0, nullptr) != 0;
+    png_image_free(&reader);
+    return isGood;
+}
+
+struct JpegErrors {
+    jpeg_error_mgr Manager;
+    std::jmp_buf Exit;
+};
+
+// The library leaves by a jump, so nothing in here may need a destructor.
+bool DecodeJpeg(const std::string& bytes, Image& image) {
+    jpeg_decompress_struct reader{};
+    JpegErrors errors{};
+    reader.err = jpeg_std_error(&errors.Manager);
+    errors.Manager.error_exit = [](j_common_ptr failed) {
+        std::longjmp(reinterpret_cast<JpegErrors*>(failed->err)->Exit, 1);
+    };
+    errors.Manager.output_message = [](j_common_ptr) {};
+    jpeg_progress_mgr progress{};
+    progress.progress_monitor = [](j_common_ptr running) {
+        if (reinterpret_cast<j_decompress_ptr>(running)->input_scan_number > MostJpegScans)
+            running->err->error_exit(running);
+    };
+    if (setjmp(errors.Exit)) {
+        jpeg_destroy_decompress(&reader);
+        return false;
+    }
+    jpeg_create_decompress(&reader);
+    reader.progress = &progress;
+    jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    jpeg_read_header(&reader, TRUE);
+    reader.out_color_space = JCS_EXT_RGBA;
+    if (!MakeRoom(image, reader.image_width, reader.image_height))
+        errors.Manager.error_exit(reinterpret_cast<j_common_ptr>(&reader));
+    jpeg_start_decompress(&reader);
+    while (reader.output_scanline < reader.output_height) {
+        JSAMPROW row = image.At(0, static_cast<int>(reader.output_scanline));
+        jpeg_read_scanlines(&reader, &row, 1);
+    }
+    jpeg_finish_decompress(&reader);
+    jpeg_destroy_decompress(&reader);
+    return true;
 }
 
 void Append(void* text, void* data, int size) {
@@ -34,18 +91,14 @@ Image Image::Blank(int width, int height, Color fill) {
 }
 
 Image Image::Decode(const std::string& bytes) {
-    if (!IsPng(bytes) && !IsWholeJpeg(bytes)) return {};
-    if (bytes.size() > static_cast<size_t>(std::numeric_limits<int>::max())) return {};
-    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    const int size = static_cast<int>(bytes.size());
-    int width = 0, height = 0, channels = 0;
-    if (!stbi_info_from_memory(data, size, &width, &height, &channels)) return {};
-    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) return {};
-
-    std::unique_ptr<stbi_uc, void (*)(void*)> pixels(
-        stbi_load_from_memory(data, size, &width, &height, &channels, 4), stbi_image_free);
-    if (!pixels) return {};
-    return {width, height, {pixels.get(), pixels.get() + static_cast<size_t>(width) * height * 4}};
+    Image image;
+    bool isGood = false;
+    if (bytes.starts_with("\x89PNG")) {
+        isGood = DecodePng(bytes, image);
+    } else if (bytes.starts_with("\xff\xd8") && bytes.rfind("\xff\xd9") != std::string::npos) {
+        isGood = DecodeJpeg(bytes, image);  // one that was cut off would come with a grey rest
+    }
+    return isGood ? image : Image{};
 }
 
 std::string Image::EncodePng() const {

@@ -65,14 +65,16 @@ const std::vector<Shader>& Shaders() {
                     * Tint;
             }
         )"}},
-        // Letters as distances from their edge, up to 12 texels; see Text/GlyphCache.h. The whole part of Uv.x widens.
+        // Letters as distances from their edge, up to 12 texels; see Text/GlyphCache.h. The whole part of Uv.x widens,
+        // that of Uv.y leaves out the letter itself: an outline must not shine through a face that fades.
         {"Text", {}, {}, {R"(
             vec4 Paint() {
                 vec2 texels = fwidth(Uv * PictureSize);
                 float pixel = max((texels.x + texels.y) * 0.5, 0.001) / 12.0;
                 float widened = min(floor(Uv.x) / 32.0, 0.98 - pixel * 0.5);  // ends before the letter's room does
-                float inside = texture(Picture, fract(Uv)).r * 2.0 - 1.0 + widened;
-                return Tint * clamp(inside / pixel + 0.5, 0.0, 1.0);
+                float inside = texture(Picture, fract(Uv)).r * 2.0 - 1.0;
+                float face = clamp(inside / pixel - 1.0, 0.0, 1.0) * floor(Uv.y);
+                return Tint * (clamp((inside + widened) / pixel + 0.5, 0.0, 1.0) - face);
             }
         )"}},
         {"Transition", {{"Progress", {0}}}, {"Next"}, {R"(

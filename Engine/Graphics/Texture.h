@@ -36,8 +36,8 @@ struct Image {
 
 class Texture : public Asset {
 public:
-    // Uploads when first drawn. `reload` gives the image again after the device dropped it; without it the texture keeps
-    // the image in memory. Nothing when the image is empty and cannot be reloaded.
+    // Uploads when first drawn. `reload` gives the image again after the device dropped it; without it the texture
+    // keeps the image in memory. Nothing when the image is empty and cannot be reloaded.
     static std::shared_ptr<Texture> From(Image image, std::function<Image()> reload = {});
     static std::shared_ptr<Texture> Solid();  // one white pixel
     static std::shared_ptr<Texture> Target(int width, int height);  // drawn into; see Renderer::Draw

@@ -7,7 +7,6 @@ namespace Engine {
 namespace {
 
 class RoutineLife : public Object {};
-const RoutineLife* g_starting = nullptr;  // the routine whose first lines are running
 
 }  // namespace
 
@@ -46,15 +45,7 @@ int Component::StartRoutine(const std::function<Task<>()>& start) {
     std::erase_if(_routines->Entries, [](const Routines::Entry& entry) { return entry.Running.IsDone(); });
     int number = ++_routines->Last;
     auto life = std::make_unique<RoutineLife>();
-    const RoutineLife* outer = std::exchange(g_starting, life.get());
-    Task<> running;
-    try {
-        running = start();
-    } catch (...) {
-        g_starting = outer;
-        throw;
-    }
-    g_starting = outer;
+    Task<> running = StopsWith(LifeId(*life), start);
     // Its first lines may have stopped everything, or ended this component.
     if (IsAlive() && _routines && !running.IsDone())
         _routines->Entries.push_back({number, std::move(life), std::move(running)});
@@ -66,11 +57,6 @@ void Component::StopRoutine(int routine) {
 }
 void Component::StopRoutines() {
     if (_routines) _routines->Entries.clear();
-}
-
-EndsWith Component::UntilStopped() const {
-    if (!g_starting) Log::Error("UntilStopped must stand in the first lines of a routine of " + ClassName());
-    return EndsWith(g_starting ? LifeId(g_starting) : LifeId(this));
 }
 
 }  // namespace Engine

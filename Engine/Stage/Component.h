@@ -30,13 +30,10 @@ public:
     void Destroy();  // this component alone, at the end of the frame
 
     // Routines end with the component. Start them with a member coroutine: StartRoutine([this] { return Blink(); });
-    // One that StopRoutine can end says so in its first line: co_await UntilStopped();
     int StartRoutine(const std::function<Task<>()>& start);
     void StopRoutine(int routine);
     void StopRoutines();
 
-protected:
-    EndsWith UntilStopped() const;
 
     // An error in a hook is logged and ends that hook alone. OnUpdate and OnLateUpdate cost nothing where a class does
     // not override them.

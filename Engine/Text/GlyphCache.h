@@ -1,4 +1,4 @@
-// Pictures of letters on shared pages. An outline is kept as distances from its edge, which stay crisp at every size and
+// Pictures of letters on shared pages. A letter is kept as distances from its edge, which stay crisp at every size and
 // give outlines and shadows without further pictures; colour pictures are kept as they are.
 #pragma once
 
@@ -13,7 +13,8 @@ namespace Engine::GlyphCache {
 inline constexpr float LargeFrom = 100;
 // How far around a letter the distances reach, as a share of its size; outlines can't be wider.
 inline constexpr float Reach(bool isLarge) { return isLarge ? 12.0f / 128 : 12.0f / 64; }
-// A letter is widened by whole steps; the vertex carries them in the whole part of Uv.X.
+// A letter is widened by whole steps; the vertex carries them in the whole part of Uv.X. A whole part of Uv.Y leaves
+// out the letter itself.
 inline constexpr int WidenSteps = 32;
 
 struct Glyph {

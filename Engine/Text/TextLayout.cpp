@@ -15,7 +15,8 @@ bool IsBlank(char32_t c) {
 // Takes no room and has no picture, whatever a font says.
 bool IsInvisible(char32_t c) {
     return c < 0x20 || c == 0xAD || (c >= 0x200B && c <= 0x200F) || (c >= 0x2028 && c <= 0x202E) ||
-           (c >= 0x2060 && c <= 0x2064) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || (c >= 0x1F3FB && c <= 0x1F3FF);
+           (c >= 0x2060 && c <= 0x2064) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF ||
+           (c >= 0x1F3FB && c <= 0x1F3FF);
 }
 // Chinese and Japanese may wrap between any two of their letters.
 bool WrapsAnywhere(char32_t c) {
@@ -312,12 +313,15 @@ void TextLayout::Mesh::AddLetter(const Letter& letter, size_t glyph, Layer layer
     }
     const Vec2 shift = layer == Shadow ? Style.ShadowOffset : Vec2{};
     const float slope = look.Italic && !asPicture ? ItalicSlope : 0;
-    const float upper = shift.X + (letter.Origin.Y - box.Y) * slope, lower = shift.X + (letter.Origin.Y - box.Bottom()) * slope;
-    const Rect uv{picture.Uv.X + level, picture.Uv.Y, picture.Uv.Width, picture.Uv.Height};
-    const Vertex corners[] = {{{box.X + upper, box.Y + shift.Y}, {uv.X, uv.Y}, top.Packed()},
-                              {{box.Right() + upper, box.Y + shift.Y}, {uv.Right(), uv.Y}, top.Packed()},
-                              {{box.Right() + lower, box.Bottom() + shift.Y}, {uv.Right(), uv.Bottom()}, bottom.Packed()},
-                              {{box.X + lower, box.Bottom() + shift.Y}, {uv.X, uv.Bottom()}, bottom.Packed()}};
+    const float upper = shift.X + (letter.Origin.Y - box.Y) * slope;
+    const float lower = shift.X + (letter.Origin.Y - box.Bottom()) * slope;
+    const float hollow = layer == Outline ? 1 : 0;
+    const Rect uv{picture.Uv.X + level, picture.Uv.Y + hollow, picture.Uv.Width, picture.Uv.Height};
+    const float y = box.Y + shift.Y, end = box.Bottom() + shift.Y;
+    const Vertex corners[] = {{{box.X + upper, y}, {uv.X, uv.Y}, top.Packed()},
+                              {{box.Right() + upper, y}, {uv.Right(), uv.Y}, top.Packed()},
+                              {{box.Right() + lower, end}, {uv.Right(), uv.Bottom()}, bottom.Packed()},
+                              {{box.X + lower, end}, {uv.X, uv.Bottom()}, bottom.Packed()}};
     AddQuad(picture, corners, glyph);
 }
 

@@ -8,8 +8,8 @@ namespace Engine {
 
 namespace {
 
-// "GUI", the format's version, a digest of all that follows, the texts, the blocks. An attribute is its key, the kind of
-// its value and the value: a text by number, or one to four floats of which trailing zeros are left out.
+// "GUI", the format's version, a digest of all that follows, the texts, the blocks. An attribute is its key, the kind
+// of its value and the value: a text by number, or one to four floats of which trailing zeros are left out.
 constexpr std::string_view Mark = "GUI\x01";
 constexpr uint8_t TextKind = 5;
 constexpr int MaxDepth = 64;

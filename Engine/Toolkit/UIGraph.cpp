@@ -30,7 +30,8 @@ std::vector<Vec2> Ellipse(const Rect& box, float from, float to) {
     from = Radians(from);
     to = Radians(to);
     float share = std::min(1.0f, std::abs(to - from) / (2 * Pi));
-    int steps = std::max(3, static_cast<int>(std::clamp(std::sqrt(std::max(box.Width, box.Height)) * 4, 16.0f, 128.0f) * share));
+    int steps = std::max(
+        3, static_cast<int>(std::clamp(std::sqrt(std::max(box.Width, box.Height)) * 4, 16.0f, 128.0f) * share));
     bool isWhole = share >= 1;
     std::vector<Vec2> points;
     if (!isWhole) points.push_back(box.Center());
@@ -75,7 +76,8 @@ std::vector<uint16_t> Triangulate(const std::vector<Vec2>& points) {
             uint16_t other = left[k];
             if (other == before || other == at || other == after) continue;
             Vec2 p = points[other];
-            isEar = !(Cross(b - a, p - a) * turn > 0 && Cross(c - b, p - b) * turn > 0 && Cross(a - c, p - c) * turn > 0);
+            isEar =
+                !(Cross(b - a, p - a) * turn > 0 && Cross(c - b, p - b) * turn > 0 && Cross(a - c, p - c) * turn > 0);
         }
         if (isEar) {
             triangles.insert(triangles.end(), {before, at, after});
@@ -186,7 +188,8 @@ void UIGraph::DrawEllipse(float lineWidth, Color line, Color fill, float fromDeg
     _toDegrees = toDegrees;
 }
 
-void UIGraph::DrawPolygon(std::vector<Vec2> points, Color fill, std::vector<Vec2> uvs, std::shared_ptr<Texture> texture) {
+void UIGraph::DrawPolygon(std::vector<Vec2> points, Color fill, std::vector<Vec2> uvs,
+                          std::shared_ptr<Texture> texture) {
     Change(Shape::Polygon);
     _lineWidth = 0;
     _fill = fill;
@@ -232,7 +235,8 @@ void UIGraph::Rebuild() {
             if (inner.size() != outer.size() && inner.size() >= 3) {
                 // Smaller corners have fewer points: take the outer ones inwards instead.
                 Vec2 center = box.Center();
-                Vec2 scale{std::max(0.0f, 1 - 2 * _lineWidth / box.Width), std::max(0.0f, 1 - 2 * _lineWidth / box.Height)};
+                Vec2 scale{std::max(0.0f, 1 - 2 * _lineWidth / box.Width),
+                           std::max(0.0f, 1 - 2 * _lineWidth / box.Height)};
                 inner = outer;
                 for (Vec2& point : inner) point = center + (point - center) * scale;
             }
@@ -248,7 +252,8 @@ void UIGraph::Draw(DrawList& list, const UIDrawState& state) {
         tint.A *= state.Alpha;
         if (state.Greyed) tint = Color{0.6f, 0.6f, 0.6f, tint.A};
         if (!_indices.empty())
-            list.Triangles(_texture ? _texture.get() : Texture::Solid().get(), nullptr, state.Place, _vertices, _indices, tint);
+            list.Triangles(_texture ? _texture.get() : Texture::Solid().get(), nullptr, state.Place, _vertices,
+                           _indices, tint);
     }
     if (_content) _content->DrawIn(list, state);
 }

@@ -16,7 +16,8 @@ class UIGraph : public UIObject {
 public:
     // Each call replaces what was drawn. Without a box the shape follows the graph's size.
     void DrawRect(float lineWidth, Color line, Color fill);
-    void DrawRoundRect(float lineWidth, Color line, Color fill, std::array<float, 4> radii);  // from top left, clockwise
+    void DrawRoundRect(float lineWidth, Color line, Color fill,
+                       std::array<float, 4> radii);  // from top left, clockwise
     void DrawEllipse(float lineWidth, Color line, Color fill, float fromDegrees = 0, float toDegrees = 360);
     // Points from the graph's top left, in order around the shape. Texture coordinates: one each, or none.
     void DrawPolygon(std::vector<Vec2> points, Color fill, std::vector<Vec2> uvs = {},

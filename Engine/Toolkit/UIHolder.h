@@ -1,5 +1,5 @@
-// A scene object inside a window: a skeleton, particles, a model. Its origin lies at the holder's top left with y up, 100
-// design units to the scene unit, so the centre of a w x h area is (w/2, -h/2) / 100 for the object itself.
+// A scene object inside a window: a skeleton, particles, a model. Its origin lies at the holder's top left with y up,
+// 100 design units to the scene unit, so the centre of a w x h area is (w/2, -h/2) / 100 for the object itself.
 //
 //     graph->SetContent(new UIHolder(heroine, UIHolder::Owner::Caller));
 //
@@ -28,8 +28,8 @@ public:
     void SetUnits(Vec2 unitsPerSceneUnit) { _units = unitsPerSceneUnit; }
     Vec2 Units() const { return _units; }
 
-    // Loads a template's object into a graph, replacing what it held. None, and logged, when there is none; none when the
-    // graph went away meanwhile.
+    // Loads a template's object into a graph, replacing what it held. None, and logged, when there is none; none when
+    // the graph went away meanwhile.
     using ObjectSource = std::function<Task<Handle<SceneObject>>(std::string address)>;
     static void SetSource(ObjectSource source);
     static Task<Handle<SceneObject>> Put(std::string address, Handle<UIGraph> graph, Vec2 scale = {1, 1});

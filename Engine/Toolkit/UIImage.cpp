@@ -38,7 +38,8 @@ void UIPicture::Draw(DrawList& list, const UIDrawState& state, const Rect& box) 
     Affine place = state.Place;
     if (Flip != UIFlip::None) {
         Vec2 mirror{Flip == UIFlip::Vertical ? 1.0f : -1.0f, Flip == UIFlip::Horizontal ? 1.0f : -1.0f};
-        place = place * Affine::Translation(box.Center()) * Affine::Scaling(mirror) * Affine::Translation(-box.Center());
+        place =
+            place * Affine::Translation(box.Center()) * Affine::Scaling(mirror) * Affine::Translation(-box.Center());
     }
     if (Tiled) {
         Vec2 tile = Content->FullSize();

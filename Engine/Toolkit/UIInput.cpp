@@ -84,7 +84,8 @@ void UIInput::Put(std::string_view text) {
     }
     if (_maxLength > 0) {
         size_t kept = CharacterCount(before) + CharacterCount(after);
-        put = std::string(Substring(put, 0, static_cast<size_t>(_maxLength) > kept ? static_cast<size_t>(_maxLength) - kept : 0));
+        put = std::string(
+            Substring(put, 0, static_cast<size_t>(_maxLength) > kept ? static_cast<size_t>(_maxLength) - kept : 0));
     }
     std::string now = std::string(before) + put + std::string(after);
     Move(static_cast<int>(from));
@@ -170,7 +171,8 @@ void UIInput::HandleTouchBegin(UIEvent& event) {
 Rect UIInput::CaretBox(int letter) const {
     const auto& glyphs = Layout().Glyphs();
     if (!glyphs.empty()) {
-        const Rect& near = glyphs[static_cast<size_t>(std::clamp(letter, 1, static_cast<int>(glyphs.size())) - 1)].Advance;
+        const Rect& near =
+            glyphs[static_cast<size_t>(std::clamp(letter, 1, static_cast<int>(glyphs.size())) - 1)].Advance;
         return {letter == 0 ? near.X : near.Right(), near.Y, 4, near.Height};
     }
     float height = FontSize() * 1.2f;
@@ -191,8 +193,8 @@ void UIInput::Draw(DrawList& list, const UIDrawState& state) {
     }
     if (hasFocus && _caret != _anchor) {
         Rect from = CaretBox(std::min(_caret, _anchor)), to = CaretBox(std::max(_caret, _anchor));
-        list.Quad(Texture::Solid().get(), nullptr, state.Place, {from.X, from.Y, to.X - from.X, to.Height}, {0, 0, 1, 1},
-                  Color::Bytes(96, 170, 255, 120) * tint);
+        list.Quad(Texture::Solid().get(), nullptr, state.Place, {from.X, from.Y, to.X - from.X, to.Height},
+                  {0, 0, 1, 1}, Color::Bytes(96, 170, 255, 120) * tint);
     }
     UIText::Draw(list, state);
     if (hasFocus && std::fmod(_blink, 1.0f) < 0.5f)

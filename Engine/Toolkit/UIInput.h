@@ -13,8 +13,8 @@ public:
     UIInput();
 
     void SetText(std::string text) override;  // cut to the maximum length
-    Event<> OnChanged;    // by the player or by SetText; setting the text inside it calls nobody
-    Event<> OnSubmitted;  // Enter on a single line
+    Event<> OnChanged;                        // by the player or by SetText; setting the text inside it calls nobody
+    Event<> OnSubmitted;                      // Enter on a single line
 
     const std::string& Prompt() const { return _prompt; }
     void SetPrompt(std::string prompt);  // with markup; shows while the text is empty

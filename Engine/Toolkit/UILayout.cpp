@@ -29,8 +29,8 @@ bool IsText(std::string_view kind) {
     return kind == "text" || kind == "richtext" || kind == "input";
 }
 bool IsPlain(std::string_view kind) {
-    return IsText(kind) || kind == "image" || kind == "loader" || kind == "graph" || kind == "holder" || kind == "list" ||
-           kind == "group" || kind == "box";
+    return IsText(kind) || kind == "image" || kind == "loader" || kind == "graph" || kind == "holder" ||
+           kind == "list" || kind == "group" || kind == "box";
 }
 bool IsRow(std::string_view kind) {
     return kind == "row" || kind == "column" || kind == "grid";
@@ -168,7 +168,7 @@ private:
         UILayoutShape shape;
         if (IsText(node.Kind)) {
             TextStyle style = TextStyleOf(node);
-            bool wraps = node.HasWord("wrap");
+            bool wraps = Wraps(node);
             shape.Size = {style.Size * 6, std::ceil(style.Size * (wraps ? 2.6f : 1.35f))};
             shape.GrowsX = true;
             shape.GrowsY = wraps;
@@ -207,22 +207,35 @@ private:
         return picture["size"].AsVec2(size);
     }
     static bool IsTitle(const UILayoutNode& node) {
-        return node.Kind == "text" && !node.Line.Has("style") && (node.Name == "Title" || node.Name == "TitleText" || node.Name == "Text_Title");
+        return node.Kind == "text" && !node.Line.Has("style") &&
+               (node.Name == "Title" || node.Name == "TitleText" || node.Name == "Text_Title");
     }
 
     // --- Texts ---
 
+    // Descriptions are long in some language at least.
+    static bool Wraps(const UILayoutNode& node) {
+        return node.HasWord("wrap") || node.Name.find("Des") != std::string::npos ||
+               node.Name.find("Content") != std::string::npos;
+    }
+
     void ReadStyle(TextStyle& style, const UILayoutNode& node, int depth = 0) {
-        std::string name = node["style"].AsText(depth == 0 && IsTitle(node) ? "title" : depth == 0 && node.Kind == "input" ? "input" : "");
+        std::string name = node["style"].AsText(depth == 0 && IsTitle(node)          ? "title"
+                                                : depth == 0 && node.Kind == "input" ? "input"
+                                                                                     : "");
         if (!name.empty()) {
             auto found = node.Home->FindStyle(name);
-            if (found && depth < 10) ReadStyle(style, *found.Item, depth + 1);
-            else node.Report("there is no text style " + name);
+            if (found && depth < 10)
+                ReadStyle(style, *found.Item, depth + 1);
+            else
+                node.Report("there is no text style " + name);
         }
         // "font=Title,72": a name, a size, or both.
         for (const std::string& part : node["font"].AsTexts()) {
-            if (auto size = ReadFloat(part)) style.Size = std::clamp(*size, 1.0f, 1000.0f);
-            else style.Font = part;
+            if (auto size = ReadFloat(part))
+                style.Size = std::clamp(*size, 1.0f, 1000.0f);
+            else
+                style.Font = part;
         }
         if (auto tints = node["color"].Parts(); !tints.empty()) {
             style.Tint = tints[0].AsColor();
@@ -236,11 +249,17 @@ private:
             style.ShadowOffset = shadow.size() > 1 ? Vec2{shadow[0].AsFloat(), shadow[1].AsFloat()} : Vec2{};
             if (shadow.size() > 2) style.ShadowTint = shadow[2].AsColor();
         }
-        style.Align = Choose(node["align"], style.Align, {{"left", TextAlign::Left}, {"center", TextAlign::Center}, {"right", TextAlign::Right}});
+        style.Align = Choose(node["align"], style.Align,
+                             {{"left", TextAlign::Left}, {"center", TextAlign::Center}, {"right", TextAlign::Right}});
         style.VerticalAlign = Choose(node["valign"], style.VerticalAlign,
-                                     {{"top", TextVerticalAlign::Top}, {"middle", TextVerticalAlign::Middle}, {"bottom", TextVerticalAlign::Bottom}});
+                                     {{"top", TextVerticalAlign::Top},
+                                      {"middle", TextVerticalAlign::Middle},
+                                      {"bottom", TextVerticalAlign::Bottom}});
         style.Sizing = Choose(node["sizing"], style.Sizing,
-                              {{"fixed", TextSizing::Fixed}, {"both", TextSizing::Both}, {"height", TextSizing::Height}, {"shrink", TextSizing::Shrink}});
+                              {{"fixed", TextSizing::Fixed},
+                               {"both", TextSizing::Both},
+                               {"height", TextSizing::Height},
+                               {"shrink", TextSizing::Shrink}});
         style.Bold = node["bold"].AsBool(style.Bold);
         style.Italic = node["italic"].AsBool(style.Italic);
         style.Underline = node["underline"].AsBool(style.Underline);
@@ -253,7 +272,7 @@ private:
         if (node.HasWord("left") || node.HasWord("after")) style.Align = TextAlign::Left;
         if (node.HasWord("right") || node.HasWord("before")) style.Align = TextAlign::Right;
         ReadStyle(style, node);
-        style.SingleLine = !node.HasWord("wrap");
+        style.SingleLine = !Wraps(node);
         return style;
     }
     template <class E>
@@ -317,7 +336,8 @@ private:
         if (node.HasWord("clip")) block.Set(UIKey::Clips, 1.0f);
         if (node["pivot"]) {
             auto parts = node["pivot"].AsTexts();
-            Vec2 pivot = parts.size() > 1 ? Vec2{ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0)} : Vec2{};
+            Vec2 pivot =
+                parts.size() > 1 ? Vec2{ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0)} : Vec2{};
             block.Set(UIKey::Pivot, pivot);
             if (parts.size() > 2 && parts[2] == "anchor") block.Set(UIKey::PivotIsAnchor, 1.0f);
         }
@@ -340,7 +360,11 @@ private:
     void WriteKind(UIBlock& block, const UILayoutNode& node) {
         // Buttons, bars and what else is built of parts
         if (node["mode"])
-            block.Set(UIKey::Mode, static_cast<float>(Choose(node["mode"], UIButtonMode::Push, {{"push", UIButtonMode::Push}, {"check", UIButtonMode::Check}, {"radio", UIButtonMode::Radio}})));
+            block.Set(
+                UIKey::Mode,
+                static_cast<float>(Choose(
+                    node["mode"], UIButtonMode::Push,
+                    {{"push", UIButtonMode::Push}, {"check", UIButtonMode::Check}, {"radio", UIButtonMode::Radio}})));
         if (node.HasWord("selected")) block.Set(UIKey::Selected, 1.0f);
         WriteText(block, UIKey::SelectedText, node["selectedtext"]);
         if (node["selectedicon"]) block.Set(UIKey::SelectedIcon, Url(node, node["selectedicon"].AsText(), {}));
@@ -351,8 +375,11 @@ private:
         WriteNumber(block, UIKey::Value, node["value"]);
         if (node["shows"])
             block.Set(UIKey::TitleKind, static_cast<float>(Choose(node["shows"], UIProgressTitle::Percent,
-                                                                  {{"percent", UIProgressTitle::Percent}, {"both", UIProgressTitle::ValueAndMax}, {"value", UIProgressTitle::Value},
-                                                                   {"max", UIProgressTitle::Max}, {"none", UIProgressTitle::None}})));
+                                                                  {{"percent", UIProgressTitle::Percent},
+                                                                   {"both", UIProgressTitle::ValueAndMax},
+                                                                   {"value", UIProgressTitle::Value},
+                                                                   {"max", UIProgressTitle::Max},
+                                                                   {"none", UIProgressTitle::None}})));
         if (node.HasWord("reversed")) block.Set(UIKey::Reversed, 1.0f);
         if (node["page"]) {
             std::string page = node["page"].AsText();
@@ -364,16 +391,21 @@ private:
         }
         if (node["scroll"]) {
             std::string ways = node["scroll"].AsText();
-            if (ways != "x" && ways != "y" && ways != "xy" && ways != "no") node["scroll"].ReportUnfit("x, y, xy or no");
-            if (ways != "no") block.Set(UIKey::Scroll, Vec2{ways.find('x') != std::string::npos ? 1.0f : 0.0f, ways.find('y') != std::string::npos ? 1.0f : 0.0f});
+            if (ways != "x" && ways != "y" && ways != "xy" && ways != "no")
+                node["scroll"].ReportUnfit("x, y, xy or no");
+            if (ways != "no")
+                block.Set(UIKey::Scroll, Vec2{ways.find('x') != std::string::npos ? 1.0f : 0.0f,
+                                              ways.find('y') != std::string::npos ? 1.0f : 0.0f});
         }
         WriteFlag(block, UIKey::Draggable, node["drag"]);
         WriteFlag(block, UIKey::Snaps, node["snap"]);
         WriteFlag(block, UIKey::Paged, node["paged"]);
         if (node["view"]) {
             auto edges = node["view"].AsFloats();
-            if (edges.size() == 4) block.Set(UIKey::ScrollMargins, Vec4{edges[0], edges[1], edges[2], edges[3]});
-            else node["view"].ReportUnfit("left,top,right,bottom");
+            if (edges.size() == 4)
+                block.Set(UIKey::ScrollMargins, Vec4{edges[0], edges[1], edges[2], edges[3]});
+            else
+                node["view"].ReportUnfit("left,top,right,bottom");
         }
     }
 
@@ -381,11 +413,16 @@ private:
         if (node["color"]) block.Set(UIKey::Tint, node["color"].AsColor());
         WriteText(block, UIKey::Material, node["material"]);
         if (node["flip"])
-            block.Set(UIKey::Flip, static_cast<float>(Choose(node["flip"], UIFlip::None, {{"x", UIFlip::Horizontal}, {"y", UIFlip::Vertical}, {"xy", UIFlip::Both}})));
+            block.Set(UIKey::Flip, static_cast<float>(Choose(
+                                       node["flip"], UIFlip::None,
+                                       {{"x", UIFlip::Horizontal}, {"y", UIFlip::Vertical}, {"xy", UIFlip::Both}})));
         if (node["filling"]) {
             auto parts = node["filling"].AsTexts();
-            UIFillWay way = parts[0] == "x" ? UIFillWay::Horizontal : parts[0] == "y" ? UIFillWay::Vertical : UIFillWay::Radial;
-            if (parts[0] != "x" && parts[0] != "y" && parts[0] != "radial") node["filling"].ReportUnfit("x, y or radial");
+            UIFillWay way = parts[0] == "x"   ? UIFillWay::Horizontal
+                            : parts[0] == "y" ? UIFillWay::Vertical
+                                              : UIFillWay::Radial;
+            if (parts[0] != "x" && parts[0] != "y" && parts[0] != "radial")
+                node["filling"].ReportUnfit("x, y or radial");
             block.Set(UIKey::FillWay, static_cast<float>(way));
             if (parts.size() > 1 && parts[1] == "end") block.Set(UIKey::FillFromEnd, 1.0f);
         }
@@ -393,8 +430,13 @@ private:
         WriteFlag(block, UIKey::Tiled, node["tiled"]);
         if (node.Kind != "loader") return;
         if (node["fit"])
-            block.Set(UIKey::Fit, static_cast<float>(Choose(node["fit"], UIFit::Inside, {{"none", UIFit::None}, {"inside", UIFit::Inside}, {"width", UIFit::Width},
-                                                                                        {"height", UIFit::Height}, {"stretch", UIFit::Stretch}, {"cover", UIFit::Cover}})));
+            block.Set(UIKey::Fit, static_cast<float>(Choose(node["fit"], UIFit::Inside,
+                                                            {{"none", UIFit::None},
+                                                             {"inside", UIFit::Inside},
+                                                             {"width", UIFit::Width},
+                                                             {"height", UIFit::Height},
+                                                             {"stretch", UIFit::Stretch},
+                                                             {"cover", UIFit::Cover}})));
         WritePair(block, UIKey::Align, node["align"]);
         WriteFlag(block, UIKey::ShrinkOnly, node["shrinkonly"]);
         WriteFlag(block, UIKey::AutoSize, node["autosize"]);
@@ -417,18 +459,26 @@ private:
 
     void WriteList(UIBlock& block, const UILayoutNode& node) {
         UIListLayout layout = Choose(node["layout"], UIListLayout::Column,
-                                     {{"column", UIListLayout::Column}, {"row", UIListLayout::Row}, {"grid", UIListLayout::FlowRows}, {"gridx", UIListLayout::FlowColumns}});
+                                     {{"column", UIListLayout::Column},
+                                      {"row", UIListLayout::Row},
+                                      {"grid", UIListLayout::FlowRows},
+                                      {"gridx", UIListLayout::FlowColumns}});
         bool isUpright = layout == UIListLayout::Column || layout == UIListLayout::FlowRows;
         block.Set(UIKey::Layout, static_cast<float>(layout));
         if (!node.Line.Has("scroll")) block.Set(UIKey::Scroll, isUpright ? Vec2{0, 1} : Vec2{1, 0});
         block.Set(UIKey::Gap, node["gap"].AsVec2({16, 16}));
         if (node["cell"]) block.Set(UIKey::Cell, Url(node, node["cell"].AsText(), "component"));
         WriteNumber(block, UIKey::Columns, node["columns"]);
-        if (node["align"]) block.Set(UIKey::ItemAlign, node["align"].AsVec2());
-        else if (layout != UIListLayout::Column && layout != UIListLayout::Row) block.Set(UIKey::ItemAlign, Vec2{0.5f, 0});
+        if (node["align"])
+            block.Set(UIKey::ItemAlign, node["align"].AsVec2());
+        else if (layout != UIListLayout::Column && layout != UIListLayout::Row)
+            block.Set(UIKey::ItemAlign, Vec2{0.5f, 0});
         block.Set(UIKey::Stretches, node["stretch"].AsBool(layout == UIListLayout::Column) ? 1.0f : 0.0f);
         if (node["selection"])
-            block.Set(UIKey::Selection, static_cast<float>(Choose(node["selection"], UIListSelection::Single, {{"single", UIListSelection::Single}, {"multiple", UIListSelection::Multiple}, {"none", UIListSelection::None}})));
+            block.Set(UIKey::Selection, static_cast<float>(Choose(node["selection"], UIListSelection::Single,
+                                                                  {{"single", UIListSelection::Single},
+                                                                   {"multiple", UIListSelection::Multiple},
+                                                                   {"none", UIListSelection::None}})));
         block.Set(UIKey::Opaque, node.HasWord("opaque") ? 1.0f : 0.0f);
         for (const UILayoutNode& item : node.Children) {
             if (item.Kind != "item") {
@@ -457,7 +507,8 @@ private:
         WriteText(block, UIKey::Extends, node["extends"]);
         WriteCommon(block, node);
         WriteKind(block, node);
-        if (!block.Text(UIKey::Mask).empty() && !Child(node, block.Text(UIKey::Mask))) node["mask"].ReportUnfit("a child of it");
+        if (!block.Text(UIKey::Mask).empty() && !Child(node, block.Text(UIKey::Mask)))
+            node["mask"].ReportUnfit("a child of it");
         auto pads = node["pad"].AsFloats();
         Vec4 pad = pads.size() == 4 ? Vec4{pads[0], pads[1], pads[2], pads[3]} : Vec4{};
         node["outside"].AsVec2({0, 0});
@@ -469,8 +520,10 @@ private:
         placer.PlaceAll();
         for (int index : things) {
             const auto& thing = placer[index];
-            if (!thing.IsRow) WriteObject(block, *thing.Node, thing);
-            else thing.Node->Line.ReportUnused();
+            if (!thing.IsRow)
+                WriteObject(block, *thing.Node, thing);
+            else
+                thing.Node->Line.ReportUnused();
         }
         WriteRules(block, node);
         --_depth;
@@ -508,6 +561,7 @@ private:
         WriteCommon(block, node);
         WriteKind(block, node);
         if (IsText(node.Kind)) WriteWords(block, node);
+        if (node.Kind == "input" && !node.HasWord("bare")) AddField(parent, block, thing);
         if (node.Kind == "image" || node.Kind == "loader") WritePictureLook(block, node);
         if (node.Kind == "graph") WriteGraph(block, node);
         if (node.Kind == "list") WriteList(block, node);
@@ -519,10 +573,25 @@ private:
 
     static UITag TagOf(const UILayoutNode& node) {
         static const std::map<std::string_view, UITag> tags{
-            {"text", UITag::Text},   {"richtext", UITag::RichText}, {"input", UITag::Input}, {"image", UITag::Image}, {"loader", UITag::Loader},
-            {"graph", UITag::Graph}, {"holder", UITag::Graph},      {"list", UITag::List},   {"group", UITag::Group}, {"box", UITag::Inline}};
+            {"text", UITag::Text},     {"richtext", UITag::RichText}, {"input", UITag::Input},  {"image", UITag::Image},
+            {"loader", UITag::Loader}, {"graph", UITag::Graph},       {"holder", UITag::Graph}, {"list", UITag::List},
+            {"group", UITag::Group},   {"box", UITag::Inline}};
         auto found = tags.find(node.Kind);
         return found == tags.end() ? UITag::Instance : found->second;
+    }
+
+    // What the player writes on. The words themselves keep away from its round ends.
+    void AddField(UIBlock& parent, UIBlock& input, const UILayoutPlacer::Thing& thing) {
+        constexpr float End = 34;
+        UIBlock field{UITag::Image, "", {}, {}};
+        field.Set(UIKey::Icon, std::string("ui://Theme/Field"));
+        field.Set(UIKey::Size, thing.Place.Size());
+        field.Set(UIKey::Place, thing.Place.Position());
+        for (const auto& relation : thing.Relations)
+            field.Add(UITag::Relation, relation.Other).Set(UIKey::Kind, static_cast<float>(relation.Kind));
+        input.Set(UIKey::Size, Vec2{std::max(0.0f, thing.Place.Width - 2 * End), thing.Place.Height});
+        input.Set(UIKey::Place, Vec2{thing.Place.X + End, thing.Place.Y});
+        parent.Children.push_back(std::move(field));
     }
 
     void WriteWords(UIBlock& block, const UILayoutNode& node) {
@@ -564,10 +633,12 @@ private:
             WritePair(written, UIKey::Place, change["at"]);
             UILayoutNode look = UILayoutSource::Merge(*target, change);
             look.Home = change.Home;
-            if (IsText(target->Kind) && (change.Line.Has("font") || change.Line.Has("color") || change.Line.Has("outline") || change.Line.Has("style")))
+            if (IsText(target->Kind) && (change.Line.Has("font") || change.Line.Has("color") ||
+                                         change.Line.Has("outline") || change.Line.Has("style")))
                 WriteTextStyle(written, TextStyleOf(look));
             if (!IsText(target->Kind)) WritePictureLook(written, change);
-            for (const char* key : {"font", "color", "outline", "shadow", "style", "align"}) (void)change[key].IsPresent();
+            for (const char* key : {"font", "color", "outline", "shadow", "style", "align"})
+                (void)change[key].IsPresent();
             change.Line.ReportUnused();
         }
     }
@@ -629,14 +700,16 @@ private:
         size_t equals = page.find('=');
         if (equals == std::string::npos) return;
         auto controller = controllers.find(page.substr(0, equals));
-        if (controller == controllers.end()) node.Report("there is no controller " + page.substr(0, equals));
+        if (controller == controllers.end())
+            node.Report("there is no controller " + page.substr(0, equals));
         else if (std::ranges::find(controller->second, page.substr(equals + 1)) == controller->second.end())
             node.Report("the controller " + controller->first + " has no page " + page.substr(equals + 1));
     }
 
-    void WritePages(UIBlock& block, const UILayoutNode& node, const std::map<std::string, std::vector<std::string>>& controllers) {
-        // Several lines may speak about one child: it is hidden on all pages that hide it, and where some page shows it, on
-        // all that do not.
+    void WritePages(UIBlock& block, const UILayoutNode& node,
+                    const std::map<std::string, std::vector<std::string>>& controllers) {
+        // Several lines may speak about one child: it is hidden on all pages that hide it, and where some page shows
+        // it, on all that do not.
         struct Visibility {
             std::set<std::string> Shown, Hidden;
         };
@@ -651,7 +724,8 @@ private:
                         continue;
                     }
                     for (const std::string& page : own->second)
-                        WriteLook(block, line.Words[i], own->first, page, UILook::Page).Set(UIKey::Text, own->first + "=" + page);
+                        WriteLook(block, line.Words[i], own->first, page, UILook::Page)
+                            .Set(UIKey::Text, own->first + "=" + page);
                 }
             }
             if (line.Kind != "when") continue;
@@ -692,7 +766,8 @@ private:
         }
     }
 
-    static UIBlock& WriteLook(UIBlock& block, const std::string& child, const std::string& controller, const std::string& page, UILook look) {
+    static UIBlock& WriteLook(UIBlock& block, const std::string& child, const std::string& controller,
+                              const std::string& page, UILook look) {
         UIBlock& effect = block.Add(UITag::Effect, child);
         effect.Set(UIKey::PageOf, controller);
         effect.Set(UIKey::Page, page);
@@ -700,11 +775,14 @@ private:
         return effect;
     }
 
-    void WriteLooks(UIBlock& block, const UILayoutNode& line, const std::string& child, const std::string& controller, const std::string& page) {
+    void WriteLooks(UIBlock& block, const UILayoutNode& line, const std::string& child, const std::string& controller,
+                    const std::string& page) {
         auto write = [&](UILook look, auto value) {
             UIBlock& effect = WriteLook(block, child, controller, page, look);
-            if constexpr (std::is_same_v<decltype(value), std::string>) effect.Set(UIKey::Text, std::move(value));
-            else effect.Set(UIKey::To, value);
+            if constexpr (std::is_same_v<decltype(value), std::string>)
+                effect.Set(UIKey::Text, std::move(value));
+            else
+                effect.Set(UIKey::To, value);
             if (line["time"]) effect.Set(UIKey::Duration, line["time"].AsFloat());
             if (line["ease"]) effect.Set(UIKey::Ease, static_cast<float>(ReadEase(line["ease"])));
         };
@@ -739,7 +817,8 @@ private:
         for (const TextLine::Pair& pair : node.Line.Pairs) {
             if (pair.Key.empty() || pair.Key[0] < 'A' || pair.Key[0] > 'Z') continue;
             std::string ready = node[pair.Key].AsText();
-            if (names.insert(pair.Key).second && ready != "none") WriteReadyTransition(block, node.Line, pair.Key, ready);
+            if (names.insert(pair.Key).second && ready != "none")
+                WriteReadyTransition(block, node.Line, pair.Key, ready);
         }
         if (node.Kind != "component" || !node.HasWord("full")) return;
         if (names.insert("Show").second) WriteReadyTransition(block, node.Line, "Show", "pop");
@@ -757,8 +836,10 @@ private:
     void ReadContract() {
         _contractTree = TextTree::Parse(*_resources.Contract, _resources.ContractFile);
         for (const TextLine& line : _contractTree->Lines()) {
-            if (line.Is("component")) _contract.emplace_back(line.Word(1), line);
-            else line.Report("a contract lists components");
+            if (line.Is("component"))
+                _contract.emplace_back(line.Word(1), line);
+            else
+                line.Report("a contract lists components");
         }
     }
 
@@ -782,15 +863,19 @@ private:
         }
     }
 
-    std::string Check(const UILayoutNode& component, const TextLine& demand, const std::string& kind, const std::string& path) {
+    std::string Check(const UILayoutNode& component, const TextLine& demand, const std::string& kind,
+                      const std::string& path) {
         if (kind == "controller" || kind == "transition") {
-            auto found = std::ranges::find_if(component.Children, [&](const UILayoutNode& line) { return line.Kind == kind && line.Name == path; });
-            bool isReady = kind == "transition" && (component.Line.Has(path) || (component.HasWord("full") && (path == "Show" || path == "Hide")));
+            auto found = std::ranges::find_if(
+                component.Children, [&](const UILayoutNode& line) { return line.Kind == kind && line.Name == path; });
+            bool isReady = kind == "transition" && (component.Line.Has(path) ||
+                                                    (component.HasWord("full") && (path == "Show" || path == "Hide")));
             if (found == component.Children.end()) return isReady ? "" : "has no " + kind + " " + path;
             if (kind == "controller") {
                 auto pages = (*found)["pages"].AsTexts();
                 for (const std::string& page : demand["pages"].AsTexts())
-                    if (std::ranges::find(pages, page) == pages.end()) return "has no page " + page + " of its controller " + path;
+                    if (std::ranges::find(pages, page) == pages.end())
+                        return "has no page " + page + " of its controller " + path;
             }
             return {};
         }
@@ -801,14 +886,16 @@ private:
         if (!fits && !IsPlain(child->Kind)) {
             auto part = PartOf(*child);
             std::string extends = part ? part->Whole["extends"].AsText("component") : "";
-            fits = kind == "component" || kind == extends || (kind == "label" && extends == "button") || (kind == "progress" && extends == "slider");
+            fits = kind == "component" || kind == extends || (kind == "label" && extends == "button") ||
+                   (kind == "progress" && extends == "slider");
         }
         fits |= kind == "component" && (child->Kind == "box" || child->Kind == "list");
         fits |= kind == "graph" && child->Kind == "holder";
         return fits ? "" : "has a child " + path + " that is no " + kind;
     }
 
-    static void AddStandIn(UILayoutNode& component, const TextLine& demand, const std::string& kind, const std::string& name) {
+    static void AddStandIn(UILayoutNode& component, const TextLine& demand, const std::string& kind,
+                           const std::string& name) {
         UILayoutNode node;
         node.Kind = kind == "object" || kind == "component" ? "box" : kind;
         node.Name = name;
@@ -816,7 +903,8 @@ private:
         node.Line = demand;
         node.Line.Children.clear();
         std::erase_if(node.Line.Pairs, [](const auto& pair) { return pair.Key != "pages"; });
-        if (kind == "text" || kind == "richtext" || kind == "button" || kind == "label") node.Line.Pairs.push_back({"text", name});
+        if (kind == "text" || kind == "richtext" || kind == "button" || kind == "label")
+            node.Line.Pairs.push_back({"text", name});
         if (kind == "graph" || kind == "image" || kind == "loader") {
             node.Kind = kind;
             if (kind != "graph") node.Line.Pairs.push_back({"icon", "Theme/Missing"});
@@ -834,7 +922,8 @@ private:
 
 }  // namespace
 
-UICompiledPackage CompileLayout(std::string_view source, std::string_view fileName, const UILayoutResources& resources) {
+UICompiledPackage CompileLayout(std::string_view source, std::string_view fileName,
+                                const UILayoutResources& resources) {
     return Compiler(source, fileName, resources).Compile();
 }
 

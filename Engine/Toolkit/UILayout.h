@@ -1,5 +1,6 @@
 // Compiles the layout text of a package, which people write and review, into the description that UIPackage reads. All
-// mistakes come at once, with file and line. The format is documented in Content/UI/README.md; a window looks like this:
+// mistakes come at once, with file and line. The format is documented in Content/UI/README.md; a window looks like
+// this:
 //
 //     package Mailbox
 //     component MailWindow full
@@ -27,7 +28,7 @@ namespace Engine {
 // What a layout refers to outside of its own text. Each may be left out.
 struct UILayoutResources {
     std::function<std::optional<std::string>(const std::string& package)> Layout;  // the text of another package
-    std::function<std::optional<std::string>(const std::string& path)> File;      // a picture, by the path as written
+    std::function<std::optional<std::string>(const std::string& path)> File;       // a picture, by the path as written
     // The members of a named series: "picture icon_{Dish} …" makes one icon for each dish of the tables.
     std::function<std::vector<std::string>(const std::string& name)> Series;
     // The names that the game's code relies on; see "Contracts" in the README.

@@ -12,8 +12,9 @@ namespace {
 using Kind = UITransition::Kind;
 
 std::optional<Ease> EaseNamed(const std::string& name) {
-    static const std::map<std::string_view, Ease> words{{"linear", Ease::Linear}, {"in", Ease::QuadIn},         {"out", Ease::QuadOut},       {"inout", Ease::QuadInOut},
-                                                        {"back", Ease::BackOut},  {"bounce", Ease::BounceOut}, {"elastic", Ease::ElasticOut}};
+    static const std::map<std::string_view, Ease> words{
+        {"linear", Ease::Linear}, {"in", Ease::QuadIn},        {"out", Ease::QuadOut},       {"inout", Ease::QuadInOut},
+        {"back", Ease::BackOut},  {"bounce", Ease::BounceOut}, {"elastic", Ease::ElasticOut}};
     if (auto word = words.find(name); word != words.end()) return word->second;
     return EnumValue<Ease>(name);
 }
@@ -48,7 +49,9 @@ std::vector<Motion> Ready(const std::string& word, bool leaves, float seconds) {
     };
     if (word == "pop" || word == "grow") {
         Ease way = word == "pop" ? Ease::BackOut : Ease::CubicOut;
-        if (leaves) return {{Kind::Scale, 0, time(0.15f), one, small, Ease::BackIn}, {Kind::Alpha, time(0.15f) * 0.5f, time(0.15f) * 0.5f, one, none}};
+        if (leaves)
+            return {{Kind::Scale, 0, time(0.15f), one, small, Ease::BackIn},
+                    {Kind::Alpha, time(0.15f) * 0.5f, time(0.15f) * 0.5f, one, none}};
         return {{Kind::Scale, 0, time(0.3f), small, one, way}, {Kind::Alpha, 0, time(0.3f) * 0.4f, none, one}};
     }
     if (word == "fade") return {{Kind::Alpha, 0, time(0.2f), leaves ? one : none, leaves ? none : one}};
@@ -80,17 +83,20 @@ struct Property {
 };
 const std::map<std::string_view, Property>& Properties() {
     static const std::map<std::string_view, Property> all{
-        {"move", {Kind::Offset, Property::Numbers}},   {"size", {Kind::Size, Property::Numbers}},   {"scale", {Kind::Scale, Property::Numbers}},
-        {"rotate", {Kind::Rotation, Property::Numbers}}, {"alpha", {Kind::Alpha, Property::Numbers}}, {"fill", {Kind::Fill, Property::Numbers}},
-        {"shake", {Kind::Shake, Property::Numbers}},   {"color", {Kind::Tint, Property::Tint}},     {"show", {Kind::Visible, Property::Nothing}},
-        {"hide", {Kind::Visible, Property::Nothing}},  {"text", {Kind::Text, Property::Text}},      {"icon", {Kind::Icon, Property::Text}},
-        {"page", {Kind::Page, Property::Text}},        {"sound", {Kind::Sound, Property::Text}},    {"play", {Kind::Play, Property::Text}},
-        {"label", {Kind::Label, Property::Text}}};
+        {"move", {Kind::Offset, Property::Numbers}},  {"size", {Kind::Size, Property::Numbers}},
+        {"scale", {Kind::Scale, Property::Numbers}},  {"rotate", {Kind::Rotation, Property::Numbers}},
+        {"alpha", {Kind::Alpha, Property::Numbers}},  {"fill", {Kind::Fill, Property::Numbers}},
+        {"shake", {Kind::Shake, Property::Numbers}},  {"color", {Kind::Tint, Property::Tint}},
+        {"show", {Kind::Visible, Property::Nothing}}, {"hide", {Kind::Visible, Property::Nothing}},
+        {"text", {Kind::Text, Property::Text}},       {"icon", {Kind::Icon, Property::Text}},
+        {"page", {Kind::Page, Property::Text}},       {"sound", {Kind::Sound, Property::Text}},
+        {"play", {Kind::Play, Property::Text}},       {"label", {Kind::Label, Property::Text}}};
     return all;
 }
 
 // "at 0.2 Panel scale 1 ease=out": Panel has this scale at 0.2 s, on its way from where the line before left it.
-void WriteMoment(UIBlock& transition, const UILayoutNode& line, std::map<std::pair<std::string, int>, std::pair<float, Vec4>>& last,
+void WriteMoment(UIBlock& transition, const UILayoutNode& line,
+                 std::map<std::pair<std::string, int>, std::pair<float, Vec4>>& last,
                  const std::function<bool(const std::string&)>& hasChild) {
     std::vector<std::string> words = line.Words;
     if (line.Kind != "at") words.insert(words.begin(), line.Kind);
@@ -100,11 +106,14 @@ void WriteMoment(UIBlock& transition, const UILayoutNode& line, std::map<std::pa
     std::string target;
     if (at < words.size() && !Properties().contains(words[at])) {
         target = words[at++];
-        if (target == "self") target.clear();
-        else if (!hasChild(target)) line.Report("there is no child " + target);
+        if (target == "self")
+            target.clear();
+        else if (!hasChild(target))
+            line.Report("there is no child " + target);
     }
     auto property = at < words.size() ? Properties().find(words[at]) : Properties().end();
-    if (property == Properties().end()) return line.Report("it says nothing that can change, such as scale, move or alpha");
+    if (property == Properties().end())
+        return line.Report("it says nothing that can change, such as scale, move or alpha");
     std::string value = at + 1 < words.size() ? words[at + 1] : "";
     Kind what = property->second.What;
 
@@ -113,9 +122,12 @@ void WriteMoment(UIBlock& transition, const UILayoutNode& line, std::map<std::pa
     if (line["label"]) block.Set(UIKey::Label, line["label"].AsText());
     if (property->second.Wants == Property::Text || property->second.Wants == Property::Nothing) {
         block.Set(UIKey::Start, *time);
-        if (what == Kind::Visible) block.Set(UIKey::To, words[at] == "show" ? 1.0f : 0.0f);
-        else if (value.empty()) line.Report("\"" + words[at] + "\" needs a text");
-        else block.Set(what == Kind::Label ? UIKey::Label : UIKey::Text, value);
+        if (what == Kind::Visible)
+            block.Set(UIKey::To, words[at] == "show" ? 1.0f : 0.0f);
+        else if (value.empty())
+            line.Report("\"" + words[at] + "\" needs a text");
+        else
+            block.Set(what == Kind::Label ? UIKey::Label : UIKey::Text, value);
         if (line["times"]) block.Set(UIKey::Rounds, line["times"].AsFloat());
         line.Line.ReportUnused();
         return;
@@ -163,7 +175,8 @@ void WriteReadyTransition(UIBlock& component, const TextLine& line, const std::s
                           const std::vector<std::string>& targets, float seconds) {
     auto motions = Ready(ready, Leaves(name), seconds);
     if (motions.empty())
-        line.Report("there is no ready transition \"" + ready + "\"; they are pop, grow, fade, slideup, slidedown, slideleft, "
+        line.Report("there is no ready transition \"" + ready +
+                    "\"; they are pop, grow, fade, slideup, slidedown, slideleft, "
                     "slideright, drop, pulse, spin, swing, shake, blink and float");
     UIBlock& transition = component.Add(UITag::Transition, name);
     for (const Motion& motion : motions) {
@@ -172,7 +185,8 @@ void WriteReadyTransition(UIBlock& component, const TextLine& line, const std::s
     }
 }
 
-void WriteTransition(UIBlock& component, const UILayoutNode& node, const std::function<bool(const std::string&)>& hasChild) {
+void WriteTransition(UIBlock& component, const UILayoutNode& node,
+                     const std::function<bool(const std::string&)>& hasChild) {
     if (!node.Words.empty()) {
         std::vector<std::string> targets(node.Words.begin() + 1, node.Words.end());
         std::erase(targets, "auto");

@@ -12,7 +12,8 @@
 namespace Engine {
 
 Ease ReadEase(const TextItem& item);  // a full name such as BackOut, or: linear, in, out, inout, back, bounce, elastic
-void WriteTransition(UIBlock& component, const UILayoutNode& node, const std::function<bool(const std::string&)>& hasChild);
+void WriteTransition(UIBlock& component, const UILayoutNode& node,
+                     const std::function<bool(const std::string&)>& hasChild);
 // pop, fade, slideup, slidedown, slideleft, slideright, drop, grow, pulse, spin, swing, shake, blink, float. One whose
 // name begins with "Hide" or "Close" goes the other way.
 void WriteReadyTransition(UIBlock& component, const TextLine& line, const std::string& name, const std::string& ready,

@@ -77,9 +77,9 @@ void UILayoutPlacer::ReadWords(Box& box) {
         } else if (word == "center") {
             sides(Side::Middle, Side::Middle);
         } else if (word == "left" || word == "right") {
-            sides(word == "left" ? Side::Start : Side::End, box.HasPlace && box.X == Side::Middle ? box.Y : Side::Middle);
+            sides(word == "left" ? Side::Start : Side::End, box.Y);
         } else if (word == "top" || word == "bottom") {
-            sides(box.HasPlace && box.Y == Side::Middle ? box.X : Side::Middle, word == "top" ? Side::Start : Side::End);
+            sides(box.X, word == "top" ? Side::Start : Side::End);
         } else if (word == "topleft" || word == "topright" || word == "bottomleft" || word == "bottomright") {
             sides(word.ends_with("left") ? Side::Start : Side::End, word.starts_with("top") ? Side::Start : Side::End);
         } else if (word == "wide") {
@@ -96,9 +96,9 @@ void UILayoutPlacer::ReadWords(Box& box) {
             box.Way = word;
             box.NextTo = next();
             box.HasPlace = true;
-        } else if (word != "hidden" && word != "untouchable" && word != "grey" && word != "opaque" && word != "through" &&
-                   word != "clip" && word != "selected" && word != "wrap" && word != "markup" && word != "password" &&
-                   word != "vertical" && word != "reversed" && word != "like") {
+        } else if (word != "hidden" && word != "untouchable" && word != "grey" && word != "opaque" &&
+                   word != "through" && word != "clip" && word != "selected" && word != "wrap" && word != "markup" &&
+                   word != "password" && word != "bare" && word != "reversed" && word != "like") {
             node.Report("nobody knows the word \"" + word + "\"");
         }
     }
@@ -122,7 +122,7 @@ void UILayoutPlacer::ReadWords(Box& box) {
         box.X = box.Y = Side::Free;
         box.HasPlace = true;
     }
-    if (!box.In.empty() && !box.HasPlace) sides(Side::Middle, Side::Middle);
+    if (!box.In.empty()) box.HasPlace = true;
 }
 
 int UILayoutPlacer::Find(std::string_view name) const {
@@ -146,6 +146,7 @@ int UILayoutPlacer::MakeRow(std::string arrangement, std::vector<int> members, S
     if (panel >= 0) box.In = _all[static_cast<size_t>(panel)].Result.Node->Name;
     int index = static_cast<int>(_all.size());
     for (int member : members) _all[static_cast<size_t>(member)].Row = index;
+    box.Result.Shape.Size = SizeOfRow(box);
     _all.push_back(std::move(box));
     return index;
 }
@@ -173,8 +174,10 @@ void UILayoutPlacer::ArrangeRest() {
         }
     }
     Rect area = panel < 0 ? Without(_area, _pad) : _all[static_cast<size_t>(panel)].Result.Place;
-    if (panel >= 0) area = Without({0, 0, _all[static_cast<size_t>(panel)].Result.Shape.Size.X, _all[static_cast<size_t>(panel)].Result.Shape.Size.Y},
-                                   _all[static_cast<size_t>(panel)].Result.Shape.Pad);
+    if (panel >= 0)
+        area = Without({0, 0, _all[static_cast<size_t>(panel)].Result.Shape.Size.X,
+                        _all[static_cast<size_t>(panel)].Result.Shape.Size.Y},
+                       _all[static_cast<size_t>(panel)].Result.Shape.Pad);
     if (area.Width > 3 * area.Height) {
         // A row of a list: everything side by side, in written order.
         others.insert(others.end(), buttons.begin(), buttons.end());
@@ -183,11 +186,12 @@ void UILayoutPlacer::ArrangeRest() {
         return;
     }
     int bottom = -1;
-    if (!buttons.empty()) bottom = MakeRow("row", buttons, Side::Middle, others.empty() ? Side::Middle : Side::End, panel);
+    if (!buttons.empty())
+        bottom = MakeRow("row", buttons, Side::Middle, others.empty() ? Side::Middle : Side::End, panel);
     if (others.empty()) return;
     float high = 0, room = area.Height;
     for (int index : others) high += _all[static_cast<size_t>(index)].Result.Shape.Size.Y + UsualGap;
-    if (bottom >= 0) room -= SizeOfRow(_all[static_cast<size_t>(bottom)]).Y + UsualGap;
+    if (bottom >= 0) room -= _all[static_cast<size_t>(bottom)].Result.Shape.Size.Y + UsualGap;
     bool fits = high <= room * 1.2f || others.size() < 4;
     int column = MakeRow(fits ? "column" : "grid", others, Side::Stretch, Side::Stretch, panel);
     if (bottom >= 0) _all[static_cast<size_t>(column)].IsAboveButtons = true;
@@ -247,7 +251,8 @@ void UILayoutPlacer::Resolve(int index) {
             auto edge = [](Side side) { return side == Side::Start || side == Side::End ? EdgeMargin : 0; };
             margin = {edge(box.X), edge(box.Y), edge(box.X), edge(box.Y)};
         }
-        if (Vec2 inset = box.Result.Shape.Inset; inset != Vec2{} && !box.In.empty()) margin = {inset.X, inset.Y, inset.X, inset.Y};
+        if (Vec2 inset = box.Result.Shape.Inset; inset != Vec2{} && !box.In.empty())
+            margin = {inset.X, inset.Y, inset.X, inset.Y};
         if (box.Result.Node) margin = EdgesOf((*box.Result.Node)["margin"], margin);
         PlaceIn(box, Without(area, margin));
     }
@@ -265,9 +270,13 @@ void UILayoutPlacer::PlaceIn(Box& box, Rect area) {
     const UILayoutShape& shape = box.Result.Shape;
     Vec2 size = shape.Size;
     bool inMiddle = box.X == Side::Middle || box.X == Side::Stretch;
-    if (box.X == Side::Stretch || (shape.GrowsX && inMiddle)) size.X = area.Width;
-    else if (shape.GrowsX && box.X != Side::Free) size.X = std::min(std::max(size.X, area.Width * 0.4f), area.Width);
+    if (box.X == Side::Stretch || (shape.GrowsX && inMiddle))
+        size.X = area.Width;
+    else if (shape.GrowsX && box.X != Side::Free)
+        size.X = std::min(std::max(size.X, area.Width * 0.4f), area.Width);
     if (box.Y == Side::Stretch || (shape.GrowsY && box.Y != Side::Free)) size.Y = area.Height;
+    // A row that is too long squeezes its members instead of standing out.
+    if (box.Result.IsRow) size = {std::min(size.X, area.Width), std::min(size.Y, area.Height)};
     auto along = [](Side side, float from, float room, float length, float outside) {
         switch (side) {
             case Side::Start: return from - outside;
@@ -306,8 +315,12 @@ void UILayoutPlacer::PlaceNextTo(Box& box) {
         return;
     }
     std::string name = other.Node->Name;
-    UIRelation x = box.Way == "before" ? UIRelation::RightLeft : box.Way == "after" ? UIRelation::LeftRight : UIRelation::CenterCenter;
-    UIRelation y = box.Way == "below" ? UIRelation::TopBottom : box.Way == "above" ? UIRelation::BottomTop : UIRelation::MiddleMiddle;
+    UIRelation x = box.Way == "before"  ? UIRelation::RightLeft
+                   : box.Way == "after" ? UIRelation::LeftRight
+                                        : UIRelation::CenterCenter;
+    UIRelation y = box.Way == "below"   ? UIRelation::TopBottom
+                   : box.Way == "above" ? UIRelation::BottomTop
+                                        : UIRelation::MiddleMiddle;
     box.Result.Relations = {{name, x}, {name, y}};
 }
 
@@ -318,13 +331,19 @@ void UILayoutPlacer::Relate(Box& box, const std::string& other) {
     bool fillsX = box.X == Side::Stretch || (box.Result.Shape.GrowsX && box.X == Side::Middle);
     bool fillsY = box.Y == Side::Stretch || (box.Result.Shape.GrowsY && box.Y != Side::Free);
     if (!isParent && (fillsX || box.X == Side::Start || box.X == Side::Free)) add(UIRelation::LeftLeft);
-    if (fillsX) add(UIRelation::Width);
-    else if (box.X == Side::Middle) add(UIRelation::CenterCenter);
-    else if (box.X == Side::End) add(UIRelation::RightRight);
+    if (fillsX)
+        add(UIRelation::Width);
+    else if (box.X == Side::Middle)
+        add(UIRelation::CenterCenter);
+    else if (box.X == Side::End)
+        add(UIRelation::RightRight);
     if (!isParent && (fillsY || box.Y == Side::Start || box.Y == Side::Free)) add(UIRelation::TopTop);
-    if (fillsY) add(UIRelation::Height);
-    else if (box.Y == Side::Middle) add(UIRelation::MiddleMiddle);
-    else if (box.Y == Side::End) add(UIRelation::BottomBottom);
+    if (fillsY)
+        add(UIRelation::Height);
+    else if (box.Y == Side::Middle)
+        add(UIRelation::MiddleMiddle);
+    else if (box.Y == Side::End)
+        add(UIRelation::BottomBottom);
 }
 
 Vec2 UILayoutPlacer::SizeOfRow(Box& row) {
@@ -375,12 +394,16 @@ void UILayoutPlacer::PlaceMembers(int rowIndex) {
 
     if (row.Arrangement == "grid") {
         int columns = row.Result.Node ? (*row.Result.Node)["columns"].AsInt(0) : 0;
-        if (columns <= 0) columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * area.Width / std::max(1.0f, area.Height) / 2))));
+        if (columns <= 0)
+            columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * area.Width /
+                                                                       std::max(1.0f, area.Height) / 2))));
         int lines = (count + columns - 1) / columns;
-        Vec2 cell{(area.Width + gap) / static_cast<float>(columns) - gap, (area.Height + gap) / static_cast<float>(lines) - gap};
+        Vec2 cell{(area.Width + gap) / static_cast<float>(columns) - gap,
+                  (area.Height + gap) / static_cast<float>(lines) - gap};
         for (int i = 0; i < count; ++i) {
             const UILayoutShape& shape = member(i).Result.Shape;
-            Vec2 corner{area.X + static_cast<float>(i % columns) * (cell.X + gap), area.Y + static_cast<float>(i / columns) * (cell.Y + gap)};
+            Vec2 corner{area.X + static_cast<float>(i % columns) * (cell.X + gap),
+                        area.Y + static_cast<float>(i / columns) * (cell.Y + gap)};
             // What is too large for its cell keeps its proportions.
             Vec2 size{shape.GrowsX ? cell.X : shape.Size.X, shape.GrowsY ? cell.Y : shape.Size.Y};
             float scale = std::min({1.0f, cell.X / std::max(1.0f, size.X), cell.Y / std::max(1.0f, size.Y)});
@@ -426,9 +449,12 @@ void UILayoutPlacer::PlaceMembers(int rowIndex) {
             bool isAcross = kind == (isRow ? UIRelation::Height : UIRelation::Width);
             if (isAcross && !growsAcross) kind = isRow ? UIRelation::MiddleMiddle : UIRelation::CenterCenter;
             if (!isAlong || i == firstGrowing) continue;
-            if (growing == 0) kind = isRow ? UIRelation::CenterCenter : UIRelation::MiddleMiddle;
-            else if (i > firstGrowing) kind = isRow ? UIRelation::RightRight : UIRelation::BottomBottom;
-            else relations.erase(relations.begin() + static_cast<std::ptrdiff_t>(r));
+            if (growing == 0)
+                kind = isRow ? UIRelation::CenterCenter : UIRelation::MiddleMiddle;
+            else if (i > firstGrowing)
+                kind = isRow ? UIRelation::RightRight : UIRelation::BottomBottom;
+            else
+                relations.erase(relations.begin() + static_cast<std::ptrdiff_t>(r));
         }
         // Edges that hold it in place would fight with a relation to the far edge or the middle.
         std::erase_if(relations, [&](const Relation& relation) {

@@ -15,13 +15,13 @@ namespace Engine {
 
 // What the placer must know of a thing before it has a place.
 struct UILayoutShape {
-    Vec2 Size;                           // as wide and high as it likes to be
+    Vec2 Size;                            // as wide and high as it likes to be
     bool GrowsX = false, GrowsY = false;  // takes the room that there is
-    bool Floats = false;                 // a mark without a body: it stays out of rows and columns
-    Vec4 Pad;                            // room that it keeps free around what is placed in it
+    bool Floats = false;                  // a mark without a body: it stays out of rows and columns
+    Vec4 Pad;                             // room that it keeps free around what is placed in it
     bool IsPanel = false, IsButton = false, IsTitle = false, IsClose = false;
-    Vec2 Outside;                        // how far it stands out of the edge at which it is placed
-    Vec2 Inset;                          // its usual margins, left and right, above and below
+    Vec2 Outside;  // how far it stands out of the edge at which it is placed
+    Vec2 Inset;    // its usual margins, left and right, above and below
 };
 
 class UILayoutPlacer {

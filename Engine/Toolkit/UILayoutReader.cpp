@@ -50,7 +50,9 @@ TextStyle StyleOf(const UIBlock& block, TextStyle style) {
             case UIKey::Tint: style.Tint = {n.X, n.Y, n.Z, n.W}; break;
             case UIKey::BottomTint: style.BottomTint = Color{n.X, n.Y, n.Z, n.W}; break;
             case UIKey::TextAlign: style.Align = EnumOf(block, attribute.Key, style.Align); break;
-            case UIKey::TextVerticalAlign: style.VerticalAlign = EnumOf(block, attribute.Key, style.VerticalAlign); break;
+            case UIKey::TextVerticalAlign:
+                style.VerticalAlign = EnumOf(block, attribute.Key, style.VerticalAlign);
+                break;
             case UIKey::Sizing: style.Sizing = EnumOf(block, attribute.Key, style.Sizing); break;
             case UIKey::SingleLine: style.SingleLine = flag; break;
             case UIKey::Bold: style.Bold = flag; break;
@@ -84,8 +86,10 @@ void SetGraph(UIGraph& graph, const UIBlock& block) {
     float width = block.Number(UIKey::LineWidth);
     Color line = block.Tint(UIKey::LineTint, Black), fill = block.Tint(UIKey::FillTint, White);
     Vec4 radii = block.Four(UIKey::Radii);
-    if (shape == "ellipse") graph.DrawEllipse(width, line, fill);
-    else graph.DrawRoundRect(width, line, fill, {radii.X, radii.Y, radii.Z, radii.W});
+    if (shape == "ellipse")
+        graph.DrawEllipse(width, line, fill);
+    else
+        graph.DrawRoundRect(width, line, fill, {radii.X, radii.Y, radii.Z, radii.W});
 }
 
 void SetLoader(UILoader& loader, const UIBlock& block) {
@@ -285,7 +289,8 @@ void UILayoutReader::Fill(UIComponent& component, const UIBlock& block, std::str
                                          relation.Flag(UIKey::AsShare));
         }
         if (sources[i]->Has(UIKey::GroupName))
-            made[i]->SetGroup(Handle<UIObject>(FindMade(block, made, sources[i]->Text(UIKey::GroupName))).As<UIGroup>());
+            made[i]->SetGroup(
+                Handle<UIObject>(FindMade(block, made, sources[i]->Text(UIKey::GroupName))).As<UIGroup>());
         if (auto* button = dynamic_cast<UIButton*>(made[i]); button && sources[i]->Has(UIKey::PageOf))
             button->SetPage(component.Controller(sources[i]->Text(UIKey::PageOf)), sources[i]->Text(UIKey::Page));
     }
@@ -372,12 +377,10 @@ void UILayoutReader::AddTransition(UIComponent& component, const UIBlock& block)
     if (!block.Has(UIKey::AutoPlay)) return;
     int times = block.Whole(UIKey::AutoPlay, 1);
     Handle<UIComponent> owner = &component;
-    component.OnAddedToStage.Add(component, UIListeners::Call([owner, name = block.Name, times] {
-        owner->Transition(name).Play({}, times);
-    }));
-    component.OnRemovedFromStage.Add(component, UIListeners::Call([owner, name = block.Name] {
-        owner->Transition(name).Stop(true, false);
-    }));
+    component.OnAddedToStage.Add(
+        component, UIListeners::Call([owner, name = block.Name, times] { owner->Transition(name).Play({}, times); }));
+    component.OnRemovedFromStage.Add(
+        component, UIListeners::Call([owner, name = block.Name] { owner->Transition(name).Stop(true, false); }));
 }
 
 }  // namespace Engine

@@ -12,8 +12,8 @@ namespace Engine {
 
 class UILayoutReader {
 public:
-    // Children, controllers, looks and transitions of one component, and at last its Constructed. The component has just
-    // been made; it takes the authored size.
+    // Children, controllers, looks and transitions of one component, and at last its Constructed. The component has
+    // just been made; it takes the authored size.
     static void Fill(UIComponent& component, const UIBlock& block, std::string url);
     // An empty component of the class that the block extends.
     static UIComponent* MakeKind(const UIBlock& block);

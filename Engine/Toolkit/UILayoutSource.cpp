@@ -93,8 +93,10 @@ UILayoutSource::UILayoutSource(std::string_view text, std::string_view fileName,
                 // Packages may use one another in circles: what is above in the chain gives its names from there.
                 if (std::ranges::find(above, name) != above.end()) continue;
                 auto layout = resources.Layout ? resources.Layout(name) : std::nullopt;
-                if (layout) _uses.push_back(std::make_shared<UILayoutSource>(*layout, name, resources, above));
-                else line.Report("there is no package " + name);
+                if (layout)
+                    _uses.push_back(std::make_shared<UILayoutSource>(*layout, name, resources, above));
+                else
+                    line.Report("there is no package " + name);
             }
         } else {
             lines.push_back(line);
@@ -102,7 +104,8 @@ UILayoutSource::UILayoutSource(std::string_view text, std::string_view fileName,
     }
     if (_name.empty() && !_tree.Lines().empty()) _tree.Lines().front().Report("a layout begins with \"package Name\"");
     if (!isTheme) {
-        static const auto theme = std::make_shared<const UILayoutSource>(UITheme::Layout(), "Theme", UILayoutResources{});
+        static const auto theme =
+            std::make_shared<const UILayoutSource>(UITheme::Layout(), "Theme", UILayoutResources{});
         _theme = theme;
     }
     _items = ReadAll(lines, resources);
@@ -152,7 +155,8 @@ std::vector<std::string> UILayoutSource::Members(const TextLine& line, std::stri
     return members;
 }
 
-std::vector<UILayoutNode> UILayoutSource::ReadAll(const std::vector<TextLine>& lines, const UILayoutResources& resources) const {
+std::vector<UILayoutNode> UILayoutSource::ReadAll(const std::vector<TextLine>& lines,
+                                                  const UILayoutResources& resources) const {
     std::vector<UILayoutNode> nodes;
     for (const TextLine& line : lines) {
         size_t open = line.Word(1).find('{'), close = line.Word(1).find('}', open);
@@ -180,13 +184,15 @@ std::vector<UILayoutNode> UILayoutSource::ReadAll(const std::vector<TextLine>& l
         row.Line = line;
         row.Line.Children.clear();
         std::erase_if(row.Line.Pairs, [](const auto& pair) {
-            return pair.Key != "gap" && pair.Key != "margin" && pair.Key != "columns" && pair.Key != "offset" && pair.Key != "align";
+            return pair.Key != "gap" && pair.Key != "margin" && pair.Key != "columns" && pair.Key != "offset" &&
+                   pair.Key != "align";
         });
         for (const std::string& word : series[0].Words)
             if (!IsArrangement(word) && !IsSize(word)) row.Words.push_back(word);
         for (UILayoutNode& one : series) {
             std::erase_if(one.Words, [](const std::string& word) { return !IsSize(word); });
-            std::erase_if(one.Line.Pairs, [&](const auto& pair) { return row.Line.Has(pair.Key) && pair.Key != "align"; });
+            std::erase_if(one.Line.Pairs,
+                          [&](const auto& pair) { return row.Line.Has(pair.Key) && pair.Key != "align"; });
         }
         row.Children = std::move(series);
         nodes.push_back(std::move(row));
@@ -250,8 +256,10 @@ UILayoutNode UILayoutSource::Merge(const UILayoutNode& base, const UILayoutNode&
     std::vector<TextLine::Pair> pairs = base.Line.Pairs;
     for (const TextLine::Pair& pair : own.Line.Pairs) {
         auto same = std::ranges::find(pairs, pair.Key, &TextLine::Pair::Key);
-        if (same == pairs.end()) pairs.push_back(pair);
-        else *same = pair;
+        if (same == pairs.end())
+            pairs.push_back(pair);
+        else
+            *same = pair;
     }
     line.Pairs = std::move(pairs);
     merged.Line = std::move(line);
@@ -260,8 +268,10 @@ UILayoutNode UILayoutSource::Merge(const UILayoutNode& base, const UILayoutNode&
         auto same = std::ranges::find_if(merged.Children, [&](const UILayoutNode& each) {
             return !child.Name.empty() && each.Name == child.Name && (child.Kind == "set" || child.Kind == each.Kind);
         });
-        if (same == merged.Children.end()) merged.Children.push_back(child);
-        else *same = Merge(*same, child);
+        if (same == merged.Children.end())
+            merged.Children.push_back(child);
+        else
+            *same = Merge(*same, child);
     }
     return merged;
 }

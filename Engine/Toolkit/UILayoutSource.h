@@ -56,7 +56,8 @@ public:
 private:
     std::vector<UILayoutNode> ReadAll(const std::vector<TextLine>& lines, const UILayoutResources& resources) const;
     UILayoutNode Read(const TextLine& line, const UILayoutResources& resources) const;
-    std::vector<std::string> Members(const TextLine& line, std::string_view series, const UILayoutResources& resources) const;
+    std::vector<std::string> Members(const TextLine& line, std::string_view series,
+                                     const UILayoutResources& resources) const;
     const UILayoutNode* FindOwn(std::string_view name, bool isStyle) const;
 
     TextTree _tree;

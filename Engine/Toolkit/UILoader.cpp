@@ -49,8 +49,10 @@ Task<> UILoader::LoadFromSource(std::string url, uint32_t request) {
     if (TheSettings().Source) sprite = co_await TheSettings().Source(url);
     if (request != _request) co_return;  // it shows something else by now
     _loading = false;
-    if (sprite) ShowSprite(std::move(sprite));
-    else ShowError();
+    if (sprite)
+        ShowSprite(std::move(sprite));
+    else
+        ShowError();
 }
 
 void UILoader::ShowSprite(std::shared_ptr<Sprite> sprite) {
@@ -150,8 +152,8 @@ void UILoader::Arrange() {
         _component->SetScale(scale);
     }
     Vec2 pivot = _component->Pivot();
-    _component->SetPosition(_box.Position() + (_component->IsPivotAnchor() ? pivot * size
-                                                                           : pivot * (size - _component->Size())));
+    _component->SetPosition(_box.Position() +
+                            (_component->IsPivotAnchor() ? pivot * size : pivot * (size - _component->Size())));
 }
 
 void UILoader::SetTint(Color tint) {

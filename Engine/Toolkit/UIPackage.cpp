@@ -116,7 +116,8 @@ Handle<UIPackage> UIPackage::AddBytes(std::string_view bytes, std::vector<std::s
     for (size_t i = 0; i < std::min(atlases.size(), made->_atlases.size()); ++i) {
         made->_atlases[i].Content = atlases[i];
         for (auto& [name, item] : made->_items)
-            if (item.Picture && item.Block->Whole(UIKey::Address) == static_cast<int>(i)) item.Picture->Picture = atlases[i];
+            if (item.Picture && item.Block->Whole(UIKey::Address) == static_cast<int>(i))
+                item.Picture->Picture = atlases[i];
     }
     Handle<UIPackage> package = made.get();
     auto& packages = All().Packages;
@@ -138,7 +139,8 @@ Task<> UIPackage::FetchAtlas(size_t index) {
     }
     _atlases[index].Content = texture;
     for (auto& [name, item] : _items)
-        if (item.Picture && item.Block->Whole(UIKey::Address) == static_cast<int>(index)) item.Picture->Picture = texture;
+        if (item.Picture && item.Block->Whole(UIKey::Address) == static_cast<int>(index))
+            item.Picture->Picture = texture;
 }
 
 Handle<UIPackage> UIPackage::Find(std::string_view nameOrId) {
@@ -290,10 +292,12 @@ void UIPackage::Bind(std::string_view url, Factory create) {
 }
 
 bool UIPackage::Bind(std::string_view url, std::string_view className) {
-    Factory create = FindClass(className);
-    if (create) Bind(url, std::move(create));
-    else Log::Error("No class " + std::string(className) + " for the component " + std::string(url), "UI");
-    return static_cast<bool>(create);
+    if (Factory create = FindClass(className)) {
+        Bind(url, std::move(create));
+        return true;
+    }
+    Log::Error("No class " + std::string(className) + " for the component " + std::string(url), "UI");
+    return false;
 }
 
 void UIPackage::ClearBindings() {

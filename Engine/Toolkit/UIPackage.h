@@ -1,5 +1,5 @@
-// A package of authored components and pictures, compiled from a layout text (see UILayout.h) into "<name>_ui.bytes" and
-// its atlases. What it holds is named by URL: "ui://Common/Coin".
+// A package of authored components and pictures, compiled from a layout text (see UILayout.h) into "<name>_ui.bytes"
+// and its atlases. What it holds is named by URL: "ui://Common/Coin".
 //
 //     Handle<UIPackage> package = co_await UIPackage::Add("UI/", "Mailbox");
 //     Handle<UIComponent> row = UIPackage::Create<UIComponent>("ui://Mailbox/MailItem");
@@ -55,9 +55,9 @@ public:
     // By URL, "ui://Package/Item" or "ui://" with both ids. What is not loaded does not exist.
     static bool Exists(std::string_view url);
     static std::string UrlOf(std::string_view package, std::string_view item);  // empty when there is none
-    static std::string NormalUrl(std::string_view url);                        // the readable form of an id URL
-    static Vec2 SizeOf(std::string_view url);                                  // as authored, without creating it
-    static std::shared_ptr<Sprite> Picture(std::string_view url);              // none when it is no picture
+    static std::string NormalUrl(std::string_view url);                         // the readable form of an id URL
+    static Vec2 SizeOf(std::string_view url);                                   // as authored, without creating it
+    static std::shared_ptr<Sprite> Picture(std::string_view url);               // none when it is no picture
 
     // Absent when there is no such item, or it is of another class.
     static Handle<UIObject> Create(std::string_view url);
@@ -116,8 +116,8 @@ private:
 };
 
 // In a .cpp file: layouts and tables can name the class by its simple name.
-#define UI_CLASS(Name)                                                                   \
-    [[maybe_unused]] static const bool ENGINE_JOIN(g_uiClass, __COUNTER__) =             \
+#define UI_CLASS(Name)                                                       \
+    [[maybe_unused]] static const bool ENGINE_JOIN(g_uiClass, __COUNTER__) = \
         ::Engine::UIPackage::AddClass(#Name, []() -> ::Engine::UIComponent* { return new Name; })
 
 }  // namespace Engine

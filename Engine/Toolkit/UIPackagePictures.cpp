@@ -75,8 +75,10 @@ Distance Polygon(std::vector<Vec2> points, float radius) {
 std::optional<Distance> Sign(std::string_view name, Vec2 center, float size) {
     auto at = [&](float x, float y) { return center + Vec2{x, y} * (size / 2); };
     float thick = size * 0.24f;
-    if (name == "cross") return Strokes({{at(-0.6f, -0.6f), at(0.6f, 0.6f)}, {at(0.6f, -0.6f), at(-0.6f, 0.6f)}}, thick);
-    if (name == "check") return Strokes({{at(-0.65f, 0.05f), at(-0.2f, 0.5f)}, {at(-0.2f, 0.5f), at(0.65f, -0.5f)}}, thick);
+    if (name == "cross")
+        return Strokes({{at(-0.6f, -0.6f), at(0.6f, 0.6f)}, {at(0.6f, -0.6f), at(-0.6f, 0.6f)}}, thick);
+    if (name == "check")
+        return Strokes({{at(-0.65f, 0.05f), at(-0.2f, 0.5f)}, {at(-0.2f, 0.5f), at(0.65f, -0.5f)}}, thick);
     if (name == "plus") return Strokes({{at(-0.7f, 0), at(0.7f, 0)}, {at(0, -0.7f), at(0, 0.7f)}}, thick);
     if (name == "minus") return Strokes({{at(-0.7f, 0), at(0.7f, 0)}}, thick);
     if (name == "left") return Strokes({{at(0.3f, -0.65f), at(-0.35f, 0)}, {at(-0.35f, 0), at(0.3f, 0.65f)}}, thick);
@@ -84,10 +86,13 @@ std::optional<Distance> Sign(std::string_view name, Vec2 center, float size) {
     if (name == "up") return Strokes({{at(-0.65f, 0.3f), at(0, -0.35f)}, {at(0, -0.35f), at(0.65f, 0.3f)}}, thick);
     if (name == "down") return Strokes({{at(-0.65f, -0.3f), at(0, 0.35f)}, {at(0, 0.35f), at(0.65f, -0.3f)}}, thick);
     if (name == "menu")
-        return Strokes({{at(-0.65f, -0.55f), at(0.65f, -0.55f)}, {at(-0.65f, 0), at(0.65f, 0)}, {at(-0.65f, 0.55f), at(0.65f, 0.55f)}},
+        return Strokes({{at(-0.65f, -0.55f), at(0.65f, -0.55f)},
+                        {at(-0.65f, 0), at(0.65f, 0)},
+                        {at(-0.65f, 0.55f), at(0.65f, 0.55f)}},
                        thick * 0.9f);
     if (name == "play") return Polygon({at(-0.45f, -0.6f), at(0.6f, 0), at(-0.45f, 0.6f)}, size * 0.07f);
-    if (name == "pause") return Strokes({{at(-0.35f, -0.55f), at(-0.35f, 0.55f)}, {at(0.35f, -0.55f), at(0.35f, 0.55f)}}, thick * 1.1f);
+    if (name == "pause")
+        return Strokes({{at(-0.35f, -0.55f), at(-0.35f, 0.55f)}, {at(0.35f, -0.55f), at(0.35f, 0.55f)}}, thick * 1.1f);
     if (name == "star" || name == "heart") {
         std::vector<Vec2> points;
         for (int i = 0; i < (name == "star" ? 10 : 40); ++i) {
@@ -174,7 +179,8 @@ void Paint(Image& image, const Distance& outline, const Rect& body, const Look& 
             }
             if (look.Gloss > 0) {
                 float inset = look.EdgeWidth + look.Rim + 5;
-                float light = Clamp01((-distance - inset) / 2) * Smooth((0.46f - down) / 0.06f) * look.Gloss * (1 - down);
+                float light =
+                    Clamp01((-distance - inset) / 2) * Smooth((0.46f - down) / 0.06f) * look.Gloss * (1 - down);
                 tint = Lerp(tint, White.WithAlpha(tint.A), light);
             }
             if (look.Rim > 0) {
@@ -189,8 +195,10 @@ void Paint(Image& image, const Distance& outline, const Rect& body, const Look& 
 
 void ScaleInto(Image& image, const Image& source, const Rect& box) {
     if (source.IsEmpty()) return;
-    for (int y = std::max(0, static_cast<int>(box.Y)); y < std::min(image.Height, static_cast<int>(box.Bottom())); ++y) {
-        for (int x = std::max(0, static_cast<int>(box.X)); x < std::min(image.Width, static_cast<int>(box.Right())); ++x) {
+    for (int y = std::max(0, static_cast<int>(box.Y)); y < std::min(image.Height, static_cast<int>(box.Bottom()));
+         ++y) {
+        for (int x = std::max(0, static_cast<int>(box.X)); x < std::min(image.Width, static_cast<int>(box.Right()));
+             ++x) {
             // The mean of what the pixel covers, four by four, so that smaller pictures stay smooth.
             float sum[4] = {};
             for (int i = 0; i < 16; ++i) {
@@ -204,7 +212,8 @@ void ScaleInto(Image& image, const Image& source, const Rect& box) {
                 sum[3] += pixel[3];
             }
             if (sum[3] <= 0) continue;
-            Blend(image, x, y, {sum[0] / sum[3] / 255, sum[1] / sum[3] / 255, sum[2] / sum[3] / 255, sum[3] / 16 / 255});
+            Blend(image, x, y,
+                  {sum[0] / sum[3] / 255, sum[1] / sum[3] / 255, sum[2] / sum[3] / 255, sum[3] / 16 / 255});
         }
     }
 }
@@ -251,15 +260,24 @@ Image PaintLetters(const std::string& text, float height) {
     }
     if (pen <= 0 || bottom <= top) return {};
     Image cut = Image::Blank(std::min(pen, image.Width), bottom - top);
-    for (int y = 0; y < cut.Height; ++y) std::copy_n(image.At(0, top + y), static_cast<size_t>(cut.Width) * 4, cut.At(0, y));
+    for (int y = 0; y < cut.Height; ++y)
+        std::copy_n(image.At(0, top + y), static_cast<size_t>(cut.Width) * 4, cut.At(0, y));
     return cut;
 }
 
 Vec2 SizeOf(const TextLine& line, Vec2 other) {
     Vec2 size = line["size"].AsVec2(other);
     for (size_t i = 3; i < line.Words.size(); ++i)
-        if (!line.Word(i).empty() && line.Word(i)[0] >= '0' && line.Word(i)[0] <= '9') size = line[static_cast<int>(i)].AsVec2();
+        if (line.Word(i).find('x') != std::string::npos && line.Word(i)[0] >= '0' && line.Word(i)[0] <= '9')
+            size = line[static_cast<int>(i)].AsVec2();
     return {std::clamp(std::round(size.X), 1.0f, 2048.0f), std::clamp(std::round(size.Y), 1.0f, 2048.0f)};
+}
+
+// What a sign, letter or emoji shows: "of=cross", or the word after its kind.
+std::string SubjectOf(const TextLine& line) {
+    const std::string& word = line.Word(3);
+    bool isSize = !word.empty() && word[0] >= '0' && word[0] <= '9' && word.find('x') != std::string::npos;
+    return line["of"].AsText(isSize ? "" : word);
 }
 
 }  // namespace
@@ -286,12 +304,15 @@ Image PaintEmoji(char32_t character) {
 }
 
 std::u32string EmojiSet(std::string_view name) {
-    if (name == "food") return U"🍔🍟🍕🌭🥪🌮🌯🥗🍝🍜🍲🍛🍣🍱🥟🍤🍙🍚🍘🥘🍳🥞🧇🥓🥩🍗🍖🥨🥐🍞🥖🧀🍰🎂🧁🥧🍫🍬🍭🍮🍩🍪🍦🍨🍧🥤🧃🍹☕🍵🍎🍐🍊🍋🍌🍉🍇🍓🍒🍑🥭🍍🥥🥝🍅🥑🥦🥬🥒🌽🥕🥔🍠🧄🧅🍄🥚🧈🍯";
+    if (name == "food")
+        return U"🍔🍟🍕🌭🥪🌮🌯🥗🍝🍜🍲🍛🍣🍱🥟🍤🍙🍚🍘🥘🍳🥞🧇🥓🥩🍗🍖🥨🥐🍞🥖🧀🍰🎂🧁🥧🍫🍬🍭🍮🍩🍪🍦🍨🍧🥤🧃🍹☕🍵🍎"
+               U"🍐🍊🍋🍌🍉🍇🍓🍒🍑🥭🍍🥥🥝🍅🥑🥦🥬🥒🌽🥕🥔🍠🧄🧅🍄🥚🧈🍯";
     if (name == "kitchen") return U"🍳🔪🥄🍴🥢🍽🥣🧂🔥🧊🥡🫖🍶🥛🧯🧽🧺⏲🗑🛒📦⚖";
     if (name == "faces") return U"😀😋😍😊😎😐😕😟😠😡😢😴🤩🥳😇🤔😮😅👨👩👧👦👵👴👱🧔👲🧑👶";
     if (name == "pets") return U"🐶🐱🐭🐹🐰🦊🐻🐼🐨🐯🦁🐮🐷🐸🐵🐔🐧🐦🐤🦆🦉🐢🐠🐟🐬🐳🦔🦜";
     if (name == "houses") return U"🏠🏡🏢🏣🏥🏦🏨🏪🏫🏬🏭🏯🏰🗼⛲🎡🎢🎪🌳🌴🌲🌵🌷🌹🌻🌼🚗🚕🚌🚲⛵🚀";
-    if (name == "things") return U"🎁💎🪙💰⭐🌟❤🔑🔒🏆🥇🥈🥉🎀🎈🎉✨⚡🎫🎟📜📬📷🎵🔔⏰💡🧲🧪🪄🎨🧸👑👒👗👠👜🕶💍🛋🪑🛏🚪🖼";
+    if (name == "things")
+        return U"🎁💎🪙💰⭐🌟❤🔑🔒🏆🥇🥈🥉🎀🎈🎉✨⚡🎫🎟📜📬📷🎵🔔⏰💡🧲🧪🪄🎨🧸👑👒👗👠👜🕶💍🛋🪑🛏🚪🖼";
     return {};
 }
 
@@ -304,16 +325,18 @@ UIPaintedPicture PaintPicture(const TextLine& line,
         if (bytes) painted.Content = Image::Decode(*bytes);
         if (painted.Content.IsEmpty()) line.Report("there is no picture at " + line["file"].AsText());
     } else if (kind == "emoji") {
-        std::u32string characters = Characters(line["of"].AsText());
+        std::u32string characters = Characters(SubjectOf(line));
         Image emoji = characters.empty() ? Image() : PaintEmoji(characters[0]);
-        if (emoji.IsEmpty()) line.Report("the emoji font has no " + line["of"].AsText());
+        if (emoji.IsEmpty()) line.Report("the emoji font has no " + SubjectOf(line));
         Vec2 size = SizeOf(line, {136, 128});
         painted.Content = Image::Blank(static_cast<int>(size.X), static_cast<int>(size.Y));
         if (!emoji.IsEmpty()) {
             float scale = std::min(size.X / static_cast<float>(emoji.Width), size.Y / static_cast<float>(emoji.Height));
             Vec2 box = Vec2{static_cast<float>(emoji.Width), static_cast<float>(emoji.Height)} * scale;
-            if (scale == 1) painted.Content.Paste(emoji, 0, 0);
-            else ScaleInto(painted.Content, emoji, {(size.X - box.X) / 2, (size.Y - box.Y) / 2, box.X, box.Y});
+            if (scale == 1)
+                painted.Content.Paste(emoji, 0, 0);
+            else
+                ScaleInto(painted.Content, emoji, {(size.X - box.X) / 2, (size.Y - box.Y) / 2, box.X, box.Y});
         }
     } else if (kind == "box" || kind == "circle" || kind == "sign" || kind == "letter") {
         Vec2 size = SizeOf(line, {128, 128});
@@ -324,10 +347,11 @@ UIPaintedPicture PaintPicture(const TextLine& line,
         body.Height = size.Y - body.Y - (room > 0 ? room + look.ShadowOffset.Y : 0);
         float radius = line["radius"].AsFloat(kind == "box" ? 24 : 10000);
         if (kind == "sign") {
-            auto sign = Sign(line["of"].AsText(), body.Center(), std::min(body.Width, body.Height) - 2 * look.EdgeWidth);
-            if (!sign) line["of"].ReportUnfit("cross, check, plus, minus, left, right, up, down, menu, play, pause, star or heart");
+            auto sign =
+                Sign(SubjectOf(line), body.Center(), std::min(body.Width, body.Height) - 2 * look.EdgeWidth);
+            if (!sign) line.Report("a sign is cross, check, plus, minus, left, right, up, down, menu, play, pause, star or heart");
             float edge = look.EdgeWidth;
-            if (sign) Paint(painted.Content, [&](Vec2 point) { return (*sign)(point) - edge; }, body, look);
+            if (sign) Paint(painted.Content, [&](Vec2 point) { return (*sign)(point)-edge; }, body, look);
         } else {
             Paint(painted.Content, RoundBox(body, radius), body, look);
         }
@@ -343,13 +367,14 @@ UIPaintedPicture PaintPicture(const TextLine& line,
             std::copy(std::begin(slices), std::end(slices), painted.NineSlice);
         }
         if (kind == "letter") {
-            std::string text = line["of"].AsText();
+            std::string text = SubjectOf(line);
             Image letters = PaintLetters(text, 96);
             if (!letters.IsEmpty()) {
                 float scale = std::min(body.Height * 0.5f / static_cast<float>(letters.Height),
                                        body.Width * 0.7f / static_cast<float>(letters.Width));
                 Vec2 box = Vec2{static_cast<float>(letters.Width), static_cast<float>(letters.Height)} * scale;
-                ScaleInto(painted.Content, letters, {body.Center().X - box.X / 2, body.Center().Y - look.Lip / 2 - box.Y / 2, box.X, box.Y});
+                ScaleInto(painted.Content, letters,
+                          {body.Center().X - box.X / 2, body.Center().Y - look.Lip / 2 - box.Y / 2, box.X, box.Y});
             }
         }
     } else {
@@ -359,8 +384,10 @@ UIPaintedPicture PaintPicture(const TextLine& line,
     if (line.Has("slice")) {
         auto edges = line["slice"].AsFloats();
         if (edges.size() == 1) edges.assign(4, edges[0]);
-        if (edges.size() != 4) line["slice"].ReportUnfit("one number or left,top,right,bottom");
-        else std::copy(edges.begin(), edges.end(), painted.NineSlice);
+        if (edges.size() != 4)
+            line["slice"].ReportUnfit("one number or left,top,right,bottom");
+        else
+            std::copy(edges.begin(), edges.end(), painted.NineSlice);
     }
     return painted;
 }

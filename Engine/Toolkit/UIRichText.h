@@ -9,8 +9,8 @@ namespace Engine {
 class UIRichText : public UIText {
 public:
     UIRichText();
-    Event<std::string> OnLink;                   // the link's target
-    std::string LinkAt(Vec2 local) const;        // empty when there is none
+    Event<std::string> OnLink;             // the link's target
+    std::string LinkAt(Vec2 local) const;  // empty when there is none
     bool TakesClicks() const override { return !Layout().Links().empty() || UIText::TakesClicks(); }
 
 protected:

@@ -72,8 +72,10 @@ std::string UIText::Shown() const {
         std::string_view inside(&_text[open + 1], close - open - 1);
         size_t equals = inside.find('=');
         auto value = _vars.find(inside.substr(0, equals));
-        if (value != _vars.end()) shown += value->second;
-        else if (equals != std::string_view::npos) shown += inside.substr(equals + 1);
+        if (value != _vars.end())
+            shown += value->second;
+        else if (equals != std::string_view::npos)
+            shown += inside.substr(equals + 1);
         at = close + 1;
     }
     return shown.append(_text, at);
@@ -165,11 +167,24 @@ void UIText::Settle(bool greyed) const {
         if (grey.BottomTint) grey.BottomTint = Greyed(*grey.BottomTint);
         grey.OutlineTint = Greyed(grey.OutlineTint);
         grey.ShadowTint = Greyed(grey.ShadowTint);
-        _layout.Set(Shown(), grey, _box, _markup);
+        SetLayout(std::move(grey));
     } else {
-        _layout.Set(Shown(), _style, _box, _markup);
+        SetLayout(_style);
     }
     ShowPictures();
+}
+
+// Lines that break shrink to the height of the box; a single line shrinks to its width by itself.
+void UIText::SetLayout(TextStyle style) const {
+    bool fitsHeight = style.Sizing == TextSizing::Shrink && !style.SingleLine && _box.X > 0 && _box.Y > 0;
+    if (fitsHeight) style.Sizing = TextSizing::Fixed;
+    const std::string text = Shown();
+    const float smallest = style.Size * 0.4f;
+    _layout.Set(text, style, _box, _markup);
+    while (fitsHeight && _layout.Size().Y > _box.Y && style.Size > smallest) {
+        style.Size *= std::clamp(std::sqrt(_box.Y / _layout.Size().Y), 0.7f, 0.96f);
+        _layout.Set(text, style, _box, _markup);
+    }
 }
 
 void UIText::ShowPictures() const {

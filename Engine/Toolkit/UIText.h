@@ -81,6 +81,7 @@ protected:
 private:
     void Settle(bool greyed) const;
     void ShowPictures() const;
+    void SetLayout(TextStyle style) const;
 
     std::string _text, _key;
     std::map<std::string, std::string, std::less<>> _vars;
@@ -93,7 +94,7 @@ private:
     mutable Vec2 _box;  // for which it was laid out
     mutable bool _isOld = true, _isLaidOutGrey = false;
     mutable std::vector<Handle<UILoader>> _pictures;  // between the letters
-    int _language = 0;  // that the key was looked up in
+    int _language = 0;                                // that the key was looked up in
 };
 
 std::optional<Color> ReadHtmlColor(std::string_view text);  // none when unreadable

@@ -12,8 +12,8 @@ class UIPackage;
 
 namespace UITheme {
 inline constexpr std::string_view PackageName = "Theme";
-std::string_view Layout();           // its source
-Handle<UIPackage> MakePackage();     // UIPackage calls this when the theme is first asked for
+std::string_view Layout();        // its source
+Handle<UIPackage> MakePackage();  // UIPackage calls this when the theme is first asked for
 }  // namespace UITheme
 
 }  // namespace Engine

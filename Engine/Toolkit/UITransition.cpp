@@ -32,8 +32,7 @@ bool IsMoment(const UITransition::Line& line) {
 }
 
 Vec4 Mix(Vec4 from, Vec4 to, float ratio) {
-    return {Lerp(from.X, to.X, ratio), Lerp(from.Y, to.Y, ratio), Lerp(from.Z, to.Z, ratio),
-            Lerp(from.W, to.W, ratio)};
+    return {Lerp(from.X, to.X, ratio), Lerp(from.Y, to.Y, ratio), Lerp(from.Z, to.Z, ratio), Lerp(from.W, to.W, ratio)};
 }
 
 }  // namespace
@@ -140,8 +139,10 @@ void UITransition::BeginRound() {
     if (_unscaled) _tween.SetUnscaled();
     _tween.OnComplete([self, run] {
         if (!self || self->_run != run) return;
-        if (self->_roundsLeft > 0 && --self->_roundsLeft == 0) self->End(true);
-        else self->BeginRound();
+        if (self->_roundsLeft > 0 && --self->_roundsLeft == 0)
+            self->End(true);
+        else
+            self->BeginRound();
     });
 }
 
@@ -188,7 +189,8 @@ void UITransition::Apply(size_t index, float time) {
     if (line.What == Kind::Shake) {
         // A wave that dies down; the same every time, so that a replay looks the same.
         float strength = line.To.X * (1 - ratio);
-        Write(Kind::Offset, *target, {std::sin(time * 67) * strength, std::cos(time * 53) * strength * (1 - ratio), 0, 0});
+        Write(Kind::Offset, *target,
+              {std::sin(time * 67) * strength, std::cos(time * 53) * strength * (1 - ratio), 0, 0});
         return;
     }
     Write(line.What, *target, Mix(running.From, line.To, Engine::Apply(line.Way, ratio)));
@@ -233,8 +235,10 @@ void UITransition::Write(Kind what, UIObject& target, Vec4 value) {
             Vec2 rest = target.Position();
             if (!isNew && away->second.Left == rest) rest = rest - away->second.Offset;
             target.SetPosition(rest + offset);
-            if (offset == Vec2{}) _places->Of.erase(away);
-            else away->second = {offset, target.Position()};
+            if (offset == Vec2{})
+                _places->Of.erase(away);
+            else
+                away->second = {offset, target.Position()};
             return;
         }
         case Kind::Size: return target.SetSize({value.X, value.Y});
@@ -321,8 +325,10 @@ void UITransition::End(bool runDone) {
 }
 
 void UITransition::SetPaused(bool paused) {
-    if (paused) _tween.Pause();
-    else _tween.Play();
+    if (paused)
+        _tween.Pause();
+    else
+        _tween.Play();
 }
 
 Task<> UITransition::WaitForEnd() const {

@@ -1,8 +1,8 @@
 // Authored motion of a component: "Show", "Hide", "Shine". Its lines move children and the component itself along one
 // timeline. Places are offsets from where an object rests, so that a transition fits every screen.
 //
-// A completion is called once, when the last round ends by itself, or it is dropped: by Stop, by playing again, and with
-// the component. Whoever awaits the end goes on in every case.
+// A completion is called once, when the last round ends by itself, or it is dropped: by Stop, by playing again, and
+// with the component. Whoever awaits the end goes on in every case.
 #pragma once
 
 #include <functional>
@@ -20,20 +20,20 @@ namespace Engine {
 class UITransition final : public Object {
 public:
     enum class Kind : uint8_t {
-        Offset,    // x, y from the resting place
+        Offset,  // x, y from the resting place
         Size,
         Scale,
         Rotation,
         Alpha,
         Tint,
         Fill,
-        Visible,   // x: 1 or 0
+        Visible,  // x: 1 or 0
         Text,
         Icon,
-        Page,      // Text: "controller=page"
-        Sound,     // Text: its name
-        Play,      // Text: a transition of the target
-        Shake,     // x: strength
+        Page,   // Text: "controller=page"
+        Sound,  // Text: its name
+        Play,   // Text: a transition of the target
+        Shake,  // x: strength
         Label
     };
     // One value on its way, or one thing that happens at a moment when Duration is 0.
@@ -71,8 +71,8 @@ public:
         return WaitForEnd();
     }
 
-    float Duration() const;  // of one round; lines without end count once
-    float TimeOf(std::string_view label) const;  // -1 when there is no such label
+    float Duration() const;                                            // of one round; lines without end count once
+    float TimeOf(std::string_view label) const;                        // -1 when there is no such label
     void OnLabel(std::string_view label, std::function<void()> call);  // each time it is reached
     // Where a labelled line goes, from its next start on. `from` changes where it begins.
     void SetValue(std::string_view label, Vec4 value, bool from = false);

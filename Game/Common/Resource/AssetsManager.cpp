@@ -4,7 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Names.h"
 #include "Engine/Stage/Template.h"
-#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 
 namespace Game {
 
@@ -88,7 +88,7 @@ std::vector<std::string> AssetsManager::ReleaseWhere(Choose choose, bool package
         size_t ending = address.find("_ui.bytes");
         if (!packagesToo || ending == std::string::npos) continue;
         size_t start = address.rfind('/') + 1;
-        UIPackage::Remove(address.substr(start, ending - start));
+        ToolkitUtils::RemovePackage(address.substr(start, ending - start));
     }
     return released;
 }

@@ -1,8 +1,11 @@
 #include "Game/Common/Utilities/MonoSingleton.h"
 
+#include "Engine/Stage/Stage.h"
+
 namespace Game {
 
 Handle<SceneObject> CreateSingletonObject(const RecordType& type) {
+    if (Stage::IsEnding()) return nullptr;  // a destruction hook asks for it; nothing is made again
     Handle<SceneObject> parent = SceneObject::FindActive("MonoSingleton");
     if (!parent) {
         parent = SceneObject::Create("MonoSingleton");

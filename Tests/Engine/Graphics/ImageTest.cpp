@@ -61,7 +61,8 @@ TEST(Atlas, PicturesLieApartAndKeepTheirPixels) {
     for (size_t i = 0; i < images.size(); ++i) {
         const auto& place = packer.Places()[i];
         const Image& page = packer.Pages()[static_cast<size_t>(place.Page)];
-        ASSERT_EQ(place.Region.Size(), (Vec2{static_cast<float>(images[i].Width), static_cast<float>(images[i].Height)}));
+        ASSERT_EQ(place.Region.Width, images[i].Width);
+        ASSERT_EQ(place.Region.Height, images[i].Height);
         const int left = static_cast<int>(place.Region.X), top = static_cast<int>(place.Region.Y);
         for (int y = 0; y < images[i].Height; ++y)
             ASSERT_EQ(std::memcmp(page.At(left, top + y), images[i].At(0, y), images[i].Width * 4u), 0) << i;

@@ -123,7 +123,6 @@ class Blinker : public Component {
 public:
     int Count = 0;
     Task<> Blink() {
-        co_await UntilStopped();
         while (true) {
             ++Count;
             co_await NextFrame();

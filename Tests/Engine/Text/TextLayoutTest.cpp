@@ -166,8 +166,8 @@ TEST_F(Texts, LettersAppearOneByOneAndEffectsMoveThem) {
 TEST_F(Texts, AnyBytesAreSomeText) {
     std::mt19937 random(11);
     const std::string parts = "[]<>/=#',\\ab1 \n\xe6\x96\x99\xff\x80";
-    const char* tags[] = {"[color=#f00]", "[/color]", "<img src='x' width='1e9' height='-3'/>", "[size=nan]", "[size=9]",
-                          "<a href='", "[b]", "[url=x]"};
+    const char* tags[] = {"[color=#f00]", "[/color]", "<img src='x' width='1e9' height='-3'/>", "[size=nan]",
+                          "[size=9]", "<a href='", "[b]", "[url=x]"};
     for (int round = 0; round < 3000; ++round) {
         std::string text;
         for (int i = 0; i < 12; ++i) {

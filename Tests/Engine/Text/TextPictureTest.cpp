@@ -46,6 +46,18 @@ TEST_F(TextPictures, FaceOutlineShadowAndGradient) {
     EXPECT_EQ(Renderer::ThisFrame().DrawCalls, 1);
 }
 
+TEST_F(TextPictures, AnOutlineDoesNotShineThroughAFadingLetter) {
+    Style = {.Font = "Round", .Size = 150, .OutlineWidth = 10, .OutlineTint = Black};
+    Set("I");
+    Renderer::Clear(Color{1, 0, 0, 1});
+    Layout.Draw(List, Affine::Translation({50, 30}), White.WithAlpha(0.5f));
+    Show("fading");
+    const Vec2 middle = Layout.Glyphs()[0].Box.Center() + Vec2{50, 30};
+    const uint8_t* face = Shown.At(static_cast<int>(middle.X), static_cast<int>(middle.Y));
+    EXPECT_NEAR(face[0], 255, 3);
+    EXPECT_NEAR(face[1], 128, 3);
+}
+
 TEST_F(TextPictures, LettersOfAllLanguagesAndColourPictures) {
     Style = {.Font = "Round", .Size = 60, .Tint = Black};
     Set("Aä Жя 料理 요리 🍕");

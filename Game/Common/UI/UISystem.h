@@ -1,0 +1,102 @@
+// The game's one entry to its windows. Open loads a window's packages, builds it, gives it its record and shows it; the
+// window that comes back may be closed again at any time, so test the handle after each wait.
+//
+//     Handle<MailWindow> mail = co_await PersistentObjectLocator::Get<UISystem>().Open<MailWindow>(MailWindowData{...});
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "Engine/Core/Task.h"
+#include "Engine/Core/Value.h"
+#include "Engine/Stage/DataObject.h"
+#include "Game/Common/UI/UIData.h"
+#include "Game/Common/UI/UIViewManager.h"
+#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/PersistentScene/PersistentObjectLocator.h"
+
+namespace Game {
+
+class UISystem : public DataObject, public ILoadsContent, public Object {
+public:
+    Task<> LoadContent() override;
+    Task<> Initialize();  // once: the toolkit's root, the bindings and the common packages
+    bool IsInitialized() const { return _initialized; }
+
+    template <class T>
+    Task<Handle<T>> Open(Value data = {}) {
+        if constexpr (std::derived_from<T, UnbuiltWindow>) {
+            ReportUnbuilt(T::ClassViewName);
+            co_return nullptr;
+        } else {
+            Handle<UIWindowView> window = co_await Open(std::string(T::ClassViewName), std::move(data), true);
+            co_return window.template As<T>();
+        }
+    }
+    // By name, where the caller has no class at hand.
+    Task<> Open(std::string viewName, Value data) { co_await Open(std::move(viewName), std::move(data), false); }
+    // Closes by itself when the player touches outside of it.
+    template <class T>
+    Task<Handle<T>> PopUpWindow() {
+        Handle<UIWindowView> window = co_await PopUp(T::ClassViewName);
+        co_return window.template As<T>();
+    }
+    // Ready to be shown, but not shown.
+    template <class T>
+    Task<Handle<T>> GetOrCreate(Value data = {}) {
+        Handle<UIWindowView> window = co_await GetOrCreate(std::string(T::ClassViewName), std::move(data));
+        co_return window.template As<T>();
+    }
+
+    Handle<UIWindowView> FindUIView(std::string_view controllerName) const;
+    template <class T>
+    Handle<T> FindUIView() const {
+        return FindUIView(T::ClassViewName).template As<T>();
+    }
+    bool IsShowingWindow(std::string_view controllerName) const;
+    Handle<UIWindowView> GetTopWindow() const;  // absent when another kind of window is on top
+    bool HasModalLayer() const;
+    bool IsOpening() const { return _openingCount > 0; }
+
+    void HideAllWindows();
+    void HideAllExceptModals();
+    void DestroyAllWindows();
+    void EnableTouch();
+    void DisableTouch();
+    void ChangeModalLayerAlpha(float alpha);
+    void RestoreModalLayerAlpha();
+    float GetScaling() const;  // design units in one unit of the root
+    Task<> TryLoadCommonExtendPackages();
+
+    Game::UIData& Data() const { return *_data; }
+    const Handle<UIViewManager>& UIManager() const { return _manager; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    class Opening;  // counts an open until its end, on every path
+    Task<Handle<UIWindowView>> Open(std::string viewName, Value data, bool byClass);
+    Task<Handle<UIWindowView>> GetOrCreate(std::string viewName, Value data);
+    Task<Handle<UIWindowView>> PopUp(std::string viewName);
+    static Task<> LoadPackages(std::vector<UIPackageEntry> packages);
+    static Task<> LoadComponentPackage(UIPackageEntry package);
+    static void ReportUnbuilt(const char* viewName);
+    void SetUpToolkit();
+    void BindClasses();
+    void OnOpenStarted() { ++_openingCount; }
+    void OnOpenEnded() { --_openingCount; }
+
+    bool _initialized = false;
+    int _openingCount = 0;
+    std::shared_ptr<Game::UIData> _data = std::make_shared<Game::UIData>();
+    std::unique_ptr<UIViewManager> _ownManager;
+    Handle<UIViewManager> _manager;
+    Task<> _initializing;
+    bool _isInitializing = false;
+
+    CLASS(UISystem, DataObject)
+};
+
+}  // namespace Game

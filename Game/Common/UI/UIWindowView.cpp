@@ -1,0 +1,204 @@
+#include "Game/Common/UI/UIWindowView.h"
+
+#include <cmath>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Toolkit/UIRelations.h"
+#include "Engine/Toolkit/UIRoot.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/UI/UIData.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIViewManager.h"
+
+namespace Game {
+namespace {
+
+constexpr const char* Channel = "UIWindowView";
+constexpr float LargestInset = 120;  // screen pixels that a notch takes from a window at the most
+
+// Every embedded part at any depth, in child order.
+void ForEachPart(UIComponent& component, void (AbstractUIComponent::*call)()) {
+    for (const auto& child : component.Children()) {
+        if (auto part = child.As<AbstractUIComponent>()) (part.Get()->*call)();
+        if (auto inner = child.As<UIComponent>()) ForEachPart(*inner, call);
+    }
+}
+
+// Locked for as long as the transition plays; a transition that is cut short gives the lock back too.
+Task<> PlayLocked(Handle<UIComponent> content, const char* name, std::function<void()> done) {
+    TouchHold hold;
+    auto ended = std::make_shared<bool>(false);
+    content->Transition(name).Play([ended] { *ended = true; });
+    co_await content->Transition(name).WaitForEnd();
+    hold.Release();
+    if (*ended) done();
+}
+
+bool HasTransition(const Handle<UIComponent>& content, const char* name) {
+    return content && !content->Transition(name).IsEmpty();
+}
+
+}  // namespace
+
+UIViewManager& UIWindowView::Manager() const {
+    return *_system->UIManager();
+}
+
+std::string UIWindowView::GetWindowName() const {
+    return _viewEntry->ViewClass;
+}
+
+bool UIWindowView::AlwaysOnTop() const {
+    return Manager().WindowAlwaysOnTop.Get() == static_cast<const IUIView*>(this);
+}
+
+void UIWindowView::SetAlwaysOnTop(bool onTop) {
+    if (onTop) {
+        Manager().WindowAlwaysOnTop = Handle<IUIView>(this);
+        Manager().AdjustWindowAlwaysOnTop();
+    } else if (AlwaysOnTop()) {
+        Manager().WindowAlwaysOnTop = nullptr;
+    }
+}
+
+void UIWindowView::Show() {
+    Manager().OnViewWillShow(*this);
+    if (_viewEntry->Center) SetCenter(true);
+    UIWindow::Show();
+    Manager().OnViewDidShow(*this);
+}
+
+void UIWindowView::SetCenter(bool restraint) {
+    Handle<UIComponent> target = Parent() ? Parent() : Handle<UIComponent>(&UIRoot::Get());
+    if (_system->Data().ScreenMatchMode != ScreenMatchMode::MatchHeight) {
+        SetPosition({std::trunc((target->Width() - Width()) / 2), std::trunc((target->Height() - Height()) / 2)});
+        if (!restraint) return;
+        Relations().Add(target, UIRelation::CenterCenter);
+        Relations().Add(target, UIRelation::MiddleMiddle);
+        CheckScreenAdaptation();
+        return;
+    }
+    if (restraint) {
+        Relations().Add(target, UIRelation::CenterCenter);
+        Relations().Add(target, UIRelation::Height);
+    }
+    if (Handle<UIComponent> content = Content()) {
+        const Device& device = Device::Current();
+        float inset = std::min(device.ScreenSize.X - device.SafeArea.Width, LargestInset);
+        float rootWidth = UIRoot::Get().Width(), leftShift = 0;
+        if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Left) {
+            content->SetWidth(Width() - inset);
+            leftShift = inset * 0.5f;
+        } else if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Both) {
+            content->SetWidth(Width() - 2 * inset);
+        }
+        content->SetX(leftShift + (rootWidth - content->Width()) * 0.5f);
+    }
+    CheckScreenAdaptation();
+}
+
+void UIWindowView::StopTransitions() {
+    if (Handle<UIComponent> content = Content())
+        for (const auto& transition : content->Transitions()) transition->Stop(true, true);
+}
+
+void UIWindowView::DoShowAnimation() {
+    StopTransitions();
+    if (HasTransition(Content(), "Show")) {
+        PlayLocked(Content(), "Show", [window = Handle<UIWindowView>(this)] {
+            if (window) window->OnShown();
+        }).Detach();
+    } else {
+        OnShown();
+    }
+    ForEachPart(*this, &AbstractUIComponent::DoShowAnimation);
+}
+
+void UIWindowView::DoHideAnimation() {
+    StopTransitions();
+    bool isAnimated = HasTransition(Content(), "Hide");
+    if (isAnimated) {
+        PlayLocked(Content(), "Hide", [window = Handle<UIWindowView>(this)] {
+            if (window) window->HideImmediately();
+        }).Detach();
+    }
+    ForEachPart(*this, &AbstractUIComponent::DoHideAnimation);
+    if (!isAnimated) HideImmediately();
+}
+
+void UIWindowView::OnShown() {
+    Log::Info(_viewEntry->ViewClass + " Show ", Channel);
+}
+
+void UIWindowView::OnHide() {
+    Log::Info(_viewEntry->ViewClass + " OnHide ", Channel);
+    Manager().OnViewDidHide(*this);
+    if (!_disposeAfterHide) return;
+    Manager().OnViewDidClose(*this);
+    Dispose();
+}
+
+bool UIWindowView::HideOnOtherViewShow(IUIView& otherView) {
+    if (!IsShowing() || _isLinked || &otherView == static_cast<IUIView*>(this) || !_viewEntry->CanHide) return false;
+    if (otherView.ViewEntry().Mode == UIMode::Modal && !IsModal()) return false;
+    _isLinked = true;
+    _viewEntry->HideAction == UIHideAction::Customize ? CustomizeHide() : UIWindow::Hide();
+    return true;
+}
+
+bool UIWindowView::ShowOnOtherViewHide(IUIView&) {
+    if (!_viewEntry->CanHide) return false;
+    _viewEntry->HideAction == UIHideAction::Customize ? CustomizeShow() : UIWindow::Show();
+    Manager().OnViewDidShow(*this);
+    _isLinked = false;
+    return true;
+}
+
+void UIWindowView::BeginClose() {
+    _disposeAfterHide = true;
+    Manager().OnViewWillHide(*this);
+    Manager().OnViewWillClose(*this);
+}
+
+void UIWindowView::Close() {
+    if (_disposeAfterHide) return;
+    BeginClose();
+    // A covered window has nothing to hide, but it must end all the same.
+    IsShowing() ? UIWindow::Hide() : OnHide();
+}
+
+void UIWindowView::CloseSilently() {
+    if (_disposeAfterHide) return;
+    _disposeAfterHide = true;
+    Manager().CacheHidedViews(std::exchange(HidedViews, {}));
+    Manager().OnViewWillClose(*this);
+    IsShowing() ? UIWindow::Hide() : OnHide();
+}
+
+void UIWindowView::CloseImmediately() {
+    StopTransitions();
+    if (IsDisposed() || _disposeAfterHide) return;
+    BeginClose();
+    HideNextFrame(this).Detach();
+}
+
+Task<> UIWindowView::HideNextFrame(Handle<UIWindowView> window) {
+    TouchHold hold;
+    co_await NextFrame();
+    if (window) window->IsShowing() ? window->HideImmediately() : window->OnHide();
+}
+
+Task<> UIWindowView::WaitUntilClosed() {
+    // Checked at once and then every frame, also after the window is gone.
+    return StartTask([window = Handle<UIWindowView>(this)](KeepCaptures) -> Task<> {
+        while (window && window->IsShowing() && !window->_disposeAfterHide) co_await NextFrame();
+    });
+}
+
+UISystem& AbstractUIComponent::System() const {
+    return PersistentObjectLocator::Get<UISystem>();
+}
+
+}  // namespace Game

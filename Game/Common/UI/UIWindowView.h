@@ -1,0 +1,129 @@
+// The base of every window, and of the reusable parts that windows embed. The window system creates a window from its row
+// in the UI data, gives it its record once through Initialize, and shows it with the "Show" animation of its layout.
+//
+//     class MailWindow : public UIWindowView, public IClosableWindow {
+//     public:
+//         Task<> Initialize(Value data) override;      // data.As<MailWindowData>(): null when it is none
+//         void CloseWindow() override { Close(); }     // the device's back key
+//         WINDOW(MailWindow)
+//     };
+//     UI_CLASS(MailWindow);  // in the .cpp file
+//
+// A scene change takes all windows away without their close animations: what must not outlive a window ends in OnDispose
+// or belongs to it as its owner.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Task.h"
+#include "Engine/Core/Value.h"
+#include "Engine/Toolkit/UIWindow.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+class UISystem;
+class UIViewManager;
+struct UIViewEntry;
+
+class IUIView {
+public:
+    virtual ~IUIView() = default;
+    virtual Handle<UIComponent> View() = 0;
+    virtual Handle<UIComponent> Content() const = 0;
+    virtual const UIViewEntry& ViewEntry() const = 0;
+    virtual bool AlwaysOnTop() const = 0;
+    virtual void SetAlwaysOnTop(bool onTop) = 0;
+    virtual bool IsShowing() const = 0;
+    virtual bool IsModal() const = 0;
+    // Whether the town's queue of pop-ups goes on once this window has closed.
+    bool AutoCheckWindowQueue = true;
+    std::vector<Handle<IUIView>> HidedViews;  // what it hid when it was shown, in that order
+
+    virtual void Show() = 0;
+    virtual void Close() = 0;
+    virtual void CloseImmediately() = 0;
+    virtual bool ShowOnOtherViewHide(IUIView& otherView) = 0;
+    virtual bool HideOnOtherViewShow(IUIView& otherView) = 0;
+};
+
+class IUIComponent {
+public:
+    virtual ~IUIComponent() = default;
+    virtual Task<> Initialize(Value /*data*/) { return {}; }
+    virtual Task<> PreLoad() { return {}; }
+};
+
+// What a window does when the back key is pressed while it is on top.
+class IClosableWindow {
+public:
+    virtual ~IClosableWindow() = default;
+    virtual void CloseWindow() = 0;
+};
+
+// Gives a window class the name by which rows, messages and the registry know it.
+#define WINDOW(Name)                                       \
+public:                                                    \
+    static constexpr const char* ClassViewName = #Name;    \
+    std::string ViewName() const override { return #Name; }
+
+class UIWindowView : public UIWindow, public IUIView, public IUIComponent {
+public:
+    Handle<UIComponent> View() override { return this; }
+    Handle<UIComponent> Content() const override { return UIWindow::Content(); }
+    const UIViewEntry& ViewEntry() const override { return *_viewEntry; }
+    bool AlwaysOnTop() const override;
+    void SetAlwaysOnTop(bool onTop) override;
+    bool IsShowing() const override { return UIWindow::IsShowing(); }
+    bool IsModal() const override { return UIWindow::IsModal(); }
+    virtual std::string ViewName() const = 0;
+
+    void Show() override;
+    void Close() override;             // with the "Hide" animation; the window is disposed afterwards
+    void CloseSilently();              // what it hid stays hidden and waits for the next window that hides others
+    void CloseImmediately() override;  // without animation, one frame later
+    Task<> WaitUntilClosed();          // also ends when the window is merely covered
+    bool IsClosing() const { return _disposeAfterHide; }
+
+    bool ShowOnOtherViewHide(IUIView& otherView) override;
+    bool HideOnOtherViewShow(IUIView& otherView) override;
+
+    virtual void BindExtensions() {}          // before its content is built: UIPackage::Bind<T>(url)
+    virtual std::string GetWindowName() const;  // in the message that announces it
+
+protected:
+    void OnShown() override;
+    void OnHide() override;
+    void DoShowAnimation() override;
+    void DoHideAnimation() override;
+    virtual void CustomizeHide() { UIWindow::Hide(); }
+    virtual void CustomizeShow() { UIWindow::Show(); }
+    virtual void CheckScreenAdaptation() {}  // after centring: adjust the layout to the safe area
+    void SetCenter(bool restraint);
+    UISystem& System() const { return *_system; }
+    UIViewManager& Manager() const;
+
+private:
+    friend class UIViewManager;
+    void StopTransitions();
+    void BeginClose();
+    static Task<> HideNextFrame(Handle<UIWindowView> window);
+
+    UISystem* _system = nullptr;
+    const UIViewEntry* _viewEntry = nullptr;
+    bool _disposeAfterHide = false;
+    bool _isLinked = false;  // hidden because another window covers it
+};
+
+// A part of windows that has a life of its own: a currency bar, a list's cell, a panel.
+class AbstractUIComponent : public UIComponent, public IUIComponent {
+public:
+    virtual void DoShowAnimation() {}  // when the window that contains it shows or hides
+    virtual void DoHideAnimation() {}
+
+protected:
+    UISystem& System() const;
+};
+
+}  // namespace Game

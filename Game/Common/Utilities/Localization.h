@@ -1,0 +1,32 @@
+// The game's texts by key, in the player's language. Languages have the names of LanguageType's values, and the game
+// speaks those of which texts were loaded. A file of texts has a line for each key:
+//
+//     TIPS_LEVEL_LEFT "{0} levels to go"
+//
+// Code that shows a text asks StringUtils::GetLocalizedString. Texts in windows that have a key follow by themselves.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Game/Engine.h"
+
+namespace Game::Localization {
+
+// Adds to what the language has already; a key's newest text counts.
+void LoadTexts(std::string_view language, std::string_view text);
+
+bool HasLanguage(std::string_view language);
+bool SetLanguage(std::string_view language);    // false, and the old one stays, when the game doesn't speak it
+const std::string& CurrentLanguage();           // "English" until another one is set
+std::string CodeOf(std::string_view language);  // "EN", as servers know it
+
+// All languages that the game may have texts for, and where the content keeps them.
+const std::vector<std::string>& AllLanguages();
+std::string AddressOf(std::string_view language);
+
+// The text in the current language, null when it has none. It stays where it is until texts are loaded.
+const std::string* Find(std::string_view key);
+
+}  // namespace Game::Localization

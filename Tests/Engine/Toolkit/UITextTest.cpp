@@ -1,0 +1,124 @@
+#include "Engine/Toolkit/UIText.h"
+
+#include "Engine/Platform/Device.h"
+#include "Engine/Toolkit/UIInput.h"
+#include "Engine/Toolkit/UITextTyping.h"
+#include "Tests/Engine/Toolkit/UIStageTest.h"
+
+namespace Engine {
+namespace {
+
+class UITextTest : public UIStageTest {
+protected:
+    UITextTest() {
+        Font::Register("Test", Font::Open("Test", "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"));
+    }
+    ~UITextTest() override { RawInput::OfFrame().Clear(); }
+    UIText* text = Make<UIText>(root, "Text", {0, 0, 200, 40});
+};
+
+TEST_F(UITextTest, TheBoxFollowsTheWordsInEachSizingMode) {
+    text->SetText("Fresh noodles with everything, please");
+    EXPECT_EQ(text->Size(), (Vec2{200, 40}));
+    text->SetSizing(TextSizing::Height);
+    EXPECT_EQ(text->Width(), 200);
+    EXPECT_GT(text->Height(), 80);
+    float high = text->Height();
+    text->SetWidth(2000);
+    EXPECT_LT(text->Height(), high);
+    text->SetSizing(TextSizing::Both);
+    EXPECT_EQ(text->Size(), text->TextSize());
+    text->SetWidth(200);
+    text->SetSingleLine(true);
+    text->SetSizing(TextSizing::Shrink);
+    text->SetSize({200, 40});
+    EXPECT_LE(text->TextWidth(), 200.5f);
+}
+
+TEST_F(UITextTest, VariablesAreFilledInWhenApplied) {
+    text->SetTemplate("{Count=0} of {Max} {Des}");
+    text->ApplyVars();
+    EXPECT_EQ(text->LetterCount(), 6);  // "0 of  "
+    text->SetVar("Count", "12").SetVar("Max", "20").SetVar("Des", "{Max}").ApplyVars();
+    EXPECT_EQ(text->LetterCount(), 14);
+}
+
+TEST_F(UITextTest, KeysFollowTheLanguage) {
+    std::string language = "en";
+    UIText::SetTranslator([&](std::string_view key) { return language + ":" + std::string(key); });
+    text->SetKey("MAIL_TITLE");
+    EXPECT_EQ(text->Text(), "en:MAIL_TITLE");
+    language = "de-AT";
+    UIText::LanguageChanged();
+    EXPECT_EQ(text->LetterCount(), 16);
+    UIText::SetTranslator({});
+}
+
+TEST_F(UITextTest, AnUnreadableColourKeepsTheOldOne) {
+    text->SetTint("#ff0000");
+    text->SetTint("#nothing");
+    EXPECT_EQ(text->Tint(), (Color{1, 0, 0, 1}));
+}
+
+TEST_F(UITextTest, LettersPrintOneAfterAnother) {
+    text->SetText("abcd");
+    UITextTyping typing(text);
+    Task<> end = typing.Print(0.1f);
+    EXPECT_EQ(text->VisibleLetters(), 0);
+    for (int i = 0; i < 5; ++i) Frame::Step(0.05);
+    EXPECT_EQ(text->VisibleLetters(), 2);
+    typing.Cancel();
+    EXPECT_EQ(text->VisibleLetters(), -1);
+    EXPECT_TRUE(end.IsDone());
+}
+
+class UIInputTest : public UITextTest {
+protected:
+    UIInputTest() {
+        input = Make<UIInput>(root, "Name", {0, 100, 400, 60});
+        input->RequestFocus();
+    }
+    void Type(std::string letters) { input->Press({Key::Text, std::move(letters)}); }
+    UIInput* input;
+};
+
+TEST_F(UIInputTest, WritesWhereTheCaretIsAndStopsAtTheMaximum) {
+    input->SetMaxLength(6);
+    Type("Kö");
+    Type("ch\n");
+    input->Press({Key::Left});
+    input->Press({Key::Backspace});
+    EXPECT_EQ(input->Text(), "Köh");
+    Type("nigin");
+    EXPECT_EQ(input->Text(), "Königh");
+    input->Press({Key::SelectAll});
+    Type("Ada");
+    EXPECT_EQ(input->Text(), "Ada");
+    input->SetText("much too long");
+    EXPECT_EQ(input->Text(), "much t");
+}
+
+TEST_F(UIInputTest, ChangingTheTextInsideItsOwnEventTellsNobodyAgain) {
+    int calls = 0;
+    input->OnChanged.Add(input, [&] {
+        ++calls;
+        input->SetText(input->Text() + "!");
+    });
+    Type("a");
+    EXPECT_EQ(input->Text(), "a!");
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(UIInputTest, TheFramesKeysArriveWhileItHasTheFocus) {
+    auto& device = dynamic_cast<FakeDevice&>(Device::Current());
+    RawInput::OfFrame().Keys = {{Key::Text, "hi"}, {Key::Enter}, {Key::Text, "lost"}};
+    Frame::Step(0.01);
+    EXPECT_EQ(input->Text(), "hi");
+    EXPECT_FALSE(input->HasFocus());
+    RawInput::OfFrame().Clear();
+    Frame::Step(0.01);
+    EXPECT_FALSE(device.HasKeyboard);
+}
+
+}  // namespace
+}  // namespace Engine
