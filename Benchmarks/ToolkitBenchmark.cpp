@@ -33,6 +33,7 @@ UIButton* MakeRow() {
 
 // Four lists of eight rows with a background, a picture and a text each, and texts and pictures beside them: 200 widgets.
 UIWindow* OpenWindow() {
+    Font::Register("Sans", Font::Open("Sans", "/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf"));
     UIRoot& root = UIRoot::Get();
     Renderer::SetWindowSize(1663, 768);
     root.SetScreenSize({1663, 768});

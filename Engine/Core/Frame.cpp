@@ -54,6 +54,7 @@ void EmptyQueue() {
     });
 }
 const PhaseHook g_emptyQueue(Phase::Queue, EmptyQueue);
+const std::thread::id g_mainThread = Actions().MainThread;  // known before any other thread can ask
 
 }  // namespace
 
@@ -109,7 +110,7 @@ void MainThread::Run(std::function<void()> action) {
     queue.Actions.push_back(std::move(action));
 }
 bool MainThread::IsCurrent() {
-    return std::this_thread::get_id() == Actions().MainThread;
+    return std::this_thread::get_id() == g_mainThread;
 }
 
 }  // namespace Engine

@@ -11,6 +11,15 @@ using MaskStep = DrawList::MaskStep;
 // Plain coloured shapes join the draw call of any texture: the shader paints this coordinate white.
 constexpr Rect SolidUv{-16, -16, 0, 0};
 
+// Color::Packed for all four at once: every sprite needs it in every frame.
+uint32_t Pack(Color color) {
+    using Floats = float __attribute__((ext_vector_type(4)));
+    using Bytes = uint8_t __attribute__((ext_vector_type(4)));
+    const Floats bounded = __builtin_elementwise_min(
+        __builtin_elementwise_max(Floats{color.R, color.G, color.B, color.A}, Floats(0.0f)), Floats(1.0f));
+    return std::bit_cast<uint32_t>(__builtin_convertvector(bounded * 255.0f + 0.5f, Bytes));
+}
+
 uint32_t Times(uint32_t color, uint32_t tint) {
     if (tint == 0xffffffff) return color;
     uint32_t result = 0;
@@ -30,7 +39,6 @@ uint32_t FarFirst(float depth) {
 
 // How many commands a new piece may pass on its way back to one that it can join.
 constexpr size_t LookBack = 12;
-constexpr Rect Everywhere{-1e9f, -1e9f, 2e9f, 2e9f};
 
 bool CanJoin(const Command& last, const Command& next) {
     return last.Paint == next.Paint && last.Clip == next.Clip && last.MaskDepth == next.MaskDepth &&
@@ -49,7 +57,7 @@ T* Grow(std::vector<T>& list, size_t& count, size_t more) {
     return place;
 }
 
-Rect BoundsOf(std::span<const Vertex> vertices, float edge) {
+Rect LocalBounds(std::span<const Vertex> vertices, float edge) {
     Vec2 low = vertices[0].Position, high = low;
     for (const Vertex& vertex : vertices) {
         low = {std::min(low.X, vertex.Position.X), std::min(low.Y, vertex.Position.Y)};
@@ -134,7 +142,7 @@ const std::shared_ptr<Material>& Material::Default() {
     return material;
 }
 
-DrawList::DrawList() : _sorting(std::make_unique<Sorting>()) {}
+DrawList::DrawList() : _plain(Material::Default().get()), _sorting(std::make_unique<Sorting>()) {}
 DrawList::~DrawList() = default;
 
 void DrawList::Clear() {
@@ -153,14 +161,33 @@ void DrawList::Clear() {
     _sorting->NextOrder = 0;
 }
 
-DrawList::Room DrawList::Reserve(size_t vertexCount, size_t indexCount) {
+inline DrawList::Room DrawList::Reserve(size_t vertexCount, size_t indexCount) {
     const auto first = static_cast<uint32_t>(_vertexCount);
     Vertex* vertices = Grow(_vertices, _vertexCount, vertexCount);
     return {vertices, Grow(_drawn, _drawnCount, indexCount), first, static_cast<uint32_t>(indexCount)};
 }
 
-void DrawList::Add(const Room& room, const Texture* texture, const Material* material, const Rect& bounds) {
+DrawList::Bounds DrawList::BoundsOf(const Affine& place, const Rect& rect) {
+    const Rect around = place.Bounds(rect);
+    return {around.X, around.Y, around.Right(), around.Bottom()};
+}
+
+inline void DrawList::Add(const Room& room, const Texture* texture, const Material* material, const Bounds& bounds) {
     const auto firstIndex = static_cast<uint32_t>(room.Indices - _drawn.data());
+    if (_sorting->Open.empty() && !_commands.empty()) {
+        // Mostly it just goes on with the last command.
+        Command& last = _commands.back();
+        Piece& piece = _pieces.back();
+        if (last.Picture == texture && last.Paint == material && last.Clip == _clip && last.MaskDepth == _maskDepth &&
+            last.Step == _maskStep && piece.Command + 1 == _commands.size() &&
+            piece.FirstIndex + piece.IndexCount == firstIndex) {
+            last.IndexCount += room.IndexCount;
+            piece.IndexCount += room.IndexCount;
+            _bounds.back().Include(bounds);
+            _isAssembled = false;
+            return;
+        }
+    }
     const Command command{texture, material, _clip, _maskDepth, _maskStep, firstIndex, room.IndexCount};
     Sorting& sorting = *_sorting;
     if (sorting.Open.empty()) return Append(command, &bounds);
@@ -174,14 +201,10 @@ void DrawList::Add(const Room& room, const Texture* texture, const Material* mat
 }
 
 // Without bounds, it stays behind everything that was there before.
-void DrawList::Append(const Command& command, const Rect* bounds) {
+void DrawList::Append(const Command& command, const Bounds* bounds) {
+    constexpr Bounds Everywhere{-1e9f, -1e9f, 1e9f, 1e9f};
+    const Bounds& own = bounds ? *bounds : Everywhere;
     _isAssembled = false;
-    if (!bounds && !_commands.empty() && CanJoin(_commands.back(), command) && command.IndexCount) {
-        Join(_commands.back(), command);
-        _bounds.back() = Everywhere;
-        _pieces.push_back({static_cast<uint32_t>(_commands.size() - 1), command.FirstIndex, command.IndexCount});
-        return;
-    }
     size_t chosen = _commands.size();
     for (size_t i = _commands.size(), steps = 0; i-- > 0 && steps < LookBack; ++steps) {
         const Command& earlier = _commands[i];
@@ -191,14 +214,15 @@ void DrawList::Append(const Command& command, const Rect* bounds) {
             chosen = i;
             break;
         }
-        if (!bounds || _bounds[i].Overlaps(*bounds)) break;
+        const Bounds& other = _bounds[i];
+        if (own.Left < other.Right && other.Left < own.Right && own.Top < other.Bottom && other.Top < own.Bottom) break;
     }
     if (chosen == _commands.size()) {
         _commands.push_back(command);
-        _bounds.push_back(bounds ? *bounds : Everywhere);
+        _bounds.push_back(own);
     } else {
         Join(_commands[chosen], command);
-        _bounds[chosen] = bounds ? _bounds[chosen].Union(*bounds) : Everywhere;
+        _bounds[chosen].Include(own);
     }
     if (!_pieces.empty()) {
         Piece& last = _pieces.back();
@@ -240,14 +264,13 @@ std::span<const uint32_t> DrawList::Indices() const {
 
 void DrawList::Quad(const Texture* texture, const Material* material, const Affine& place, const Rect& rect,
                     const Rect& uv, Color tint) {
-    const Material* plain = Material::Default().get();
-    if (!material) material = plain;
-    const bool isSolid = !texture && material == plain;
+    if (!material) material = _plain;
+    const bool isSolid = !texture && material == _plain;
     if (!texture && !isSolid) texture = Texture::Solid().get();
     const Rect& from = isSolid ? SolidUv : uv;
 
     const Room room = Reserve(4, 6);
-    const uint32_t packed = tint.Packed();
+    const uint32_t packed = Pack(tint);
     const Vec2 corner = place * Vec2{rect.X, rect.Y};
     const Vec2 right = place.Direction({rect.Width, 0}), down = place.Direction({0, rect.Height});
     room.Vertices[0] = {corner, {from.X, from.Y}, packed};
@@ -257,10 +280,11 @@ void DrawList::Quad(const Texture* texture, const Material* material, const Affi
     const uint32_t i = room.First;
     const uint32_t indices[] = {i, i + 1, i + 2, i, i + 2, i + 3};
     std::copy_n(indices, 6, room.Indices);
-    const Vec2 low{corner.X + std::min(right.X, 0.0f) + std::min(down.X, 0.0f),
-                   corner.Y + std::min(right.Y, 0.0f) + std::min(down.Y, 0.0f)};
+    const auto less = [](float a, float b) { return std::min(a, 0.0f) + std::min(b, 0.0f); };
+    const auto more = [](float a, float b) { return std::max(a, 0.0f) + std::max(b, 0.0f); };
     Add(room, texture, material,
-        {low.X, low.Y, std::abs(right.X) + std::abs(down.X), std::abs(right.Y) + std::abs(down.Y)});
+        {corner.X + less(right.X, down.X), corner.Y + less(right.Y, down.Y), corner.X + more(right.X, down.X),
+         corner.Y + more(right.Y, down.Y)});
 }
 
 void DrawList::Slices(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
@@ -279,7 +303,7 @@ void DrawList::Slices(const Sprite& sprite, const Material* material, const Affi
     const float v[] = {0, top * texel.Y, uv.Height - bottom * texel.Y, uv.Height};
 
     const Room room = Reserve(16, 54);
-    const uint32_t packed = tint.Packed();
+    const uint32_t packed = Pack(tint);
     for (int row = 0; row < 4; ++row) {
         for (int column = 0; column < 4; ++column) {
             room.Vertices[row * 4 + column] = {
@@ -293,7 +317,7 @@ void DrawList::Slices(const Sprite& sprite, const Material* material, const Affi
             for (uint32_t corner : {i, i + 1, i + 5, i, i + 5, i + 4}) *index++ = corner;
         }
     }
-    Add(room, texture, material ? material : Material::Default().get(), place.Bounds(rect));
+    Add(room, texture, material ? material : _plain, BoundsOf(place, rect));
 }
 
 void DrawList::Fill(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
@@ -301,6 +325,8 @@ void DrawList::Fill(const Sprite& sprite, const Material* material, const Affine
     if (!sprite.Picture) return;
     if (sprite.IsSliced() && sprite.Region.Width > 0 && sprite.Region.Height > 0)
         return Slices(sprite, material, place, rect, tint, edgeScale);
+    if (sprite.UntrimmedSize == sprite.Region.Size())
+        return Quad(sprite.Picture.get(), material, place, rect, sprite.Uv(), tint);
     const Vec2 full = sprite.FullSize();
     const Vec2 scale{full.X > 0 ? rect.Width / full.X : 1, full.Y > 0 ? rect.Height / full.Y : 1};
     const Rect visible{rect.X + sprite.TrimOffset.X * scale.X, rect.Y + sprite.TrimOffset.Y * scale.Y,
@@ -320,19 +346,18 @@ void DrawList::Draw(const Sprite& sprite, const Material* material, const Affine
 void DrawList::Triangles(const Texture* texture, const Material* material, const Affine& place,
                          std::span<const Vertex> vertices, std::span<const uint16_t> indices, Color tint) {
     if (vertices.empty() || indices.empty()) return;
-    const Material* plain = Material::Default().get();
-    if (!material) material = plain;
-    const bool isSolid = !texture && material == plain;
+    if (!material) material = _plain;
+    const bool isSolid = !texture && material == _plain;
     if (!texture && !isSolid) texture = Texture::Solid().get();
     const Room room = Reserve(vertices.size(), indices.size());
-    const uint32_t packed = tint.Packed();
+    const uint32_t packed = Pack(tint);
     for (size_t i = 0; i < vertices.size(); ++i) {
         const Vertex& vertex = vertices[i];
         room.Vertices[i] = {place * vertex.Position, isSolid ? SolidUv.Position() : vertex.Uv,
                             Times(vertex.Tint, packed)};
     }
     for (size_t i = 0; i < indices.size(); ++i) room.Indices[i] = room.First + indices[i];
-    Add(room, texture, material, place.Bounds(BoundsOf(vertices, 0)));
+    Add(room, texture, material, BoundsOf(place, LocalBounds(vertices, 0)));
 }
 
 void DrawList::Quads(const Texture* texture, const Material* material, const Affine& place,
@@ -341,7 +366,7 @@ void DrawList::Quads(const Texture* texture, const Material* material, const Aff
     if (!count) return;
     if (!texture) texture = Texture::Solid().get();
     const Room room = Reserve(count * 4, count * 6);
-    const uint32_t packed = tint.Packed();
+    const uint32_t packed = Pack(tint);
     for (size_t i = 0; i < count * 4; ++i)
         room.Vertices[i] = {place * vertices[i].Position, vertices[i].Uv, Times(vertices[i].Tint, packed)};
     for (size_t i = 0; i < count; ++i) {
@@ -349,8 +374,8 @@ void DrawList::Quads(const Texture* texture, const Material* material, const Aff
         const uint32_t indices[] = {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3};
         std::copy_n(indices, 6, room.Indices + i * 6);
     }
-    Add(room, texture, material ? material : Material::Default().get(),
-        place.Bounds(BoundsOf(vertices, transparentEdge)));
+    Add(room, texture, material ? material : _plain,
+        BoundsOf(place, LocalBounds(vertices, transparentEdge)));
 }
 
 void DrawList::BeginSorted() {

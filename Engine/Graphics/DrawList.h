@@ -112,9 +112,17 @@ private:
         uint32_t Command;
         uint32_t FirstIndex, IndexCount;
     };
+    struct Bounds {
+        float Left, Top, Right, Bottom;
+        void Include(const Bounds& o) {
+            *this = {std::min(Left, o.Left), std::min(Top, o.Top), std::max(Right, o.Right),
+                     std::max(Bottom, o.Bottom)};
+        }
+    };
+    static Bounds BoundsOf(const Affine& place, const Rect& rect);
     Room Reserve(size_t vertexCount, size_t indexCount);
-    void Add(const Room& room, const Texture* texture, const Material* material, const Rect& bounds);
-    void Append(const Command& command, const Rect* bounds);
+    void Add(const Room& room, const Texture* texture, const Material* material, const Bounds& bounds);
+    void Append(const Command& command, const Bounds* bounds);
     void Slices(const Sprite& sprite, const Material* material, const Affine& place, const Rect& rect, Color tint,
                 float edgeScale);
     void ChangeMask(MaskStep step);
@@ -124,7 +132,7 @@ private:
     std::vector<uint32_t> _drawn;   // indices as they came
     size_t _vertexCount = 0, _drawnCount = 0;
     std::vector<Piece> _pieces;
-    std::vector<Rect> _bounds;  // of each command
+    std::vector<Bounds> _bounds;  // of each command
     // Put in order when someone asks for them.
     mutable std::vector<Command> _commands;
     mutable std::vector<uint32_t> _indices;
@@ -138,6 +146,7 @@ private:
     int _clip = -1;
     uint8_t _maskDepth = 0;
     MaskStep _maskStep = MaskStep::None;
+    const Material* _plain;
     std::unique_ptr<Sorting> _sorting;
 };
 

@@ -8,9 +8,6 @@
 
 #include "Engine/Graphics/Texture.h"
 
-#pragma comment(lib, "jpeg")
-#pragma comment(lib, "png")
-
 namespace Engine {
 namespace {
 

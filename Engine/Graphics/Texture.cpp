@@ -111,10 +111,4 @@ std::shared_ptr<Sprite> Sprite::Whole(std::shared_ptr<Texture> texture, float pi
     return sprite;
 }
 
-Rect Sprite::Uv() const {
-    if (!Picture) return {0, 0, 1, 1};
-    const Vec2 size = Picture->Size();
-    return {Region.X / size.X, Region.Y / size.Y, Region.Width / size.X, Region.Height / size.Y};
-}
-
 }  // namespace Engine

@@ -92,7 +92,11 @@ public:
     Vec2 TrimOffset;           // of the region in the untrimmed picture, from its top left
     float NineSlice[4] = {};   // fixed edges left, top, right, bottom in pixels; all 0: stretched as a whole
 
-    Rect Uv() const;
+    Rect Uv() const {
+        if (!Picture) return {0, 0, 1, 1};
+        const float across = 1 / Picture->Size().X, down = 1 / Picture->Size().Y;
+        return {Region.X * across, Region.Y * down, Region.Width * across, Region.Height * down};
+    }
     Vec2 FullSize() const { return UntrimmedSize.X > 0 ? UntrimmedSize : Region.Size(); }
     bool IsSliced() const { return NineSlice[0] + NineSlice[1] + NineSlice[2] + NineSlice[3] > 0; }
 };

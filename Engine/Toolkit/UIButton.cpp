@@ -94,6 +94,7 @@ void UIButton::SetPressed(bool pressed) {
     ShowState();
     if (pressed && _pressScale != 1) {
         _isScaled = true;
+        if (Pivot() == Vec2{} && !IsPivotAnchor()) SetPivot({0.5f, 0.5f});
         _restScale = Scale();
         SetScale(_restScale * _pressScale);
     } else if (!pressed && _isScaled) {

@@ -1,5 +1,6 @@
 #include "Engine/Toolkit/UIHolder.h"
 
+#include "Engine/Animation/Skeleton.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Stage/StageRenderer.h"
 
@@ -50,23 +51,31 @@ void UIHolder::SetSource(ObjectSource source) {
     Source() = std::move(source);
 }
 
-Task<Handle<SceneObject>> UIHolder::Put(std::string address, Handle<UIGraph> graph, Vec2 scale) {
-    if (!graph) co_return nullptr;
-    graph->SetContent(nullptr);
+Task<Handle<SceneObject>> UIHolder::Put(std::string address, Handle<UIObject> place, Vec3 scale, Materials materials) {
+    auto show = [place](Handle<SceneObject> object) {
+        if (auto holder = place.As<UIHolder>())
+            holder->SetTarget(object);
+        else if (auto graph = place.As<UIGraph>())
+            graph->SetContent(object ? new UIHolder(object) : nullptr);
+    };
+    if (!place) co_return nullptr;
+    show(nullptr);
     Handle<SceneObject> object;
     if (Source()) object = co_await Source()(address);
     if (!object) {
         Log::Error("No object to show at \"" + address + "\"", "UI");
         co_return nullptr;
     }
-    if (!graph) {
+    if (!place) {
         object->Destroy();
         co_return nullptr;
     }
+    if (auto skeleton = object->GetInChildren<Skeleton>(true); skeleton && materials == Materials::Private)
+        for (const auto& material : skeleton->Player().Materials()) skeleton->OwnMaterial(material);
     object->SetActive(false);
-    graph->SetContent(new UIHolder(object));
+    show(object);
     object->SetLocalPosition({});
-    object->SetLocalScale({scale.X, scale.Y, 1});
+    object->SetLocalScale(scale);
     object->SetActive(true);
     co_return object;
 }

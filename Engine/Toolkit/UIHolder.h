@@ -28,11 +28,14 @@ public:
     void SetUnits(Vec2 unitsPerSceneUnit) { _units = unitsPerSceneUnit; }
     Vec2 Units() const { return _units; }
 
-    // Loads a template's object into a graph, replacing what it held. None, and logged, when there is none; none when
-    // the graph went away meanwhile.
+    // Loads a template's object into a graph or another holder, replacing what it held. None, and logged, when there is
+    // no such object; none when its place went away meanwhile. With private materials an effect on its skeleton leaves
+    // others of its kind alone.
     using ObjectSource = std::function<Task<Handle<SceneObject>>(std::string address)>;
     static void SetSource(ObjectSource source);
-    static Task<Handle<SceneObject>> Put(std::string address, Handle<UIGraph> graph, Vec2 scale = {1, 1});
+    enum class Materials { Shared, Private };
+    static Task<Handle<SceneObject>> Put(std::string address, Handle<UIObject> place, Vec3 scale = {1, 1, 1},
+                                         Materials materials = Materials::Shared);
 
     void Draw(DrawList& list, const UIDrawState& state) override;
     Handle<UIObject> HitTest(Vec2) override { return nullptr; }

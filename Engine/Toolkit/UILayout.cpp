@@ -469,6 +469,7 @@ private:
         block.Set(UIKey::Gap, node["gap"].AsVec2({16, 16}));
         if (node["cell"]) block.Set(UIKey::Cell, Url(node, node["cell"].AsText(), "component"));
         WriteNumber(block, UIKey::Columns, node["columns"]);
+        WriteText(block, UIKey::PageOf, node["tabs"]);
         if (node["align"])
             block.Set(UIKey::ItemAlign, node["align"].AsVec2());
         else if (layout != UIListLayout::Column && layout != UIListLayout::Row)
@@ -696,6 +697,9 @@ private:
     void CheckPage(const UILayoutNode& node, const std::map<std::string, std::vector<std::string>>& controllers) {
         if (IsRow(node.Kind))
             for (const UILayoutNode& child : node.Children) CheckPage(child, controllers);
+        if (std::string tabs = node.Kind == "list" ? node["tabs"].AsText("") : "";
+            !tabs.empty() && !controllers.contains(tabs))
+            node.Report("there is no controller " + tabs);
         std::string page = IsRule(node.Kind) ? "" : node["page"].AsText("");
         size_t equals = page.find('=');
         if (equals == std::string::npos) return;

@@ -151,6 +151,18 @@ void SetScroll(UIComponent& component, const UIBlock& block) {
     }
 }
 
+// A list of tabs: the chosen item and the page go together.
+void TieTabs(UIList& list, Handle<UIController> controller) {
+    if (!controller) return;
+    Handle<UIList> tabs = &list;
+    auto choose = [tabs, controller] { tabs->Select(controller->Index()); };
+    controller->OnChanged.Add(list, choose);
+    list.OnClickItem.Add(*controller, [tabs, controller](Handle<UIObject> item) {
+        if (tabs && item) controller->Select(tabs->IndexOfItem(*item));
+    });
+    choose();
+}
+
 UIObject* FindMade(const UIBlock& component, const std::vector<UIObject*>& made, std::string_view name) {
     size_t index = 0;
     for (const UIBlock& block : component.Children) {
@@ -291,6 +303,8 @@ void UILayoutReader::Fill(UIComponent& component, const UIBlock& block, std::str
         if (sources[i]->Has(UIKey::GroupName))
             made[i]->SetGroup(
                 Handle<UIObject>(FindMade(block, made, sources[i]->Text(UIKey::GroupName))).As<UIGroup>());
+        if (auto* list = dynamic_cast<UIList*>(made[i]); list && sources[i]->Has(UIKey::PageOf))
+            TieTabs(*list, component.Controller(sources[i]->Text(UIKey::PageOf)));
         if (auto* button = dynamic_cast<UIButton*>(made[i]); button && sources[i]->Has(UIKey::PageOf))
             button->SetPage(component.Controller(sources[i]->Text(UIKey::PageOf)), sources[i]->Text(UIKey::Page));
     }

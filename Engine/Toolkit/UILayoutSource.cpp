@@ -234,6 +234,9 @@ UILayoutSource::Found UILayoutSource::Find(std::string_view name) const {
     for (const auto& used : _uses)
         if (package.empty() || package == used->_name)
             if (const UILayoutNode* theirs = used->FindOwn(name, false)) return {used.get(), theirs};
+    if (!package.empty())
+        for (const auto& used : _uses)
+            if (Found deeper = used->Find(std::string(package) + "/" + std::string(name))) return deeper;
     if (_theme && (package.empty() || package == _theme->_name))
         if (const UILayoutNode* common = _theme->FindOwn(name, false)) return {_theme.get(), common};
     return {};
@@ -248,12 +251,22 @@ UILayoutSource::Found UILayoutSource::FindStyle(std::string_view name) const {
     return {};
 }
 
+// Its names as everyone understands them.
+UILayoutNode UILayoutSource::Qualified(UILayoutNode node) {
+    for (TextLine::Pair& pair : node.Line.Pairs) {
+        if (pair.Key != "icon" && pair.Key != "cell" && pair.Key != "selectedicon") continue;
+        if (Found found = node.Home->Find(pair.Value)) pair.Value = found.Url();
+    }
+    return node;
+}
+
 UILayoutNode UILayoutSource::Merge(const UILayoutNode& base, const UILayoutNode& own) {
-    UILayoutNode merged = base;
+    UILayoutNode merged = base.Home == own.Home ? base : Qualified(base);
+    merged.Home = own.Home;
     merged.Name = own.Name;
     merged.Line.Number = own.Line.Number;
     TextLine line = own.Line;  // mistakes are reported where it was written last
-    std::vector<TextLine::Pair> pairs = base.Line.Pairs;
+    std::vector<TextLine::Pair> pairs = merged.Line.Pairs;
     for (const TextLine::Pair& pair : own.Line.Pairs) {
         auto same = std::ranges::find(pairs, pair.Key, &TextLine::Pair::Key);
         if (same == pairs.end())

@@ -54,6 +54,7 @@ public:
     static UILayoutNode Merge(const UILayoutNode& base, const UILayoutNode& own);
 
 private:
+    static UILayoutNode Qualified(UILayoutNode node);
     std::vector<UILayoutNode> ReadAll(const std::vector<TextLine>& lines, const UILayoutResources& resources) const;
     UILayoutNode Read(const TextLine& line, const UILayoutResources& resources) const;
     std::vector<std::string> Members(const TextLine& line, std::string_view series,

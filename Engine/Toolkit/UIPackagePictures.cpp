@@ -158,9 +158,10 @@ Look ReadLook(const TextLine& line) {
 }
 
 // Paints a body with its shadow below it and its edges inside the outline.
-void Paint(Image& image, const Distance& outline, const Rect& body, const Look& look) {
+void Paint(Image& image, const Distance& outline, const Rect& body, const Look& look, bool isSymmetric) {
+    const int columns = isSymmetric ? (image.Width + 1) / 2 : image.Width;
     for (int y = 0; y < image.Height; ++y) {
-        for (int x = 0; x < image.Width; ++x) {
+        for (int x = 0; x < columns; ++x) {
             Vec2 point{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
             float distance = outline(point);
             if (look.Shadow.A > 0 && distance > -2) {
@@ -190,6 +191,7 @@ void Paint(Image& image, const Distance& outline, const Rect& body, const Look& 
             if (look.EdgeWidth > 0) tint = Lerp(tint, look.Edge, Clamp01(distance + look.EdgeWidth + 0.5f));
             Blend(image, x, y, tint.WithAlpha(tint.A * cover));
         }
+        for (int x = columns; x < image.Width; ++x) std::copy_n(image.At(image.Width - 1 - x, y), 4, image.At(x, y));
     }
 }
 
@@ -351,9 +353,9 @@ UIPaintedPicture PaintPicture(const TextLine& line,
                 Sign(SubjectOf(line), body.Center(), std::min(body.Width, body.Height) - 2 * look.EdgeWidth);
             if (!sign) line.Report("a sign is cross, check, plus, minus, left, right, up, down, menu, play, pause, star or heart");
             float edge = look.EdgeWidth;
-            if (sign) Paint(painted.Content, [&](Vec2 point) { return (*sign)(point)-edge; }, body, look);
+            if (sign) Paint(painted.Content, [&](Vec2 point) { return (*sign)(point) - edge; }, body, look, false);
         } else {
-            Paint(painted.Content, RoundBox(body, radius), body, look);
+            Paint(painted.Content, RoundBox(body, radius), body, look, true);
         }
         if (kind == "box") {
             float side = std::min(radius, std::min(body.Width, body.Height) / 2) + room + 2;

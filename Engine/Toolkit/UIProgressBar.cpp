@@ -64,8 +64,14 @@ float UIProgressBar::Share() const {
     return range > 0 ? Clamp01(static_cast<float>((_value - _min) / range)) : 0;
 }
 
+// Later than the bar's own relations, which stretch it with the component.
 void UIProgressBar::SizeChanged() {
     UIComponent::SizeChanged();
+    LayoutIsOld();
+}
+
+void UIProgressBar::LayOut() {
+    UIComponent::LayOut();
     Show();
 }
 
@@ -91,10 +97,16 @@ void UIProgressBar::Show() {
     grip->SetCorner(place);
 }
 
-// The bar's authored length is its full one, and what the component has gained since adds to it.
+// When the bar is first seen it has its full length.
+Vec2 UIProgressBar::SpareOf(const UIObject& bar) const {
+    Vec2 size = bar.Size();
+    if (_spare.X < 0 && size.X > 0 && size.Y > 0) _spare = Size() - size;
+    return {std::max(_spare.X, 0.0f), std::max(_spare.Y, 0.0f)};
+}
+
 float UIProgressBar::FullLength(bool upright) const {
     Handle<UIObject> bar = Find(upright ? "bar_v" : "bar");
-    Vec2 full = bar ? bar->AuthoredSize() + Size() - AuthoredSize() : Size();
+    Vec2 full = bar ? Size() - SpareOf(*bar) : Size();
     return upright ? full.Y : full.X;
 }
 
@@ -111,10 +123,10 @@ void UIProgressBar::ShowBar(std::string_view name, float share, bool upright) {
     Handle<UIObject> bar = Find(name);
     if (!bar) return;
     if (_fills) return Fill(bar, share);
+    float shown = FullLength(upright) * share;
     Vec2 size = bar->Size(), place = bar->Position();
     float& length = upright ? size.Y : size.X;
     float& start = upright ? place.Y : place.X;
-    float shown = FullLength(upright) * share;
     if (_reversed) start += length - shown;
     length = shown;
     bar->SetSize(size, true);

@@ -27,6 +27,7 @@ public:
 protected:
     void Constructed() override { Show(); }
     void SizeChanged() override;
+    void LayOut() override;
     void Show();
     bool IsReversed() const { return _reversed; }
     float FullLength(bool upright) const;  // of the bar
@@ -35,9 +36,11 @@ protected:
 private:
     void ShowValue(double value);
     void ShowBar(std::string_view name, float share, bool upright);
+    Vec2 SpareOf(const UIObject& bar) const;
     double _min = 0, _max = 100, _value = 50;
     UIProgressTitle _titleKind = UIProgressTitle::Percent;
     bool _reversed = false, _fills = false;
+    mutable Vec2 _spare{-1, -1};  // how much smaller than the component the full bar is; unknown until there is one
     Tween _tween;
 };
 

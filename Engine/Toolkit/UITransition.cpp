@@ -7,15 +7,11 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIRoot.h"
 
 namespace Engine {
 
 namespace {
-
-std::function<void(const std::string&)>& SoundPlayer() {
-    static std::function<void(const std::string&)> play;
-    return play;
-}
 
 bool IsMoment(const UITransition::Line& line) {
     using Kind = UITransition::Kind;
@@ -69,10 +65,6 @@ UITransition::~UITransition() {
 UITransition& UITransition::None() {
     static UITransition none(nullptr, "", {});
     return none;
-}
-
-void UITransition::SetSoundPlayer(std::function<void(const std::string&)> play) {
-    SoundPlayer() = std::move(play);
 }
 
 void UITransition::Play(std::function<void()> done, int times, float delay) {
@@ -269,7 +261,7 @@ void UITransition::Happen(const Line& line) {
                 }
                 break;
             case Kind::Sound:
-                if (SoundPlayer()) SoundPlayer()(line.Text);
+                if (UIRoot::OnButtonSound) UIRoot::OnButtonSound(line.Text);
                 break;
             case Kind::Play:
                 if (auto component = target.As<UIComponent>()) component->Transition(line.Text).Play({}, line.Rounds);

@@ -79,9 +79,6 @@ public:
     void SetDuration(std::string_view label, float seconds);
     void SetUnscaled(bool unscaled) { _unscaled = unscaled; }  // also moves while the game's time stands still
 
-    // Who makes the sounds of transitions.
-    static void SetSoundPlayer(std::function<void(const std::string& name)> play);
-
 private:
     struct Running;  // what a line knows while it plays
     struct Places;   // by how much objects are away from their rest; shared by a component's transitions

@@ -139,7 +139,8 @@ DateTime TimeKit::GetTimeByWeek(int, int startWeek, int startHour, int durationM
 int TimeKit::GetTimeZoneOffsetSeconds() {
     auto secondsOfDay = [](DateTime time) { return time - time.Date(); };
     double distance = DoubleSub(secondsOfDay(GetLocalTime()), secondsOfDay(GetServerTimeUtc()));
-    return FloorToInt(distance / SecondsOfHour) * SecondsOfHour;
+    constexpr double ClocksApart = 60;  // a whole hour stays one although the device's clock was set right meanwhile
+    return FloorToInt((distance + ClocksApart) / SecondsOfHour) * SecondsOfHour;
 }
 int TimeKit::GetTimeZoneOffsetSeconds(int secondsOfDay) {
     return BackIntoDay(secondsOfDay + GetTimeZoneOffsetSeconds());

@@ -26,9 +26,10 @@ void SetQualitySettings(DevicePerformanceLevel level);
 
 namespace DeviceUtility {
 
+// Whoever knows it can log in as this player: never show or send it in the clear.
 inline std::string DeviceIdentifier() {
     return Device::Current().UniqueId;
-}  // logs the player in: never show it
+}
 
 // Whether the remote version is the higher one. A "+" may part a build number off, which doesn't count.
 bool CompareVersion(std::string_view remote, std::string_view local);

@@ -1,6 +1,7 @@
 #include "Game/Common/Utilities/Localization.h"
 
 #include <map>
+#include <utility>
 
 #include "Engine/Data/TextTree.h"
 #include "Engine/Toolkit/UIText.h"
@@ -23,9 +24,13 @@ constexpr std::pair<const char*, const char*> Codes[] = {
     {"TraditionalChinese", "ZH-TW"},
 };
 
-using Texts = std::map<std::string, std::string, std::less<>>;
+// Few players ever see more than one language, so a file is read when its language is first needed.
+struct Language {
+    std::vector<std::string> Unread;
+    std::map<std::string, std::string, std::less<>> Texts;
+};
 struct Store {
-    std::map<std::string, Texts, std::less<>> Languages;
+    std::map<std::string, Language, std::less<>> Languages;
     std::string Current = "English";
 };
 Store& TheStore() {
@@ -38,18 +43,21 @@ Store& TheStore() {
     return true;
 }();
 
-}  // namespace
-
-void Localization::LoadTexts(std::string_view language, std::string_view text) {
-    Texts& texts = TheStore().Languages[std::string(language)];
-    TextTree tree = TextTree::Parse(text, AddressOf(language));
+void ReadInto(Language& language, const std::string& text, const std::string& file) {
+    TextTree tree = TextTree::Parse(text, file);
     for (const TextLine& line : tree.Lines()) {
         if (line.Words.size() == 2 && line.Pairs.empty() && line.Children.empty())
-            texts.insert_or_assign(line.Word(0), line.Word(1));
+            language.Texts.insert_or_assign(line.Word(0), line.Word(1));
         else
             line.Report("write a key and its text in quotes");
     }
     tree.LogErrors();
+}
+
+}  // namespace
+
+void Localization::LoadTexts(std::string_view language, std::string text) {
+    TheStore().Languages[std::string(language)].Unread.push_back(std::move(text));
     if (language == CurrentLanguage()) UIText::LanguageChanged();
 }
 
@@ -88,10 +96,13 @@ std::string Localization::AddressOf(std::string_view language) {
 }
 
 const std::string* Localization::Find(std::string_view key) {
-    auto texts = TheStore().Languages.find(CurrentLanguage());
-    if (texts == TheStore().Languages.end()) return nullptr;
-    auto text = texts->second.find(key);
-    return text == texts->second.end() ? nullptr : &text->second;
+    auto current = TheStore().Languages.find(CurrentLanguage());
+    if (current == TheStore().Languages.end()) return nullptr;
+    Language& language = current->second;
+    for (const std::string& text : std::exchange(language.Unread, {}))
+        ReadInto(language, text, AddressOf(CurrentLanguage()));
+    auto text = language.Texts.find(key);
+    return text == language.Texts.end() ? nullptr : &text->second;
 }
 
 }  // namespace Game

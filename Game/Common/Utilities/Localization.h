@@ -15,7 +15,7 @@
 namespace Game::Localization {
 
 // Adds to what the language has already; a key's newest text counts.
-void LoadTexts(std::string_view language, std::string_view text);
+void LoadTexts(std::string_view language, std::string text);
 
 bool HasLanguage(std::string_view language);
 bool SetLanguage(std::string_view language);    // false, and the old one stays, when the game doesn't speak it

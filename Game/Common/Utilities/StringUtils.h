@@ -63,8 +63,7 @@ std::string FirstToLower(std::string_view text);
 std::string FirstToUpper(std::string_view text);
 std::string CamelToSnake(std::string_view text);  // EmojiKind gives emoji_kind; a run of capitals stays together
 
-// The position of the match after n others, overlapping ones included; -1 when there are fewer. Throws when n is
-// negative.
+// The position of the match after n others, overlapping ones included; -1 when there are fewer. A negative n throws.
 int IndexOfNth(std::string_view text, std::string_view match, int n);
 
 // A raw DEFLATE stream of UTF-8 with a byte-order mark. Damaged bytes give nothing.

@@ -10,8 +10,6 @@
 
 #include "Engine/Graphics/DrawList.h"
 
-#pragma comment(lib, "EGL")
-
 namespace Engine {
 
 class OffscreenDevice {

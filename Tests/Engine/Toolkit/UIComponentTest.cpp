@@ -241,6 +241,7 @@ TEST_F(UIComponentTest, AClickSelectsThenCallsThenSounds) {
 TEST_F(UIComponentTest, AProgressBarGrowsWithItsValue) {
     auto* progress = Make<UISlider>(root, "progress", {0, 0, 200, 40});
     auto* bar = Make(*progress, "bar", {0, 0, 200, 40});
+    bar->Relations().Add(progress, UIRelation::Size);
     auto* title = Make<UIText>(*progress, "title", {0, 0, 200, 40});
     auto* grip = Make(*progress, "grip", {0, 0, 20, 40});
     progress->SetMin(10);
@@ -251,7 +252,7 @@ TEST_F(UIComponentTest, AProgressBarGrowsWithItsValue) {
     EXPECT_EQ(title->Text(), "50%");
     progress->SetTitleKind(UIProgressTitle::ValueAndMax);
     EXPECT_EQ(title->Text(), "15/20");
-    progress->SetSize({400, 40});
+    progress->SetSize({400, 40});  // the bar's own relation stretches it as well
     EXPECT_EQ(bar->Width(), 200);
     progress->SetValue(99);
     EXPECT_EQ(bar->Width(), 400);

@@ -27,7 +27,7 @@ protected:
         std::vector<std::shared_ptr<Texture>> atlases;
         for (auto& atlas : compiled.Atlases) atlases.push_back(Texture::From(std::move(atlas.Content)));
         UIPackage::AddBytes(compiled.Bytes, atlases);
-        return UIPackage::Create<UIComponent>("ui://Kitchen/" + component);
+        return root.Add(UIPackage::Create<UIComponent>("ui://Kitchen/" + component)).As<UIComponent>();
     }
     std::vector<std::string> Mistakes(const std::string& lines) {
         return CompileLayout("package Kitchen\n" + lines, "Kitchen.txt", resources).Errors;
@@ -122,6 +122,22 @@ component Window 1000x600
     EXPECT_EQ(looks(), std::pair(false, true));
     EXPECT_EQ(window->Need("First/Name")->Text(), "Sold out");
     EXPECT_EQ(window->Need<UIList>("Rows")->AddItem()->Url(), "ui://Kitchen/Row");
+}
+
+TEST_F(UILayoutTest, AListOfTabsAndItsPagesGoTogether) {
+    auto window = Build(R"(
+component Window 1000x600
+    list Tabs top 900x130 layout=row cell=button.tab tabs=page
+        item text=Daily
+        item text=Weekly
+    controller page pages=daily,weekly start=weekly
+)");
+    auto tabs = window->Need<UIList>("Tabs");
+    EXPECT_EQ(tabs->SelectedIndex(), 1);
+    Tap(tabs->ItemAt(0)->ToRoot(Vec2{50, 50}));
+    EXPECT_EQ(window->Page("page"), "daily");
+    window->SelectPage("page", "weekly");
+    EXPECT_EQ(tabs->SelectedIndex(), 1);
 }
 
 TEST_F(UILayoutTest, ComponentsTakeOverWhatTheyAreLikeAndChangeSingleChildren) {

@@ -43,6 +43,13 @@ protected:
         UIPackage::ClearBindings();
         UIPackage::Remove("Shop");
     }
+    // On the root, which disposes it after the test.
+    template <class T = UIObject>
+    Handle<T> Create(std::string_view url) {
+        Handle<T> made = UIPackage::Create<T>(url);
+        if (made) root.Add(made);
+        return made;
+    }
     Task<std::string> Answer(std::string address) {
         asked.push_back(address);
         co_await NextFrame();
@@ -72,25 +79,25 @@ TEST_F(UIPackageTest, ItemsAreFoundByNameAndById) {
     for (const char* url : {"ui://Shop/Row", "ui://shop0001row1"}) {
         EXPECT_EQ(UIPackage::SizeOf(url), (Vec2{300, 100}));
         EXPECT_EQ(UIPackage::NormalUrl(url), "ui://Shop/Row");
-        EXPECT_EQ(UIPackage::Create(url)->Url(), "ui://Shop/Row");
+        EXPECT_EQ(Create(url)->Url(), "ui://Shop/Row");
     }
     for (const char* url : {"", "ui://", "ui://Shop", "ui://Shop/", "ui://Shop/row", "Row", "ui://shop0001"})
-        EXPECT_FALSE(UIPackage::Create(url)) << url;
-    EXPECT_FALSE(UIPackage::Create<UILoader>("ui://Shop/Row"));
+        EXPECT_FALSE(Create(url)) << url;
+    EXPECT_FALSE(Create<UILoader>("ui://Shop/Row"));
 }
 
 TEST_F(UIPackageTest, TheLastBindingBuildsTheComponent) {
     UIPackage::Bind<OtherRow>("ui://shop0001row1");  // before the package is there
     UIPackage::AddBytes(shop.Bytes, "UI/Shop");
-    EXPECT_TRUE(UIPackage::Create<OtherRow>("ui://Shop/Row"));
+    EXPECT_TRUE(Create<OtherRow>("ui://Shop/Row"));
     UIPackage::Bind<ShopRow>("ui://Shop/Row");
-    auto row = UIPackage::Create<ShopRow>("ui://Shop/Row");
+    auto row = Create<ShopRow>("ui://Shop/Row");
     ASSERT_TRUE(row);
     EXPECT_FALSE(row.As<OtherRow>());
     EXPECT_EQ(row->ChildrenAtStart, 2);
     EXPECT_TRUE(UIPackage::Bind("ui://Shop/Row", "OtherRow"));
     EXPECT_FALSE(UIPackage::Bind("ui://Shop/Row", "NobodyRow"));
-    EXPECT_TRUE(UIPackage::Create<OtherRow>("ui://Shop/Row"));
+    EXPECT_TRUE(Create<OtherRow>("ui://Shop/Row"));
 }
 
 // Whatever the bytes are: a clear error or a package that can be used.

@@ -40,11 +40,11 @@ TEST_F(UITouchTest, AClickNeedsPressAndReleaseOnTheSameObject) {
 
 TEST_F(UITouchTest, AButtonThatShrinksUnderTheFingerIsStillClickedAtItsEdge) {
     auto* button = Make<UIButton>(root, "button", {100, 100, 100, 100});
-    button->SetPivot({0.5f, 0.5f});
     button->SetPressScale(UIButton::UsualPressScale);
     button->OnClick.Add(root, Note("click"));
     Press({102, 102});
     EXPECT_FLOAT_EQ(button->Scale().X, 0.8f);
+    EXPECT_EQ(button->ToRoot(Vec2{}), (Vec2{110, 110})) << "towards its middle";
     Release({102, 102});
     EXPECT_EQ(story, "click ");
     EXPECT_FLOAT_EQ(button->Scale().X, 1);
