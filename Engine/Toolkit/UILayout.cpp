@@ -840,10 +840,12 @@ private:
     void ReadContract() {
         _contractTree = TextTree::Parse(*_resources.Contract, _resources.ContractFile);
         for (const TextLine& line : _contractTree->Lines()) {
-            if (line.Is("component"))
-                _contract.emplace_back(line.Word(1), line);
-            else
+            bool isOptional = line.Is("optional");  // a season's or a variant's component, which may be missing
+            const std::string& name = line.Word(isOptional ? 2 : 1);
+            if (line.Word(isOptional ? 1 : 0) != "component")
                 line.Report("a contract lists components");
+            else if (!isOptional || _source.Find(name))
+                _contract.emplace_back(name, line);
         }
     }
 

@@ -209,6 +209,8 @@ component Window
     controller status pages=on,off
     transition Show
     optional image Snow
+optional component WinterWindow
+    text Title
 )";
     const std::string layout = "component Window full\n    text Title\n    controller status pages=on\n";
     auto errors = Mistakes(layout);
