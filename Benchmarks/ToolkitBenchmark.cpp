@@ -31,7 +31,8 @@ UIButton* MakeRow() {
     return row;
 }
 
-// Four lists of eight rows with a background, a picture and a text each, and texts and pictures beside them: 200 widgets.
+// Four lists of eight rows with a background, a picture and a text each, and texts and pictures beside them: 200
+// widgets.
 UIWindow* OpenWindow() {
     Font::Register("Sans", Font::Open("Sans", "/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf"));
     UIRoot& root = UIRoot::Get();

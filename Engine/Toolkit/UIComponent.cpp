@@ -118,8 +118,10 @@ void UIComponent::MoveTo(UIObject& child, int index) {
 
 void UIComponent::Remove(UIObject& child, bool dispose) {
     if (child._parent != this) return;
-    if (dispose) child.Dispose();
-    else TakeOut(child);
+    if (dispose)
+        child.Dispose();
+    else
+        TakeOut(child);
 }
 
 void UIComponent::TakeOut(UIObject& child) {
@@ -147,7 +149,8 @@ Handle<UIController> UIComponent::ControllerAt(int index) const {
 }
 
 void UIComponent::AddController(Handle<UIController> controller) {
-    if (controller->_parent) throw std::logic_error("The controller \"" + controller->Name() + "\" has a component already");
+    if (controller->_parent)
+        throw std::logic_error("The controller \"" + controller->Name() + "\" has a component already");
     controller->_parent = this;
     _controllers.emplace_back(controller.Get());
 }

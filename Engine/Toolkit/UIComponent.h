@@ -18,7 +18,7 @@ public:
 
     int ChildCount() const { return static_cast<int>(_children.size()); }
     Handle<UIObject> ChildAt(int index) const;
-    int IndexOf(const UIObject& child) const;  // -1 when it is none
+    int IndexOf(const UIObject& child) const;        // -1 when it is none
     std::vector<Handle<UIObject>> Children() const;  // a snapshot
 
     // A child by name or path "a/b"; absent when there is none or it is of another class.
@@ -69,7 +69,7 @@ public:
     void SetMask(Handle<UIObject> mask, bool reversed = false);  // a child; absent takes the mask away
     // Not touchable itself, but its children are.
     void SetChildrenStayTouchable(bool stay) { _childrenStayTouchable = stay; }
-    void SetClips(bool clips) { _clips = clips; }  // to its own rectangle
+    void SetClips(bool clips) { _clips = clips; }           // to its own rectangle
     UIScrollPane* Scroll() const { return _scroll.get(); }  // null when it does not scroll
     void MakeScroll(bool horizontal, bool vertical);
 

@@ -119,12 +119,16 @@ void UIPageLooks::Update(Change& change, bool isNew) {
     if (change.Look != UILook::Page) {
         // What code set meanwhile belongs to the page that showed.
         Value current = change.Motion.IsActive() ? change.MotionEnd : Read(change.Look);
-        if (change.Active < 0) change.Own = std::move(current);
-        else if (change.Active != now) change.Rules[static_cast<size_t>(change.Active)].Shown = std::move(current);
+        if (change.Active < 0)
+            change.Own = std::move(current);
+        else if (change.Active != now)
+            change.Rules[static_cast<size_t>(change.Active)].Shown = std::move(current);
     }
     change.Active = now;
-    if (now >= 0) Show(change, change.Rules[static_cast<size_t>(now)].Shown);
-    else if (change.Look != UILook::Page) Show(change, change.Own);
+    if (now >= 0)
+        Show(change, change.Rules[static_cast<size_t>(now)].Shown);
+    else if (change.Look != UILook::Page)
+        Show(change, change.Own);
 }
 
 // A controller hides the object on the pages that say so, and on all others when some say that it shows there.
@@ -183,7 +187,8 @@ void UIPageLooks::Write(UILook look, const Value& value) {
             size_t equals = text.find('=');
             auto* component = dynamic_cast<UIComponent*>(&_object);
             if (component && equals != text.npos)
-                component->SelectPage(std::string_view(text).substr(0, equals), std::string_view(text).substr(equals + 1));
+                component->SelectPage(std::string_view(text).substr(0, equals),
+                                      std::string_view(text).substr(equals + 1));
         }
     }
 }
@@ -191,17 +196,23 @@ void UIPageLooks::Write(UILook look, const Value& value) {
 void UIPageLooks::Show(Change& change, const Value& value) {
     change.Motion.Kill();
     UILook look = change.Look;
-    bool moves = change.Seconds > 0 && _object._onStage && value.index() >= 1 && value.index() <= 3 &&
-                 look != UILook::FontSize;
+    bool moves =
+        change.Seconds > 0 && _object._onStage && value.index() >= 1 && value.index() <= 3 && look != UILook::FontSize;
     if (!moves) return Write(look, value);
     change.MotionEnd = value;
     Value from = Read(look);
     if (from == value) return;
-    change.Motion = Tween::FromTo<float>(&_object, 0, 1, change.Seconds, [this, look, from, to = value](float ratio) {
-                        if (auto* number = std::get_if<float>(&from)) Write(look, Lerp(*number, std::get<float>(to), ratio));
-                        if (auto* pair = std::get_if<Vec2>(&from)) Write(look, Lerp(*pair, std::get<Vec2>(to), ratio));
-                        if (auto* tint = std::get_if<Color>(&from)) Write(look, Lerp(*tint, std::get<Color>(to), ratio));
-                    }).SetEase(change.Way).SetDelay(change.Delay);
+    change.Motion = Tween::FromTo<float>(&_object, 0, 1, change.Seconds,
+                                         [this, look, from, to = value](float ratio) {
+                                             if (auto* number = std::get_if<float>(&from))
+                                                 Write(look, Lerp(*number, std::get<float>(to), ratio));
+                                             if (auto* pair = std::get_if<Vec2>(&from))
+                                                 Write(look, Lerp(*pair, std::get<Vec2>(to), ratio));
+                                             if (auto* tint = std::get_if<Color>(&from))
+                                                 Write(look, Lerp(*tint, std::get<Color>(to), ratio));
+                                         })
+                        .SetEase(change.Way)
+                        .SetDelay(change.Delay);
 }
 
 }  // namespace Engine

@@ -37,9 +37,9 @@ public:
     const std::string& Page() const { return PageName(_index); }
     int PreviousIndex() const { return _previousIndex; }
 
-    // The looks change inside the call, then OnChanged runs; nothing happens when the page is selected already. Silently
-    // leaves out OnChanged: silently to -1 and then to a page reports even the page that was there before. A text is
-    // always a name, "1" too; a name that no page has is logged and changes nothing.
+    // The looks change inside the call, then OnChanged runs; nothing happens when the page is selected already.
+    // Silently leaves out OnChanged: silently to -1 and then to a page reports even the page that was there before. A
+    // text is always a name, "1" too; a name that no page has is logged and changes nothing.
     void Select(int index, bool silently = false);
     void Select(std::string_view page, bool silently = false);
 
@@ -63,8 +63,8 @@ ENUM(UILook, Visible, Position, Size, Scale, Rotation, Alpha, Greyed, Touchable,
 //     item->PageLooks().Set(status, "free", UILook::Visible, true);  // and hidden on the other pages of `status`
 class UIPageLooks {
 public:
-    // bool for Visible, Greyed, Touchable; float for Rotation, Alpha, FontSize; Vec2 for Position, Size, Scale; Color for
-    // Tint; text for Text, Icon and Page ("controller=page", selected in the object's own controller).
+    // bool for Visible, Greyed, Touchable; float for Rotation, Alpha, FontSize; Vec2 for Position, Size, Scale; Color
+    // for Tint; text for Text, Icon and Page ("controller=page", selected in the object's own controller).
     using Value = std::variant<bool, float, Vec2, Color, std::string>;
 
     explicit UIPageLooks(UIObject& object) : _object(object) {}
@@ -85,8 +85,8 @@ private:
     struct Change {
         UILook Look;
         std::vector<Rule> Rules;
-        int Active = -1;               // the rule whose value shows
-        Value Own;             // as it was without any
+        int Active = -1;  // the rule whose value shows
+        Value Own;        // as it was without any
         float Seconds = 0, Delay = 0;
         Ease Way = DefaultEase;
         Tween Motion;

@@ -48,7 +48,8 @@ Handle<UIObject> UIList::Create(const std::string& url) {
     if (!item) return nullptr;
     std::erase_if(_urls, [](const auto& known) { return !known.first.IsAlive(); });
     _urls[item.Life()] = url;
-    if (auto button = item.As<UIButton>(); button && _selection != UIListSelection::None) button->SetChangesOnClick(false);
+    if (auto button = item.As<UIButton>(); button && _selection != UIListSelection::None)
+        button->SetChangesOnClick(false);
     OnItemCreated(item);
     return item;
 }
@@ -136,7 +137,8 @@ void UIList::PlaceRows() {
         for (int count = 0; i < _rows.size(); ++count, ++i) {
             Vec2 size = _rows[i].Size;
             if (count > 0) {
-                if (single || (_itemsPerLine > 0 ? count >= _itemsPerLine : width + gap + across(size) > room + 0.5f)) break;
+                if (single || (_itemsPerLine > 0 ? count >= _itemsPerLine : width + gap + across(size) > room + 0.5f))
+                    break;
                 width += gap;
             }
             _rows[i].Place = upright ? Vec2{width, start} : Vec2{start, width};
@@ -189,7 +191,8 @@ void UIList::LayOut() {
                 Stretch(*row.Item);
                 row.Size = row.Item->Size();
             } else if (_stretches && IsSingle()) {
-                (_layout == UIListLayout::Column ? row.Size.X : row.Size.Y) = _layout == UIListLayout::Column ? view.X : view.Y;
+                (_layout == UIListLayout::Column ? row.Size.X : row.Size.Y) =
+                    _layout == UIListLayout::Column ? view.X : view.Y;
             }
         }
         PlaceRowsOnly();
@@ -433,8 +436,10 @@ void UIList::HandleClick(UIEvent& event) {
     int index = item ? ChildToItem(IndexOf(*item)) : -1;
     Handle<UIList> self = this;
     if (index >= 0) {
-        if (_selection == UIListSelection::Multiple && IsSelected(index)) Unselect(index);
-        else Select(index);
+        if (_selection == UIListSelection::Multiple && IsSelected(index))
+            Unselect(index);
+        else
+            Select(index);
         if (_scrollsToClicked) ScrollToItem(index, true);
     }
     UIComponent::HandleClick(event);
@@ -463,8 +468,10 @@ void UIList::ResizeToFit(int count, float minimum) {
     for (const Line& line : _lines)
         if (line.First < count) length = line.End - start;
     Vec2 size = Size(), margins = size - View().Size();
-    if (IsUpright()) size.Y = std::max(length + margins.Y, minimum);
-    else size.X = std::max(length + margins.X, minimum);
+    if (IsUpright())
+        size.Y = std::max(length + margins.Y, minimum);
+    else
+        size.X = std::max(length + margins.X, minimum);
     SetSize(size, true);
 }
 

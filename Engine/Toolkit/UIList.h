@@ -19,7 +19,8 @@
 
 namespace Engine {
 
-ENUM(UIListLayout, Column, Row, FlowRows, FlowColumns)  // flowing: rows from left to right, or columns from top to bottom
+ENUM(UIListLayout, Column, Row, FlowRows,
+     FlowColumns)  // flowing: rows from left to right, or columns from top to bottom
 ENUM(UIListSelection, Single, Multiple, None)
 
 class UIList : public UIComponent {
@@ -33,8 +34,8 @@ public:
     UIListLayout Layout() const { return _layout; }
     void SetGaps(Vec2 gaps);  // between columns (x) and lines (y)
     Vec2 Gaps() const { return _gaps; }
-    void SetAlign(Vec2 share);  // of content smaller than the list: 0, 0 top left; 0.5, 0.5 centre
-    void SetItemsPerLine(int count);  // of flowing lists; 0: as many as fit
+    void SetAlign(Vec2 share);               // of content smaller than the list: 0, 0 top left; 0.5, 0.5 centre
+    void SetItemsPerLine(int count);         // of flowing lists; 0: as many as fit
     void SetStretchesItems(bool stretches);  // a column's items take the list's width, a row's its height
     void SetDefaultItem(std::string url);
     const std::string& DefaultItem() const { return _defaultItem; }
@@ -63,7 +64,7 @@ public:
     bool IsVirtual() const { return _isVirtual; }
     int Count() const { return _isVirtual ? static_cast<int>(_rows.size()) : ChildCount(); }
     void SetCount(int count);
-    void Refresh();  // renders what is visible again
+    void Refresh();               // renders what is visible again
     void SetItemSize(Vec2 size);  // of items that were not shown yet; that of the default item unless set
     Vec2 ItemSize() const;
 
@@ -132,7 +133,7 @@ private:
     Provider _provider;
     std::map<std::string, std::vector<Handle<UIObject>>, std::less<>> _pool;
     std::map<LifeId, std::string> _urls;  // which pool an item came from
-    std::vector<Row> _rows;  // all items of a virtual list; what was last laid out of a plain one
+    std::vector<Row> _rows;               // all items of a virtual list; what was last laid out of a plain one
     std::vector<Line> _lines;
     int _shownFrom = 0, _shownTo = 0;  // the virtual items that exist
     std::vector<int> _selected;

@@ -212,7 +212,8 @@ Vec2 UIObject::FromRoot(Vec2 onRoot) const {
 Rect UIObject::ToRoot(const Rect& local) const {
     Vec2 first = ToRoot(local.Position());
     Rect bounds{first.X, first.Y, 0, 0};
-    for (Vec2 corner : {Vec2{local.Right(), local.Y}, Vec2{local.X, local.Bottom()}, Vec2{local.Right(), local.Bottom()}}) {
+    for (Vec2 corner :
+         {Vec2{local.Right(), local.Y}, Vec2{local.X, local.Bottom()}, Vec2{local.Right(), local.Bottom()}}) {
         Vec2 point = ToRoot(corner);
         float x = std::min(bounds.X, point.X), y = std::min(bounds.Y, point.Y);
         bounds = {x, y, std::max(bounds.Right(), point.X) - x, std::max(bounds.Bottom(), point.Y) - y};
@@ -344,8 +345,8 @@ void UIObject::LayOut() {
     if (Vec2 natural = NaturalSize(); natural != _size) SetSize(natural);
 }
 
-// Laying one out may ask for others: rows grow, their list follows, its window follows. What asks without end is a mistake
-// in the layout and must not hang the game.
+// Laying one out may ask for others: rows grow, their list follows, its window follows. What asks without end is a
+// mistake in the layout and must not hang the game.
 void UIObject::SettleAll() {
     static bool settling = false;
     if (settling) return;
@@ -360,7 +361,8 @@ void UIObject::SettleAll() {
             if (rounds < 50) {
                 Guarded("laying out a UI object", [&] { object->LayOut(); });
             } else {
-                Log::Error("The layout of \"" + object->_name + "\" never settles; two sizes depend on each other", "UI");
+                Log::Error("The layout of \"" + object->_name + "\" never settles; two sizes depend on each other",
+                           "UI");
             }
         }
     }

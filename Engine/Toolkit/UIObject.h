@@ -1,6 +1,6 @@
 // Everything a window is made of. A UIObject has a place in its parent, in design units with y down, and listeners for
-// touches. Dispose ends it: handles to it are absent from then on, its memory goes at the end of the frame. Objects that
-// were taken out of their parent without disposing belong to whoever took them out.
+// touches. Dispose ends it: handles to it are absent from then on, its memory goes at the end of the frame. Objects
+// that were taken out of their parent without disposing belong to whoever took them out.
 #pragma once
 
 #include <memory>
@@ -65,7 +65,7 @@ public:
 
 // What an object passes on to what it draws.
 struct UIDrawState {
-    Affine Place;     // local to root
+    Affine Place;  // local to root
     float Alpha = 1;
     bool Greyed = false;
     Color Tint = White;
@@ -168,15 +168,16 @@ public:
     bool IsDisposed() const { return !IsAlive() || _disposing; }
 
     // The toolkit's own calls.
-    virtual void Draw(DrawList& list, const UIDrawState& state);      // state.Place is the object's own place already
-    virtual Handle<UIObject> HitTest(Vec2 local);                     // the topmost touchable object at the place
-    virtual bool Covers(Vec2 local) const;                            // its shape, touchable or not; masks ask for it
-    virtual bool TakesFocus() const { return false; }                 // a touch on it makes it UIRoot::Focus
+    virtual void Draw(DrawList& list, const UIDrawState& state);     // state.Place is the object's own place already
+    virtual Handle<UIObject> HitTest(Vec2 local);                    // the topmost touchable object at the place
+    virtual bool Covers(Vec2 local) const;                           // its shape, touchable or not; masks ask for it
+    virtual bool TakesFocus() const { return false; }                // a touch on it makes it UIRoot::Focus
     virtual void ControllerChanged(UIController& controller);        // a controller of the parent changed
-    virtual bool TakesClicks() const { return !OnClick.IsEmpty(); }   // a click must begin and end on one of these
-    virtual void Advance(float /*seconds*/) {}                        // once a frame while on stage, for kinds that move
-    Affine LocalPlace() const;                                        // local to parent or host
-    // For whoever shows it: draws it with its own place, alpha and grey when it is shown; finds what a touch hits in it.
+    virtual bool TakesClicks() const { return !OnClick.IsEmpty(); }  // a click must begin and end on one of these
+    virtual void Advance(float /*seconds*/) {}                       // once a frame while on stage, for kinds that move
+    Affine LocalPlace() const;                                       // local to parent or host
+    // For whoever shows it: draws it with its own place, alpha and grey when it is shown; finds what a touch hits in
+    // it.
     void DrawIn(DrawList& list, const UIDrawState& host);
     Handle<UIObject> HitTestIn(Vec2 inHost);
     static void SettleLayout() {  // all pending layout, everywhere
@@ -184,7 +185,7 @@ public:
     }
 
 protected:
-    virtual void OnDispose() {}       // once, on stage no longer, children still there
+    virtual void OnDispose() {}  // once, on stage no longer, children still there
     virtual void SizeChanged() {}
     virtual void PlaceChanged() {}
     virtual void GreyedChanged() {}

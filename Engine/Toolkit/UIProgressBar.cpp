@@ -92,8 +92,10 @@ void UIProgressBar::Show() {
     if (!grip) return;
     bool upright = !Find("bar");
     Vec2 end = BarEnd(upright), place = grip->Corner();
-    if (upright) place.Y = end.Y - grip->Height() / 2;
-    else place.X = end.X - grip->Width() / 2;
+    if (upright)
+        place.Y = end.Y - grip->Height() / 2;
+    else
+        place.X = end.X - grip->Width() / 2;
     grip->SetCorner(place);
 }
 

@@ -77,8 +77,10 @@ void UIRelations::Add(Handle<UIObject> other, UIRelation relation, bool asShare)
     }
     auto& relations = known->Relations;
     auto same = std::ranges::find(relations, relation, &Relation::Kind);
-    if (same == relations.end()) relations.push_back({relation, asShare});
-    else same->AsShare = asShare;
+    if (same == relations.end())
+        relations.push_back({relation, asShare});
+    else
+        same->AsShare = asShare;
 }
 
 bool UIRelations::Add(Handle<UIObject> other, std::string_view relation, bool asShare) {

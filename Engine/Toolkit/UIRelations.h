@@ -1,5 +1,5 @@
-// Lays an object along others: when the other one moves or grows, this one keeps its distance. The first edge is its own,
-// the second the other's; for the parent only the size counts.
+// Lays an object along others: when the other one moves or grows, this one keeps its distance. The first edge is its
+// own, the second the other's; for the parent only the size counts.
 //
 //     close->Relations().Add(window, "right-right");
 #pragma once

@@ -93,7 +93,9 @@ float UIRoot::BarHeight() const {
 void UIRoot::FitScreen() {
     float bar = BarHeight();
     Vec2 scales{_screenSize.X / _designSize.X, _screenSize.Y / (_designSize.Y + 2 * bar)};
-    float scale = _match == UIMatch::Height ? scales.Y : _match == UIMatch::Width ? scales.X : std::min(scales.X, scales.Y);
+    float scale = _match == UIMatch::Height  ? scales.Y
+                  : _match == UIMatch::Width ? scales.X
+                                             : std::min(scales.X, scales.Y);
     Vec2 size = _screenSize / scale;
     float inside = size.Y * _designSize.Y / (_designSize.Y + 2 * bar);
     SetScale(scale);
@@ -248,7 +250,8 @@ void UIRoot::End(Finger& finger, UIEvent& event, bool isCancelled) {
     click.Position = event.Position;
     click.TouchId = event.TouchId;
     click.Time = event.Time;
-    click.IsDoubleClick = finger.LastClicked == clicked.Life() && event.Time - finger.LastClickTime < DoubleClickSeconds &&
+    click.IsDoubleClick = finger.LastClicked == clicked.Life() &&
+                          event.Time - finger.LastClickTime < DoubleClickSeconds &&
                           (event.Position - finger.LastClickPosition).Length() < DoubleClickReach;
     finger.LastClicked = click.IsDoubleClick ? LifeId() : clicked.Life();  // a third quick click begins a new pair
     finger.LastClickTime = event.Time;
@@ -393,8 +396,10 @@ void UIRoot::ArrangeModalLayer() {
         auto* window = dynamic_cast<UIWindow*>(_children[i]);
         if (!window || !window->IsModal()) continue;
         int index = static_cast<int>(i);
-        if (layerIndex < 0) Insert(&layer, index);
-        else MoveTo(layer, layerIndex < index ? index - 1 : index);
+        if (layerIndex < 0)
+            Insert(&layer, index);
+        else
+            MoveTo(layer, layerIndex < index ? index - 1 : index);
         return;
     }
     if (layerIndex >= 0) TakeOut(layer);
@@ -444,8 +449,10 @@ void UIRoot::HidePopup(UIObject& popup) {
 
 void UIRoot::HideAllPopups() {
     while (!_popups.empty()) {
-        if (_popups.back()) HidePopup(*_popups.back());
-        else _popups.pop_back();
+        if (_popups.back())
+            HidePopup(*_popups.back());
+        else
+            _popups.pop_back();
     }
 }
 
@@ -457,8 +464,10 @@ void UIRoot::ClosePopupsOutside(const std::vector<Handle<UIObject>>& path) {
         Handle<UIObject> top = _popups.back();
         if (top && std::ranges::find(path, top) != path.end()) return;
         _justClosed.push_back(top);
-        if (top) HidePopup(*top);
-        else _popups.pop_back();
+        if (top)
+            HidePopup(*top);
+        else
+            _popups.pop_back();
     }
 }
 

@@ -27,7 +27,7 @@ public:
     Vec2 DesignSize() const { return _designSize; }
     // Black bars above and below on screens that are too tall for the design; off unless set.
     void SetUsesBars(bool uses);
-    float BarHeight() const;  // of each bar, in design units; 0 without bars
+    float BarHeight() const;          // of each bar, in design units; 0 without bars
     void SetScreenSize(Vec2 pixels);  // by itself whenever the window's size changes
     Vec2 ScreenSize() const { return _screenSize; }
     float PixelsPerUnit() const { return Scale().X; }
@@ -36,19 +36,19 @@ public:
     Vec2 ToScene(Vec2 onRoot) const;  // through the main camera
     Vec2 FromScene(Vec2 inScene) const;
 
-    // Touches. Locked: new ones hit nothing and count as over the toolkit, those that were captured keep their moves and
-    // their end, and no click comes of any.
+    // Touches. Locked: new ones hit nothing and count as over the toolkit, those that were captured keep their moves
+    // and their end, and no click comes of any.
     void SetTouchesLocked(bool locked);
     bool AreTouchesLocked() const { return _touchesLocked; }
     void Feed(const Touch& touch);  // the frame's touches come by themselves
     int TouchCount() const;
-    Handle<UIObject> TouchTarget() const;  // what the touch began on that is handled now, or the last one
+    Handle<UIObject> TouchTarget() const;   // what the touch began on that is handled now, or the last one
     Vec2 TouchPosition(int id = -1) const;  // on the root; without an id that of the last touch
     bool IsOverToolkit(int touchId) const;  // whether the touch began on it
     bool IsOverToolkit(Vec2 pixel);         // whether something would take a touch there
     Handle<UIObject> ObjectAt(Vec2 onRoot) { return HitTest(onRoot); }
     void Capture(int touchId, UIObject& object);  // see UIEvent::Capture
-    void CancelClick(int touchId);  // its release is no click any more: the finger scrolls or drags
+    void CancelClick(int touchId);                // its release is no click any more: the finger scrolls or drags
     // A drag that one object takes is no longer anyone else's. True for the first who asks, and for it again.
     bool ClaimDrag(int touchId, const UIObject& claimer);
 
@@ -88,7 +88,7 @@ public:
     static std::function<void(const std::string& sound)> OnButtonSound;
 
     void AdvanceAll(float seconds);  // everything on stage
-    void DrawAll(DrawList& list);  // in pixels, y down
+    void DrawAll(DrawList& list);    // in pixels, y down
 
 protected:
     void SizeChanged() override;

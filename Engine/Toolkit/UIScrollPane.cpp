@@ -78,7 +78,8 @@ Vec2 UIScrollPane::Position() const {
 
 Vec2 UIScrollPane::Target() const {
     UIObject::SettleLayout();
-    return {_glides[0].IsActive() ? _glides[0].Rest : _position.X, _glides[1].IsActive() ? _glides[1].Rest : _position.Y};
+    return {_glides[0].IsActive() ? _glides[0].Rest : _position.X,
+            _glides[1].IsActive() ? _glides[1].Rest : _position.Y};
 }
 
 void UIScrollPane::SetPosition(Vec2 position, bool animated) {
@@ -124,8 +125,10 @@ void UIScrollPane::ScrollToView(const UIObject& child, bool animated, bool toSta
 void UIScrollPane::ScrollToView(const Rect& inContent, bool animated, bool toStart) {
     Vec2 view = ViewSize(), target = Target();
     auto move = [toStart](float& position, float start, float length, float room) {
-        if (toStart || start < position || length > room) position = start;
-        else if (start + length > position + room) position = start + length - room;
+        if (toStart || start < position || length > room)
+            position = start;
+        else if (start + length > position + room)
+            position = start + length - room;
     };
     move(target.X, inContent.X, inContent.Width, view.X);
     move(target.Y, inContent.Y, inContent.Height, view.Y);
@@ -156,7 +159,8 @@ void UIScrollPane::SetContentSize(Vec2 size) {
     _contentSize = size;
     if (_dragged || IsGliding()) return;  // what moves comes to rest inside by itself
     Vec2 range{std::max(0.0f, size.X - View().Width), std::max(0.0f, size.Y - View().Height)};
-    Vec2 inside{std::clamp(_position.X, 0.0f, _horizontal ? range.X : 0), std::clamp(_position.Y, 0.0f, _vertical ? range.Y : 0)};
+    Vec2 inside{std::clamp(_position.X, 0.0f, _horizontal ? range.X : 0),
+                std::clamp(_position.Y, 0.0f, _vertical ? range.Y : 0)};
     if (inside != _position) MoveTo(inside);
 }
 

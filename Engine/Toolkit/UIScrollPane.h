@@ -1,5 +1,5 @@
-// Lets the content of a component move under the finger. The component's own rectangle is the view; its children are the
-// content, and their places do not change by scrolling. Positions are how far the view has moved into the content.
+// Lets the content of a component move under the finger. The component's own rectangle is the view; its children are
+// the content, and their places do not change by scrolling. Positions are how far the view has moved into the content.
 #pragma once
 
 #include "Engine/Core/Event.h"
@@ -21,7 +21,7 @@ public:
     bool IsHorizontal() const { return _horizontal; }
     bool IsVertical() const { return _vertical; }
     void SetMargins(float left, float top, float right, float bottom);  // of the view inside the component
-    void SetDraggable(bool draggable);  // by the finger; code can always scroll
+    void SetDraggable(bool draggable);                                  // by the finger; code can always scroll
     bool IsDraggable() const { return _draggable; }
     void SetBounces(bool bounces) { _bounces = bounces; }
     void SetInertia(bool inertia) { _inertia = inertia; }
@@ -42,9 +42,9 @@ public:
     void SetShare(Vec2 share, bool animated = false);
     Vec2 ViewSize() const;
     Vec2 ContentSize() const;
-    Vec2 Range() const;  // the greatest position
+    Vec2 Range() const;                                 // the greatest position
     bool Scrolls() const { return Range() != Vec2{}; }  // whether the content is larger than the view
-    Vec2 Target() const;  // where it is when it has come to rest
+    Vec2 Target() const;                                // where it is when it has come to rest
 
     void ScrollUp(float steps = 1, bool animated = false) { ScrollBy({0, -steps}, animated); }
     void ScrollDown(float steps = 1, bool animated = false) { ScrollBy({0, steps}, animated); }

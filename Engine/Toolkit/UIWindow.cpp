@@ -15,8 +15,7 @@ void UIWindow::SetContent(Handle<UIComponent> content) {
     SetSize(content->Size(), true);
     Add(content);
     content->Relations().Add(this, UIRelation::Size);
-    if (auto close = CloseButton())
-        close->OnClick.Add(*this, [this] { Hide(); });
+    if (auto close = CloseButton()) close->OnClick.Add(*this, [this] { Hide(); });
 }
 
 Handle<UIComponent> UIWindow::Frame() const {

@@ -1,5 +1,5 @@
-// Something that opens and closes above everything else on the root. It leaves the stage for whatever reason: OnHide runs
-// once. The content pane holds what the window shows; its child "frame" may have a "closeButton" and a "dragArea".
+// Something that opens and closes above everything else on the root. It leaves the stage for whatever reason: OnHide
+// runs once. The content pane holds what the window shows; its child "frame" may have a "closeButton" and a "dragArea".
 #pragma once
 
 #include "Engine/Toolkit/UIComponent.h"

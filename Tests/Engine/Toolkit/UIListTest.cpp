@@ -25,7 +25,8 @@ protected:
     std::string Places() {
         std::string places;
         for (const auto& child : list.Children())
-            places += std::to_string(static_cast<int>(child->X())) + "," + std::to_string(static_cast<int>(child->Y())) + " ";
+            places +=
+                std::to_string(static_cast<int>(child->X())) + "," + std::to_string(static_cast<int>(child->Y())) + " ";
         return places;
     }
     // Which items exist, by the number that the renderer gave them.
@@ -85,7 +86,8 @@ TEST_F(UIListTest, ReturnedItemsAreUsedAgainWithWhatTheyHold) {
 }
 
 TEST_F(UIListTest, AClickSelectsAnItem) {
-    list.OnClickItem.Add(root, [this](Handle<UIObject> item) { story += std::to_string(list.IndexOfItem(*item)) + " "; });
+    list.OnClickItem.Add(root,
+                         [this](Handle<UIObject> item) { story += std::to_string(list.IndexOfItem(*item)) + " "; });
     list.SetCount(4);
     Tap({100, 60});
     Tap({100, 160});

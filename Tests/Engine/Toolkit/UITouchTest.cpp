@@ -73,7 +73,8 @@ TEST_F(UITouchTest, ATouchThatWasCapturedKeepsItsMovesAndItsEndUnderTheLock) {
         event.Capture();
         root.SetTouchesLocked(true);
     });
-    page->OnTouchMove.Add(root, [this](UIEvent& event) { story += std::to_string(static_cast<int>(event.Position.X)) + " "; });
+    page->OnTouchMove.Add(
+        root, [this](UIEvent& event) { story += std::to_string(static_cast<int>(event.Position.X)) + " "; });
     page->OnTouchEnd.Add(root, Note("end"));
     page->OnClick.Add(root, Note("click"));
 
