@@ -5,6 +5,7 @@
 #include "Engine/Animation/SkeletonData.h"
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Audio/AudioClip.h"
+#include "Engine/Data/TextTree.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Template.h"
@@ -33,6 +34,22 @@ const AssetReader g_texture(typeid(Texture), [](const std::string& address, std:
 });
 const AssetReader g_sprite(typeid(Sprite), [](const std::string& address, std::string bytes) -> std::shared_ptr<Asset> {
     return Sprite::Whole(ReadTexture(address, std::move(bytes)));
+});
+// One line: "FlowLight ShineWidth=0.2 keywords=MASKED".
+const AssetReader g_material(typeid(Material), [](const std::string& address, std::string bytes) -> std::shared_ptr<Asset> {
+    TextTree tree = TextTree::Parse(bytes, address);
+    if (tree.Lines().size() != 1) throw std::runtime_error("a material is one line: its shader and the shader's values");
+    const TextLine& line = tree.Lines()[0];
+    auto material = std::make_shared<Material>(line.Word(0));
+    material->Keywords = line["keywords"].AsTexts();
+    for (const TextLine::Pair& pair : line.Pairs) {
+        if (pair.Key == "keywords") continue;
+        std::vector<float> numbers = line[pair.Key].AsFloats();
+        numbers.resize(4);
+        material->Values[pair.Key] = {numbers[0], numbers[1], numbers[2], numbers[3]};
+    }
+    tree.LogErrors();
+    return material;
 });
 const AssetReader g_clip(typeid(AudioClip), [](const std::string&, std::string bytes) -> std::shared_ptr<Asset> {
     return AudioClip::Decode(bytes);

@@ -29,7 +29,7 @@ namespace Engine {
 struct UILayoutResources {
     std::function<std::optional<std::string>(const std::string& package)> Layout;  // the text of another package
     std::function<std::optional<std::string>(const std::string& path)> File;       // a picture, by the path as written
-    // The members of a named series: "picture icon_{Dish} …" makes one icon for each dish of the tables.
+    // The members of a named series: "picture icon_{DishConfig} …" makes one icon for each row of that table.
     std::function<std::vector<std::string>(const std::string& name)> Series;
     // The names that the game's code relies on; see "Contracts" in the README.
     std::optional<std::string> Contract;
@@ -42,6 +42,7 @@ struct UILayoutResources {
 struct UIWindowEntry {
     std::string Class, Package, Component;
     std::map<std::string, std::string> Settings;
+    int Line = 0;  // of the source
 };
 
 struct UICompiledPackage {

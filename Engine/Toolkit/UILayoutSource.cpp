@@ -1,5 +1,7 @@
 #include "Engine/Toolkit/UILayoutSource.h"
 
+#include <set>
+
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UIPackagePictures.h"
@@ -109,6 +111,11 @@ UILayoutSource::UILayoutSource(std::string_view text, std::string_view fileName,
         _theme = theme;
     }
     _items = ReadAll(lines, resources);
+    // A row of a table that has a line of its own is left out of the series for all rows.
+    std::set<std::string> own;
+    for (const UILayoutNode& item : _items)
+        if (!item.IsOfTable) own.insert(item.Name);
+    std::erase_if(_items, [&](const UILayoutNode& item) { return item.IsOfTable && own.contains(item.Name); });
     for (size_t i = 0; i < _items.size(); ++i) {
         const UILayoutNode& item = _items[i];
         if (item.Kind != "component" && item.Kind != "picture" && item.Kind != "style") {
@@ -134,8 +141,7 @@ std::vector<std::string> UILayoutSource::Errors() const {
     return errors;
 }
 
-std::vector<std::string> UILayoutSource::Members(const TextLine& line, std::string_view series,
-                                                 const UILayoutResources& resources) const {
+std::vector<std::string> UILayoutSource::Members(const TextLine& line, std::string_view series) {
     std::vector<std::string> members;
     if (size_t dots = series.find(".."); dots != std::string_view::npos) {
         auto from = ReadInt(series.substr(0, dots)), to = ReadInt(series.substr(dots + 2));
@@ -146,7 +152,6 @@ std::vector<std::string> UILayoutSource::Members(const TextLine& line, std::stri
         for (int number = *from; number <= *to; ++number) members.push_back(std::to_string(number));
         return members;
     }
-    if (series.find(',') == std::string_view::npos && resources.Series) return resources.Series(std::string(series));
     for (size_t at = 0; at <= series.size();) {
         size_t comma = std::min(series.size(), series.find(',', at));
         members.emplace_back(series.substr(at, comma - at));
@@ -166,11 +171,14 @@ std::vector<UILayoutNode> UILayoutSource::ReadAll(const std::vector<TextLine>& l
         }
         std::string name = line.Word(1);
         std::vector<UILayoutNode> series;
-        auto members = Members(line, std::string_view(name).substr(open + 1, close - open - 1), resources);
+        std::string_view between = std::string_view(name).substr(open + 1, close - open - 1);
+        bool isOfTable = resources.Series && between.find_first_of(".,") == std::string_view::npos;
+        auto members = isOfTable ? resources.Series(std::string(between)) : Members(line, between);
         for (size_t i = 0; i < members.size(); ++i) {
             TextLine one = Filled(line, members[i], i);
             one.Words[1] = name.substr(0, open) + members[i] + name.substr(close + 1);
             series.push_back(Read(one, resources));
+            series.back().IsOfTable = isOfTable;
         }
         // "text Text_{1..3} row left in Panel 200x60": the size is each one's, the place that of the row.
         auto arrangement = std::ranges::find_if(line.Words, IsArrangement);

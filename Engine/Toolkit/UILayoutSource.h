@@ -21,6 +21,7 @@ struct UILayoutNode {
     TextLine Line;                   // its pairs, and where to report mistakes; without children
     std::vector<UILayoutNode> Children;
     const UILayoutSource* Home = nullptr;  // whose names it uses
+    bool IsOfTable = false;                // one of a series for all rows of a table
 
     bool HasWord(std::string_view word) const;
     TextItem operator[](std::string_view key) const { return Line[key]; }
@@ -57,8 +58,7 @@ private:
     static UILayoutNode Qualified(UILayoutNode node);
     std::vector<UILayoutNode> ReadAll(const std::vector<TextLine>& lines, const UILayoutResources& resources) const;
     UILayoutNode Read(const TextLine& line, const UILayoutResources& resources) const;
-    std::vector<std::string> Members(const TextLine& line, std::string_view series,
-                                     const UILayoutResources& resources) const;
+    static std::vector<std::string> Members(const TextLine& line, std::string_view series);
     const UILayoutNode* FindOwn(std::string_view name, bool isStyle) const;
 
     TextTree _tree;

@@ -12,9 +12,6 @@
 namespace Engine {
 namespace {
 
-// Screens at most this wide for their height have bars; at most the second, bars of full height.
-constexpr float BarsBelow = 2500.0f / 1536, FullBarsBelow = 2200.0f / 1536;
-constexpr float FullBar = 300;
 constexpr double DoubleClickSeconds = 0.35;
 constexpr float DoubleClickReach = 60;
 
@@ -74,20 +71,14 @@ void UIRoot::SetDesignSize(Vec2 size, UIMatch match) {
     FitScreen();
 }
 
-void UIRoot::SetUsesBars(bool uses) {
-    _usesBars = uses;
+void UIRoot::SetBars(BarRule height) {
+    _barRule = std::move(height);
     FitScreen();
 }
 
 void UIRoot::SetScreenSize(Vec2 pixels) {
     _screenSize = pixels;
     FitScreen();
-}
-
-float UIRoot::BarHeight() const {
-    float ratio = _screenSize.X / _screenSize.Y;
-    if (!_usesBars || ratio > BarsBelow) return 0;
-    return ratio <= FullBarsBelow ? FullBar : FullBar / 2;
 }
 
 void UIRoot::FitScreen() {

@@ -25,9 +25,11 @@ public:
     // Screen
     void SetDesignSize(Vec2 size, UIMatch match);
     Vec2 DesignSize() const { return _designSize; }
-    // Black bars above and below on screens that are too tall for the design; off unless set.
-    void SetUsesBars(bool uses);
-    float BarHeight() const;          // of each bar, in design units; 0 without bars
+    // Room for black bars above and below, on screens that are too tall for the design: the height of each, in design
+    // units, or 0. None unless set.
+    using BarRule = std::function<float(Vec2 screen)>;
+    void SetBars(BarRule height);
+    float BarHeight() const { return _barRule ? _barRule(_screenSize) : 0; }
     void SetScreenSize(Vec2 pixels);  // by itself whenever the window's size changes
     Vec2 ScreenSize() const { return _screenSize; }
     float PixelsPerUnit() const { return Scale().X; }
@@ -135,7 +137,8 @@ private:
     std::vector<Handle<UIObject>> _popups, _justClosed;
     Vec2 _lastTouch;
     DrawList _list;
-    bool _usesBars = false, _touchesLocked = false, _bringsToFront = false;
+    BarRule _barRule;
+    bool _touchesLocked = false, _bringsToFront = false;
 };
 
 }  // namespace Engine

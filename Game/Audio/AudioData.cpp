@@ -1,5 +1,6 @@
 #include "Game/Audio/AudioData.h"
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Log.h"
 
 namespace Game {
@@ -7,6 +8,10 @@ namespace Game {
 REGISTER_CLASS(AudioData);
 
 namespace {
+
+const AssetReader g_reader(typeid(AudioData), [](const std::string& address, std::string bytes) -> std::shared_ptr<Asset> {
+    return DataObject::Read(bytes, address);
+});
 
 template <class Entry, class Id>
 std::string PathOf(const std::vector<Entry>& entries, Id id) {

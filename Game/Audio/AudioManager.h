@@ -18,9 +18,6 @@ namespace Game {
 namespace AudioManagerConfig {
 inline constexpr int BgmAudioPlayerNum = 4;
 inline constexpr int SeAudioPlayerNum = 25;
-inline constexpr bool ShouldAdjustSeVolumeRate = true;
-inline constexpr float BgmBaseVolume = 1;
-inline constexpr float SeBaseVolume = 1;
 }  // namespace AudioManagerConfig
 
 // Where an operation takes a name, it concerns the voices that play the clip of that name; an address will do as well.

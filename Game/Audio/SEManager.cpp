@@ -43,7 +43,6 @@ void SEManager::OnGameRunning() {
 }
 
 float SEManager::AdjustVolumeRate(float volumeRate, std::string_view name) const {
-    if (!_shouldAdjustVolumeRate) return volumeRate;
     for (const auto& player : AudioPlayerList) {
         if (player->CurrentAudioName() != name || player->CurrentVolume() <= 0) continue;
         double age = player->PlayedTime();
@@ -58,12 +57,14 @@ Task<Handle<AudioPlayer>> SEManager::Play(SoundEffect effectType, SoundOptions o
     int stops = _stops;
     std::shared_ptr<AudioClip> clip = co_await LoadClip(Data->GetSoundEffectAssetPathByEnum(effectType));
     if (_stops != stops) co_return nullptr;
-    if (clip) co_return Play(std::move(clip), std::move(options));
-    if (options.OnComplete) options.OnComplete();  // flows that wait for it must not hang on a missing clip
-    co_return nullptr;
+    co_return Play(std::move(clip), std::move(options));
 }
 
 Handle<AudioPlayer> SEManager::Play(std::shared_ptr<AudioClip> clip, SoundOptions options) {
+    if (!clip) {
+        if (options.OnComplete) options.OnComplete();
+        return nullptr;
+    }
     options.VolumeRate = AdjustVolumeRate(options.VolumeRate, PathToName(clip->Address));
     return options.VolumeRate > 0 ? RunPlayer(std::move(clip), std::move(options)) : nullptr;
 }

@@ -12,7 +12,7 @@ namespace Game {
 class SEManager : public AudioManager<SEManager> {
 public:
     // The voice that plays it. None for SoundEffect::None, and when the same sound has only just begun. While effects are
-    // switched off it runs silently, so that its completion comes all the same.
+    // switched off it runs silently, so that its completion comes all the same; a missing clip is complete at once.
     Task<Handle<AudioPlayer>> Play(SoundEffect effectType, SoundOptions options = {});
     Handle<AudioPlayer> Play(std::shared_ptr<AudioClip> clip, SoundOptions options = {});
 
@@ -33,8 +33,6 @@ private:
     float AdjustVolumeRate(float volumeRate, std::string_view name) const;
     void OnGamePause();
     void OnGameRunning();
-
-    bool _shouldAdjustVolumeRate = AudioManagerConfig::ShouldAdjustSeVolumeRate;
 
     CLASS(SEManager, ComponentWithInit, Data)
 };

@@ -1,10 +1,13 @@
 // The kinds of sources that the engine knows. Those of the game stand in GameRecipes.cpp.
 
 #include "Engine/Animation/SkeletonText.h"
+#include "Engine/Data/Numbers.h"
+#include "Engine/Data/Records.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Stage/Template.h"
 #include "Engine/Toolkit/UILayout.h"
 #include "Engine/Toolkit/UIPackagePictures.h"
+#include "Game/Common/UI/UIData.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -15,10 +18,62 @@ void TakeErrors(const TextTree& tree, Cooking& cooking) {
     for (const std::string& error : tree.Errors()) cooking.Fail(error);
 }
 
-// UI/Mailbox.ui becomes "UI/Mailbox_ui.bytes" with its atlases.
+// A package may name others wherever they lie, and with them come those that they need in turn.
+std::optional<std::string> ReadLayout(Cooking& cooking, const std::string& package) {
+    std::string path = cooking.Find("UI", package + ".ui");
+    return path.empty() ? std::nullopt : cooking.ReadFile(path);
+}
+void AddNeeded(Cooking& cooking, const std::vector<std::string>& packages, std::vector<std::string>& needed) {
+    for (const std::string& package : packages) {
+        if (std::find(needed.begin(), needed.end(), package) != needed.end()) continue;
+        needed.push_back(package);
+        TextTree layout = TextTree::Parse(ReadLayout(cooking, package).value_or(""), package);
+        for (const TextLine& line : layout.Lines())
+            if (line.Is("use")) AddNeeded(cooking, {line.Words.begin() + 1, line.Words.end()}, needed);
+    }
+}
+
+// The ids of a table's rows, for icons.
+std::vector<std::string> IdsOf(Cooking& cooking, const std::string& table) {
+    std::string path = "Assets/Game/Config/" + table + ".txt";
+    std::optional<std::string> rows = cooking.ReadFile(path);
+    if (!rows) cooking.Fail(cooking.ErrorName() + ": there is no table " + table);
+    std::vector<std::string> ids;
+    TextTree tree = TextTree::Parse(rows.value_or(""), path);
+    for (const TextLine& line : tree.Lines())
+        if (ReadInt64(line.Word(0))) ids.push_back(line.Word(0));
+    return ids;
+}
+
+// The rows of a package's windows, for the game's table of all windows.
+std::string WriteWindows(Cooking& cooking, const UICompiledPackage& package) {
+    std::vector<std::string> needed;
+    AddNeeded(cooking, package.Needs, needed);
+    std::string depends;
+    for (const std::string& name : needed) {
+        std::string path = cooking.Find("UI", name + ".ui");
+        depends += (depends.empty() ? " DependPackages=" : ",") + name + ":" + path.substr(0, path.rfind('/') + 1);
+    }
+    std::string rows;
+    for (const UIWindowEntry& window : package.Windows) {
+        std::string row = window.Class + " ComponentName=" + window.Component + " Package=" + package.Name + ":" +
+                          cooking.Folder() + depends;
+        for (const auto& [key, value] : window.Settings) row += " " + key + "=" + value;
+        // Read at the place where it was written, so that its mistakes name the layout's line.
+        TextTree check = TextTree::Parse(std::string(static_cast<size_t>(window.Line - 1), '\n') + row, cooking.ErrorName());
+        Game::UIViewEntry entry;
+        for (const TextLine& line : check.Lines()) FromText(line, 0, entry);
+        TakeErrors(check, cooking);
+        rows += row + "\n";
+    }
+    return rows;
+}
+
+// UI/Mailbox.ui becomes "UI/Mailbox_ui.bytes" with its atlases, and "UI/Windows/Mailbox.txt" when it has windows.
 const Recipe g_layouts(".ui", [](Cooking& cooking) {
     UILayoutResources resources;
-    resources.Layout = [&](const std::string& package) { return cooking.ReadFile(package + ".ui"); };
+    resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
+    resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };
     resources.File = [&](const std::string& path) { return cooking.ReadFile(path); };
     resources.Contract = cooking.ReadFile(cooking.Stem() + ".contract");
     resources.ContractFile = "Content/" + cooking.Folder() + cooking.Stem() + ".contract";
@@ -28,6 +83,8 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     cooking.Add({.Address = cooking.Folder() + package.Name + "_ui.bytes", .Bytes = std::move(package.Bytes)});
     for (UICompiledPackage::Atlas& atlas : package.Atlases)
         cooking.Add({.Address = cooking.Folder() + atlas.FileName, .Bytes = atlas.Content.EncodePng()});
+    if (!package.Windows.empty())
+        cooking.Add({.Address = "UI/Windows/" + package.Name + ".txt", .Bytes = WriteWindows(cooking, package)});
 });
 
 const Recipe g_skeletons(".skeleton", [](Cooking& cooking) {

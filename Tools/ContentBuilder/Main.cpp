@@ -25,9 +25,12 @@ namespace {
 
 constexpr int64_t LargestBundle = 8 << 20;  // a download that breaks off has little to repeat
 
+// A new builder may make something else of the same source. The game is linked in as well but changes too often for
+// that; its own recipes are for whole folders, which are cooked every time.
 std::string BuilderDigest() {
-    // A new builder may make something else of the same source.
-    return Digest::OfFile("/proc/self/exe", Digest::Kind::Sha256).value_or("");
+    const std::string program = fs::read_symlink("/proc/self/exe").string();
+    if (auto digest = ReadFile(program + ".version")) return *digest;
+    return Digest::OfFile(program, Digest::Kind::Sha256).value_or("");
 }
 
 // What one source became, kept in a folder so that the next build can skip it.
@@ -70,7 +73,14 @@ public:
             cooking.Add({.Address = path, .Bytes = cooking.Source()});
         }
         errors = std::move(cooking.Errors);
-        Cooked cooked{.Source = source, .Builder = _builder};
+        Cooked cooked = Keep(cooking);
+        cooked.Source = source;
+        if (errors.empty()) WriteFile(card, ToJsonText(cooked));
+        return cooked;
+    }
+
+    Cooked Keep(Cooking& cooking) {
+        Cooked cooked{.Builder = _builder};
         for (auto& [file, digest] : cooking.Read) cooked.Read[file] = digest;
         for (Product& product : cooking.Products) {
             bool isPicture = !product.Picture.IsEmpty();
@@ -81,7 +91,6 @@ public:
             WriteFile(_cache + "/" + piece.Digest, bytes);
             cooked.Pieces.push_back(std::move(piece));
         }
-        if (errors.empty()) WriteFile(card, ToJsonText(cooked));
         return cooked;
     }
 
@@ -255,7 +264,22 @@ int main(int count, char** arguments) {
     std::vector<Cooked> cooked(sources.size());
     std::vector<std::vector<std::string>> errors(sources.size() + 1);
     Tags tags(root, errors.back());
-    for (size_t i = 0; i < sources.size(); ++i) cooked[i] = kitchen.Cook(sources[i], errors[i]);
+    for (size_t i = 0; i < sources.size(); ++i)
+        if (!FolderRecipe::Takes(sources[i])) cooked[i] = kitchen.Cook(sources[i], errors[i]);
+    for (const auto& [folder, recipe] : FolderRecipe::All()) {
+        std::vector<size_t> places;
+        std::vector<Cooking> files;
+        for (size_t i = 0; i < sources.size(); ++i) {
+            if (!sources[i].starts_with(folder)) continue;
+            places.push_back(i);
+            files.emplace_back(root, sources[i]);
+        }
+        recipe(files);
+        for (size_t i = 0; i < files.size(); ++i) {
+            cooked[places[i]] = kitchen.Keep(files[i]);
+            errors[places[i]] = std::move(files[i].Errors);
+        }
+    }
 
     size_t mistakes = 0;
     for (const auto& list : errors)

@@ -1,6 +1,7 @@
 #include "Tools/ContentBuilder/Recipe.h"
 
-#include <map>
+#include <algorithm>
+#include <filesystem>
 
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
@@ -21,6 +22,25 @@ const Recipe::Cook* Recipe::Find(std::string_view path) {
     if (dot == std::string_view::npos) return nullptr;
     auto found = Recipes().find(path.substr(dot));
     return found == Recipes().end() ? nullptr : &found->second;
+}
+
+static std::map<std::string, FolderRecipe::Cook, std::less<>>& FolderRecipes() {
+    static std::map<std::string, FolderRecipe::Cook, std::less<>> recipes;
+    return recipes;
+}
+
+FolderRecipe::FolderRecipe(std::string_view folder, Cook cook) {
+    FolderRecipes().emplace(folder, std::move(cook));
+}
+
+const std::map<std::string, FolderRecipe::Cook, std::less<>>& FolderRecipe::All() {
+    return FolderRecipes();
+}
+
+bool FolderRecipe::Takes(std::string_view path) {
+    for (const auto& [folder, cook] : All())
+        if (path.starts_with(folder)) return true;
+    return false;
 }
 
 Cooking::Cooking(std::string root, std::string path) : _root(std::move(root)), _path(std::move(path)) {
@@ -45,4 +65,11 @@ std::optional<std::string> Cooking::ReadFile(const std::string& path) {
         if (content) return content;
     }
     return std::nullopt;
+}
+
+std::string Cooking::Find(const std::string& folder, const std::string& name) const {
+    std::vector<std::string> found;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(_root + "/" + folder))
+        if (file.path().filename() == name) found.push_back(std::filesystem::relative(file.path(), _root).string());
+    return found.empty() ? std::string() : *std::min_element(found.begin(), found.end());
 }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -36,6 +37,8 @@ public:
     std::string ErrorName() const { return "Content/" + _path; }
     // Another file: beside the source, from the content folder, or of the system when the path begins with a slash.
     std::optional<std::string> ReadFile(const std::string& path);
+    // Where a file of that name lies, anywhere below a folder of the content; empty when there is none.
+    std::string Find(const std::string& folder, const std::string& name) const;
 
     void Add(Product product) { Products.push_back(std::move(product)); }
     void Fail(std::string sentence) { Errors.push_back(std::move(sentence)); }  // with file and line
@@ -53,4 +56,13 @@ public:
     using Cook = std::function<void(Cooking&)>;
     Recipe(std::string_view ending, Cook cook);
     static const Cook* Find(std::string_view path);
+};
+
+// For sources that only make sense together: all files of a folder and those below it, cooked anew in every build.
+class FolderRecipe {
+public:
+    using Cook = std::function<void(std::vector<Cooking>&)>;
+    FolderRecipe(std::string_view folder, Cook cook);
+    static const std::map<std::string, Cook, std::less<>>& All();
+    static bool Takes(std::string_view path);
 };

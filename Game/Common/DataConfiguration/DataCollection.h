@@ -13,6 +13,14 @@
 //
 // Its rows stand in Content/Assets/Game/Config/DishConfig.txt. They are read-only and stay at their place as long as the
 // program runs: keep pointers to them freely, and change a DeepCopy.
+//
+//     each Price=12                       # what the rows below begin with, until the next such line
+//     24010007 "Grilled steak"            # words fill the fields in their order, the id first
+//     24010008 "Sausage" Price=14
+//     Discounts 1 0.9 0.8                 # a field of the table itself
+//
+// Lists and records in rows are written as Engine/Data/Records.h shows. What a class wants to be true of its rows stands
+// in its Check; the content builder reports every mistake with file and line and packs the rows for the game.
 #pragma once
 
 #include <string>
@@ -29,6 +37,8 @@ struct DataEntry : Reflected {
     CLASS(DataEntry, void, Id)
 };
 
+class TableCheck;
+
 class AbstractDataCollection : public DataObject {
 public:
     // The first two digits of the first row's id; "NA" when there are none.
@@ -36,6 +46,8 @@ public:
     virtual const DataEntry* Query(int id) const = 0;
     virtual size_t Count() const = 0;
     virtual void Clear() = 0;
+    virtual void Index() = 0;                // after its fields were read
+    virtual void Check(TableCheck&) const {}  // when the content is built: see TableCheck.h
     CLASS(AbstractDataCollection, DataObject)
 };
 
@@ -59,16 +71,16 @@ public:
 
     void SetEntries(std::vector<T> entries) {
         Entries = std::move(entries);
-        OnEnable();
+        Index();
     }
-
-protected:
-    void OnEnable() override {
+    void Index() override {
         _byId.clear();
         _byId.reserve(Entries.size());
         for (size_t i = 0; i < Entries.size(); ++i) _byId.try_emplace(Entries[i].Id, i);
         OnEntriesLoaded();
     }
+
+protected:
     virtual void OnEntriesLoaded() {}  // for indexes of a table's own
 
     std::vector<T> Entries;

@@ -17,12 +17,12 @@ Task<> GameConfig::LoadContent() {
     for (const ClassRegistry::Entry* entry : ClassRegistry::AllOf(AbstractDataCollection::DescribeRecord())) {
         if (!entry->Create) continue;
         std::string address = "Assets/Game/Config/" + entry->Type->Name + ".txt";
-        std::shared_ptr<DataObject> table;
+        std::shared_ptr<AbstractDataCollection> table;
         if (co_await AssetsManager::Instance().CheckAssetExist(address))
-            table = co_await AssetsManager::Instance().LoadAssetAsync<DataObject>(address);
+            table = co_await AssetsManager::Instance().LoadAssetAsync<AbstractDataCollection>(address);
         // Without content a feature finds no rows instead of no table.
-        if (!table) table.reset(dynamic_cast<DataObject*>(entry->Create()));
-        tables.push_back(std::dynamic_pointer_cast<AbstractDataCollection>(table));
+        if (!table) table.reset(dynamic_cast<AbstractDataCollection*>(entry->Create()));
+        tables.push_back(std::move(table));
     }
     _tables = std::move(tables);
     Index();

@@ -8,4 +8,10 @@ void SaveFileSynchronizer::TryUploadSave(bool) {
     NotBuilt("SaveFileSynchronizer::TryUploadSave");
 }
 
+Task<> SaveFileSynchronizer::OpenProgressReplaceWindow(Callback onClose, bool) {
+    NotBuilt("SaveFileSynchronizer::OpenProgressReplaceWindow");
+    if (onClose) onClose();
+    co_return;
+}
+
 }  // namespace Game

@@ -5,8 +5,17 @@
 #include "Engine/Core/Names.h"
 #include "Engine/Stage/Template.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 
 namespace Game {
+
+Task<> AssetsManager::Init() {
+    AssetPackage& package = AssetPackage::Default();
+    package.SetFrameBudget(0.03);
+    co_await package.Start({.ServerAddress = HotUpdaterConfigHelper::GetRemotePath()});
+    co_await AssetUpdateHelper::Instance().TryUpdateCatalog();
+}
 
 Task<std::shared_ptr<Asset>> AssetsManager::Load(std::string address, const std::type_info& wanted, AssetType type,
                                                  bool isResident, int referenceCount) {

@@ -8,9 +8,11 @@
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
 
 namespace Game {
 
@@ -48,23 +50,27 @@ Task<> UISystem::LoadContent() {
 }
 
 Task<> UISystem::Initialize() {
-    if (_initialized) co_return;
-    if (_isInitializing) {
-        co_await Until([this] { return !_isInitializing; });
-        co_return;
+    if (_initialized) return {};
+    if (_initializing.IsDone()) _initializing = Start();
+    return _initializing;
+}
+
+Task<> UISystem::Start() {
+    if (!_manager) {
+        SetUpToolkit();
+        BindClasses();
     }
-    _isInitializing = true;
-    AtScopeEnd done([this] { _isInitializing = false; });
-    SetUpToolkit();
-    BindClasses();
-    co_await LoadPackages(_data->CommonPackages);
-    co_await TryLoadCommonExtendPackages();
+    co_await All({LoadPackages(_data->CommonPackages), TryLoadCommonExtendPackages()});
     _initialized = true;
 }
 
 void UISystem::SetUpToolkit() {
+    ToolkitUtils::InstallSources();
     UIRoot& root = UIRoot::Get();
-    root.SetUsesBars(true);
+    root.SetBars([](Vec2 screen) {
+        bool hasBars = ScreenAdapterUtil::IsActivateTopAndBottomBlackMask(screen);
+        return hasBars ? static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight(screen)) : 0;
+    });
     UIMatch match = _data->ScreenMatchMode == ScreenMatchMode::MatchHeight  ? UIMatch::Height
                     : _data->ScreenMatchMode == ScreenMatchMode::MatchWidth ? UIMatch::Width
                                                                             : UIMatch::WidthOrHeight;
@@ -82,8 +88,7 @@ void UISystem::BindClasses() {
 }
 
 Task<> UISystem::TryLoadCommonExtendPackages() {
-    if (AssetsManager::Instance().CheckAssetNeedDownload("Label_Extend")) co_return;
-    co_await LoadPackages(_data->CommonExtendPackages);
+    if (AssetUpdateHelper::Instance().IsExistsExtendAsset()) co_await LoadPackages(_data->CommonExtendPackages);
 }
 
 Task<> UISystem::LoadPackages(std::vector<UIPackageEntry> packages) {
@@ -95,12 +100,18 @@ Task<> UISystem::LoadPackages(std::vector<UIPackageEntry> packages) {
 Task<> UISystem::LoadComponentPackage(UIPackageEntry package) {
     if (package.Name.empty()) co_return;
     Handle<UIPackage> loaded = co_await ToolkitUtils::AddPackage(package);
+    if (!loaded) throw std::runtime_error("The UI package " + package.Path + package.Name + " cannot be had");
     // A scene change takes the textures of window packages away; opening one of its windows brings them back.
-    if (loaded) co_await loaded->ReloadAssets();
+    co_await loaded->ReloadAssets();
 }
 
 Task<Handle<UIWindowView>> UISystem::GetOrCreate(std::string viewName, Value data) {
     if (!_initialized) co_await Initialize();
+    if (_manager->IsDestroying()) {
+        Log::Warn("The window " + viewName + " is not opened while the scene changes");
+        co_return nullptr;
+    }
+    co_await EndsWith(_manager->Scene());
     const UIViewEntry* entry = _data->QueryByName(viewName);
     if (!entry) throw std::invalid_argument("The UI data has no row for the window " + viewName);
     std::vector<UIPackageEntry> packages = entry->DependPackages;
@@ -111,27 +122,28 @@ Task<Handle<UIWindowView>> UISystem::GetOrCreate(std::string viewName, Value dat
 
 Task<Handle<UIWindowView>> UISystem::Open(std::string viewName, Value data, bool byClass) {
     Log::Debug(std::string("UISystem.Open ") + (byClass ? "1" : "2") + " ---> " + viewName);
-    if (_manager && _manager->IsDestroying()) {
-        Log::Warn("The window " + viewName + " is not opened while the scene changes");
-        co_return nullptr;
+    try {
+        if (!byClass && !_initialized) throw std::logic_error("The window system has not started yet");
+        TouchHold hold;
+        Opening opening(*this);
+        Handle<UIWindowView> window = co_await GetOrCreate(viewName, std::move(data));
+        if (!window) co_return nullptr;
+        std::string announced = byClass ? window->GetWindowName() : window->ViewEntry().ViewClass;
+        window->Show();
+        opening.End();
+        hold.Release();
+        MessageManager::Instance().DispatchMessage<MessageKey::UISystem_OpenWindow>(announced);
+        co_return window;
+    } catch (...) {
+        LogError("opening the window " + viewName, std::current_exception());
+        throw;
     }
-    TouchHold hold;
-    Opening opening(*this);
-    Handle<UIWindowView> window = co_await GetOrCreate(std::move(viewName), std::move(data));
-    if (!window) co_return nullptr;
-    window->Show();
-    opening.End();
-    hold.Release();
-    if (window) {
-        MessageManager::Instance().DispatchMessage<MessageKey::UISystem_OpenWindow>(window->GetWindowName());
-    }
-    co_return window;
 }
 
 Task<Handle<UIWindowView>> UISystem::PopUp(std::string viewName) {
     Opening opening(*this);
     Handle<UIWindowView> window = co_await GetOrCreate(std::move(viewName), {});
-    if (window) UIRoot::Get().ShowPopup(*window);
+    if (window) window->ShowAsPopup();
     co_return window;
 }
 

@@ -20,7 +20,9 @@ namespace Game {
 class UISystem : public DataObject, public ILoadsContent, public Object {
 public:
     Task<> LoadContent() override;
-    Task<> Initialize();  // once: the toolkit's root, the bindings and the common packages
+    // Once: the toolkit's root, the bindings and the common packages. Fails when one of these cannot be had; the next call
+    // tries again.
+    Task<> Initialize();
     bool IsInitialized() const { return _initialized; }
 
     template <class T>
@@ -33,7 +35,7 @@ public:
             co_return window.template As<T>();
         }
     }
-    // By name, where the caller has no class at hand.
+    // By name, where the caller has no class at hand. Unlike the other one it fails before the window system has started.
     Task<> Open(std::string viewName, Value data) { co_await Open(std::move(viewName), std::move(data), false); }
     // Closes by itself when the player touches outside of it.
     template <class T>
@@ -78,10 +80,12 @@ protected:
 private:
     class Opening;  // counts an open until its end, on every path
     Task<Handle<UIWindowView>> Open(std::string viewName, Value data, bool byClass);
+    // None when the scene changes meanwhile: what one scene asked for must not open in the next.
     Task<Handle<UIWindowView>> GetOrCreate(std::string viewName, Value data);
     Task<Handle<UIWindowView>> PopUp(std::string viewName);
-    static Task<> LoadPackages(std::vector<UIPackageEntry> packages);
+    static Task<> LoadPackages(std::vector<UIPackageEntry> packages);  // fails when one cannot be had
     static Task<> LoadComponentPackage(UIPackageEntry package);
+    Task<> Start();
     static void ReportUnbuilt(const char* viewName);
     void SetUpToolkit();
     void BindClasses();
@@ -93,8 +97,7 @@ private:
     std::shared_ptr<Game::UIData> _data = std::make_shared<Game::UIData>();
     std::unique_ptr<UIViewManager> _ownManager;
     Handle<UIViewManager> _manager;
-    Task<> _initializing;
-    bool _isInitializing = false;
+    Task<> _initializing;  // whoever comes meanwhile waits for it too
 
     CLASS(UISystem, DataObject)
 };

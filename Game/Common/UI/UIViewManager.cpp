@@ -32,10 +32,16 @@ Handle<UIWindowView> UIViewManager::FindExistingView(const UIViewEntry& viewEntr
 }
 
 Task<Handle<UIWindowView>> UIViewManager::GetOrCreateView(const UIViewEntry& viewEntry, Value data) {
-    if (viewEntry.Singleton) {
-        if (Handle<UIWindowView> existing = FindExistingView(viewEntry)) co_return existing;
+    if (!viewEntry.Singleton) co_return co_await Create(this, viewEntry, std::move(data));
+    if (Handle<UIWindowView> existing = FindExistingView(viewEntry)) co_return existing;
+    std::erase_if(_creating, [](const auto& each) { return each.second.IsDone(); });
+    if (!_creating.contains(&viewEntry)) {
+        auto creation = Create(this, viewEntry, std::move(data));
+        if (creation.IsDone()) co_return co_await creation;
+        _creating.emplace(&viewEntry, std::move(creation));
     }
-    co_return co_await Create(this, viewEntry, std::move(data));
+    auto creation = _creating.at(&viewEntry);
+    co_return co_await creation;
 }
 
 Task<Handle<UIWindowView>> UIViewManager::Create(Handle<UIViewManager> manager, const UIViewEntry& entry, Value data) {
@@ -50,8 +56,10 @@ Task<Handle<UIWindowView>> UIViewManager::Create(Handle<UIViewManager> manager, 
     AtScopeEnd discard([view] {
         if (view) view->Dispose();
     });
+    co_await EndsWith(manager->Scene());
     view->_system = &manager->_system;
     view->_viewEntry = &entry;
+    view->SetName(entry.ViewClass);
     view->BindExtensions();
     co_await view->PreLoad();
     Handle<UIComponent> content =
@@ -62,7 +70,7 @@ Task<Handle<UIWindowView>> UIViewManager::Create(Handle<UIViewManager> manager, 
     }
     view->SetModal(entry.Modal);
     co_await view->Initialize(std::move(data));
-    if (!manager || !view) co_return nullptr;  // the scene changed meanwhile
+    if (!view) co_return nullptr;
     discard.Cancel();
     manager->_views.push_back(view);
     co_return view;
@@ -86,7 +94,15 @@ void UIViewManager::OnViewDidShow(UIWindowView&) {
     AdjustTouchMask();
 }
 
+Handle<UIWindowView> UIViewManager::FindCoverer(const UIWindowView& view) const {
+    for (const auto& each : _views)
+        if (each && Contains(each->HidedViews, &view)) return each;
+    return nullptr;
+}
+
 Handle<UIWindowView> UIViewManager::FindTargetTransferView(const UIWindowView& sourceView) const {
+    // Closed while it is covered: its coverer stands in front of what it hid, too.
+    if (Handle<UIWindowView> coverer = FindCoverer(sourceView)) return coverer;
     auto source = std::find_if(_views.begin(), _views.end(), [&](const auto& view) { return view == &sourceView; });
     if (source == _views.end()) return nullptr;
     auto target = std::find_if(source + 1, _views.end(), [](const auto& view) {
@@ -98,8 +114,14 @@ Handle<UIWindowView> UIViewManager::FindTargetTransferView(const UIWindowView& s
 void UIViewManager::OnViewWillHide(UIWindowView& sourceView) {
     if (sourceView.ViewEntry().Mode == UIMode::None) return;
     if (Handle<UIWindowView> target = FindTargetTransferView(sourceView)) TransferHidedViews(sourceView, *target);
-    for (const auto& view : std::exchange(sourceView.HidedViews, {}))
-        if (view) view->ShowOnOtherViewHide(sourceView);
+    Handle<UIWindowView> above = sourceView.IsShowing() ? &sourceView : FindCoverer(sourceView);
+    UIRoot& root = UIRoot::Get();
+    for (const auto& view : std::exchange(sourceView.HidedViews, {})) {
+        if (!view || !view->ShowOnOtherViewHide(sourceView) || !view || !above || !above->IsShowing()) continue;
+        // It comes back behind the window that goes, and so behind everything that has opened since.
+        root.MoveTo(*view->View(), root.IndexOf(*above));
+        root.ArrangeModalLayer();
+    }
 }
 
 void UIViewManager::TransferHidedViews(IUIView& sourceView, IUIView& targetView) {
@@ -113,9 +135,13 @@ void UIViewManager::TransferHidedViews(IUIView& sourceView, IUIView& targetView)
 
 void UIViewManager::OnViewWillClose(UIWindowView& sourceView) {
     std::erase_if(_views, [&](const auto& view) { return !view || view == &sourceView; });
-    Remove(_cachedHidedViews, &sourceView);
-    // Closed while it is covered: its coverer has nothing to give back.
-    for (const auto& view : _views) Remove(view->HidedViews, &sourceView);
+    Uncover(sourceView);
+}
+
+void UIViewManager::Uncover(const UIWindowView& view) {
+    Remove(_cachedHidedViews, &view);
+    for (const auto& each : _views)
+        if (each) Remove(each->HidedViews, &view);
 }
 
 void UIViewManager::OnViewDidClose(UIWindowView& sourceView) {
@@ -157,7 +183,9 @@ void UIViewManager::AdjustWindowAlwaysOnTop() {
     UIRoot& root = UIRoot::Get();
     Handle<UIWindow> top = root.TopWindow();
     Handle<UIComponent> onTop = WindowAlwaysOnTop->View();
-    if (top && onTop != top.Get()) root.MoveTo(*onTop, root.IndexOf(*top));
+    if (!top || onTop == top.Get()) return;
+    root.MoveTo(*onTop, root.IndexOf(*top));
+    root.ArrangeModalLayer();
 }
 
 void UIViewManager::DestroyAllViews() {
@@ -165,6 +193,8 @@ void UIViewManager::DestroyAllViews() {
     _isDestroying = true;
     AtScopeEnd done([this] { _isDestroying = false; });
     _cachedHidedViews.clear();
+    _creating.clear();
+    _scene = std::make_unique<Object>();
     UIRoot& root = UIRoot::Get();
     for (const auto& child : root.Children())
         if (child && child.As<IUIView>()) root.Remove(*child);

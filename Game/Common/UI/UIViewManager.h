@@ -3,6 +3,8 @@
 // while touch is locked.
 #pragma once
 
+#include <map>
+#include <memory>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -29,6 +31,7 @@ public:
     void OnViewWillHide(UIWindowView& sourceView);
     void OnViewDidHide(UIWindowView&) {}
     void OnViewWillClose(UIWindowView& sourceView);
+    void Uncover(const UIWindowView& view);  // nobody waits to give it back any more
     void OnViewDidClose(UIWindowView& sourceView);
     void CacheHidedViews(const std::vector<Handle<IUIView>>& hidedViews);
     void TransferHidedViews(IUIView& sourceView, IUIView& targetView);
@@ -40,10 +43,12 @@ public:
 
     void DestroyAllViews();
     bool IsDestroying() const { return _isDestroying; }
+    LifeId Scene() const { return *_scene; }  // ends with the next DestroyAllViews, and every unfinished window with it
     const std::vector<Handle<UIWindowView>>& Views() const { return _views; }
 
 private:
     static Task<Handle<UIWindowView>> Create(Handle<UIViewManager> manager, const UIViewEntry& entry, Value data);
+    Handle<UIWindowView> FindCoverer(const UIWindowView& view) const;
     Handle<UIWindowView> FindTargetTransferView(const UIWindowView& sourceView) const;
     UIGraph& TouchMask();
     void AdjustTouchMask();
@@ -51,6 +56,8 @@ private:
     UISystem& _system;
     std::vector<Handle<IUIView>> _cachedHidedViews;
     std::vector<Handle<UIWindowView>> _views;  // in the order of their creation
+    std::map<const UIViewEntry*, Task<Handle<UIWindowView>>> _creating;  // single windows that are not ready yet
+    std::unique_ptr<Object> _scene = std::make_unique<Object>();
     Handle<UIGraph> _touchMask;
     bool _isDestroying = false;
 };

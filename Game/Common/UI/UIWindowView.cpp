@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIRelations.h"
@@ -64,10 +65,25 @@ void UIWindowView::SetAlwaysOnTop(bool onTop) {
 }
 
 void UIWindowView::Show() {
+    if (std::exchange(_isLinked, false)) Manager().Uncover(*this);
     Manager().OnViewWillShow(*this);
     if (_viewEntry->Center) SetCenter(true);
-    UIWindow::Show();
+    Appear();
     Manager().OnViewDidShow(*this);
+}
+
+void UIWindowView::ShowAsPopup() {
+    UIRoot::Get().ShowPopup(*this);
+    UIRoot::Get().ArrangeModalLayer();
+    DoShowAnimation();
+}
+
+// A window that is still on its way out turns round; the toolkit alone would let it vanish.
+void UIWindowView::Appear() {
+    bool isLeaving = IsShowing() && Content() && Content()->Transition("Hide").IsPlaying();
+    if (isLeaving) Content()->Transition("Hide").Stop(true, false);
+    UIWindow::Show();
+    if (isLeaving) DoShowAnimation();
 }
 
 void UIWindowView::SetCenter(bool restraint) {
@@ -118,6 +134,7 @@ void UIWindowView::DoShowAnimation() {
 
 void UIWindowView::DoHideAnimation() {
     StopTransitions();
+    if (!IsShowing()) return;  // it was on its way out already
     bool isAnimated = HasTransition(Content(), "Hide");
     if (isAnimated) {
         PlayLocked(Content(), "Hide", [window = Handle<UIWindowView>(this)] {
@@ -136,7 +153,8 @@ void UIWindowView::OnHide() {
     Log::Info(_viewEntry->ViewClass + " OnHide ", Channel);
     Manager().OnViewDidHide(*this);
     if (!_disposeAfterHide) return;
-    Manager().OnViewDidClose(*this);
+    Guarded("telling that the window " + _viewEntry->ViewClass + " has closed",
+            [this] { Manager().OnViewDidClose(*this); });
     Dispose();
 }
 
@@ -150,7 +168,7 @@ bool UIWindowView::HideOnOtherViewShow(IUIView& otherView) {
 
 bool UIWindowView::ShowOnOtherViewHide(IUIView&) {
     if (!_viewEntry->CanHide) return false;
-    _viewEntry->HideAction == UIHideAction::Customize ? CustomizeShow() : UIWindow::Show();
+    _viewEntry->HideAction == UIHideAction::Customize ? CustomizeShow() : Appear();
     Manager().OnViewDidShow(*this);
     _isLinked = false;
     return true;
@@ -165,7 +183,11 @@ void UIWindowView::BeginClose() {
 void UIWindowView::Close() {
     if (_disposeAfterHide) return;
     BeginClose();
-    // A covered window has nothing to hide, but it must end all the same.
+    Leave();
+}
+
+// A covered window has nothing to hide, but it must end all the same.
+void UIWindowView::Leave() {
     IsShowing() ? UIWindow::Hide() : OnHide();
 }
 
@@ -174,7 +196,7 @@ void UIWindowView::CloseSilently() {
     _disposeAfterHide = true;
     Manager().CacheHidedViews(std::exchange(HidedViews, {}));
     Manager().OnViewWillClose(*this);
-    IsShowing() ? UIWindow::Hide() : OnHide();
+    Leave();
 }
 
 void UIWindowView::CloseImmediately() {

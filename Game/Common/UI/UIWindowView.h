@@ -80,6 +80,7 @@ public:
     virtual std::string ViewName() const = 0;
 
     void Show() override;
+    void ShowAsPopup();  // until the player touches outside of it; covers nothing
     void Close() override;             // with the "Hide" animation; the window is disposed afterwards
     void CloseSilently();              // what it hid stays hidden and waits for the next window that hides others
     void CloseImmediately() override;  // without animation, one frame later
@@ -98,7 +99,7 @@ protected:
     void DoShowAnimation() override;
     void DoHideAnimation() override;
     virtual void CustomizeHide() { UIWindow::Hide(); }
-    virtual void CustomizeShow() { UIWindow::Show(); }
+    virtual void CustomizeShow() { Appear(); }
     virtual void CheckScreenAdaptation() {}  // after centring: adjust the layout to the safe area
     void SetCenter(bool restraint);
     UISystem& System() const { return *_system; }
@@ -106,8 +107,10 @@ protected:
 
 private:
     friend class UIViewManager;
+    void Appear();
     void StopTransitions();
     void BeginClose();
+    void Leave();
     static Task<> HideNextFrame(Handle<UIWindowView> window);
 
     UISystem* _system = nullptr;

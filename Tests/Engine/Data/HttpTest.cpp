@@ -1,12 +1,7 @@
 #include "Engine/Data/Http.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
-#include <atomic>
 #include <chrono>
 #include <filesystem>
 #include <thread>
@@ -15,66 +10,10 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Tests/Engine/Data/LoopbackServer.h"
 
 namespace Engine {
 namespace {
-
-// A server in this process that answers each request with the bytes of its script, however wrong, and hangs up.
-class Server {
-public:
-    std::string Answer;           // the whole answer, headers included
-    double SecondsBeforeEnd = 0;  // how long it keeps the line open after its last byte
-    std::string Request;          // the last one; read it only after the reply has come
-
-    Server() {
-        _listener = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof(address);
-        bind(_listener, reinterpret_cast<sockaddr*>(&address), size);
-        listen(_listener, 8);
-        getsockname(_listener, reinterpret_cast<sockaddr*>(&address), &size);
-        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/x";
-        _thread = std::thread([this] { Run(); });
-    }
-    ~Server() {
-        _ends = true;
-        shutdown(_listener, SHUT_RDWR);
-        _thread.join();
-        close(_listener);
-    }
-    std::string Url;
-
-private:
-    void Run() {
-        while (!_ends) {
-            int line = accept(_listener, nullptr, nullptr);
-            if (line < 0) return;
-            Request.clear();
-            char buffer[4096];
-            while (!IsComplete()) {
-                ssize_t got = recv(line, buffer, sizeof(buffer), 0);
-                if (got <= 0) break;
-                Request.append(buffer, static_cast<size_t>(got));
-            }
-            send(line, Answer.data(), Answer.size(), MSG_NOSIGNAL);
-            for (double left = SecondsBeforeEnd; left > 0 && !_ends; left -= 0.01)
-                std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            close(line);
-        }
-    }
-    bool IsComplete() const {
-        size_t head = Request.find("\r\n\r\n");
-        if (head == std::string::npos) return false;
-        size_t length = Request.find("Content-Length: ");
-        size_t body = length < head ? std::stoul(Request.substr(length + 16)) : 0;
-        return Request.size() >= head + 4 + body;
-    }
-    int _listener;
-    std::atomic<bool> _ends = false;
-    std::thread _thread;
-};
 
 class HttpTest : public testing::Test {
 protected:
@@ -100,18 +39,10 @@ protected:
         return static_cast<size_t>(std::distance(begin(files), end(files)));
     }
 
-    Server Peer;
+    LoopbackServer Peer;
     std::string Folder = std::filesystem::temp_directory_path() / ("http-" + ToHex(RandomBytes(8)));
     std::string File = Folder + "/picture";
 };
-
-std::string Reply(std::string_view status, std::string_view body, size_t length) {
-    return "HTTP/1.1 " + std::string(status) + "\r\nContent-Length: " + std::to_string(length) + "\r\n\r\n" +
-           std::string(body);
-}
-std::string Reply(std::string_view status, std::string_view body) {
-    return Reply(status, body, body.size());
-}
 
 TEST_F(HttpTest, PostsJsonAndHandsOverWhateverStatusComes) {
     Peer.Answer = Reply("200 OK", R"({"code":200})");

@@ -286,17 +286,17 @@ TEST_F(UIComponentTest, TheRootFitsTheScreen) {
         {{2500, 1536}, 150, {2500 * 1836 / 1536.0f, 1536}, 150 * 1536 / 1836.0f},
         {{2048, 1536}, 300, {2048 * 2136 / 1536.0f, 1536}, 300 * 1536 / 2136.0f},
     };
-    root.SetUsesBars(true);
     root.SetDesignSize({3326, 1536}, UIMatch::Height);
     for (const auto& each : cases) {
+        root.SetBars([&](Vec2) { return each.Bar; });
         root.SetScreenSize(each.Screen);
-        EXPECT_EQ(root.BarHeight(), each.Bar);
         EXPECT_NEAR(root.Width(), each.Size.X, 0.1f);
         EXPECT_NEAR(root.Height(), each.Size.Y, 0.1f);
         EXPECT_NEAR(root.Y(), each.Y, 0.1f);
         EXPECT_NEAR(root.RootToScreen(root.Size()).Y, each.Screen.Y - each.Y, 0.1f);
         EXPECT_NEAR(root.ScreenToRoot(each.Screen).X, root.Width(), 0.1f);
     }
+    root.SetBars(nullptr);
 }
 
 }  // namespace

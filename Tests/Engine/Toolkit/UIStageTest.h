@@ -16,7 +16,7 @@ class UIStageTest : public testing::Test {
 protected:
     UIStageTest() {
         Frame::Step(0);
-        root.SetUsesBars(false);
+        root.SetBars(nullptr);
         root.SetDesignSize({1000, 500}, UIMatch::Height);
         root.SetScreenSize({1000, 500});
     }

@@ -1,0 +1,20 @@
+#include "Game/Achievement/AchievementsManager.h"
+
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+void AchievementsManager::RecordLogin() {
+    NotBuilt("AchievementsManager::RecordLogin");
+}
+
+void AchievementsManager::RemoveDisableAchievement() {
+    NotBuilt("AchievementsManager::RemoveDisableAchievement");
+}
+
+bool AchievementsManager::CheckAchievementCanGetReward() const {
+    NotBuilt("AchievementsManager::CheckAchievementCanGetReward");
+    return false;
+}
+
+}  // namespace Game

@@ -1,0 +1,15 @@
+// Counts what the player has achieved.
+#pragma once
+
+#include "Game/Common/Utilities/Singleton.h"
+
+namespace Game {
+
+class AchievementsManager : public Singleton<AchievementsManager> {
+public:
+    void RecordLogin();               // at the start of the game
+    void RemoveDisableAchievement();  // drops the records of those that don't exist any more
+    bool CheckAchievementCanGetReward() const;
+};
+
+}  // namespace Game

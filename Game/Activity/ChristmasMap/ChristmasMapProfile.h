@@ -1,0 +1,15 @@
+// The holiday map, a town of its own.
+#pragma once
+
+#include "Game/Activity/BaseActivity.h"
+
+namespace Game {
+
+class ChristmasMapProfile : public ServerActivity {
+public:
+    int FromCityId = 0;  // to which the player goes back
+
+    CLASS(ChristmasMapProfile, ServerActivity, FromCityId)
+};
+
+}  // namespace Game

@@ -1,0 +1,15 @@
+// The hour in which the coins of the last city can still be exchanged.
+#pragma once
+
+#include "Game/Activity/BaseActivity.h"
+
+namespace Game {
+
+class CityCoinsExchangeProfile : public BaseActivity {
+public:
+    bool CheckIsTimeOut();  // forgets an exchange that is over
+
+    CLASS(CityCoinsExchangeProfile, BaseActivity)
+};
+
+}  // namespace Game

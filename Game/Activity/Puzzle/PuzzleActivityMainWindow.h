@@ -1,0 +1,12 @@
+// The jigsaw quest.
+#pragma once
+
+#include "Game/Common/UI/UnbuiltWindow.h"
+
+namespace Game {
+
+class PuzzleActivityMainWindow : public UnbuiltWindow {
+    WINDOW(PuzzleActivityMainWindow)
+};
+
+}  // namespace Game

@@ -1,0 +1,7 @@
+#include "Game/Activity/Puzzle/PuzzleActivityProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(PuzzleActivityProfile);
+
+}  // namespace Game

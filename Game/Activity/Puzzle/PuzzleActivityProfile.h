@@ -1,0 +1,21 @@
+// The jigsaw quest.
+#pragma once
+
+#include <memory>
+
+#include "Game/Activity/BaseActivity.h"
+
+namespace Game {
+
+struct PuzzleConfig {
+    RECORD(PuzzleConfig)
+};
+
+class PuzzleActivityProfile : public ServerActivity {
+public:
+    std::shared_ptr<PuzzleConfig> EventConfig;  // none until the server has sent it
+
+    CLASS(PuzzleActivityProfile, ServerActivity, EventConfig)
+};
+
+}  // namespace Game

@@ -1,0 +1,7 @@
+#include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(ReturnTaskProfile);
+
+}  // namespace Game

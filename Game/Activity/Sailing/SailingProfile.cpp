@@ -1,0 +1,7 @@
+#include "Game/Activity/Sailing/SailingProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(SailingProfile);
+
+}  // namespace Game

@@ -1,0 +1,12 @@
+// Announces the diving event.
+#pragma once
+
+#include "Game/Common/UI/UnbuiltWindow.h"
+
+namespace Game {
+
+class VorazDivingPreviewWindow : public UnbuiltWindow {
+    WINDOW(VorazDivingPreviewWindow)
+};
+
+}  // namespace Game

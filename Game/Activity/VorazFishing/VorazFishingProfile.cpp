@@ -1,0 +1,14 @@
+#include "Game/Activity/VorazFishing/VorazFishingProfile.h"
+
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+REGISTER_CLASS(VorazFishingProfile);
+
+bool VorazFishingProfile::IsWaitClaimFinalReward() const {
+    NotBuilt("VorazFishingProfile::IsWaitClaimFinalReward");
+    return false;
+}
+
+}  // namespace Game

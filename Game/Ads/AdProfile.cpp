@@ -1,0 +1,14 @@
+#include "Game/Ads/AdProfile.h"
+
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+REGISTER_CLASS(AdProfile);
+
+bool AdProfile::CanShowAdsByLocation(AdLocation) {
+    NotBuilt("AdProfile::CanShowAdsByLocation");
+    return true;  // none was watched yet
+}
+
+}  // namespace Game

@@ -1,0 +1,19 @@
+// How many adverts the player has watched at each place, and when the next one is allowed.
+#pragma once
+
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+ENUM(AdLocation, ReplayGameAd, ResultWinDoubleAd, WorkTableSpeedUpAd, MainMapBubbleAd, HudAddHeartAd, DailyShopReward,
+     MainMapBubbleAdReWatch, AmusementParkRevive_RollerCoasterDelivery, AmusementParkRevive_GrumpyBumperCar,
+     RewardedVideoAfterStoreClose)
+
+class AdProfile : public PersistentScriptableObject {
+public:
+    bool CanShowAdsByLocation(AdLocation location);
+
+    CLASS(AdProfile, PersistentScriptableObject)
+};
+
+}  // namespace Game

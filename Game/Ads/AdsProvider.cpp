@@ -1,0 +1,16 @@
+#include "Game/Ads/AdsProvider.h"
+
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+void AdsProvider::Initialize() {
+    NotBuilt("AdsProvider::Initialize");
+}
+
+bool AdsProvider::IsRewardedAdReady(AdPlacement) const {
+    NotBuilt("AdsProvider::IsRewardedAdReady");
+    return false;
+}
+
+}  // namespace Game

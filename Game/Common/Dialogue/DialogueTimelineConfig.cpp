@@ -1,0 +1,7 @@
+#include "Game/Common/Dialogue/DialogueTimelineConfig.h"
+
+namespace Game {
+
+REGISTER_CLASS(DialogueTimelineConfig);
+
+}  // namespace Game

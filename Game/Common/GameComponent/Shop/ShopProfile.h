@@ -1,0 +1,23 @@
+// What the player has bought, and when the waiting times of timed goods end.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/UserData/PersistentStateProfile.h"
+
+namespace Game {
+
+class ShopProfile : public PersistentScriptableObject {
+public:
+    std::vector<std::shared_ptr<PersistentStateEntity>> TimedItems;  // Unix seconds
+    bool HasEntered = false;
+    std::vector<int> BoughtItems;
+
+    bool CheckNowIsInTime(int itemId) const;  // the player still has to wait for it
+
+    CLASS(ShopProfile, PersistentScriptableObject, TimedItems, HasEntered, BoughtItems)
+};
+
+}  // namespace Game

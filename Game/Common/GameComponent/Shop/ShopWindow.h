@@ -1,0 +1,16 @@
+// The shop.
+#pragma once
+
+#include "Game/Common/UI/UnbuiltWindow.h"
+
+namespace Game {
+
+struct ShopWindowParameter {
+    int OpenIndex = 0;  // of the tab; 1: boosters
+};
+
+class ShopWindow : public UnbuiltWindow {
+    WINDOW(ShopWindow)
+};
+
+}  // namespace Game

@@ -1,0 +1,27 @@
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(SystemProfile);
+
+std::shared_ptr<SystemUnlockEntity> SystemProfile::QueryEntryById(int id) const {
+    for (const auto& system : Systems)
+        if (system->Id == id) return system;
+    return nullptr;
+}
+std::shared_ptr<SystemUnlockEntity> SystemProfile::FindOrCreateEntryById(int id) {
+    if (auto system = QueryEntryById(id)) return system;
+    Systems.push_back(std::make_shared<SystemUnlockEntity>(id, false));
+    SaveToCache();
+    return Systems.back();
+}
+bool SystemProfile::QuerySystemIsUnlockById(int id) const {
+    auto system = QueryEntryById(id);
+    return system && system->IsUnLock;
+}
+void SystemProfile::Unlock(int id) {
+    FindOrCreateEntryById(id)->Unlock();
+    SaveToCache();
+}
+
+}  // namespace Game

@@ -1,0 +1,30 @@
+// Takes the player from a task to the place where it can be done. A feature that is still locked opens nothing.
+#pragma once
+
+namespace Game {
+
+enum class GuildCenterPage : int;
+
+namespace GoToManager {
+
+void GotoHome();
+void GotoShop();
+void GotoBoostShop();
+void GotoFeedPet();
+void GotoGuild(GuildCenterPage defaultPage);
+void GotoCompound();  // combining boosters
+void OpenCurDeviceUpgradePanel();
+void GotoClothShop();
+void GotoChangeDressing();
+void OpenCurMaxLevel();
+void GotoAmusementPark();
+void WatchAlbum();
+void GoToGlobalRank();
+void GoToDailyTask();
+void GoToWeeklyTask();
+void GoToClothingStore();  // GotoClothShop asks first whether the shop is open
+void GoToSmileyRank();
+void GotoLackStarLevel(int restaurantId);
+
+}  // namespace GoToManager
+}  // namespace Game

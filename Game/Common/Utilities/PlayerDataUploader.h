@@ -1,0 +1,35 @@
+// Sends the player's public numbers, which rankings and player cards show, to the game server. Nothing is sent again by
+// itself; whoever sends a batch keeps what the server has confirmed in the last values.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Game/Engine.h"
+
+namespace Game {
+
+struct StatisticUpdate;
+
+namespace PlayerDataUploader {
+
+// Of this run of the program; -1 differs from every real value.
+inline int LastUploadPlayerLevelsData = -1;
+inline int LastUploadPlayerStarsData = -1;
+inline int LastUploadPlayerCustomerHeartsData = -1;
+
+void UploadPlayerData(const std::string& statisticName, int value, Callback onSuccess = {}, Callback onFailure = {});
+void UploadPlayerData(const std::vector<StatisticUpdate>& statistics, Callback onSuccess = {}, Callback onFailure = {});
+
+void UploadPlayerAchievements();
+void UploadPlayerLevels();
+void UploadPlayerStars();
+void UploadPlayerHearts();
+void UploadPlayerParkChallenge();
+void UpdateUserCurrencies();  // gems and dress coins
+
+// What has changed since the server last confirmed it; the town calls it each time it has loaded.
+void UploadChangedPlayerData();
+
+}  // namespace PlayerDataUploader
+}  // namespace Game

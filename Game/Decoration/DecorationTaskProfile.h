@@ -1,0 +1,15 @@
+// The player's way through the tasks by which the home is decorated.
+#pragma once
+
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+class DecorationTaskProfile : public PersistentScriptableObject {
+public:
+    bool CheckIsNeedShowRedPoint() const;  // a task can be done now
+
+    CLASS(DecorationTaskProfile, PersistentScriptableObject)
+};
+
+}  // namespace Game

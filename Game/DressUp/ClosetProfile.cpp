@@ -1,0 +1,7 @@
+#include "Game/DressUp/ClosetProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(ClosetProfile);
+
+}  // namespace Game

@@ -1,0 +1,75 @@
+#include "Game/Gallery/Gallery.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Toolkit/UIController.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRoot.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Engine/Toolkit/UITextTyping.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/Utilities/Settings.h"
+
+namespace Game {
+
+REGISTER_CLASS(Gallery);
+
+void Gallery::OnStart() {
+    Open().Detach();
+    MoveCamera().Detach();
+}
+
+void Gallery::OnDestroy() {
+    if (_window) _window->Dispose();
+}
+
+Task<> Gallery::Open() {
+    co_await ToolkitUtils::AddPackage("UI/", "Gallery");
+    _window = UIPackage::Create<UIComponent>("ui://Gallery/Gallery");
+    if (!_window) co_return;
+    UIRoot::Get().Add(_window);
+    _window->MakeFullScreen();
+    _window->SelectPage("page", Settings::Get("GalleryPage", Page));
+    ShowList();
+    co_await PlayWays();
+}
+
+void Gallery::ShowList() {
+    Handle<UIList> list = _window->Need<UIList>("Widgets/Thousand");
+    list->SetRenderer([](int index, Handle<UIObject> item) {
+        auto row = item.As<UIComponent>();
+        row->Need("Icon")->SetIcon("ui://Gallery/Food_" + std::to_string(index % 8 + 1));
+        row->Need("Name")->SetText("Dish number " + std::to_string(index + 1));
+    });
+    list->MakeVirtual();
+    list->SetCount(1000);
+}
+
+Task<> Gallery::PlayWays() {
+    while (_window) {
+        Handle<UIComponent> ways = _window->Need<UIComponent>("Motion");
+        for (const auto& way : ways->FindAll("Way_")) {
+            std::string name = way->Name().substr(4);
+            auto box = way.As<UIComponent>();
+            box->Need("Name")->SetText(name);
+            box->Transition(name).Play();
+        }
+        UITextTyping typing(_window->Need<UIText>("Texts/Typed"));
+        typing.Print(0.04f).Detach();
+        co_await Seconds(4);
+    }
+}
+
+// The picture wanders between the characters and comes closer now and then.
+Task<> Gallery::MoveCamera() {
+    while (Rig && Target) {
+        for (float x : {-4.0f, 0.0f, 4.0f}) {
+            Target->SetLocalPosition({x, 0.4f});
+            Rig->SetSize(x == 0 ? 5.5f : 3.6f, 1.5f);
+            co_await Seconds(2.5);
+        }
+    }
+}
+
+}  // namespace Game

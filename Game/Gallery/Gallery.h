@@ -1,0 +1,34 @@
+// For developers: every kind of part, text, motion, character and effect in one scene. ./play --scene Gallery
+#pragma once
+
+#include "Engine/Stage/CameraRig.h"
+#include "Engine/Stage/Component.h"
+#include "Game/Engine.h"
+
+namespace Engine {
+class UIComponent;
+}
+
+namespace Game {
+
+class Gallery : public Component {
+public:
+    std::string Page = "Widgets";  // the first one; --setting GalleryPage=Scene
+    Handle<CameraRig> Rig;
+    Handle<SceneObject> Target;
+
+protected:
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    Task<> Open();
+    Task<> MoveCamera();
+    void ShowList();
+    Task<> PlayWays();
+    Handle<UIComponent> _window;
+
+    CLASS(Gallery, Component, Page, Rig, Target)
+};
+
+}  // namespace Game

@@ -1,0 +1,29 @@
+#include "Game/Guide/GuideManager.h"
+
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/UserData/FirstProfile.h"
+
+namespace Game {
+
+void GuideManager::Init() {
+    NotBuilt("GuideManager::Init");
+}
+
+bool GuideManager::IsInGuide() const {
+    NotBuilt("GuideManager::IsInGuide");
+    return false;
+}
+
+// Who has entered the game once counts as having passed every forced step.
+bool GuideManager::CheckForceGuideFinishedById(int) const {
+    NotBuilt("GuideManager::CheckForceGuideFinishedById");
+    return Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstEnterGame);
+}
+
+bool GuideManager::CheckAndPreSetForceGuideScene() {
+    NotBuilt("GuideManager::CheckAndPreSetForceGuideScene");
+    return false;
+}
+
+}  // namespace Game

@@ -1,0 +1,7 @@
+#include "Game/Guild/Event/GuildTournamentProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(GuildTournamentProfile);
+
+}  // namespace Game

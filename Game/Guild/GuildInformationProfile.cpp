@@ -1,0 +1,14 @@
+#include "Game/Guild/GuildInformationProfile.h"
+
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+REGISTER_CLASS(GuildInformationProfile);
+
+bool GuildInformationProfile::AnyTaskCanClaim() const {
+    NotBuilt("GuildInformationProfile::AnyTaskCanClaim");
+    return false;
+}
+
+}  // namespace Game

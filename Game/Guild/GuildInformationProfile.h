@@ -1,0 +1,24 @@
+// What the game remembers of the player's guild between two answers of the server.
+#pragma once
+
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+class GuildInformationProfile : public PersistentScriptableObject {
+public:
+    int CacheTeamId = -1;  // -1: the player is in no guild
+    bool GuildSignCanClaim = false;
+    bool NeedShowHeartCanClaimRedPoint = false;
+    bool NeedShowGiftCanClaimRedPoint = false;
+
+    bool ShowRedPoint() const {
+        return NeedShowHeartCanClaimRedPoint || GuildSignCanClaim || NeedShowGiftCanClaimRedPoint;
+    }
+    bool AnyTaskCanClaim() const;
+
+    CLASS(GuildInformationProfile, PersistentScriptableObject, GuildSignCanClaim, NeedShowHeartCanClaimRedPoint,
+          NeedShowGiftCanClaimRedPoint, CacheTeamId)
+};
+
+}  // namespace Game

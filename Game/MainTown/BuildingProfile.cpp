@@ -1,0 +1,34 @@
+#include "Game/MainTown/BuildingProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(BuildingProfile);
+
+std::shared_ptr<TownBuildingFile> BuildingProfile::QueryBuildingFileById(int id) const {
+    for (const auto& building : Buildings)
+        if (building->Id == id) return building;
+    return nullptr;
+}
+
+std::shared_ptr<TownBuildingFile> BuildingProfile::FindOrCreateFileById(int id) {
+    if (auto building = QueryBuildingFileById(id)) return building;
+    Buildings.push_back(std::make_shared<TownBuildingFile>(id, false));
+    SaveToCache();
+    return Buildings.back();
+}
+
+bool BuildingProfile::QueryIsUnlockById(int id) const {
+    auto building = QueryBuildingFileById(id);
+    return building && building->Unlocked;
+}
+
+bool BuildingProfile::CheckRestaurantBuildingUnlockByRegionId(int regionId) const {
+    return QueryIsUnlockById(TownBuildingFile::FirstRestaurant - 1 + regionId);
+}
+
+void BuildingProfile::Unlock(int id) {
+    if (auto building = QueryBuildingFileById(id)) building->Unlocked = true;
+    SaveToCache();
+}
+
+}  // namespace Game

@@ -1,0 +1,35 @@
+// Which buildings of the towns are open. A restaurant's building has the restaurant's id, any other one its system's.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Game/Common/DataConfiguration/DataCollection.h"
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+struct TownBuildingFile : DataEntry {
+    bool Unlocked = false;
+
+    TownBuildingFile() = default;
+    TownBuildingFile(int id, bool unlocked) : Unlocked(unlocked || id == FirstRestaurant) { Id = id; }
+    static constexpr int FirstRestaurant = 35001;  // open from the start
+
+    CLASS(TownBuildingFile, DataEntry, Unlocked)
+};
+
+class BuildingProfile : public PersistentScriptableObject {
+public:
+    std::vector<std::shared_ptr<TownBuildingFile>> Buildings;
+
+    std::shared_ptr<TownBuildingFile> QueryBuildingFileById(int id) const;  // null when there is no record yet
+    std::shared_ptr<TownBuildingFile> FindOrCreateFileById(int id);
+    bool QueryIsUnlockById(int id) const;
+    bool CheckRestaurantBuildingUnlockByRegionId(int regionId) const;
+    void Unlock(int id);
+
+    CLASS(BuildingProfile, PersistentScriptableObject, Buildings)
+};
+
+}  // namespace Game

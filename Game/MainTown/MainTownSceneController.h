@@ -1,0 +1,18 @@
+// The town, from which the player reaches everything.
+#pragma once
+
+#include "Engine/Core/Fields.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+// What the town opens when the player comes home to it.
+ENUM(HomeBackActionType, None, ActiveReturn, OpenLevelSelectWindow, OpenWorkTableUpgradeWindow, OpenPropUpgradeWindow)
+
+class MainTownSceneController {
+public:
+    // Set by whoever sends the player to the town; the town acts on it once.
+    static inline Game::HomeBackActionType HomeBackActionType = Game::HomeBackActionType::None;
+};
+
+}  // namespace Game

@@ -1,0 +1,21 @@
+// The player's way over the map of the event restaurants.
+#pragma once
+
+#include <memory>
+
+#include "Game/Activity/BaseActivity.h"
+
+namespace Game {
+
+struct MiniMapConfig {
+    RECORD(MiniMapConfig)
+};
+
+class MiniMapProfile : public ServerActivity {
+public:
+    std::shared_ptr<MiniMapConfig> EventConfig;  // none until the server has sent it
+
+    CLASS(MiniMapProfile, ServerActivity, EventConfig)
+};
+
+}  // namespace Game

@@ -1,0 +1,31 @@
+// A bank that fills with gems while the player wins, and that money opens.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Game/Activity/BaseActivity.h"
+
+namespace Game {
+
+struct PiggyBankProduct {
+    std::string ProductId;
+    int Requirement = 0;  // gems that must be in the bank
+    RECORD(PiggyBankProduct, ProductId, Requirement)
+};
+
+struct PiggyBankConfig {
+    int Requirement = 0;
+    std::vector<PiggyBankProduct> Products;
+    RECORD(PiggyBankConfig, Requirement, Products)
+};
+
+class PiggyBankProfile : public ServerActivity {
+public:
+    std::shared_ptr<Game::PiggyBankConfig> PiggyBankConfig;  // none until the server has sent it
+
+    CLASS(PiggyBankProfile, ServerActivity, PiggyBankConfig)
+};
+
+}  // namespace Game

@@ -1,0 +1,42 @@
+// Everything that can lie on a plate in this restaurant, as prototypes: inactive objects that are cloned when needed.
+// The first one that fits is taken.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Game/Restaurant/RestaurantEntity/Model/Dependency.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductIngredient.h"
+#include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
+
+namespace Game {
+
+class ProductHolder;
+
+class ProductManager : public Component {
+public:
+    static constexpr int NormalOrder = 101;  // sorting order of the first dish in a bubble
+
+    std::vector<Handle<ProductIngredient>> IngredientEntities;
+    std::vector<Handle<AbstractProductCooking>> ProductEntities;
+    std::vector<Handle<UpgradablePlateEntity>> PlateEntities;
+    Handle<SceneObject> ProductHolder;  // an empty plate
+    Handle<SceneObject> OrderNode;      // the frame of a dish in a bubble
+    std::string OrderLayout;            // the address of the bubbles' layouts
+
+    void Initialize();
+    // What the plate holds already, and the device, -1 in a bubble.
+    Handle<ProductIngredient> GetIngredientTemplate(const std::vector<int>& ids, int ingredientId, int slotIndex,
+                                                    int deviceId) const;
+    Handle<AbstractProductCooking> GetProductTemplate(const std::vector<int>& ids, int deviceId, int slotIndex) const;
+    Handle<UpgradablePlateEntity> GetPlateTemplate(int dishId, int dishGroup) const;
+    Handle<Game::ProductHolder> CreateProductHolder(int dishGroup, Handle<SceneObject> parent, int slotIndex) const;
+    Handle<SceneObject> CreateOrder(int dishId, int index, Handle<SceneObject> parent) const;
+    static bool CheckDependency(std::vector<int> ids, int deviceId, const std::vector<Dependency>& dependencies);
+
+    CLASS(ProductManager, Component, IngredientEntities, ProductEntities, PlateEntities, ProductHolder, OrderNode,
+          OrderLayout)
+};
+
+}  // namespace Game

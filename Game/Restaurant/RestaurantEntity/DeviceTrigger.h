@@ -1,0 +1,28 @@
+// Something to tap that serves other places: a lever, a bell. The first group in which anything is served ends the tap.
+#pragma once
+
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+
+namespace Game {
+
+struct ProductGroup {
+    std::vector<Handle<ProductContainer>> productItems;
+    RECORD(ProductGroup, productItems)
+};
+
+class DeviceTrigger : public Component, public ITapResponder {
+public:
+    std::vector<ProductGroup> ProductContainers;
+    std::vector<int> EssentialIngredients;  // all of them on the plate; none: any plate
+    bool SingleTrigger = false;             // one place at most
+    TapContainerSound TouchSound = TapContainerSound::None;
+
+    bool OnSingleTapped() override;
+    bool OnDoubleTapped() override { return false; }
+    void PutTriggerOn() { OnSingleTapped(); }
+
+    CLASS(DeviceTrigger, Component, ProductContainers, EssentialIngredients, SingleTrigger, TouchSound)
+    OPERATIONS(DeviceTrigger, PutTriggerOn)
+};
+
+}  // namespace Game

@@ -1,0 +1,42 @@
+// Gives way under the finger and, while the level runs, passes taps to every ITapResponder on its object.
+#pragma once
+
+#include <vector>
+
+#include "Engine/Stage/EventBinding.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ServeGraph.h"
+#include "Game/Restaurant/Touch/TapDetector.h"
+
+namespace Game {
+
+class ContainerTapResponder : public TapResponder {
+public:
+    Handle<SceneObject> OtherElasticTrans;  // squashed instead of its own object
+    std::vector<Handle<SceneObject>> AdditionalTrans;
+    bool BlockElastic = false;
+
+    bool OnSingleTapped() override;  // all of them hear it
+    bool OnDoubleTapped() override;  // the first one
+    void OnFingerUp() override;
+    void OnFingerDown() override;
+
+protected:
+    void OnCreate() override;
+
+private:
+    Vec3 _normalScale{1, 1, 1};
+
+    CLASS(ContainerTapResponder, TapResponder, OtherElasticTrans, AdditionalTrans, BlockElastic)
+};
+
+// Does what content says.
+class CustomClick : public Component, public ITapResponder {
+public:
+    EventBinding SingleTapEvent, DoubleTaoEvent;
+
+    bool OnSingleTapped() override;
+    bool OnDoubleTapped() override;
+    CLASS(CustomClick, Component, SingleTapEvent, DoubleTaoEvent)
+};
+
+}  // namespace Game

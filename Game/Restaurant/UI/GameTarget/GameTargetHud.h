@@ -1,0 +1,110 @@
+// The display over a running level, found as "Canvas/Medium/TargetHud". What it flies carries the rules: a dish is
+// served, a payment collected, time added when the light has landed. So flights run in fixed game time, seen or not,
+// and always call back; those still in the air when the level ends land before the result.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Animation/ClipPlayer.h"
+#include "Engine/Canvas/CanvasButton.h"
+#include "Engine/Stage/Template.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Restaurant/UI/GameTarget/BuffCountBar.h"
+#include "Game/Restaurant/UI/GameTarget/ComboBrand.h"
+#include "Game/Restaurant/UI/GameTarget/GameTargetItem.h"
+#include "Game/Restaurant/UI/GameTarget/TimeFreezer.h"
+#include "Game/Restaurant/UI/Pet/PetManager.h"
+#include "Game/Restaurant/UI/ShortcutTool/ShortcutToolBar.h"
+
+namespace Game {
+
+class Expense;
+enum class SideGoal : int;
+
+class GameTargetHud : public Component {
+public:
+    static constexpr int LimitedWidth = 1093;  // of the panel, in a level with limits
+
+    Handle<CanvasRect> RootTrans;  // has a child Line
+    Handle<GameTargetItem> GoalItem, SideGoalItem;
+    Handle<GameLevelScoreGoalItem> LevelScoreGoalItem;
+    Handle<CanvasButton> PauseBtn;
+    Handle<Game::PetManager> PetManager;
+    Handle<Game::ComboBrand> ComboBrand;
+    Handle<ShortcutToolBar> ToolBar;
+    Handle<Game::TimeFreezer> TimeFreezer;
+    Handle<SceneObject> LimitRoot;
+    Handle<SceneObject> ExtraGold;
+    Handle<CanvasText> TextExtraGold;
+    Handle<SceneObject> Countdown;
+    Handle<ClipPlayer> CountdownAni;
+    Handle<CanvasImage> RootBg, PetBg, ProgressGoalBg, ProgressTargetBg;  // by difficulty
+    std::string TargetSA, DiffBgSA;                      // folders of pictures: goals and limits, backgrounds
+    std::vector<std::shared_ptr<Template>> ExpenseCoin;  // for coin goals, for others
+    std::shared_ptr<Template> FlyGo, LimitGo;
+
+    bool Initialized = false;
+
+    virtual void Initialize();
+    void OnUpdateHud();  // each frame of a running level, by the level manager
+    void CheckPrePetEffect();
+    void ForceChangePetLeftEnergy(int value);
+    void RestPetEnergy();
+
+    Handle<SceneObject> GoalItemTrans() const;
+    // Where the intro's icons land: the goal, the side goal, then the limits. Invisible until they have.
+    const std::vector<Handle<CanvasImage>>& GoalTargets() const { return _goalTargets; }
+
+    // A light that flies from a place, or from the pet, to the target and then calls back.
+    Task<> ShowRayLightEffect(Vec3 source, bool setParent, Handle<SceneObject> target, Callback callback,
+                              Vec3 offset = {});
+    void ShowRayLightEffect(bool setParent, Handle<SceneObject> target, Callback callback);
+    void FlyComboCoin(int coins, Handle<SceneObject> from, bool create);
+    virtual float FlyCoinNumMultiplier() const { return 1; }
+
+protected:
+    void OnDestroy() override;
+    virtual Vec3 CurGoalPos() const;
+    virtual Handle<SceneObject> CurGoalTrans() const;
+    virtual void InitLimit();
+    virtual void InitSideGoal();
+    virtual void PauseBtnOnClick();
+    virtual void RegisterMessages();
+    virtual void UpdateGoalValue();
+    virtual void OnUpdateSideTimeGoal(float seconds);
+    virtual void DoGoalFlyAnimation(Handle<SceneObject> flyer);
+    virtual void CheckShowAutoServe(Handle<SceneObject> from, Callback callback);
+    virtual void CheckScreenAdaptation();
+
+    Handle<GameTargetItem> _curGoalItem;
+    std::vector<Handle<CanvasImage>> _goalTargets;
+    std::vector<Tween> _flyTweeners;
+    SoundLoop _countDownSound;
+
+    CLASS(GameTargetHud, Component, RootTrans, GoalItem, SideGoalItem, LevelScoreGoalItem, PauseBtn, PetManager,
+          ComboBrand, ToolBar, TimeFreezer, LimitRoot, ExtraGold, TextExtraGold, Countdown, CountdownAni, RootBg, PetBg,
+          ProgressGoalBg, ProgressTargetBg, TargetSA, DiffBgSA, ExpenseCoin, FlyGo, LimitGo)
+};
+
+class NormalTargetHud : public GameTargetHud {
+public:
+    Handle<Game::BuffCountBar> BuffCountBar;
+    Handle<SceneObject> Decoration;
+
+    void Initialize() override;
+
+protected:
+    void RegisterMessages() override;
+    void CheckShowAutoServe(Handle<SceneObject> from, Callback callback) override;
+
+private:
+    void AddBuff(const std::shared_ptr<LevelBuffEntry>& data);
+    void CheckOrganicFoodEffectiveness();
+    void CheckShowAutoPickUp(Handle<SceneObject> payment, const Callback& callback);
+
+    CLASS(NormalTargetHud, GameTargetHud, BuffCountBar, Decoration)
+};
+
+}  // namespace Game

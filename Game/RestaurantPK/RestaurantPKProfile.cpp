@@ -1,0 +1,7 @@
+#include "Game/RestaurantPK/RestaurantPKProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(RestaurantPKProfile);
+
+}  // namespace Game

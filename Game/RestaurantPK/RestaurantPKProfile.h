@@ -1,0 +1,17 @@
+// The season of restaurant duels.
+#pragma once
+
+#include "Game/Activity/BaseActivity.h"
+
+namespace Game {
+
+class RestaurantPKProfile : public ServerActivity {
+public:
+    bool PlayerCheckedEnterButton = false;  // the player has pressed the entrance in this season
+
+    bool CanShowEnterButton() const { return true; }
+
+    CLASS(RestaurantPKProfile, ServerActivity, PlayerCheckedEnterButton)
+};
+
+}  // namespace Game

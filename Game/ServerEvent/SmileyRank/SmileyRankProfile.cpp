@@ -1,0 +1,7 @@
+#include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(SmileyRankProfile);
+
+}  // namespace Game

@@ -1,0 +1,21 @@
+#include "Game/UserData/FirstProfile.h"
+
+#include <algorithm>
+
+namespace Game {
+
+REGISTER_CLASS(FirstProfile);
+
+bool FirstProfile::CheckFirstFinishedStatus(FirstType type) const {
+    return std::find(Entries.begin(), Entries.end(), static_cast<int>(type)) != Entries.end();
+}
+
+void FirstProfile::SetFirstFinishedStatus(FirstType type, bool isFinish) {
+    if (!isFinish)
+        std::erase(Entries, static_cast<int>(type));
+    else if (!CheckFirstFinishedStatus(type))
+        Entries.push_back(static_cast<int>(type));
+    SaveToCache();
+}
+
+}  // namespace Game

@@ -1,0 +1,20 @@
+#include "Game/UserData/PersistentStateProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(PersistentStateProfile);
+
+std::shared_ptr<PersistentStateEntity> PersistentStateProfile::QueryStateEntityById(int id) const {
+    for (const auto& entity : Entities)
+        if (entity->Id == id) return entity;
+    return nullptr;
+}
+
+std::shared_ptr<PersistentStateEntity> PersistentStateProfile::FindOrCreateFileById(int id, int64_t lastTime) {
+    if (auto entity = QueryStateEntityById(id)) return entity;
+    Entities.push_back(std::make_shared<PersistentStateEntity>(id, lastTime));
+    SaveToCache();
+    return Entities.back();
+}
+
+}  // namespace Game

@@ -1,0 +1,20 @@
+#include "Game/WorldMap/CityConfig.h"
+
+#include <stdexcept>
+
+namespace Game {
+
+REGISTER_CLASS(CityConfig);
+
+std::vector<int> CityConfig::GetRestaurantById(int cityId) const {
+    const CityEntry* city = QueryById(cityId);
+    return city ? city->Restaurant : std::vector<int>();
+}
+
+int CityConfig::GetCoinIdByCityId(int cityId) const {
+    const CityEntry* city = QueryById(cityId);
+    if (!city) throw std::out_of_range("There is no city " + std::to_string(cityId));
+    return city->CityCoinId;
+}
+
+}  // namespace Game

@@ -1,0 +1,37 @@
+// The cities that the player has reached.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Game/Common/DataConfiguration/DataCollection.h"
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+ENUM(CityState, Lock, WaitUnlock, Unlock)
+
+struct CityEntity : DataEntry {
+    CityState State = CityState::Lock;
+    bool ShowedUnlockAnimation = false;
+    std::string TimeOfLastPlayExtra;
+
+    CityEntity() = default;
+    CityEntity(int id, CityState state) : State(state) { Id = id; }
+    CLASS(CityEntity, DataEntry, State, ShowedUnlockAnimation, TimeOfLastPlayExtra)
+};
+
+class CityProfile : public PersistentScriptableObject {
+public:
+    static constexpr int InitialCity = 34001;
+    std::vector<std::shared_ptr<CityEntity>> Cities;
+
+    std::shared_ptr<CityEntity> GetCityEntityById(int id);  // made when there is none; only the first city begins open
+    std::vector<int> GetUnlockCitiesId() const;  // open ones and those that wait to be opened, without event cities
+    int GetMaxUnlockedCityId() const;
+
+    CLASS(CityProfile, PersistentScriptableObject, Cities)
+};
+
+}  // namespace Game
