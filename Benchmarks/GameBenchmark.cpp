@@ -36,19 +36,19 @@ REGISTER_CLASS(VisitProfile);
 // What happens while the player leaves the game for a moment: everything into the file, and its backup.
 void StoringAMegabyteOfProfiles(benchmark::State& state) {
     Settings::Set("SavePassword", "secret");
-    GameSave save;
-    save.LoadContent().Detach();
-    save.Get<VisitProfile>()->Visits.resize(17000);
-    MeasureCalls(state, 20e-3, [&] { save.SaveFile(); });
+    auto save = std::make_shared<GameSave>();
+    PersistentObjectLocator::Register(save);
+    save->LoadContent().Detach();
+    save->Get<VisitProfile>()->Visits.resize(17000);
+    MeasureCalls(state, 20e-3, [&] { save->SaveFile(); });
     state.counters["megabytes"] = static_cast<double>(GameSave::LoadRawBytesFromCache().size()) / 1e6;
+    PersistentObjectLocator::Clear();
 }
 BENCHMARK(StoringAMegabyteOfProfiles)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 class Guest : public Object {
 public:
-    void Listen() {
-        MessageManager::Instance().RegisterMessage<MessageKey::Application_Pause>(this, &Guest::OnPause);
-    }
+    void Listen() { MessageManager::Instance().RegisterMessage<MessageKey::Application_Pause>(this, &Guest::OnPause); }
     int Calls = 0;
 
 private:

@@ -184,7 +184,8 @@ void TemplateReader::ReadLines(const std::vector<const TextLine*>& lines, const 
     }
     if (type.TypeKind == Type::Kind::List) {
         const auto& list = static_cast<const ListType&>(type);
-        bool records = list.Element->TypeKind == Type::Kind::Record;
+        const auto* shared = dynamic_cast<const OptionalType*>(list.Element);
+        bool records = (shared ? shared->Element : list.Element)->TypeKind == Type::Kind::Record;
         list.Clear(value);
         for (const TextLine* each : lines) {
             for (size_t i = 0, count = records ? 1 : each->Words.size() - firstWord; i < count; ++i) list.Append(value);

@@ -4,6 +4,10 @@
 
 namespace Game {
 
+void AchievementsManager::RecordNum(AchievementType, int) {
+    NotBuilt("AchievementsManager::RecordNum");
+}
+
 void AchievementsManager::RecordLogin() {
     NotBuilt("AchievementsManager::RecordLogin");
 }

@@ -9,9 +9,10 @@ REGISTER_CLASS(AudioData);
 
 namespace {
 
-const AssetReader g_reader(typeid(AudioData), [](const std::string& address, std::string bytes) -> std::shared_ptr<Asset> {
-    return DataObject::Read(bytes, address);
-});
+const AssetReader g_reader(typeid(AudioData),
+                           [](const std::string& address, std::string bytes) -> std::shared_ptr<Asset> {
+                               return DataObject::Read(bytes, address);
+                           });
 
 template <class Entry, class Id>
 std::string PathOf(const std::vector<Entry>& entries, Id id) {

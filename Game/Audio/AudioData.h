@@ -1,5 +1,5 @@
-// Which clip each sound and each piece of music is. Effects need a file name of their own: the channel tells copies of a
-// sound by it.
+// Which clip each sound and each piece of music is. Effects need a file name of their own: the channel tells copies of
+// a sound by it.
 #pragma once
 
 #include <string>

@@ -17,7 +17,7 @@ void AudioManager<T>::Init() {
     }
     Scene::Unloaded().AddOnce({this, &AudioManager::OnSceneUnloaded});
     AudioPlayerList.clear();
-    for (int i = 0; i < _audioPlayerNum(); ++i) AudioPlayerList.push_back(std::make_unique<AudioPlayer>());
+    for (int i = 0; i < AudioPlayerNum(); ++i) AudioPlayerList.push_back(std::make_unique<AudioPlayer>());
 }
 
 template <class T>
@@ -79,8 +79,8 @@ template <class T>
 void AudioManager<T>::FadeChangeBaseVolume(float baseVolume, float duration) {
     _volumeChange.Kill();
     _volumeChange = Tween::FromTo<float>(this, _baseVolume, baseVolume, duration, [this](float now) {
-        SetBaseVolume(now);
-    }).SetEase(Ease::Linear);
+                        SetBaseVolume(now);
+                    }).SetEase(Ease::Linear);
 }
 
 template <class T>

@@ -32,7 +32,7 @@ public:
     void ChangeBaseVolume(float baseVolume);
     void FadeChangeBaseVolume(float baseVolume, float duration = 0.5f);
 
-    int AudioPlayerNum() const { return _audioPlayerNum(); }
+    virtual int AudioPlayerNum() const = 0;                 // how many can sound at the same time
     std::vector<std::string> GetCurrentAudioNames() const;  // delayed and paused ones too
     bool IsPlaying() const;
 
@@ -65,7 +65,6 @@ protected:
     void OnCreate() override { ++_placed; }
     void OnDestroy() override { --_placed; }
     void OnUpdate() override;
-    virtual int _audioPlayerNum() const = 0;
 
     static Task<std::shared_ptr<AudioClip>> LoadClip(std::string audioPath);
     Handle<AudioPlayer> RunPlayer(std::shared_ptr<AudioClip> clip, SoundOptions options = {});

@@ -74,9 +74,8 @@ void AudioPlayer::Fade(float duration, float from, float to, Callback callback) 
     _fadeCallback = std::move(callback);
     _fadeProgress = 0;
     _fadeDuration = duration;
-    _fadeFrom = from;
+    _fadeFrom = _fadeShare = std::min(from, _fadeShare);  // one that is softer already doesn't jump up first
     _fadeTo = to;
-    _fadeShare = from;
     _isFadePending = true;
     if (_currentState == State::Playing) _currentState = State::Fading;
     if (_currentState == State::Fading) StepFade();

@@ -1,5 +1,5 @@
-// One of the voices of a sound channel. A handle to it stays good as long as the channel lives, but the voice goes on to
-// another sound once its own has ended: keep a SoundLoop where a sound must be stopped later.
+// One of the voices of a sound channel. A handle to it stays good as long as the channel lives, but the voice goes on
+// to another sound once its own has ended: keep a SoundLoop where a sound must be stopped later.
 #pragma once
 
 #include <memory>

@@ -36,10 +36,9 @@ void BGMManager::Play(std::shared_ptr<AudioClip> clip, MusicOptions options) {
 }
 
 void BGMManager::Begin(std::shared_ptr<AudioClip> clip, const MusicOptions& options) {
-    RunPlayer(std::move(clip), {.VolumeRate = options.VolumeRate,
-                                .Delay = options.Delay,
-                                .Pitch = options.Pitch,
-                                .IsLoop = options.IsLoop});
+    RunPlayer(
+        std::move(clip),
+        {.VolumeRate = options.VolumeRate, .Delay = options.Delay, .Pitch = options.Pitch, .IsLoop = options.IsLoop});
     if (!AudioState) Pause();
 }
 
@@ -49,7 +48,8 @@ void BGMManager::RePlayBgm() {
 
 namespace {
 
-Task<> ChangeTo(Handle<BGMManager> music, Bgm audioType, float fadeInDuration, MusicOptions options, Callback callback) {
+Task<> ChangeTo(Handle<BGMManager> music, Bgm audioType, float fadeInDuration, MusicOptions options,
+                Callback callback) {
     options.AllowsDuplicate = false;
     if (co_await music->Play(audioType, options)) music->FadeIn(fadeInDuration, std::move(callback));
 }

@@ -19,16 +19,16 @@ struct MusicOptions {
 
 class BGMManager : public AudioManager<BGMManager> {
 public:
-    // Ends when the music has begun; false when newer music, or a stop, came first. While music is switched off it waits
-    // paused.
+    // Ends when the music has begun; false when newer music, or a stop, came first. While music is switched off it
+    // waits paused.
     Task<bool> Play(Bgm bgmType, MusicOptions options = {});
     void Play(std::shared_ptr<AudioClip> clip, MusicOptions options = {});
     void RePlayBgm();  // the last one that was played by name
     void Reset() override;
+    int AudioPlayerNum() const override { return AudioManagerConfig::BgmAudioPlayerNum; }
 
 protected:
     void Init() override;
-    int _audioPlayerNum() const override { return AudioManagerConfig::BgmAudioPlayerNum; }
 
 private:
     void Begin(std::shared_ptr<AudioClip> clip, const MusicOptions& options);

@@ -11,8 +11,8 @@ namespace Game {
 
 class SEManager : public AudioManager<SEManager> {
 public:
-    // The voice that plays it. None for SoundEffect::None, and when the same sound has only just begun. While effects are
-    // switched off it runs silently, so that its completion comes all the same; a missing clip is complete at once.
+    // The voice that plays it. None for SoundEffect::None, and when the same sound has only just begun. While effects
+    // are switched off it runs silently, so that its completion comes all the same; a missing clip is complete at once.
     Task<Handle<AudioPlayer>> Play(SoundEffect effectType, SoundOptions options = {});
     Handle<AudioPlayer> Play(std::shared_ptr<AudioClip> clip, SoundOptions options = {});
 
@@ -24,10 +24,10 @@ public:
     void Cache();
     void RestoreCache();
     void Reset() override;
+    int AudioPlayerNum() const override { return AudioManagerConfig::SeAudioPlayerNum; }
 
 protected:
     void Init() override;
-    int _audioPlayerNum() const override { return AudioManagerConfig::SeAudioPlayerNum; }
 
 private:
     float AdjustVolumeRate(float volumeRate, std::string_view name) const;
@@ -40,7 +40,8 @@ private:
 // Waits for nothing, and is silent where there is no channel, as in tests.
 void PlaySound(SoundEffect effect, SoundOptions options = {});
 
-// One sound at a time that runs until it is stopped or its owner goes, also when it had not begun yet.
+// One sound at a time that runs until it is stopped or its owner goes, also when it had not begun yet. Whoever gives
+// options of his own says in them whether it loops.
 class SoundLoop {
 public:
     SoundLoop() = default;
@@ -48,7 +49,7 @@ public:
     SoundLoop(const SoundLoop&) = delete;
     SoundLoop& operator=(const SoundLoop&) = delete;
 
-    void Play(SoundEffect effect, SoundOptions options = {.IsLoop = true});  // instead of the one before
+    void Play(SoundEffect effect, SoundOptions options = {.IsLoop = true});
     void Stop(bool isNeedFade = true);
 
 private:

@@ -16,4 +16,8 @@ bool DailyTaskProfile::AnyGiftReceivable(RefreshType) const {
     return false;
 }
 
+void DailyTaskProfile::OnObtainConsumables(int) {
+    NotBuilt("DailyTaskProfile::OnObtainConsumables");
+}
+
 }  // namespace Game

@@ -11,6 +11,7 @@ ENUM(TaskState, Receivable, OnGoing, Locked, Received)
 class DailyTaskProfile : public PersistentScriptableObject {
 public:
     bool AnyTaskCanComplete(RefreshType kind) const;  // a reward waits
+    void OnObtainConsumables(int count);
     bool AnyGiftReceivable(RefreshType kind) const;   // a gift for the activity of the day or week waits
 
     CLASS(DailyTaskProfile, PersistentScriptableObject)

@@ -15,6 +15,25 @@ bool GuideManager::IsInGuide() const {
     return false;
 }
 
+bool GuideManager::CheckGuideIsPlayingById(int) const {
+    NotBuilt("GuideManager::CheckGuideIsPlayingById");
+    return false;
+}
+
+bool GuideManager::CheckIsCookingStepErrorGuide() const {
+    NotBuilt("GuideManager::CheckIsCookingStepErrorGuide");
+    return false;
+}
+
+bool GuideManager::CheckGuideComplete(int) const {
+    NotBuilt("GuideManager::CheckGuideComplete");
+    return true;
+}
+
+void GuideManager::CheckGuideTrigger(TriggerGuideType, Value, Callback, Value) {
+    NotBuilt("GuideManager::CheckGuideTrigger");
+}
+
 // Who has entered the game once counts as having passed every forced step.
 bool GuideManager::CheckForceGuideFinishedById(int) const {
     NotBuilt("GuideManager::CheckForceGuideFinishedById");

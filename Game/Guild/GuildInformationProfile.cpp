@@ -11,4 +11,8 @@ bool GuildInformationProfile::AnyTaskCanClaim() const {
     return false;
 }
 
+void GuildInformationProfile::CheckGuildTask(DailyTaskType, int, SetValueMethod) {
+    NotBuilt("GuildInformationProfile::CheckGuildTask");
+}
+
 }  // namespace Game

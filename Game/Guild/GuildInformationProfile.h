@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/DailyTasks/DailyTaskType.h"
 
 namespace Game {
 
@@ -16,6 +17,7 @@ public:
         return NeedShowHeartCanClaimRedPoint || GuildSignCanClaim || NeedShowGiftCanClaimRedPoint;
     }
     bool AnyTaskCanClaim() const;
+    void CheckGuildTask(DailyTaskType taskType, int value, SetValueMethod method);  // reports progress
 
     CLASS(GuildInformationProfile, PersistentScriptableObject, GuildSignCanClaim, NeedShowHeartCanClaimRedPoint,
           NeedShowGiftCanClaimRedPoint, CacheTeamId)

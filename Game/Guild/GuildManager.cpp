@@ -13,4 +13,9 @@ bool GuildManager::PlayerHasGuild() const {
     return false;
 }
 
+void GuildManager::AddGuildExperience(int, Callback, Callback failureAction) {
+    NotBuilt("GuildManager::AddGuildExperience");
+    if (failureAction) failureAction();
+}
+
 }  // namespace Game

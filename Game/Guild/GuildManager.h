@@ -13,9 +13,12 @@ class GuildManager : public Singleton<GuildManager> {
 public:
     std::shared_ptr<GuildEventController> EventController;  // none until a guild event was looked at
 
+    bool GuildInfoNeedRefresh = false;  // what the windows show is old
+
     // Asks the server. Without a network failureAction may be called twice.
     void GetPlayerGuildData(Callback successAction = {}, Callback failureAction = {});
     bool PlayerHasGuild() const;
+    void AddGuildExperience(int expValue, Callback successAction = {}, Callback failureAction = {});
 };
 
 }  // namespace Game

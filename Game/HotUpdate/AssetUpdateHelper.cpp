@@ -46,7 +46,8 @@ bool AssetUpdateHelper::CheckExtendAssetIsLackAndDownload() {
 Task<> AssetUpdateHelper::DownloadAsset(AssetTags tags, bool autoOpenDownloadWindow) {
     if (tags.empty() || NetworkHelper::CheckNetError(true)) co_return;
     co_await CheckUpdateAsset(tags);
-    if (IsHaveAssetDownloading() && autoOpenDownloadWindow) co_await Windows().Open<DownloadWindow>(DownloadWindowData{tags});
+    if (IsHaveAssetDownloading() && autoOpenDownloadWindow)
+        co_await Windows().Open<DownloadWindow>(DownloadWindowData{tags});
 }
 
 Task<> AssetUpdateHelper::CheckUpdateAsset(AssetTags tags) {

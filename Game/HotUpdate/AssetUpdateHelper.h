@@ -1,10 +1,10 @@
 // Knows which content is still on the server, and fetches it: one download at a time, and none over mobile data without
 // asking. A feature opens only when nothing is missing:
 //
-//     if (AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload("Label_Guild")) co_return;  // the player sees it load
+//     if (AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload("Label_Guild")) return;  // the player sees it come
 //
-// DownLoad_StartDownload and DownLoad_EndDownload tell everyone else. A download that failed ends like any other; what it
-// could not get is still missing.
+// DownLoad_StartDownload and DownLoad_EndDownload tell everyone else. A download that failed ends like any other; what
+// it could not get is still missing.
 #pragma once
 
 #include <memory>
@@ -24,8 +24,8 @@ class DownLoader;
 class AssetTags : public std::vector<std::string> {
 public:
     using std::vector<std::string>::vector;
-    AssetTags(const char* tag) : vector{std::string(tag)} {}         // NOLINT: converts
-    AssetTags(std::string tag) : vector{std::move(tag)} {}           // NOLINT: converts
+    AssetTags(const char* tag) : vector{std::string(tag)} {}               // NOLINT: converts
+    AssetTags(std::string tag) : vector{std::move(tag)} {}                 // NOLINT: converts
     AssetTags(std::vector<std::string> tags) : vector(std::move(tags)) {}  // NOLINT: converts
 };
 

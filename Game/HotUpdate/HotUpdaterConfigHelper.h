@@ -1,5 +1,5 @@
-// The tags by which the game asks for groups of content, and what a city or the player's progress needs of them. A tag is
-// compared letter by letter; one that no content has is never missing.
+// The tags by which the game asks for groups of content, and what a city or the player's progress needs of them. A tag
+// is compared letter by letter; one that no content has is never missing.
 #pragma once
 
 #include <string>

@@ -1,5 +1,8 @@
 #include "Game/MainTown/BuildingProfile.h"
 
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+
 namespace Game {
 
 REGISTER_CLASS(BuildingProfile);
@@ -19,11 +22,11 @@ std::shared_ptr<TownBuildingFile> BuildingProfile::FindOrCreateFileById(int id) 
 
 bool BuildingProfile::QueryIsUnlockById(int id) const {
     auto building = QueryBuildingFileById(id);
-    return building && building->Unlocked;
+    return building ? building->Unlocked : id == TownBuildingFile::FirstRestaurant;
 }
 
 bool BuildingProfile::CheckRestaurantBuildingUnlockByRegionId(int regionId) const {
-    return QueryIsUnlockById(TownBuildingFile::FirstRestaurant - 1 + regionId);
+    return QueryIsUnlockById(Config<RestaurantConfig>().GetIdByRegionId(regionId));
 }
 
 void BuildingProfile::Unlock(int id) {

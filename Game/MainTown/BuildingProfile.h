@@ -28,6 +28,7 @@ public:
     bool QueryIsUnlockById(int id) const;
     bool CheckRestaurantBuildingUnlockByRegionId(int regionId) const;
     void Unlock(int id);
+    void DebugUnlock(int id) { FindOrCreateFileById(id)->Unlocked = true; }
 
     CLASS(BuildingProfile, PersistentScriptableObject, Buildings)
 };

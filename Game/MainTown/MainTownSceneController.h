@@ -2,17 +2,21 @@
 #pragma once
 
 #include "Engine/Core/Fields.h"
-#include "Game/Engine.h"
+#include "Game/Common/SceneManagement/UnbuiltSceneController.h"
 
 namespace Game {
 
 // What the town opens when the player comes home to it.
 ENUM(HomeBackActionType, None, ActiveReturn, OpenLevelSelectWindow, OpenWorkTableUpgradeWindow, OpenPropUpgradeWindow)
 
-class MainTownSceneController {
+struct MainTownSceneArgs : SceneArgs {};
+
+class MainTownSceneController : public UnbuiltSceneController<MainTownSceneController, MainTownSceneArgs> {
 public:
     // Set by whoever sends the player to the town; the town acts on it once.
     static inline Game::HomeBackActionType HomeBackActionType = Game::HomeBackActionType::None;
+
+    CLASS(MainTownSceneController, SceneController)
 };
 
 }  // namespace Game

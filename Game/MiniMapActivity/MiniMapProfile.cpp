@@ -1,7 +1,18 @@
 #include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
 
 REGISTER_CLASS(MiniMapProfile);
+
+bool MiniMapProfile::CheckIsActive() const {
+    ActivityStatus status = GetStatus();
+    return EventConfig &&
+           (status == ActivityStatus::IsActive || status == ActivityStatus::SettledAndWaitReceiveRewards);
+}
+
+void MiniMapProfile::SetRestaurantKayByRestaurantIndex(int) {
+    NotBuilt("MiniMapProfile::SetRestaurantKayByRestaurantIndex");
+}
 
 }  // namespace Game

@@ -15,6 +15,9 @@ class MiniMapProfile : public ServerActivity {
 public:
     std::shared_ptr<MiniMapConfig> EventConfig;  // none until the server has sent it
 
+    bool CheckIsActive() const;
+    void SetRestaurantKayByRestaurantIndex(int index);  // gives the key of one of its restaurants, from 0
+
     CLASS(MiniMapProfile, ServerActivity, EventConfig)
 };
 

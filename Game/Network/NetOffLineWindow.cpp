@@ -17,8 +17,8 @@ Task<> NetOffLineWindow::Initialize(Value data) {
     Handle<UIButton> close = panel->Need<UIButton>("BtnClose");
     ToolkitUtils::SetCloseBtnSoundEffect(close);
     close->OnClick.Add(this, &NetOffLineWindow::CloseWindow);
-    panel->Need<UIText>("Tips")->SetText(_windowData.Tips.empty() ? StringUtils::GetLocalizedString(DefaultTipsLanguageKey)
-                                                                  : _windowData.Tips);
+    panel->Need<UIText>("Tips")->SetText(
+        _windowData.Tips.empty() ? StringUtils::GetLocalizedString(DefaultTipsLanguageKey) : _windowData.Tips);
     return {};
 }
 

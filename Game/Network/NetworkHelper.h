@@ -1,5 +1,5 @@
-// Asked before anything that needs the internet. It only looks at the kind of network that the device reports; no server
-// is contacted.
+// Asked before anything that needs the internet. It only looks at the kind of network that the device reports; no
+// server is contacted.
 #pragma once
 
 #include <string>

@@ -33,8 +33,8 @@ public:
     static constexpr int SeasonPassPoints = 1101400;
     static constexpr int GuildTournamentItem = 1101700;
 
-    // The param is a city's id for CityCoin, and for ChallengeCoin the number of the coin, from 0. Without a fitting row
-    // it logs an error and answers -1.
+    // The param is a city's id for CityCoin, and for ChallengeCoin the number of the coin, from 0. Without a fitting
+    // row it logs an error and answers -1.
     int GetCurrencyIdByType(CurrencyType type, int param = -1) const;
     int GetCityCoinId(int cityId) const;
     int GetCityCoinId(bool currentCity) const;  // else the highest unlocked city's

@@ -6,8 +6,10 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
@@ -61,7 +63,7 @@ bool CurrencyProfile::SubCurrencyNumById(int currencyId, int64_t num, const Curr
     Announce(currencyId, -num, refreshHud);
     Guarded("telling what a currency was spent for", [&] {
         MessageManager::Instance().DispatchMessage<MessageKey::UserResources_CostCurrency>(currencyId, ToMessage(num),
-                                                                                          spentReason);
+                                                                                           spentReason);
     });
     return true;
 }
@@ -82,13 +84,13 @@ bool CurrencyProfile::CheckCurrencyNumById(int currencyId, int64_t num, bool sho
     if (showTips) {
         std::string icon =
             Format("<img src='ui://CommonResIconPackage/icon_{0}' width='100' height='100'/>", currencyId);
-        NotBuilt("UIWindowHelper::ShowTips");
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_NOT_ENOUGH_MONEY", icon), 2);
     }
     return false;
 }
 
 void CurrencyProfile::SetCurrencyNumByType(CurrencyType type, int64_t num, bool refreshHud) {
-    int id = Config<CurrencyConfig>().GetCurrencyIdByType(type, 34001);
+    int id = Config<CurrencyConfig>().GetCurrencyIdByType(type, Profile<RestaurantProfile>()->CurCityId());
     GetCurrencyData(id)->Amount = num;
     SaveToCache();
     StoreAtFrameEnd();
@@ -103,7 +105,7 @@ void CurrencyProfile::AddCityCoin(int64_t num, const std::string& channel, bool 
 
 void CurrencyProfile::RestDecorateCoin() {
     int id = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::DecorateCoin);
-    GetCurrencyData(id)->Amount = FirstDecorationTask * 0;
+    GetCurrencyData(id)->Amount = Config<DecorationTaskConfig>().GetCostStarsById(FirstDecorationTask);
     SaveToCache();
     StoreAtFrameEnd();
 }

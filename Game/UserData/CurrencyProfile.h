@@ -2,7 +2,7 @@
 // the disk with everything else that changes in the same frame. So pay and hand over in one go, without a wait between
 // them, and whatever interrupts the program, the player has either the money or the goods:
 //
-//     if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, 20, {"ShopWindow", boosterId, 1})) return;
+//     if (!purse->SubCurrencyNumById(CurrencyConfig::Gem, 20, {"ShopWindow", boosterId, 1})) return;
 //     Profile<ConsumablesProfile>()->AddConsumable(boosterId);
 #pragma once
 
@@ -39,7 +39,8 @@ public:
 
     void AddCurrencyNumById(int currencyId, int64_t num, bool refreshHud = true);
     // False, and nothing changes, when the balance is short; the player is told so.
-    bool SubCurrencyNumById(int currencyId, int64_t num, const CurrencySpentReason& spentReason, bool refreshHud = true);
+    bool SubCurrencyNumById(int currencyId, int64_t num, const CurrencySpentReason& spentReason,
+                            bool refreshHud = true);
     bool CheckCurrencyNumById(int currencyId, int64_t num, bool showTips = false);
     void SetCurrencyNumByType(CurrencyType type, int64_t num, bool refreshHud = true);  // CityCoin: the current city's
     void AddCityCoin(int64_t num, const std::string& channel, bool isCurrentCity = true, bool refreshHud = true);

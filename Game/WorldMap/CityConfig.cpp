@@ -11,6 +11,11 @@ std::vector<int> CityConfig::GetRestaurantById(int cityId) const {
     return city ? city->Restaurant : std::vector<int>();
 }
 
+int CityConfig::GetPreCityId(int cityId) const {
+    const CityEntry* city = QueryById(cityId);
+    return city ? city->PreId : 0;
+}
+
 int CityConfig::GetCoinIdByCityId(int cityId) const {
     const CityEntry* city = QueryById(cityId);
     if (!city) throw std::out_of_range("There is no city " + std::to_string(cityId));

@@ -31,6 +31,7 @@ class CityConfig : public DataCollection<CityEntry> {
 public:
     std::vector<int> GetRestaurantById(int cityId) const;  // empty for an unknown city
     int GetCoinIdByCityId(int cityId) const;
+    int GetPreCityId(int cityId) const;  // 0: none
 
     CLASS(CityConfig, DataCollection<CityEntry>)
 };

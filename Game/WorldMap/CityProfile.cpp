@@ -2,7 +2,12 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Log.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
@@ -30,6 +35,27 @@ std::vector<int> CityProfile::GetUnlockCitiesId() const {
     for (const auto& city : Cities)
         if (city->State != CityState::Lock && IsOnMainMap(*city)) ids.push_back(city->Id);
     return ids;
+}
+
+void CityProfile::TryPreUnlockNextCity() {
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    int city = Config<LevelConfig>().GetCityId(progress->LevelId);
+    if (!progress->IsPassedAllLevelByCity(city)) return;
+    const CityEntry* finished = Config<CityConfig>().QueryById(city);
+    const CityEntry* next = finished ? Config<CityConfig>().QueryById(finished->NextId) : nullptr;
+    if (!next) {
+        Log::Error("There is no city after " + std::to_string(city));
+        return;
+    }
+    if (next->Id <= SharedConsts::UnlockedCity && progress->QueryKeyCountByCityId(city) >= next->UnLockKey)
+        ChangeToWaitUnlockStatus(next->Id);
+}
+
+void CityProfile::ChangeToWaitUnlockStatus(int cityId) {
+    auto city = GetCityEntityById(cityId);
+    if (city->State == CityState::Unlock) return;
+    city->State = CityState::WaitUnlock;
+    SaveToCache();
 }
 
 int CityProfile::GetMaxUnlockedCityId() const {

@@ -31,6 +31,10 @@ public:
     std::vector<int> GetUnlockCitiesId() const;  // open ones and those that wait to be opened, without event cities
     int GetMaxUnlockedCityId() const;
 
+    // After the last level of a city: the next one can be opened once its keys are there.
+    void TryPreUnlockNextCity();
+    void ChangeToWaitUnlockStatus(int cityId);
+
     CLASS(CityProfile, PersistentScriptableObject, Cities)
 };
 

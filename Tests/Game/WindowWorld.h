@@ -31,6 +31,7 @@ protected:
         PersistentObjectLocator::Register(DataObject::Read("UISystem", "Windows"));
         Windows().Data().ViewEntries.reserve(200);  // windows keep their row
         Root.SetScreenSize(Phone.ScreenSize);
+        if (SavesPictures()) LoadFontsAndTexts();
     }
     ~WindowWorld() override {
         Windows().DestroyAllWindows();
@@ -84,21 +85,21 @@ protected:
 
     // The screen as it is now.
     void Save(const std::string& name) {
-        if (!std::getenv("SAVE_PICTURES")) return;
-        static const bool hasFonts = [] {
-            const std::string folder = "/usr/share/fonts/";
-            Font::Register("Round", Font::Open("Round", folder + "truetype/quicksand/Quicksand-Bold.ttf"));
-            Font::AddFallback(Font::Open("Sans", folder + "truetype/noto/NotoSans-Bold.ttf"));
-            Localization::LoadTexts("English", ReadFile("Content/" + Localization::AddressOf("English")).value());
-            return true;
-        }();
-        OffscreenDevice device(64, 64);
-        if (hasFonts) OffscreenDevice::Save(CaptureImage(Root, 0.5f), name);
+        if (!SavesPictures()) return;
+        OffscreenDevice device(static_cast<int>(Root.ScreenSize().X), static_cast<int>(Root.ScreenSize().Y));
+        OffscreenDevice::Save(CaptureImage(Root, 0.5f), name);
     }
 
     UIRoot& Root = UIRoot::Get();
 
 private:
+    static bool SavesPictures() { return std::getenv("SAVE_PICTURES") != nullptr; }
+    static void LoadFontsAndTexts() {
+        const std::string folder = "/usr/share/fonts/truetype/";
+        Font::Register("Round", Font::Open("Round", folder + "quicksand/Quicksand-Bold.ttf"));
+        Font::AddFallback(Font::Open("Sans", folder + "noto/NotoSans-Bold.ttf"));
+        Localization::LoadTexts("English", ReadFile("Content/" + Localization::AddressOf("English")).value());
+    }
     static std::optional<std::string> LayoutOf(const std::string& package) {
         for (const auto& file : std::filesystem::recursive_directory_iterator("Content/UI"))
             if (file.path().filename() == package + ".ui") return ReadFile(file.path().string());

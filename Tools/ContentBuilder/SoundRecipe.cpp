@@ -7,8 +7,8 @@
 //     sound Combo2 like=Combo1 pitch=1.12       # also speed=
 //
 // Tones are notes or Hertz and may slide to=another. An instrument is one of Synthesizer.cpp, "string", or "voice" with
-// vowels=ao. Further: at=, seconds=, volume=, attack=, vibrato=, width= of a noise in octaves, step= semitones and fade= of
-// the volume from each to the next.
+// vowels=ao. Further: at=, seconds=, volume=, attack=, vibrato=, width= of a noise in octaves, step= semitones and
+// fade= of the volume from each to the next.
 //
 //     music Town1 tempo=104 swing=0.1 room=0.3
 //         melody flute E5 G5:2 - A5 …           # a half beat each; :2 is twice as long, - is silence
@@ -118,7 +118,8 @@ std::string CookSound(const TextLine& line, const std::map<std::string, const Te
     double room = both("room", 0), volume = both("volume", 0.7);
     Synthesizer out(std::hash<std::string>()(line.Word(1)), both("loops", 0) / speed);
     for (const TextLine& layer : source->Children) PlayLayer(out, layer, pitch, speed);
-    for (const TextLine& layer : source == &line ? std::vector<TextLine>() : line.Children) PlayLayer(out, layer, 1, 1);
+    if (source != &line)
+        for (const TextLine& layer : line.Children) PlayLayer(out, layer, 1, 1);
     line.ReportUnused();
     out.AddRoom(room);
     return out.ToWav(volume);
@@ -129,9 +130,8 @@ std::vector<int> ReadChord(const TextLine& line, std::string_view name, int& roo
     std::string_view kind = name;
     std::optional<int> key = ReadKey(kind);
     static const std::map<std::string_view, std::vector<int>> kinds{
-        {"", {0, 4, 7}},         {"m", {0, 3, 7}},      {"7", {0, 4, 7, 10}},     {"maj7", {0, 4, 7, 11}},
-        {"m7", {0, 3, 7, 10}},   {"sus4", {0, 5, 7}},   {"dim", {0, 3, 6}},       {"6", {0, 4, 7, 9}},
-        {"add9", {0, 2, 4, 7}}};
+        {"", {0, 4, 7}},     {"m", {0, 3, 7}},   {"7", {0, 4, 7, 10}}, {"maj7", {0, 4, 7, 11}}, {"m7", {0, 3, 7, 10}},
+        {"sus4", {0, 5, 7}}, {"dim", {0, 3, 6}}, {"6", {0, 4, 7, 9}},  {"add9", {0, 2, 4, 7}}};
     auto notes = kinds.find(kind);
     if (!key || notes == kinds.end()) {
         line.Report("\"" + std::string(name) + "\" is no chord such as C, Am, G7 or Fmaj7");
@@ -191,10 +191,9 @@ private:
     }
 
     double TimeOf(int step) const { return (step + (step % 2 ? _swing : 0)) * _step; }
-    // Nobody plays like a machine.
+    // Early or late by a little: nobody plays like a machine.
     void Strike(Synthesizer& out, const TextLine& part, int semitones, double at, int steps, double volume) const {
-        bool rings = part.Word(1) != "flute" && part.Word(1) != "whistle" && part.Word(1) != "clarinet" &&
-                     part.Word(1) != "organ" && part.Word(1) != "pad" && part.Word(1) != "brass";
+        bool rings = !Synthesizer::IsBlown(part.Word(1));
         double seconds = steps * _step * part["ring"].AsDouble(rings ? 2 : 0.95);
         out.Play(part.Word(1), {.At = at + out.Dice.Range(0.0f, 0.008f),
                                 .Seconds = rings ? std::max(seconds, 0.5) : seconds,
@@ -253,7 +252,8 @@ private:
         double volume = part["volume"].AsDouble(1);
         for (int step = 0; step < _steps; ++step) {
             char what = pattern[static_cast<size_t>(step) % pattern.size()];
-            if (what != '.') out.Drum(part.Word(1), TimeOf(step), volume * (what == 'x' ? 1 : 0.5) * out.Dice.Range(0.8f, 1.0f));
+            if (what != '.')
+                out.Drum(part.Word(1), TimeOf(step), volume * (what == 'x' ? 1 : 0.5) * out.Dice.Range(0.8f, 1.0f));
         }
     }
 

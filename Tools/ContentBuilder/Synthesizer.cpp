@@ -50,7 +50,8 @@ const Instrument* Find(std::string_view name) {
 double Sine(double turns) {
     static const auto table = [] {
         std::array<float, 4097> made;
-        for (size_t i = 0; i < made.size(); ++i) made[i] = static_cast<float>(std::sin(Tau * static_cast<double>(i) / 4096));
+        for (size_t i = 0; i < made.size(); ++i)
+            made[i] = static_cast<float>(std::sin(Tau * static_cast<double>(i) / 4096));
         return made;
     }();
     double place = (turns - std::floor(turns)) * 4096;
@@ -68,7 +69,8 @@ double Throat(char vowel, double hertz) {
         char Letter;
         double First, Second;
     };
-    static constexpr Vowel vowels[] = {{'a', 800, 1200}, {'e', 450, 1900}, {'i', 300, 2300}, {'o', 480, 850}, {'u', 320, 700}};
+    static constexpr Vowel vowels[] = {
+        {'a', 800, 1200}, {'e', 450, 1900}, {'i', 300, 2300}, {'o', 480, 850}, {'u', 320, 700}};
     for (const Vowel& each : vowels) {
         if (each.Letter != vowel) continue;
         auto peak = [&](double center, double width) {
@@ -87,6 +89,11 @@ Synthesizer::Synthesizer(uint64_t seed, double loopSeconds)
 
 bool Synthesizer::HasInstrument(std::string_view name) {
     return name == "string" || name == "voice" || Find(name);
+}
+
+bool Synthesizer::IsBlown(std::string_view name) {
+    const Instrument* instrument = Find(name);
+    return name == "voice" || (instrument && instrument->IsBlown);
 }
 
 void Synthesizer::Put(int64_t sample, double value) {
@@ -111,8 +118,9 @@ void Synthesizer::Play(std::string_view name, const Strike& strike) {
 
     auto count = static_cast<int64_t>(strike.Seconds * Rate), start = static_cast<int64_t>(strike.At * Rate);
     double attack = strike.Attack > 0 ? strike.Attack : std::min(instrument->Attack, strike.Seconds / 3);
-    double release = instrument->IsBlown ? std::clamp(strike.Attack, std::min(0.08, strike.Seconds / 3), strike.Seconds / 2)
-                                         : FadeAtEnd;
+    double release = instrument->IsBlown
+                         ? std::clamp(strike.Attack, std::min(0.08, strike.Seconds / 3), strike.Seconds / 2)
+                         : FadeAtEnd;
     double sum = 0;
     for (const Partial& partial : instrument->Partials) sum += partial.Volume;
 
@@ -133,8 +141,8 @@ void Synthesizer::Play(std::string_view name, const Strike& strike) {
                     double place = ratio * static_cast<double>(strike.Vowels.size() - 1);
                     auto at = static_cast<size_t>(place);
                     char next = strike.Vowels[std::min(at + 1, strike.Vowels.size() - 1)];
-                    now *= 4 * std::lerp(Throat(strike.Vowels[at], partial.Ratio * hertz), Throat(next, partial.Ratio * hertz),
-                                         place - static_cast<double>(at));
+                    now *= 4 * std::lerp(Throat(strike.Vowels[at], partial.Ratio * hertz),
+                                         Throat(next, partial.Ratio * hertz), place - static_cast<double>(at));
                 }
                 volumes[p] = now;
             }
@@ -175,7 +183,8 @@ void Synthesizer::PlayString(const Strike& strike) {
         string[at] = kept * 0.5 * (value + last);
         last = value;
         double time = static_cast<double>(i) / Rate;
-        Put(start + i, value * std::min({1.0, time / 0.001, (strike.Seconds - time) / FadeAtEnd}) * strike.Volume * loudness);
+        Put(start + i,
+            value * std::min({1.0, time / 0.001, (strike.Seconds - time) / FadeAtEnd}) * strike.Volume * loudness);
     }
 }
 
@@ -202,14 +211,14 @@ namespace {
 
 struct DrumSound {
     std::string_view Name;
-    double From, To, Seconds;                 // of its skin
+    double From, To, Seconds;                     // of its skin
     double NoiseFrom, NoiseSeconds, NoiseVolume;  // of what rattles
     double Volume;
 };
 constexpr DrumSound Drums[] = {
-    {"kick", 130, 45, 0.22, 900, 0.02, 0.15, 1}, {"tom", 190, 110, 0.25, 900, 0.03, 0.1, 0.8},
-    {"snare", 210, 170, 0.1, 2600, 0.16, 0.7, 0.5}, {"brush", 0, 0, 0, 3200, 0.12, 1, 0.35},
-    {"shaker", 0, 0, 0, 3600, 0.05, 1, 0.25},       {"clap", 0, 0, 0, 1500, 0.1, 1, 0.5},
+    {"kick", 130, 45, 0.22, 900, 0.02, 0.15, 1},     {"tom", 190, 110, 0.25, 900, 0.03, 0.1, 0.8},
+    {"snare", 210, 170, 0.1, 2600, 0.16, 0.7, 0.5},  {"brush", 0, 0, 0, 3200, 0.12, 1, 0.35},
+    {"shaker", 0, 0, 0, 3600, 0.05, 1, 0.25},        {"clap", 0, 0, 0, 1500, 0.1, 1, 0.5},
     {"block", 920, 900, 0.07, 2000, 0.01, 0.1, 0.4}, {"triangle", 3500, 3500, 0.4, 3500, 0.01, 0.1, 0.15}};
 
 const DrumSound* FindDrum(std::string_view name) {
@@ -279,7 +288,7 @@ std::string Synthesizer::ToWav(double volume) {
     }
     // The ear goes by the loudest moment's power, not by single peaks; those only must not be cut off.
     size_t window = _samples.size() > 5 * Rate ? Rate / 2 : Rate / 20;
-    constexpr double loudest = 0.22, highest = 0.9;
+    constexpr double loudest = 0.16, highest = 0.6;  // a busy kitchen and music together stay below 1
     double peak = 1e-9, power = 1e-9, sum = 0;
     for (size_t i = 0; i < _samples.size(); ++i) {
         peak = std::max(peak, std::abs(static_cast<double>(_samples[i])));
@@ -290,10 +299,13 @@ std::string Synthesizer::ToWav(double volume) {
     double gain = std::min(loudest * volume / std::sqrt(power), highest / peak) * 32767;
     while (!_loops && !_samples.empty() && std::abs(_samples.back()) * gain < 10) _samples.pop_back();
 
-    auto little = [](uint32_t number, size_t size) { return std::string(reinterpret_cast<const char*>(&number), size); };
+    auto little = [](uint32_t number, size_t size) {
+        return std::string(reinterpret_cast<const char*>(&number), size);
+    };
     auto size = static_cast<uint32_t>(_samples.size() * 2);
     std::string wav = "RIFF" + little(36 + size, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) + little(1, 2) +
                       little(Rate, 4) + little(Rate * 2, 4) + little(2, 2) + little(16, 2) + "data" + little(size, 4);
-    for (float sample : _samples) wav += little(static_cast<uint16_t>(static_cast<int16_t>(std::lround(sample * gain))), 2);
+    for (float sample : _samples)
+        wav += little(static_cast<uint16_t>(static_cast<int16_t>(std::lround(sample * gain))), 2);
     return wav;
 }

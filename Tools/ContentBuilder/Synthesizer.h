@@ -19,16 +19,17 @@ public:
         double From = 440;   // Hz; a noise lies around them
         double To = 440;
         double Volume = 1;
-        double Attack = 0;    // seconds until it is there; 0: as usual for the instrument
-        double Vibrato = 0;   // semitones up and down
-        double Width = 1;     // of a noise, in octaves
-        std::string Vowels;   // that a voice goes through: "ao"
+        double Attack = 0;   // seconds until it is there; 0: as usual for the instrument
+        double Vibrato = 0;  // semitones up and down
+        double Width = 1;    // of a noise, in octaves
+        std::string Vowels;  // that a voice goes through: "ao"
     };
 
     // Without a length it grows with what is added; with one it loops.
     explicit Synthesizer(uint64_t seed, double loopSeconds = 0);
 
     static bool HasInstrument(std::string_view name);
+    static bool IsBlown(std::string_view instrument);  // else it is struck once and rings on
     void Play(std::string_view instrument, const Strike& strike);
     void Noise(const Strike& strike);
     void Drum(std::string_view name, double at, double volume);

@@ -1,5 +1,5 @@
-// Puts a picture into chosen places of a skeleton: the ordered dish on a plate, the wanted toy in a bubble. It dresses a
-// skin of its own, so other skeletons of the same kind keep theirs.
+// Puts a picture into chosen places of a skeleton: the ordered dish on a plate, the wanted toy in a bubble. It dresses
+// a skin of its own, so other skeletons of the same kind keep theirs.
 //
 //     MatchSkeletonController SkinName=default
 //         MatchDatas Slot=dish AttachmentName=Dish

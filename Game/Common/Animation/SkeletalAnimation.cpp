@@ -17,7 +17,8 @@ bool SkeletalAnimation::IsInitlized() const {
 }
 
 void SkeletalAnimation::ReportMissing(std::string_view animClipName) const {
-    Logger::Warn("播放动画错误:" + Name() + " has no animation " + std::string(animClipName), "Animation", Colors::yellow);
+    Logger::Warn("播放动画错误:" + Name() + " has no animation " + std::string(animClipName), "Animation",
+                 Colors::yellow);
 }
 
 std::optional<float> SkeletalAnimation::Start(std::string_view animClipName, bool isLoop, Callback complete) {
@@ -142,9 +143,9 @@ void SkeletalAnimation::SetColorWithSourceAlpha(float color) {
 }
 Tween SkeletalAnimation::DoSkeletonAlpha(float endValue, float duration, Callback complete) {
     Color tint = SkeletonAnimation()->Tint;
-    return Tween::FromTo<float>(this, tint.A, endValue, duration, [this, tint](float now) {
-        SetColor(tint.WithAlpha(now));
-    }).OnComplete(std::move(complete));
+    return Tween::FromTo<float>(this, tint.A, endValue, duration,
+                                [this, tint](float now) { SetColor(tint.WithAlpha(now)); })
+        .OnComplete(std::move(complete));
 }
 
 void SkeletalAnimation::SetEvent(Listener<const SkeletonEvent&> handler, bool isAdd) {

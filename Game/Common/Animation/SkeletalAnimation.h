@@ -58,7 +58,7 @@ public:
     Tween DoSkeletonAlpha(float endValue, float duration, Callback complete = {});
 
     void SetEvent(Listener<const SkeletonEvent&> handler, bool isAdd = true);  // events that are part of animations
-    Task<> LoadSkeleton(std::string path);  // becomes another one
+    Task<> LoadSkeleton(std::string path);                                     // becomes another one
 
 protected:
     virtual void ReportMissing(std::string_view animClipName) const;
@@ -71,8 +71,8 @@ private:
     CLASS(SkeletalAnimation, Component)
 };
 
-// Ends in the frame after the animation's end. It also ends, with false, when there is no such skeleton or animation, and
-// when the skeleton goes, is hidden, or plays something else.
+// Ends in the frame after the animation's end. It also ends, with false, when there is no such skeleton or animation,
+// and when the skeleton goes, is hidden, or plays something else.
 Task<bool> PlayAndWait(Handle<SkeletalAnimation> skeleton, std::string animClipName);
 
 }  // namespace Game

@@ -21,7 +21,8 @@ void SkeletonRenderTextureDrawer::Draw() {
     DrawList list;
     _skeleton->Draw(list, GetObject().World(), _skeleton->Tint);
     Renderer::Clear(Transparent, RenderTexture.get());
-    Renderer::Draw(list, {GetObject().Position().XY() + _renderCanvas->Offset, _renderCanvas->Size}, RenderTexture.get());
+    Renderer::Draw(list, {GetObject().Position().XY() + _renderCanvas->Offset, _renderCanvas->Size},
+                   RenderTexture.get());
 }
 
 }  // namespace Game

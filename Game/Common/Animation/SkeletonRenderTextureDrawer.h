@@ -1,5 +1,5 @@
-// Draws a skeleton into a picture every frame instead of onto the screen, so that windows can show a living character as
-// an ordinary image. The picture has the pose of the last frame.
+// Draws a skeleton into a picture every frame instead of onto the screen, so that windows can show a living character
+// as an ordinary image. The picture has the pose of the last frame.
 #pragma once
 
 #include <memory>
@@ -9,8 +9,8 @@
 
 namespace Game {
 
-// The part of the scene that is drawn, in scene units: as large as Size, its middle at the object's place plus Offset. It
-// always fills the whole picture.
+// The part of the scene that is drawn, in scene units: as large as Size, its middle at the object's place plus Offset.
+// It always fills the whole picture.
 class RenderCanvas : public Component {
 public:
     Vec2 Size{1, 1};

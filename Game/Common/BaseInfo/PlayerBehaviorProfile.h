@@ -72,8 +72,8 @@ public:
     void RegisterMessages() override;
     void RemoveMessages() override;
 
-    Mission QueryMissionById(int levelId);          // made when there is none
-    Mission GetMissionData(int levelId) const;      // null when there is none
+    Mission QueryMissionById(int levelId);      // made when there is none
+    Mission GetMissionData(int levelId) const;  // null when there is none
     int GetPropUsedCount(int levelId) { return QueryMissionById(levelId)->PropUsedCount; }
     int GetCompletedCount(int levelId) { return QueryMissionById(levelId)->MissionCompletedCount; }
     int GetFailedCount(int levelId) { return QueryMissionById(levelId)->MissionFailedCount; }

@@ -1,5 +1,5 @@
-// One row of what the player has just been given, with what it turned into: fragments that completed a booster, pieces of
-// a pet that became money. RewardHelper makes the rows after the grant; they read what the player holds then.
+// One row of what the player has just been given, with what it turned into: fragments that completed a booster, pieces
+// of a pet that became money. RewardHelper makes the rows after the grant; they read what the player holds then.
 #pragma once
 
 #include <string>

@@ -25,7 +25,8 @@ void DownLoadItem::Init(std::vector<std::string> keys, Callback callBack) {
     _keys = std::move(keys);
     _callBack = std::move(callBack);
     BtnDownload->OnClick.RemoveListeners();
-    ButtonExtensions::AddListener(BtnDownload->OnClick, this, [this] { StartDownload().Detach(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(
+        BtnDownload->OnClick, this, [this] { StartDownload().Detach(); }, SoundEffect::ClickButton);
     RegisterMessages();
 }
 

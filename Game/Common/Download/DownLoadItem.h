@@ -18,8 +18,8 @@ public:
     Handle<SceneObject> TransDownloading;
     Handle<CanvasText> DownloadText, DownloadingText;
 
-    // The owner calls it whenever it refreshes itself. The tags and the callback of the first call stay; the callback is
-    // the owner's refresh, after each download.
+    // The owner calls it whenever it refreshes itself. The tags and the callback of the first call stay; the callback
+    // is the owner's refresh, after each download.
     void Initlized(std::vector<std::string> keys, Callback callBack);
     virtual void UnregisterMessages();
 

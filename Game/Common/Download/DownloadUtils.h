@@ -1,5 +1,5 @@
-// Single files from the web, beside the content. A file is there completely or not at all; a failure is logged and leaves
-// the old one.
+// Single files from the web, beside the content. A file is there completely or not at all; a failure is logged and
+// leaves the old one.
 #pragma once
 
 #include <functional>

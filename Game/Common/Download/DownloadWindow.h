@@ -1,5 +1,5 @@
-// Shows what of some tags is still missing, with a button that fetches it, or how far the running download is. It closes by
-// itself when a download that it followed has left nothing missing; closing it stops no download.
+// Shows what of some tags is still missing, with a button that fetches it, or how far the running download is. It
+// closes by itself when a download that it followed has left nothing missing; closing it stops no download.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,5 @@
-// Asks whether a download may use the player's mobile data. Whoever opened it keeps SelectState, which outlives the window.
+// Asks whether a download may use the player's mobile data. Whoever opened it keeps SelectState, which outlives the
+// window.
 #pragma once
 
 #include <memory>

@@ -13,4 +13,15 @@ std::string LoginUtils::GetFaceBookId() {
     return "";
 }
 
+std::string LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(const std::string&) {
+    NotBuilt("LoginUtils::GetFacebookAvatarUrlFromFacebookUserId");
+    return "";
+}
+void LoginUtils::UpdateBackendDisplayName(const std::string&) {
+    NotBuilt("LoginUtils::UpdateBackendDisplayName");
+}
+void LoginUtils::UpdatePlayerPersonalPhoto(const std::string&) {
+    NotBuilt("LoginUtils::UpdatePlayerPersonalPhoto");
+}
+
 }  // namespace Game

@@ -1,5 +1,5 @@
-// What the player holds by count: boosters, second chances, pet food, hearts, passes. A booster has a row for each of its
-// levels; a row with Flag -1 is disabled and only there for those who still hold it.
+// What the player holds by count: boosters, second chances, pet food, hearts, passes. A booster has a row for each of
+// its levels; a row with Flag -1 is disabled and only there for those who still hold it.
 #pragma once
 
 #include <string>

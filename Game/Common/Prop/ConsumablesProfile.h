@@ -28,7 +28,7 @@ struct ConsumablesItem : DataEntry {
     Game::EffectType EffectType() const;
     int Level() const;
 
-    DateTime UnlimitedUseEndDateTime() const;  // now when there was none
+    DateTime UnlimitedUseEndDateTime() const;   // now when there was none
     int64_t GetUnlimitedUseRemainTime() const;  // whole seconds, negative once past
     bool IsUnlimitedUse() const { return GetUnlimitedUseRemainTime() > 0; }
     void AddUnlimitedUseTime(int64_t addSeconds);  // to what is left; the profile is not saved
@@ -47,7 +47,7 @@ public:
     int GetFragmentAmount(int id) const;
     bool CheckHaveConsumable(int id) const { return GetCount(id) > 0; }
     Game::EffectType GetEffectType(int id) const;
-    std::vector<Item> GetItemsByTypes(ConsumableType type) const;  // those with a count
+    std::vector<Item> GetItemsByTypes(ConsumableType type) const;                                 // those with a count
     std::vector<Item> GetItemsByEffectTypes(EffectType effect, bool includeCount = false) const;  // true: with a count
     // The lowest level that the player holds; the given id when there is none.
     int GetLowestAndCountGreaterThanZero(int id, EffectType effect) const;

@@ -1,5 +1,5 @@
-// Pieces of boosters and pets. Enough pieces of a booster make a whole one; those of a pet unlock and level it, and turn
-// into a currency once it needs no more.
+// Pieces of boosters and pets. Enough pieces of a booster make a whole one; those of a pet unlock and level it, and
+// turn into a currency once it needs no more.
 #pragma once
 
 #include <vector>

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Fields.h"
 #include "Engine/Data/Json.h"
 #include "Game/Engine.h"
 

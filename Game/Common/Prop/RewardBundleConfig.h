@@ -19,7 +19,7 @@ struct RewardBundleEntry : ItemEntry {
 
 class RewardBundleConfig : public DataCollection<RewardBundleEntry> {
 public:
-    static constexpr int PetGiftBoxId = 1700005;       // its pet fragments are drawn from two pets of the lowest quality
+    static constexpr int PetGiftBoxId = 1700005;  // its pet fragments are drawn from two pets of the lowest quality
     static constexpr int LargePetGiftBoxId = 1700006;  // from three
 
     void Check(TableCheck& check) const override;

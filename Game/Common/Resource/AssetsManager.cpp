@@ -4,6 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Names.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Common/Resource/PoolManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
@@ -52,8 +53,11 @@ Task<Handle<SceneObject>> AssetsManager::LoadAndInstanceAsync(std::string addres
     co_return source->Instantiate(parent);
 }
 
-Handle<SceneObject> AssetsManager::GetInstanceFromPool(const std::string&) {
-    return nullptr;
+Handle<SceneObject> AssetsManager::GetInstanceFromPool(const std::string& address) {
+    Handle<PoolManager> pools = PoolManager::Instance();
+    Handle<SpawnPool> pool = pools ? pools->GetSpawnPool(address) : nullptr;
+    std::string name = pool ? GetAssetNameByPath(address) : "";
+    return name.empty() ? nullptr : pool->Spawn(name);
 }
 
 std::string AssetsManager::GetAssetNameByPath(const std::string& address) const {

@@ -1,4 +1,5 @@
-// Which level opens which feature of the game. An id that the table lacks is logged and names a feature that never opens.
+// Which level opens which feature of the game. An id that the table lacks is logged and names a feature that never
+// opens.
 #pragma once
 
 #include <string>

@@ -83,9 +83,8 @@ Task<> TimeLineController::CheckHairAnimation() {
             std::string name = clip.Animation ? clip.Animation->Motion.Name : clip.DisplayName;
             std::string address = co_await hair.GetHairAnimationAssetPath(hairId, name);
             if (address.empty()) address = co_await hair.GetHairAnimationAssetPath(hairId, "Idle");
-            clip.Animation = address.empty()
-                                 ? nullptr
-                                 : co_await AssetsManager::Instance().LoadAssetAsync<AnimationClip>(address);
+            clip.Animation =
+                address.empty() ? nullptr : co_await AssetsManager::Instance().LoadAssetAsync<AnimationClip>(address);
         }
     }
 }

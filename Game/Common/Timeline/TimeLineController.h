@@ -11,8 +11,8 @@ class TimeLineController : public Component {
 public:
     Handle<TimelineDirector> Director;  // that of its own object unless set
 
-    // Ends when the cut-scene has begun, or has lasted its whole length; at once when there is no such cut-scene. One that
-    // still plays is stopped.
+    // Ends when the cut-scene has begun, or has lasted its whole length; at once when there is no such cut-scene. One
+    // that still plays is stopped.
     Task<> PlayTimeLine(int id, bool awaitPlayComplete = true);
 
 protected:

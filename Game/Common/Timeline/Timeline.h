@@ -1,5 +1,5 @@
-// A cut-scene as people write it: tracks that play sounds, animations and appearances at their times, and the objects of
-// the scene that they move.
+// A cut-scene as people write it: tracks that play sounds, animations and appearances at their times, and the objects
+// of the scene that they move.
 //
 //     TimelineBindingsAsset
 //         Bindings Key=Rud BindingPath=Root/Rud
@@ -31,8 +31,8 @@ public:
 ENUM(TimelineTrackKind, Animation, Audio, Activation)
 
 struct TimelineClip {
-    float Start = 0;    // in seconds, like its length
-    float Seconds = 0;  // 0: as long as the sound, or until the cut-scene's end
+    float Start = 0;          // in seconds, like its length
+    float Seconds = 0;        // 0: as long as the sound, or until the cut-scene's end
     std::string DisplayName;  // also the animation of the bound object that plays, unless there is another one:
     std::shared_ptr<AnimationClip> Animation;
     std::shared_ptr<AudioClip> Sound;

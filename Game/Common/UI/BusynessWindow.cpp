@@ -20,7 +20,8 @@ Task<> BusynessWindow::Initialize(Value) {
 Task<> BusynessWindow::ShowAnimation() {
     constexpr const char* Folder = "Assets/Game/Loading/Common/Prefab/";
     auto car = co_await Load(Folder + std::string("CarAnimation.prefab"), "CarRoot", 180);
-    if (auto skeleton = car ? car->GetInChildren<SkeletalAnimation>() : nullptr) skeleton->PlaySkeletonAnim("idle", true);
+    if (auto skeleton = car ? car->GetInChildren<SkeletalAnimation>() : nullptr)
+        skeleton->PlaySkeletonAnim("idle", true);
     co_await Load(Folder + std::string("JumpText.prefab"), "TextRoot", 1);
 }
 

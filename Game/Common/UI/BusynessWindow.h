@@ -1,5 +1,5 @@
-// Please wait: a small car drives until the code that ends the wait sends BusynessWindow_CloseWindow, whoever opened the
-// window. The player can't close it.
+// Please wait: a small car drives until the code that ends the wait sends BusynessWindow_CloseWindow, whoever opened
+// the window. The player can't close it.
 #pragma once
 
 #include "Game/Common/UI/UIWindowView.h"

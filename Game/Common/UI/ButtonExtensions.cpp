@@ -28,8 +28,9 @@ void BtnAni::OnCreate() {
 }
 
 Tween BtnAni::ScaleTo(float share, float seconds) {
-    return Tween::To<Vec3>(*this, [this] { return GetObject().LocalScale(); },
-                           [this](Vec3 scale) { GetObject().SetLocalScale(scale); }, _normalScale * share, seconds);
+    return Tween::To<Vec3>(
+        *this, [this] { return GetObject().LocalScale(); }, [this](Vec3 scale) { GetObject().SetLocalScale(scale); },
+        _normalScale * share, seconds);
 }
 
 void BtnAni::OnPointerDown() {

@@ -12,7 +12,8 @@ namespace ButtonExtensions {
 
 // Both run the call and then play the sound, for as long as the owner lives.
 void AddListener(EventBinding& clickedEvent, LifeId owner, Callback call, SoundEffect type);
-void AddListener(Event<const Pointer&>& triggerEvent, LifeId owner, Callback call, SoundEffect type = SoundEffect::None);
+void AddListener(Event<const Pointer&>& triggerEvent, LifeId owner, Callback call,
+                 SoundEffect type = SoundEffect::None);
 
 }  // namespace ButtonExtensions
 

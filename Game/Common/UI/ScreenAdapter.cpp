@@ -20,7 +20,8 @@ bool ScreenAdapterUtil::IsActivateTopAndBottomBlackMask(Vec2 screen) {
 }
 
 int ScreenAdapterUtil::BlackMaskUnilateralHeight(Vec2 screen) {
-    return IsAtMostAsWide(screen, ScreenWidth_2) ? BlackMaskUnilateralDefaultHeight : BlackMaskUnilateralDefaultHeight / 2;
+    return IsAtMostAsWide(screen, ScreenWidth_2) ? BlackMaskUnilateralDefaultHeight
+                                                 : BlackMaskUnilateralDefaultHeight / 2;
 }
 
 void ScreenAdapterBlackMaskController::CheckActivate() {
@@ -58,7 +59,8 @@ void ScreenAdapterBoundariesCorrection::OnUpdate() {
     if (!_isInitialized || _camera->HalfHeight == _lastOrthographicSize) return;
     _lastOrthographicSize = _camera->HalfHeight;
     auto bar = static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight());
-    float behindBar = (_camera->ViewportToWorld({0, bar / (2 * bar + DesignHeight)}) - _camera->ViewportToWorld({})).Length();
+    float behindBar =
+        (_camera->ViewportToWorld({0, bar / (2 * bar + DesignHeight)}) - _camera->ViewportToWorld({})).Length();
     _boundaries->Bounds.Top = _sourceTopBoundary + behindBar;
     _boundaries->Bounds.Bottom = _sourceBottomBoundary - behindBar;
 }

@@ -1,5 +1,5 @@
-// The game is made for wide screens, 1536 units high. On a taller one it lies between two black bars, and everything that
-// was laid out for the design height is laid out as if the screen were higher by both bars.
+// The game is made for wide screens, 1536 units high. On a taller one it lies between two black bars, and everything
+// that was laid out for the design height is laid out as if the screen were higher by both bars.
 #pragma once
 
 #include "Engine/Canvas/Canvas.h"
@@ -22,7 +22,7 @@ int BlackMaskUnilateralHeight(Vec2 screen = Device::Current().ScreenSize);
 
 }  // namespace ScreenAdapterUtil
 
-// The bars. They lie on a canvas of their own, which is off until the start scene asks for them and then stays for good.
+// The bars. They lie on a canvas of their own, which is off until the start scene asks for them and then stays.
 class ScreenAdapterBlackMaskController : public Component {
 public:
     static inline Handle<ScreenAdapterBlackMaskController> Instance;

@@ -1,5 +1,5 @@
-// Texts that look different when it matters: a cost that the player can't pay, and the golden name of a player who wears an
-// avatar frame.
+// Texts that look different when it matters: a cost that the player can't pay, and the golden name of a player who
+// wears an avatar frame.
 #pragma once
 
 #include <string>
@@ -11,8 +11,8 @@ namespace Game {
 
 struct UserProfile;
 
-// How the layout made a field that is used for names: taken when its window is built, it puts the field back after it has
-// shown a golden name.
+// How the layout made a field that is used for names: taken when its window is built, it puts the field back after it
+// has shown a golden name.
 struct GTextFieldProfile : UITextEdge {
     GTextFieldProfile() = default;
     explicit GTextFieldProfile(const Handle<UIText>& textField) : UITextEdge(textField->Edge()) {}

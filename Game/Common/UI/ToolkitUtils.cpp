@@ -84,7 +84,8 @@ void ScaleAroundMiddle(UIObject& target) {
 void ToolkitUtils::InstallSources() {
     UIPackage::SetSource({ReadBytes, ReadPicture});
     UILoader::SetSource(FindLoaderPicture);
-    UIHolder::SetSource([](std::string path) { return AssetsManager::Instance().LoadAndInstanceAsync(std::move(path)); });
+    UIHolder::SetSource(
+        [](std::string path) { return AssetsManager::Instance().LoadAndInstanceAsync(std::move(path)); });
     UIRoot::OnButtonSound = PlayButtonSound;
 }
 
@@ -105,13 +106,17 @@ void ToolkitUtils::RemovePackage(const std::string& packageName) {
 }
 
 void ToolkitUtils::UnloadAssets(const std::string& packageName) {
-    if (Handle<UIPackage> package = UIPackage::Find(packageName)) package->UnloadAssets();
-    else Log::Error("There is no UI package " + packageName + " whose assets could be unloaded");
+    if (Handle<UIPackage> package = UIPackage::Find(packageName))
+        package->UnloadAssets();
+    else
+        Log::Error("There is no UI package " + packageName + " whose assets could be unloaded");
 }
 
 void ToolkitUtils::ReloadAssets(const std::string& packageName) {
-    if (Handle<UIPackage> package = UIPackage::Find(packageName)) package->ReloadAssets().Detach();
-    else Log::Error("资源卸载错误，请检查是否在调用了DestroyAllWindow方法后又调用了OpenWindow方法:" + packageName);
+    if (Handle<UIPackage> package = UIPackage::Find(packageName))
+        package->ReloadAssets().Detach();
+    else
+        Log::Error("资源卸载错误，请检查是否在调用了DestroyAllWindow方法后又调用了OpenWindow方法:" + packageName);
 }
 
 // Scene objects
@@ -121,8 +126,8 @@ Task<Handle<SceneObject>> ToolkitUtils::CreateObjectToGGraph(std::string path, H
     return PutInto(gGraph, std::move(path), scale, isReplacementMaterial);
 }
 
-Task<Handle<SceneObject>> ToolkitUtils::CreateObjectToGoWrapper(std::string path, Handle<UIHolder> goWrapper, Vec3 scale,
-                                                                bool isReplacementMaterial) {
+Task<Handle<SceneObject>> ToolkitUtils::CreateObjectToGoWrapper(std::string path, Handle<UIHolder> goWrapper,
+                                                                Vec3 scale, bool isReplacementMaterial) {
     return PutInto(goWrapper, std::move(path), scale, isReplacementMaterial);
 }
 
@@ -189,8 +194,9 @@ void ToolkitUtils::DOShakeScale(Handle<UIObject> target, float scale, float time
     Tween::KillById(id);
     ScaleAroundMiddle(*target);
     auto to = [target](float to, float seconds, Ease ease) {
-        return Tween::To<Vec2>(target.Life(), [target] { return target->Scale(); },
-                               [target](Vec2 now) { target->SetScale(now); }, Vec2{to, to}, seconds)
+        return Tween::To<Vec2>(
+                   target.Life(), [target] { return target->Scale(); }, [target](Vec2 now) { target->SetScale(now); },
+                   Vec2{to, to}, seconds)
             .SetEase(ease);
     };
     Sequence punch(target.Life());
@@ -203,12 +209,13 @@ void ToolkitUtils::DOShakeScale(Handle<UIObject> target, float scale, float time
 }
 
 Tween ToolkitUtils::ScrollViewTo(Handle<UIComponent> targetPanel, float targetPosX, float duration, Ease ease) {
-    return Tween::To<float>(targetPanel.Life(), [targetPanel] { return targetPanel->Scroll()->Share().X; },
-                            [targetPanel](float share) {
-                                UIScrollPane& pane = *targetPanel->Scroll();
-                                pane.SetShare({share, pane.Share().Y});
-                            },
-                            targetPosX, duration)
+    return Tween::To<float>(
+               targetPanel.Life(), [targetPanel] { return targetPanel->Scroll()->Share().X; },
+               [targetPanel](float share) {
+                   UIScrollPane& pane = *targetPanel->Scroll();
+                   pane.SetShare({share, pane.Share().Y});
+               },
+               targetPosX, duration)
         .SetEase(ease);
 }
 

@@ -1,5 +1,5 @@
-// What many windows and the window system need of the UI toolkit: packages by way of the asset manager, scene objects and
-// effects inside of windows, and the feel of a touch.
+// What many windows and the window system need of the UI toolkit: packages by way of the asset manager, scene objects
+// and effects inside of windows, and the feel of a touch.
 #pragma once
 
 #include <string>
@@ -36,9 +36,9 @@ public:
     static void ReloadAssets(const std::string& packageName);
 
     // Puts a new object of a template into a window, instead of what was there. Its origin lies at the graph's, with y
-    // up, and a scale of 1 makes a unit of the object one design unit. None, and logged, when there is no such template;
-    // none when the window was closed meanwhile. With a material of its own, an effect on its skeleton leaves others of
-    // its kind alone.
+    // up, and a scale of 1 makes a unit of the object one design unit. None, and logged, when there is no such
+    // template; none when the window was closed meanwhile. With a material of its own, an effect on its skeleton leaves
+    // others of its kind alone.
     static Task<Handle<SceneObject>> CreateObjectToGGraph(std::string path, Handle<UIGraph> gGraph, Vec3 scale,
                                                           bool isReplacementMaterial = false);
     static Task<Handle<SceneObject>> CreateObjectToGGraph(std::string path, Handle<UIGraph> gGraph, float scale,

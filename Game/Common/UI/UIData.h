@@ -1,5 +1,5 @@
-// What the window system knows of its windows: a row for each window class, the packages that are always loaded, and the
-// design resolution. A window's row stands beside its layout, in Content/UI/<Package>.ui; the rest in
+// What the window system knows of its windows: a row for each window class, the packages that are always loaded, and
+// the design resolution. A window's row stands beside its layout, in Content/UI/<Package>.ui; the rest in
 // Content/Assets/Game/UI/UIData.txt.
 #pragma once
 

@@ -44,7 +44,8 @@ void UISystem::OnDisable() {
 }
 
 Task<> UISystem::LoadContent() {
-    auto data = co_await AssetsManager::Instance().LoadAssetAsync<DataObject>("Assets/Game/UI/UIData.txt", AssetType::Normal, true);
+    auto data = co_await AssetsManager::Instance().LoadAssetAsync<DataObject>("Assets/Game/UI/UIData.txt",
+                                                                              AssetType::Normal, true);
     if (auto table = std::dynamic_pointer_cast<Game::UIData>(data)) _data = table;
     co_await _data->LoadContent();
 }
@@ -74,7 +75,8 @@ void UISystem::SetUpToolkit() {
     UIMatch match = _data->ScreenMatchMode == ScreenMatchMode::MatchHeight  ? UIMatch::Height
                     : _data->ScreenMatchMode == ScreenMatchMode::MatchWidth ? UIMatch::Width
                                                                             : UIMatch::WidthOrHeight;
-    root.SetDesignSize({static_cast<float>(_data->DesignResolutionWidth), static_cast<float>(_data->DesignResolutionHeight)}, match);
+    root.SetDesignSize(
+        {static_cast<float>(_data->DesignResolutionWidth), static_cast<float>(_data->DesignResolutionHeight)}, match);
     root.SetModalTint(UIRoot::UsualModalTint);
     root.SetWaitingSign("ui://m07yyq7dief934");
     root.SetBringsToFront(false);

@@ -1,7 +1,8 @@
 // The game's one entry to its windows. Open loads a window's packages, builds it, gives it its record and shows it; the
 // window that comes back may be closed again at any time, so test the handle after each wait.
 //
-//     Handle<MailWindow> mail = co_await PersistentObjectLocator::Get<UISystem>().Open<MailWindow>(MailWindowData{...});
+//     UISystem& windows = PersistentObjectLocator::Get<UISystem>();
+//     Handle<MailWindow> mail = co_await windows.Open<MailWindow>(MailWindowData{...});
 #pragma once
 
 #include <memory>
@@ -20,8 +21,8 @@ namespace Game {
 class UISystem : public DataObject, public ILoadsContent, public Object {
 public:
     Task<> LoadContent() override;
-    // Once: the toolkit's root, the bindings and the common packages. Fails when one of these cannot be had; the next call
-    // tries again.
+    // Once: the toolkit's root, the bindings and the common packages. Fails when one of these cannot be had; the next
+    // call tries again.
     Task<> Initialize();
     bool IsInitialized() const { return _initialized; }
 
@@ -35,7 +36,7 @@ public:
             co_return window.template As<T>();
         }
     }
-    // By name, where the caller has no class at hand. Unlike the other one it fails before the window system has started.
+    // By name, where the caller has no class at hand. Unlike the other one it fails before the window system started.
     Task<> Open(std::string viewName, Value data) { co_await Open(std::move(viewName), std::move(data), false); }
     // Closes by itself when the player touches outside of it.
     template <class T>

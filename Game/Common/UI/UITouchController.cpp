@@ -45,7 +45,8 @@ void UITouchController::Reset() {
 }
 
 void UITouchController::CheckToolkitDisableTouch() {
-    if (!IsEnabled() && PersistentObjectLocator::Has<UISystem>()) PersistentObjectLocator::Get<UISystem>().DisableTouch();
+    if (!IsEnabled() && PersistentObjectLocator::Has<UISystem>())
+        PersistentObjectLocator::Get<UISystem>().DisableTouch();
 }
 
 TouchHold::TouchHold() : _resets(UITouchController::_resets) {

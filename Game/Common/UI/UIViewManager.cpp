@@ -1,6 +1,7 @@
 #include "Game/Common/UI/UIViewManager.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
@@ -11,6 +12,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIData.h"
+#include "Game/Common/UI/UISystem.h"
 
 namespace Game {
 namespace {
@@ -105,9 +107,8 @@ Handle<UIWindowView> UIViewManager::FindTargetTransferView(const UIWindowView& s
     if (Handle<UIWindowView> coverer = FindCoverer(sourceView)) return coverer;
     auto source = std::find_if(_views.begin(), _views.end(), [&](const auto& view) { return view == &sourceView; });
     if (source == _views.end()) return nullptr;
-    auto target = std::find_if(source + 1, _views.end(), [](const auto& view) {
-        return view && view->ViewEntry().Mode != UIMode::None;
-    });
+    auto target = std::find_if(source + 1, _views.end(),
+                               [](const auto& view) { return view && view->ViewEntry().Mode != UIMode::None; });
     return target == _views.end() ? nullptr : *target;
 }
 
@@ -199,12 +200,17 @@ void UIViewManager::DestroyAllViews() {
     for (const auto& child : root.Children())
         if (child && child.As<IUIView>()) root.Remove(*child);
     root.ArrangeModalLayer();
+    std::set<std::string> packages;
     for (const auto& view : std::exchange(_views, {})) {
         if (!view) continue;
-        ToolkitUtils::UnloadAssets(view->ViewEntry().Package.Name);
-        for (const UIPackageEntry& package : view->ViewEntry().DependPackages) ToolkitUtils::UnloadAssets(package.Name);
+        packages.insert(view->ViewEntry().Package.Name);
+        for (const UIPackageEntry& package : view->ViewEntry().DependPackages) packages.insert(package.Name);
         view->Dispose();
     }
+    // What every scene shows stays.
+    for (const auto* common : {&_system.Data().CommonPackages, &_system.Data().CommonExtendPackages})
+        for (const UIPackageEntry& package : *common) packages.erase(package.Name);
+    for (const std::string& package : packages) ToolkitUtils::UnloadAssets(package);
 }
 
 }  // namespace Game

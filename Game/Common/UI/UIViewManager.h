@@ -1,6 +1,6 @@
-// Keeps the live windows and the rules by which they cover one another: a window hides others when it is shown, gives them
-// back when it goes, or hands them on to a later window that covers them too. Above all of them stands the touch mask
-// while touch is locked.
+// Keeps the live windows and the rules by which they cover one another: a window hides others when it is shown, gives
+// them back when it goes, or hands them on to a later window that covers them too. Above all of them stands the touch
+// mask while touch is locked.
 #pragma once
 
 #include <map>
@@ -55,7 +55,7 @@ private:
 
     UISystem& _system;
     std::vector<Handle<IUIView>> _cachedHidedViews;
-    std::vector<Handle<UIWindowView>> _views;  // in the order of their creation
+    std::vector<Handle<UIWindowView>> _views;                            // in the order of their creation
     std::map<const UIViewEntry*, Task<Handle<UIWindowView>>> _creating;  // single windows that are not ready yet
     std::unique_ptr<Object> _scene = std::make_unique<Object>();
     Handle<UIGraph> _touchMask;

@@ -41,6 +41,8 @@ Task<> OpenActivityWindow(std::string eventName);
 Task<> OpenActivityPreviewWindow(std::string eventName);
 Task<> OpenServerActivityRankTopWindow(std::string eventName);
 
+// True when something of these downloads is missing. It begins to load, and whoever asked opens nothing.
+bool CheckAssetIsLackAndDownload(const std::vector<std::string>& assetLabels);
 Task<> DisplayBusynessWindow(bool display);
 void ShowTips(std::string_view tips, float duration = TipSeconds);  // in the middle of the screen; floats away
 

@@ -88,31 +88,34 @@ void UIWindowView::Appear() {
 
 void UIWindowView::SetCenter(bool restraint) {
     Handle<UIComponent> target = Parent() ? Parent() : Handle<UIComponent>(&UIRoot::Get());
-    if (_system->Data().ScreenMatchMode != ScreenMatchMode::MatchHeight) {
+    if (_viewEntry->FullScreen && _system->Data().ScreenMatchMode == ScreenMatchMode::MatchHeight) {
+        FitSafeArea();
+    } else {
         SetPosition({std::trunc((target->Width() - Width()) / 2), std::trunc((target->Height() - Height()) / 2)});
         if (!restraint) return;
+    }
+    if (restraint && _viewEntry->FullScreen) {
+        Relations().Add(target, UIRelation::Size);
+    } else if (restraint) {
         Relations().Add(target, UIRelation::CenterCenter);
         Relations().Add(target, UIRelation::MiddleMiddle);
-        CheckScreenAdaptation();
-        return;
-    }
-    if (restraint) {
-        Relations().Add(target, UIRelation::CenterCenter);
-        Relations().Add(target, UIRelation::Height);
-    }
-    if (Handle<UIComponent> content = Content()) {
-        const Device& device = Device::Current();
-        float inset = std::min(device.ScreenSize.X - device.SafeArea.Width, LargestInset);
-        float rootWidth = UIRoot::Get().Width(), leftShift = 0;
-        if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Left) {
-            content->SetWidth(Width() - inset);
-            leftShift = inset * 0.5f;
-        } else if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Both) {
-            content->SetWidth(Width() - 2 * inset);
-        }
-        content->SetX(leftShift + (rootWidth - content->Width()) * 0.5f);
     }
     CheckScreenAdaptation();
+}
+
+void UIWindowView::FitSafeArea() {
+    Handle<UIComponent> content = Content();
+    if (!content) return;
+    const Device& device = Device::Current();
+    float inset = std::min(device.ScreenSize.X - device.SafeArea.Width, LargestInset);
+    float leftShift = 0;
+    if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Left) {
+        content->SetWidth(Width() - inset);
+        leftShift = inset * 0.5f;
+    } else if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Both) {
+        content->SetWidth(Width() - 2 * inset);
+    }
+    content->SetX(leftShift + (UIRoot::Get().Width() - content->Width()) * 0.5f);
 }
 
 void UIWindowView::StopTransitions() {

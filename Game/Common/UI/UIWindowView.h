@@ -1,5 +1,5 @@
-// The base of every window, and of the reusable parts that windows embed. The window system creates a window from its row
-// in the UI data, gives it its record once through Initialize, and shows it with the "Show" animation of its layout.
+// The base of every window, and of the reusable parts that windows embed. The window system creates a window from its
+// row in the UI data, gives it its record once through Initialize, and shows it with its layout's "Show" animation.
 //
 //     class MailWindow : public UIWindowView, public IClosableWindow {
 //     public:
@@ -9,8 +9,8 @@
 //     };
 //     UI_CLASS(MailWindow);  // in the .cpp file
 //
-// A scene change takes all windows away without their close animations: what must not outlive a window ends in OnDispose
-// or belongs to it as its owner.
+// A scene change takes all windows away without their close animations: what must not outlive a window ends in
+// OnDispose or belongs to it as its owner.
 #pragma once
 
 #include <string>
@@ -63,10 +63,12 @@ public:
 };
 
 // Gives a window class the name by which rows, messages and the registry know it.
-#define WINDOW(Name)                                       \
-public:                                                    \
-    static constexpr const char* ClassViewName = #Name;    \
-    std::string ViewName() const override { return #Name; }
+#define WINDOW(Name)                                    \
+public:                                                 \
+    static constexpr const char* ClassViewName = #Name; \
+    std::string ViewName() const override {             \
+        return #Name;                                   \
+    }
 
 class UIWindowView : public UIWindow, public IUIView, public IUIComponent {
 public:
@@ -80,7 +82,7 @@ public:
     virtual std::string ViewName() const = 0;
 
     void Show() override;
-    void ShowAsPopup();  // until the player touches outside of it; covers nothing
+    void ShowAsPopup();                // until the player touches outside of it; covers nothing
     void Close() override;             // with the "Hide" animation; the window is disposed afterwards
     void CloseSilently();              // what it hid stays hidden and waits for the next window that hides others
     void CloseImmediately() override;  // without animation, one frame later
@@ -90,7 +92,7 @@ public:
     bool ShowOnOtherViewHide(IUIView& otherView) override;
     bool HideOnOtherViewShow(IUIView& otherView) override;
 
-    virtual void BindExtensions() {}          // before its content is built: UIPackage::Bind<T>(url)
+    virtual void BindExtensions() {}            // before its content is built: UIPackage::Bind<T>(url)
     virtual std::string GetWindowName() const;  // in the message that announces it
 
 protected:
@@ -101,13 +103,14 @@ protected:
     virtual void CustomizeHide() { UIWindow::Hide(); }
     virtual void CustomizeShow() { Appear(); }
     virtual void CheckScreenAdaptation() {}  // after centring: adjust the layout to the safe area
-    void SetCenter(bool restraint);
+    void SetCenter(bool restraint);  // with restraint it keeps to the middle, or fills the screen, when that changes
     UISystem& System() const { return *_system; }
     UIViewManager& Manager() const;
 
 private:
     friend class UIViewManager;
     void Appear();
+    void FitSafeArea();
     void StopTransitions();
     void BeginClose();
     void Leave();

@@ -81,18 +81,21 @@ Tween Common::PlayTransBreathingAnim(const Handle<SceneObject>& trans, float tar
                                      float originScale) {
     if (!trans) return {};
     Tween::KillAllOf(trans.Life());
-    return Tween::FromTo<float>(trans.Life(), originScale, targetScale, time, [trans](float scale) {
-        trans->SetLocalScale(scale);
-    }).SetEase(Ease::Linear).SetLoops(-1, true);
+    return Tween::FromTo<float>(trans.Life(), originScale, targetScale, time,
+                                [trans](float scale) { trans->SetLocalScale(scale); })
+        .SetEase(Ease::Linear)
+        .SetLoops(-1, true);
 }
 
 void Common::DoElastic(const Handle<SceneObject>& trans) {
     if (!trans) return;
     Vec3 normal = trans->LocalScale();
-    PlaySteps(trans, {{normal * Vec3{1.07f, 0.93f, 1}, 0.05f},
-                      {normal * Vec3{0.95f, 1.05f, 1}, 0.05f},
-                      {normal * Vec3{1.02f, 0.98f, 1}, 0.05f},
-                      {normal, 0.05f}}, DefaultEase);
+    PlaySteps(trans,
+              {{normal * Vec3{1.07f, 0.93f, 1}, 0.05f},
+               {normal * Vec3{0.95f, 1.05f, 1}, 0.05f},
+               {normal * Vec3{1.02f, 0.98f, 1}, 0.05f},
+               {normal, 0.05f}},
+              DefaultEase);
 }
 
 void Common::DynamicChangeValue(const Handle<CanvasText>& textComp, int startValue, int endValue, float time) {

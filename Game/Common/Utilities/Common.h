@@ -1,5 +1,5 @@
-// Small animations and timed calls that many features share. The animations do nothing for an absent object; one that is
-// interrupted, by another or by the object's end, never calls back.
+// Small animations and timed calls that many features share. The animations do nothing for an absent object; one that
+// is interrupted, by another or by the object's end, never calls back.
 //
 //     Common::DelayCallLinkObj(this, 2, [this] { Hide(); });
 #pragma once
@@ -13,8 +13,8 @@
 
 namespace Game::Common {
 
-// Game time. Kill the tween, or all of that id, to cancel the call. It outlives windows and scenes: let it hold handles,
-// or link it to an object, without which it isn't made.
+// Game time. Kill the tween, or all of that id, to cancel the call. It outlives windows and scenes: let it hold
+// handles, or link it to an object, without which it isn't made.
 Tween DelayCall(float delayTime, Callback cb, const std::string& id = {});
 Tween DelayCallLinkObj(LifeId obj, float delayTime, Callback cb);
 Tween DelayCallLinkObj(LifeId obj, float delayTime, int loopTime, Callback cb);  // after that many delays

@@ -28,7 +28,9 @@ void UploadPlayerHearts();
 void UploadPlayerParkChallenge();
 void UpdateUserCurrencies();  // gems and dress coins
 
-// What has changed since the server last confirmed it; the town calls it each time it has loaded.
+// What has changed since the server last confirmed it: achievements at any time, the others only after a won level. The
+// town uploads it each time it has loaded.
+std::vector<StatisticUpdate> ChangedPlayerData();
 void UploadChangedPlayerData();
 
 }  // namespace PlayerDataUploader

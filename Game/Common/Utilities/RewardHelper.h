@@ -4,9 +4,9 @@
 //     mail.IsClaimed = true;
 //     co_await RewardHelper::OnRewarded(mail.Rewards, nullptr, "MailWindow");
 //
-// All is granted inside the call, before its first wait, and reaches the disk together with everything else that changed
-// in the same frame: the payment, the claim. Where the game must know it is there, as before a purchase in the store is
-// finished, call GameSave::StoreCacheFile(true) afterwards.
+// All is granted inside the call, before its first wait, and reaches the disk together with everything else that
+// changed in the same frame: the payment, the claim. Where the game must know it is there, as before a purchase in the
+// store is finished, call GameSave::StoreCacheFile(true) afterwards.
 #pragma once
 
 #include <memory>
@@ -30,8 +30,8 @@ using WindowData = std::shared_ptr<CommonRewardWindowData>;
 
 // Ends when the window is shown; its close callback tells when it closes. The window's name is the channel that
 // currencies are said to come from. With saveRewards false nothing is granted: the window only shows the rewards.
-Task<> OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string windowName,
-                  bool saveRewards = true, int petGiftId = -1);
+Task<> OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string windowName, bool saveRewards = true,
+                  int petGiftId = -1);
 Task<> OnRewarded(Reward reward, WindowData windowData, std::string windowName, bool saveRewards = true);
 Task<> OnRewarded(int rewardId, WindowData windowData, std::string windowName, bool saveRewards = true);
 
@@ -39,8 +39,8 @@ Task<> OnRewarded(int rewardId, WindowData windowData, std::string windowName, b
 std::vector<Reward> CheckRewards(const std::vector<Reward>& sourceRewards);
 std::vector<RangedReward> CheckRewards(const std::vector<RangedReward>& sourceRewards);
 // What the player really gets of these rewards, drawn anew by each call, and what to show of it.
-std::vector<Reward> CheckActualRewards(const std::vector<Reward>& sourceRewards,
-                                       std::vector<Reward>& displayRewards, int petGiftId = -1);
+std::vector<Reward> CheckActualRewards(const std::vector<Reward>& sourceRewards, std::vector<Reward>& displayRewards,
+                                       int petGiftId = -1);
 // The rows of the reward window, in their order. Ask after the grant.
 std::vector<DisplayReward> ConvertDisplayRewards(const std::vector<Reward>& sourceRewards);
 

@@ -24,8 +24,8 @@ Color ColorBlend(Color background, Color cover);  // the result covers everythin
 
 }  // namespace TextureUtils
 
-// Pictures of UI packages as sprites of their own, outside of their atlas and with the edges that were cut off. One pixel
-// makes one unit.
+// Pictures of UI packages as sprites of their own, outside of their atlas and with the edges that were cut off. One
+// pixel makes one unit.
 namespace SpriteUtils {
 
 std::shared_ptr<Sprite> GetSpriteByUIURL(std::string_view componentUrl);

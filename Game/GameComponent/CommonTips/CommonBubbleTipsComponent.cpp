@@ -9,7 +9,7 @@ namespace Game {
 UI_CLASS(CommonBubbleTipsComponent);
 
 void CommonBubbleTipsComponent::Constructed() {
-    Need<UIText>("TextDescribe");
+    SetVisible(false);
 }
 
 void CommonBubbleTipsComponent::ShowTips(std::string tips, Handle<UIObject> target) {

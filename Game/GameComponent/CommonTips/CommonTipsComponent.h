@@ -1,4 +1,5 @@
-// The floating tip: a line in the middle of the screen that floats away after a while. UIWindowHelper::ShowTips shows one.
+// The floating tip: a line in the middle of the screen that floats away after a while. UIWindowHelper::ShowTips
+// shows one.
 #pragma once
 
 #include <string>

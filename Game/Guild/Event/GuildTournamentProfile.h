@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Server/DataModels/TeamTournament.h"
 
 namespace Game {
 
@@ -12,6 +13,7 @@ public:
     int CheckedEventId = -1;  // the event that the player last looked at
     std::vector<int> ClaimedStages;
 
+    TeamTournamentTypes EventGoal() const;
     bool IsCheckedNewEvent() const { return EventId != -1 && EventId != CheckedEventId; }  // it is new to the player
 
     CLASS(GuildTournamentProfile, ServerActivity, CheckedEventId, ClaimedStages)

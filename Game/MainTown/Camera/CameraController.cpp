@@ -95,7 +95,8 @@ void CameraController::UpdateMaxScreenSize(float duration) {
 
 void CameraController::SetMoveable(bool enabled) {
     if (Handle<CameraController> camera = Instance())
-        Logger::Debug("设置相机是否可以移动 camera = " + camera->Name() + ", enabled = " + (enabled ? "true" : "false"));
+        Logger::Debug("设置相机是否可以移动 camera = " + camera->Name() +
+                      ", enabled = " + (enabled ? "true" : "false"));
     PanEnable(enabled);
     ZoomEnable(enabled);
 }

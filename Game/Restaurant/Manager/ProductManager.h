@@ -2,9 +2,11 @@
 // The first one that fits is taken.
 #pragma once
 
-#include <string>
+#include <memory>
 #include <vector>
 
+#include "Game/Restaurant/Model/OrderLayout.h"
+#include "Game/Restaurant/Model/UpgradableConfig.h"
 #include "Game/Restaurant/RestaurantEntity/Model/Dependency.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductIngredient.h"
@@ -23,9 +25,9 @@ public:
     std::vector<Handle<UpgradablePlateEntity>> PlateEntities;
     Handle<SceneObject> ProductHolder;  // an empty plate
     Handle<SceneObject> OrderNode;      // the frame of a dish in a bubble
-    std::string OrderLayout;            // the address of the bubbles' layouts
+    std::shared_ptr<Game::OrderLayout> OrderLayout;
 
-    void Initialize();
+    void Initialize() {}  // the templates are all there is
     // What the plate holds already, and the device, -1 in a bubble.
     Handle<ProductIngredient> GetIngredientTemplate(const std::vector<int>& ids, int ingredientId, int slotIndex,
                                                     int deviceId) const;
@@ -38,5 +40,14 @@ public:
     CLASS(ProductManager, Component, IngredientEntities, ProductEntities, PlateEntities, ProductHolder, OrderNode,
           OrderLayout)
 };
+
+// Gives the looks of devices and ingredients below an object, active ones only, the level of what they show.
+void InitializeVisualsBelow(const SceneObject& root, int levelWithoutId);
+
+// The element for both levels: each level of the ingredient has three of the device.
+template <class T>
+T AtLevels(const std::vector<T>& list, int ingredientLevel, int deviceLevel) {
+    return AtLevel(list, (ingredientLevel - 1) * 3 + deviceLevel);
+}
 
 }  // namespace Game

@@ -2,11 +2,13 @@
 // OnProductStateChanged.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Restaurant/RestaurantEntity/ClipAnimation.h"
 
 namespace Game {
-
-class ClipAnimation;
 
 class CookingAnimation : public Component {
 public:
@@ -19,14 +21,12 @@ public:
     virtual void PlayIdleAnimation() {}
 
 protected:
-    void OnStart() override;
-    void OnEnable() override;
+    void OnCreate() override;
     virtual void OnGamePaused() {}
     virtual void OnGameRunning() {}
     void ReFreshSpeed();
-    std::string NameWithLevel(std::string_view name, bool ignoreLevel) const;
-    float _timeScale = 1;
-    int _level = 0;
+    std::string NameWithLevel(std::string name, bool ignoreLevel) const;
+    float _timeScale = 1;  // the level's cooking speed when the last food began to cook
 
     CLASS(CookingAnimation, Component, LinkedId, TargetTrans)
     OPERATIONS(CookingAnimation, OnProductStateChanged)
@@ -34,7 +34,7 @@ protected:
 
 class CookingAnimationWithAnimation : public CookingAnimation {
 public:
-    Handle<SceneObject> WorkAni;  // the object with the ClipAnimation
+    Handle<ClipAnimation> WorkAni;
 
     void PlayCookingAnimation() override;
     void PlayIdleAnimation() override;

@@ -14,7 +14,7 @@ public:
     Handle<ParticleSystem> Effect;
 
 protected:
-    void OnEnable() override;
+    void OnCreate() override;
     CLASS(CookingParticle, Component, Effect)
 };
 
@@ -22,9 +22,6 @@ protected:
 class CookingParticleTimeScale : public Component {
 public:
     void RefreshTimeScale();
-
-protected:
-    void OnCreate() override;
 
 private:
     std::vector<std::pair<Handle<ParticleSystem>, float>> _durations;  // as authored, in seconds
@@ -38,7 +35,10 @@ public:
     Handle<SceneObject> TargetParticle;
 
 protected:
-    void OnCreate() override;
+    void OnCreate() override { SetSpeed().Detach(); }
+
+private:
+    Task<> SetSpeed();
     CLASS(CookingParticleSimulationSpeed, Component, DeviceId, SimulationSpeeds, TargetParticle)
 };
 

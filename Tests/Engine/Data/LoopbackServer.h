@@ -19,7 +19,7 @@ namespace Engine {
 // A server in this process that answers each request with the bytes of its script, however wrong, and hangs up.
 class LoopbackServer {
 public:
-    std::string Answer;           // the whole answer, headers included
+    std::string Answer;                                            // the whole answer, headers included
     std::function<std::string(const std::string& path)> AnswerTo;  // instead, on the server's thread
     double SecondsBeforeEnd = 0;  // how long it keeps the line open after its last byte
     std::string Request;          // the last one; read it only after the reply has come

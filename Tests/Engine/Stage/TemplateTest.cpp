@@ -54,15 +54,21 @@ protected:
 };
 REGISTER_CLASS(Pan);
 
+struct Hook {
+    std::string Tool;
+    RECORD(Hook, Tool)
+};
+
 class KitchenSettings : public DataObject {
 public:
     float BurnSeconds = 1;
     std::vector<int> Prices;
+    std::vector<std::shared_ptr<Hook>> Hooks;
     int Enabled = 0;
 
 protected:
     void OnEnable() override { Enabled = static_cast<int>(Prices.size()); }
-    CLASS(KitchenSettings, DataObject, BurnSeconds, Prices)
+    CLASS(KitchenSettings, DataObject, BurnSeconds, Prices, Hooks)
 };
 REGISTER_CLASS(KitchenSettings);
 
@@ -251,11 +257,14 @@ TEST_F(Templates, EventsRunTheirCallsWithTheArgumentThatFits) {
 }
 
 TEST_F(Templates, ADataObjectIsTheSameForEveryone) {
-    auto settings = DataObject::Read("KitchenSettings BurnSeconds=4\n    Prices 1 2 3", "Kitchen.txt");
+    auto settings = DataObject::Read(
+        "KitchenSettings BurnSeconds=4\n    Prices 1 2 3\n    Hooks Tool=Ladle\n    Hooks Tool=Whisk", "Kitchen.txt");
     ASSERT_TRUE(settings);
     EXPECT_EQ(DataObject::Read("whatever", "Kitchen.txt"), settings);
     auto kitchen = std::dynamic_pointer_cast<KitchenSettings>(settings);
     EXPECT_EQ(kitchen->BurnSeconds, 4);
+    ASSERT_EQ(kitchen->Hooks.size(), 2u);
+    EXPECT_EQ(kitchen->Hooks[1]->Tool, "Whisk");
     EXPECT_EQ(kitchen->Enabled, 3) << "it is enabled after its fields are set";
     LogCapture log;
     EXPECT_FALSE(DataObject::Read("Pan Food=Steak", "Wrong.txt"));

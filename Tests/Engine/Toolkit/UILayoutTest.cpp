@@ -164,9 +164,10 @@ TEST_F(UILayoutTest, PicturesForWholeTablesComeFromSeries) {
     resources.Series = [](const std::string& name) {
         return name == "Dish" ? std::vector<std::string>{"24010001", "24010007"} : std::vector<std::string>{};
     };
-    Build("picture icon_{Dish} letter 64x64 of={#} fill=#f80\ncomponent Window 10x10\n");
-    EXPECT_TRUE(UIPackage::Exists("ui://Kitchen/icon_24010007"));
+    Build("picture icon_{Dish} letter 64x64 of={#} fill=#f80\n"
+          "picture icon_24010007 letter 32x32 of=S fill=#f80\ncomponent Window 10x10\n");
     EXPECT_EQ(UIPackage::Picture("ui://Kitchen/icon_24010001")->FullSize(), (Vec2{64, 64}));
+    EXPECT_EQ(UIPackage::Picture("ui://Kitchen/icon_24010007")->FullSize(), (Vec2{32, 32})) << "it has its own line";
     EXPECT_FALSE(UIPackage::Exists("ui://Kitchen/icon_1"));
 }
 

@@ -24,8 +24,11 @@ TEST_F(MusicTest, NewMusicRisesInPlaceOfTheOld) {
     BGMSwitcher::FadeOutAndFadeIn(Bgm::Town1);
     Pass(0.9);
     EXPECT_EQ(Heard(), Names{"Waltz"});
-    Pass(0.2);
+    Pass(0.3);
     EXPECT_EQ(Heard(), Names{"Song"});
+    EXPECT_LT(Loudness(), 0.3f);
+    Music()->FadeOut(5);
+    EXPECT_LT(Loudness(), 0.3f) << "a fade-out begins where the volume is";
 }
 
 TEST_F(MusicTest, OfTwoThatLoadAtTheSameTimeOnlyTheNewestPlays) {

@@ -15,9 +15,7 @@ protected:
         MessageManager::Instance().RegisterMessage<MessageKey::DownLoad_StartDownload>(Life, [this] { Note("start"); });
         MessageManager::Instance().RegisterMessage<MessageKey::DownLoad_EndDownload>(Life, [this] { Note("end"); });
     }
-    void Note(const std::string& what) {
-        Story += what + (Updates.IsHaveAssetDownloading() ? " running " : " idle ");
-    }
+    void Note(const std::string& what) { Story += what + (Updates.IsHaveAssetDownloading() ? " running " : " idle "); }
     Object Life;
     std::string Story;
 };
@@ -45,8 +43,9 @@ TEST_F(AssetUpdateTest, AMissingGroupIsFetchedAndAnnounced) {
 
 TEST_F(AssetUpdateTest, WhateverGoesWrongTheDownloadEndsAndCanBeRepeated) {
     const std::string& whole = Files["Label_Guild"];
-    for (const std::string& answer : {Reply("404 Not Found", ""), Reply("200 OK", "half", whole.size()), std::string("nonsense"),
-                                      Reply("200 OK", std::string(whole.size(), 'x')), std::string()}) {
+    for (const std::string& answer :
+         {Reply("404 Not Found", ""), Reply("200 OK", "half", whole.size()), std::string("nonsense"),
+          Reply("200 OK", std::string(whole.size(), 'x')), std::string()}) {
         Answers["Label_Guild"] = answer;
         Story.clear();
         Updates.CheckUpdateAsset("Label_Guild").Detach();
@@ -138,6 +137,15 @@ TEST_F(AssetUpdateTest, TheBootTakesANewCatalogOverOnlyWhenItIsWhole) {
     Phone.NetworkNow = NetworkKind::MobileData;
     Boot();
     EXPECT_TRUE(Updates.IsAssetLack("Label_Puzzle"));
+}
+
+TEST_F(AssetUpdateTest, OneComputerServesItselfFromTheFolderBesideTheContent) {
+    Settings::Set("ContentServer", "");
+    WriteFile(Phone.ContentFolder + "/../ContentServer/Label_Guild", Files["Label_Guild"]);
+    Boot();
+    Updates.CheckUpdateAsset("Label_Guild").Detach();
+    WaitForEnd();
+    EXPECT_TRUE(Updates.IsExistsAsset("Label_Guild"));
 }
 
 TEST(AssetUpdateText, SizesTakeTheLargestFittingUnit) {

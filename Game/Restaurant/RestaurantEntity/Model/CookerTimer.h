@@ -2,6 +2,7 @@
 // off. Starting it again drops the count before, without its completion.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Engine/Canvas/CanvasImage.h"
@@ -27,7 +28,7 @@ public:
 
     void StartCounting(Type type, float maxTime, Callback onComplete);  // WaitNext only shows its hint
     virtual void Reset();
-    void Dispose();  // ends the count
+    void Dispose() { _isCounting = false; }  // ends the count
     void JumpCount() { _isJumpCount = true; }
     void RelieveLimit();  // gives burning food a fifth of its time back
     void UpdateMaxTime(float value) { _maxTime = value; }
@@ -40,18 +41,23 @@ public:
 
 protected:
     void OnUpdate() override;
-    void OnDestroy() override;
+    void OnDestroy() override { EndPulses(); }
     void SetCountDownState(Type type);
+    void ShowIcon();  // of the type, moving
+    void ShowProgress(float progress, Vec3 turn);
 
     Type _type = Type::Working;
     float _curTime = 0;
     float _maxTime = -1;
-    bool _isJumpCount = false;
 
 private:
+    void EndPulses();
+
     bool _isCounting = false;
+    bool _isJumpCount = false;
     Callback _onComplete;
-    Tween _shakeTweener;
+    Handle<CanvasImage> _loadBar;
+    std::optional<Vec3> _burntNodeScale;  // while it shakes to warn: as it was before
 
     CLASS(CookerTimer, Component, _icon, WorkNode, BurntNode, ChangeSideNode, WorkingLoadBar, NormalIcon, SpeedIcon,
           BurningLoadBar, BurningIcon, BurnBg, ChangeSideIcon, PetSpeedUps, HideWaitNextTip)
@@ -64,7 +70,7 @@ public:
     std::vector<std::shared_ptr<Sprite>> SpriteOfLoadingBar;  // by level
 
     void StartStage(Type type, int timeLinkId, int numLinkId, float fixWorkTime, bool isNeedRefresh);
-    void SetStageTarget();
+    void SetStageTarget() { _stageTarget += _makeTimes; }
     void Reset() override;
 
 protected:
@@ -73,9 +79,10 @@ protected:
 
 private:
     int _makeNumber = 0;
-    float _makeTimes = 0;
+    float _makeTimes = 0;  // seconds of a portion
     float _stageTarget = 0;
     bool _isWorking = false;
+    bool _isFlashWork = false;
 
     CLASS(MultistageCookerTimer, CookerTimer, _linkedId, SpriteOfLoadingBar)
 };

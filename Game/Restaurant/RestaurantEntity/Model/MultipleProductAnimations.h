@@ -8,14 +8,18 @@
 
 namespace Game {
 
+class ProductStepMachine;
+
+// An effect for each step.
 class MultipleProductAnimationEffect : public ProductAnimationEffect {
 public:
-    Handle<SceneObject> DefaultGo;  // for steps without an effect
+    Handle<SceneObject> DefaultGo;  // for steps without one
 
     void OnProductStateChanged() override;
 
 protected:
     int GetEffectIndex() const override;
+    Look ShownLook() override { return CurrentLook(Look::Done); }
     CLASS(MultipleProductAnimationEffect, ProductAnimationEffect, DefaultGo)
 };
 
@@ -24,6 +28,9 @@ class MultipleProductAnimationSkeleton : public ProductAnimationSkeleton {
 public:
     void OnProductStateChanged() override;
     CLASS(MultipleProductAnimationSkeleton, ProductAnimationSkeleton)
+
+private:
+    std::string StepSuffix(AnimationType type) const;
 };
 
 struct MultipleSkeletonAnimModular {
@@ -43,11 +50,16 @@ public:
     bool IsIgnoreWorkLevel = false, IsIgnoreDoneLevel = false, IsIgnoreBurntLevel = false;
 
     void OnProductStateChanged() override;
-    void UpgradeTimeScale() override;
+    void UpgradeTimeScale() override { SetTimeScale(TimeScale()); }
 
 protected:
-    void OnEnable() override;
+    void OnGamePaused() override { SetTimeScale(0); }
     std::string GetAnimationNameSuffix(AnimationType type, int step, int linkId, AnimState state) const;
+    bool CheckIsIgnoreLevel(AnimState state) const;
+
+private:
+    void SetTimeScale(float scale) const;
+    void PlayExtra(const char* name, float timeScale) const;
 
     CLASS(MultipleProductAnimationSkeletonDisorder, ProductAnimation, MultipleSkeletonAnimList, ExtraAnimList,
           IsIgnoreWorkLevel, IsIgnoreDoneLevel, IsIgnoreBurntLevel)
@@ -73,10 +85,10 @@ public:
     bool IsIgnoreWorkSetp = false, IsIgnoreDoneSetp = false, IsIgnoreBurntSetp = false;
 
     void OnProductStateChanged() override;
-    void UpgradeTimeScale() override;
+    void UpgradeTimeScale() override { Entity->SetTimeScale(TimeScale()); }
 
 protected:
-    void OnEnable() override;
+    void OnGamePaused() override { Entity->SetTimeScale(0); }
     std::string GetAnimationNameSuffix(AnimationType type, int step, const std::vector<int>& ingredients) const;
 
     CLASS(MultipleProductAnimationSkeletonFoodDrive, ProductAnimation, Entity, MultipleProductIdList,

@@ -13,6 +13,9 @@ namespace Game {
 
 class ProductContainer;
 
+// The first lesson at the stove doesn't keep the player waiting.
+bool IsCookedInLesson(int deviceId);
+
 class AbstractProductCooking : public Component {
 public:
     // When this one is chosen: the device, the place in it, and what else must hold.
@@ -78,22 +81,22 @@ public:
     virtual void OnChangeState();
 
     void SpeedUp(float factor);                // a pet helps; only while it cooks
-    void UpdateProductWorkSpeed();             // once the level goes on
+    void UpdateProductWorkSpeed();             // timer and animations follow TimeScale; also once the level goes on
     void SetProductRunningState(bool isStop);  // its device was switched
 
 protected:
-    void OnDestroy() override;
     virtual void UpdateBurntState();
     virtual void UpdateProductSpeed(bool isInit);
     virtual bool CheckNeedMove(Vec3& from, Vec3& to) const;
 
 private:
-    Task<> SetBurntSmokePsShowState(bool show);
+    void UpdateFlowRate();
+    Task<> PlayBurntSound();
     Task<> DelayDestroy();
     Handle<ProductContainer> _container;
     bool _isFlashWork = false;
     float _timeScaleAtStart = 1;
-    SoundLoop _burntSound;
+    SoundLoop _burntSound;  // stops with the food, unless it may not
 
     CLASS(ProductCooking, AbstractProductCooking, StateMachine, CookingTimer, HideCookingTimerObj, CantFlashWork,
           IgnoreNoBurnt, IgnoreBurntFail, DelayDestroyProduct, WorkingSmokePs, BurntSmokePs, FlashPotGo,

@@ -35,6 +35,12 @@ struct ProductIngredientTrigger final : ProductStateTrigger {
 };
 struct ProductTappedTrigger final : ProductStateTrigger {};
 
+// The trigger as one of the kinds above, or null.
+template <class T>
+const T* As(const ProductStateTrigger& trigger) {
+    return dynamic_cast<const T*>(&trigger);
+}
+
 class AbstractProductStateMachine : public Component {
 public:
     ProductState _initialState = ProductState::Preparing;
@@ -53,7 +59,7 @@ public:
 protected:
     void OnStart() override;
     void Transit(ProductState state);
-    virtual bool CheckTransitions(const ProductStateTrigger& trigger) = 0;
+    virtual void CheckTransitions(const ProductStateTrigger& trigger) = 0;
     virtual void OnExitState(ProductState state) = 0;
     virtual void OnEnterState(ProductState state) = 0;
     virtual void OnStateChange(ProductState previous, ProductState next) = 0;
@@ -73,12 +79,11 @@ public:
         OnExitBurning, OnEnterBurnt, OnExitBurnt, OnStateChanged;
 
 protected:
-    bool CheckTransitions(const ProductStateTrigger& trigger) override;
+    void CheckTransitions(const ProductStateTrigger& trigger) override;
     void OnExitState(ProductState state) override;
     void OnEnterState(ProductState state) override;
     void OnStateChange(ProductState previous, ProductState next) override;
-    // Whether a booster keeps it from burning; spends one of its uses.
-    static bool IsSavedFromBurning();
+    void EndBurning(bool canBeSaved);  // by a booster, which spends a use on it
 
     CLASS(DefaultProductStateMachine, AbstractProductStateMachine, OnEnterPreparing, OnEnterCooking, OnExitCooking,
           OnEnterCooked, OnExitCooked, OnEnterBurning, OnExitBurning, OnEnterBurnt, OnExitBurnt, OnStateChanged)

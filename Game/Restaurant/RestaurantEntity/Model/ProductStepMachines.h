@@ -26,12 +26,11 @@ public:
     int TotalStep() const { return static_cast<int>(StepFixedWorkTimes.size()); }
 
 protected:
-    bool CheckTransitions(const ProductStateTrigger& trigger) override;
+    void CheckTransitions(const ProductStateTrigger& trigger) override;
     void OnEnterState(ProductState state) override;
     virtual bool BeginsNextStep(const ProductStateTrigger& trigger) const = 0;
 
 private:
-    void PlayMakeSound();
     SoundLoop _makeSound;
 
     CLASS(ProductStepMachine, DefaultProductStateMachine, StepFixedWorkTimes, OnEnterWaitNext)
@@ -63,7 +62,7 @@ public:
     EventBinding OnAddProduct;
 
 protected:
-    bool CheckTransitions(const ProductStateTrigger& trigger) override;
+    void CheckTransitions(const ProductStateTrigger& trigger) override;
     CLASS(MultipleAddedProductStateMachine, DefaultProductStateMachine, StartWorkIngredientId, OnAddProduct)
 };
 
@@ -74,7 +73,7 @@ public:
     std::vector<int> ingredients;
 
 protected:
-    bool CheckTransitions(const ProductStateTrigger& trigger) override;
+    void CheckTransitions(const ProductStateTrigger& trigger) override;
     CLASS(BurningAppendProductStateMachine, DefaultProductStateMachine, OnTransition)
 };
 

@@ -29,7 +29,8 @@ skeleton
         idle seconds=1
         open seconds=1
         work1 seconds=1
-)", "Pot.skeleton");
+)",
+                                        "Pot.skeleton");
         Data = ReadSkeleton(tree);
         EXPECT_FALSE(tree.HasErrors()) << (tree.HasErrors() ? tree.Errors()[0] : "");
         Pot = SceneObject::Create("Pot");

@@ -18,7 +18,8 @@ skeleton scale=0.01
             box size=100x100 color=#ff0000
     animations
         idle seconds=1
-)", "Box.skeleton");
+)",
+                                    "Box.skeleton");
     auto data = ReadSkeleton(tree);
     EXPECT_FALSE(tree.HasErrors()) << (tree.HasErrors() ? tree.Errors()[0] : "");
     return data;

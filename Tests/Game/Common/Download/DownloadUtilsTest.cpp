@@ -16,7 +16,8 @@ protected:
 TEST_F(DownloadUtilsTest, AFileIsReplacedOnlyByAWholeOne) {
     for (const std::string& temporary : {std::string(), Temporary}) {
         WriteFile(Target, "old");
-        for (const std::string& broken : {Reply("200 OK", "half", 100), Reply("404 Not Found", "a page"), std::string()}) {
+        for (const std::string& broken :
+             {Reply("200 OK", "half", 100), Reply("404 Not Found", "a page"), std::string()}) {
             Answers["x"] = broken;
             Load(temporary);
             EXPECT_EQ(ReadFile(Target), "old");
@@ -32,12 +33,14 @@ TEST_F(DownloadUtilsTest, APictureTakesTheNameOfAPlayerButNeverAPath) {
     Answers["x"] = Reply("200 OK", "picture");
     std::vector<std::string> called;
     for (const char* id : {"p-1_A", "../p2", "a/b", "", "p.3", "é"})
-        Finish(DownloadUtils::DownLoadSinglePlayerPic(Server.Url, id, [&](std::string done) { called.push_back(done); }));
+        Finish(
+            DownloadUtils::DownLoadSinglePlayerPic(Server.Url, id, [&](std::string done) { called.push_back(done); }));
     EXPECT_EQ(called, std::vector<std::string>{"p-1_A"});
     EXPECT_EQ(ReadFile(Phone.PersistentFolder + "/p-1_A.png"), "picture");
 
     Answers["x"] = Reply("500 Broken", "");
-    Finish(DownloadUtils::DownLoadSinglePlayerPic(Server.Url + "?signature=s3", "p4", [&](std::string done) { called.push_back(done); }));
+    Finish(DownloadUtils::DownLoadSinglePlayerPic(Server.Url + "?signature=s3", "p4",
+                                                  [&](std::string done) { called.push_back(done); }));
     EXPECT_EQ(called.size(), 1u);
     EXPECT_TRUE(Log.Has("下载好友头像失败"));
     EXPECT_FALSE(Log.Has("s3"));

@@ -34,15 +34,12 @@ TimelineBindingsAsset
         Config<DialogueTimelineConfig>().SetEntries({row});
 
         auto& messages = MessageManager::Instance();
-        messages.RegisterMessage<MessageKey::TimeLine_InitCameraPos>(Home.Life(), [this](Vec3 place) {
-            Story += "camera " + std::to_string(static_cast<int>(place.X));
-        });
-        messages.RegisterMessage<MessageKey::TimeLine_Start>(Home.Life(), [this](int id) {
-            Story += ", start " + std::to_string(id);
-        });
-        messages.RegisterMessage<MessageKey::TimeLine_Complete>(Home.Life(), [this](int id) {
-            Story += ", complete " + std::to_string(id);
-        });
+        messages.RegisterMessage<MessageKey::TimeLine_InitCameraPos>(
+            Home.Life(), [this](Vec3 place) { Story += "camera " + std::to_string(static_cast<int>(place.X)); });
+        messages.RegisterMessage<MessageKey::TimeLine_Start>(
+            Home.Life(), [this](int id) { Story += ", start " + std::to_string(id); });
+        messages.RegisterMessage<MessageKey::TimeLine_Complete>(
+            Home.Life(), [this](int id) { Story += ", complete " + std::to_string(id); });
     }
 
     Handle<SceneObject> Home = SceneObject::Create("Root");

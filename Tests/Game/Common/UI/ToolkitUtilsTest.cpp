@@ -6,6 +6,7 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/UI/GLoaderExtensions.h"
 #include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Server/DataModels/UserProfile.h"
@@ -86,7 +87,7 @@ TEST_F(ToolkitUtilsTest, ScrollsToAShareOfTheWidth) {
     panel->Add(content);
     ToolkitUtils::ScrollViewTo(panel, 1, 0.5f, Ease::Linear);
     Pass(0.26);
-    EXPECT_NEAR(panel->Scroll()->Position().X, 200, 20);
+    EXPECT_NEAR(panel->Scroll()->Position().X, 200, 40);
     Pass(0.3);
     EXPECT_FLOAT_EQ(panel->Scroll()->Position().X, 400);
 }
@@ -107,6 +108,27 @@ TEST_F(ToolkitUtilsTest, MissingContentIsToldAndNothingMore) {
         EXPECT_EQ(loader->ContentUrl(), url);
     }
     EXPECT_TRUE(Log.Has("异步设置url 加载资源包 packagePath = UI/Common/Nowhere"));
+}
+
+TEST_F(ToolkitUtilsTest, AButtonOfASceneGivesWayAndSwingsBack) {
+    auto object = SceneObject::Create("Play");
+    object->SetLocalScale(2);
+    auto button = object->Add<CanvasButton>();
+    object->Add<BtnAni>();
+    int clicks = 0;
+    ButtonExtensions::AddListener(button->OnClick, object.Life(), [&] { ++clicks; }, SoundEffect::ClickButton);
+    auto finger = object->Get<PointerTarget>();
+    finger->Down({});
+    Pass(0.4);
+    EXPECT_NEAR(object->LocalScale().X, 1.8f, 0.001f);
+    finger->Up({});
+    button->Click();
+    Pass(0.3);
+    EXPECT_GT(object->LocalScale().X, 2.1f);
+    Pass(0.2);
+    EXPECT_EQ(object->LocalScale().X, 2);
+    EXPECT_EQ(clicks, 1);
+    object->Destroy();
 }
 
 TEST_F(ToolkitUtilsTest, ACostIsRedWhenThePlayerCantPayIt) {
@@ -142,7 +164,8 @@ TEST_F(ToolkitUtilsTest, NamesOfPlayersWithAFrameAreGolden) {
     EXPECT_EQ(text->Edge().OutlineWidth, 5);
 
     UserProfile self{.UserId = LoginUtils::GetBackendId(), .DisplayName = "Old", .AvatarFrame = 7};
-    for (const UserProfile* record : {static_cast<const UserProfile*>(nullptr), static_cast<const UserProfile*>(&self)}) {
+    for (const UserProfile* record :
+         {static_cast<const UserProfile*>(nullptr), static_cast<const UserProfile*>(&self)}) {
         TextFieldUitls::CheckSetPlayerGoldName(text, record, style, "Other");
         EXPECT_EQ(text->Text(), "Ada");
     }

@@ -1,4 +1,5 @@
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/UI/DemoWindowView.h"
 #include "Tests/Game/WindowWorld.h"
 
 namespace Game {
@@ -332,6 +333,7 @@ TEST_F(UIWindowTest, LiesInTheMiddleBetweenBarsAndBesideNotches) {
     auto note = Open<Note>();
     EXPECT_EQ(note->Position(), (Vec2{(3326 - 900) / 2, (1536 - 600) / 2}));
     Root.SetScreenSize({2560, 1600});
+    EXPECT_EQ(dialog->Size(), Root.Size());
     EXPECT_NEAR(note->X() + 450, Root.Width() / 2, 1);
     EXPECT_NEAR(Windows().GetScaling(), 1536 / Root.Height(), 0.001f);
     EXPECT_GT(Root.Y(), 0);
@@ -342,7 +344,8 @@ TEST_F(UIWindowTest, LiesInTheMiddleBetweenBarsAndBesideNotches) {
     struct {
         FitSafeAreaMode Mode;
         float X, Width;
-    } cases[] = {{FitSafeAreaMode::None, 0, 3326}, {FitSafeAreaMode::Both, 100, 3126}, {FitSafeAreaMode::Left, 100, 3226}};
+    } cases[] = {
+        {FitSafeAreaMode::None, 0, 3326}, {FitSafeAreaMode::Both, 100, 3126}, {FitSafeAreaMode::Left, 100, 3226}};
     for (const auto& each : cases) {
         const_cast<UIViewEntry*>(Windows().Data().QueryByName("Hud"))->FitSafeAreaMode = each.Mode;
         auto hud = Open<Hud>();
@@ -350,6 +353,23 @@ TEST_F(UIWindowTest, LiesInTheMiddleBetweenBarsAndBesideNotches) {
         EXPECT_FLOAT_EQ(hud->Content()->Width(), each.Width);
         hud->Close();
     }
+}
+
+TEST_F(UIWindowTest, TheDemoOpensAnotherOneBesideItself) {
+    AddContent("Demo");
+    auto first = Open<DemoWindowView>(std::string("First "));
+    Pass(0.5);
+    Save("Demo");
+    Tap(first->Content()->Need("open"));
+    Pass(0.5);
+    auto second = Windows().GetTopWindow();
+    ASSERT_NE(second, first);
+    EXPECT_EQ(second->Position(), first->Position() + (Vec2{20, 20}));
+    EXPECT_EQ(second->Frame()->Need("title")->Text(), "窗口 1");
+    Tap(second->CloseButton());
+    Pass(0.5);
+    EXPECT_EQ(Closed, "DemoWindowView ");
+    EXPECT_EQ(Windows().GetTopWindow(), first);
 }
 
 TEST_F(UIWindowTest, TheTouchLockCountsItsHolders) {

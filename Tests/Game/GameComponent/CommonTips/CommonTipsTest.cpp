@@ -38,11 +38,15 @@ TEST_F(CommonTipsTest, TheDialogShowsWhatItsRecordSays) {
         const char* Shown;
     } cases[] = {
         {"Message", CommonTipsWindowData{.Tips = "The oven is hot. Take a cloth."}, "NoButton: Tips BtnClose"},
-        {"Confirm", CommonTipsWindowData{.Title = "Good news", .Tips = "Your soup is ready.", .ShowConfirmButton = true},
+        {"Confirm",
+         CommonTipsWindowData{.Title = "Good news", .Tips = "Your soup is ready.", .ShowConfirmButton = true},
          "ConfirmOnly: Title Tips BtnClose BtnConfirm"},
-        {"Question", CommonTipsWindowData{.Title = "Leave", .Tips = "Do you want to leave the game?", .ShowQuitButton = true},
+        {"Question",
+         CommonTipsWindowData{.Title = "Leave", .Tips = "Do you want to leave the game?", .ShowQuitButton = true},
          "Both: Title Tips BtnClose BtnConfirm BtnQuit"},
-        {"Reversed", CommonTipsWindowData{.Tips = "Really?", .HideCloseButton = true, .ShowQuitButton = true, .ReverseTwoButton = true},
+        {"Reversed",
+         CommonTipsWindowData{
+             .Tips = "Really?", .HideCloseButton = true, .ShowQuitButton = true, .ReverseTwoButton = true},
          "BothReversed: Tips BtnConfirm BtnQuit"},
         {"Nothing", std::string("no record"), "ConfirmOnly: BtnClose"},
     };
@@ -59,7 +63,9 @@ TEST_F(CommonTipsTest, TheDialogShowsWhatItsRecordSays) {
 }
 
 TEST_F(CommonTipsTest, ItsButtonsCloseItFirstAndTellItOnce) {
-    CommonTipsWindowData question{.CloseCallback = Note("closed"), .ConfirmCallback = Note("yes"), .ShowQuitButton = true,
+    CommonTipsWindowData question{.CloseCallback = Note("closed"),
+                                  .ConfirmCallback = Note("yes"),
+                                  .ShowQuitButton = true,
                                   .QuitButtonTitle = "Never"};
     auto dialog = Open<CommonTipsWindow>(question);
     auto panel = dialog->Content()->Need<UIComponent>("CompCommonTips");
@@ -95,7 +101,8 @@ TEST_F(CommonTipsTest, WithoutANetworkThePlayerIsToldSo) {
     Pass(1);
     Save("Offline");
     auto told = Windows().GetTopWindow();
-    EXPECT_EQ(told->Content()->Need("CompNetOffLine/Tips")->Text(), StringUtils::GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
+    EXPECT_EQ(told->Content()->Need("CompNetOffLine/Tips")->Text(),
+              StringUtils::GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
     Tap(told->Content()->Need("CompNetOffLine/BtnClose"));
     Pass(1);
     EXPECT_FALSE(told);
@@ -116,9 +123,24 @@ TEST_F(CommonTipsTest, OnlyTheEndOfTheWaitClosesTheBusyWindow) {
     Pass(1);
     EXPECT_FALSE(busy);
 
+    Windows().Open<BusynessWindow>().Detach();
+    MessageManager::Instance().DispatchMessage<MessageKey::BusynessWindow_CloseWindow>();
+    Pass(1);
+    EXPECT_FALSE(Windows().GetTopWindow()) << "a wait that is over at once leaves nothing behind";
+
     Open<BusynessWindow>();
     Windows().DestroyAllWindows();
     MessageManager::Instance().DispatchMessage<MessageKey::BusynessWindow_CloseWindow>();
+}
+
+TEST_F(CommonTipsTest, TheToolkitHasItsSignForWaiting) {
+    Root.ShowWaiting();
+    Save("Waiting");
+    Handle<UIObject> sign = Root.ObjectAt({10, 10});
+    ASSERT_TRUE(sign) << "it takes all touches";
+    EXPECT_EQ(sign->Parent()->Url(), "ui://CommonResUIPackage/Waiting");
+    Root.HideWaiting();
+    EXPECT_FALSE(Root.ObjectAt({10, 10}));
 }
 
 TEST_F(CommonTipsTest, AFloatingTipRisesAfterItsDelay) {

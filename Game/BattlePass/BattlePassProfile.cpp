@@ -1,0 +1,27 @@
+#include "Game/BattlePass/BattlePassProfile.h"
+
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+REGISTER_CLASS(BattlePassProfile);
+
+bool BattlePassProfile::CheckIsActiveStatus(bool) const {
+    NotBuilt("BattlePassProfile::CheckIsActiveStatus");
+    return GetStatus() == ActivityStatus::IsActive;
+}
+
+double BattlePassProfile::GetEndRemainTime() const {
+    return TimeKit::GetTimeSpanByDate(EndDateTime());
+}
+
+bool BattlePassProfile::IsExtendMaxEnergy() const {
+    return GetStatus() == ActivityStatus::IsActive;
+}
+
+void BattlePassProfile::AddScore(int, bool, bool) {
+    NotBuilt("BattlePassProfile::AddScore");
+}
+
+}  // namespace Game

@@ -1,0 +1,203 @@
+#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+
+#include <algorithm>
+
+#include "Engine/Platform/Device.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Manager/LevelController.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+namespace Game {
+
+REGISTER_CLASS(PlayerBehaviorProfile);
+
+namespace {
+
+constexpr double Day = 86400;
+constexpr int SecondMapRegion = 5;
+constexpr int ThirdMapRegion = 11;
+constexpr int TwelfthLevelId = 21001012;
+
+int GoalReached() {
+    LevelManager* manager = LevelManager::Instance().Get();
+    return manager ? manager->LevelGoalReached() : 0;
+}
+
+std::string NowText() {
+    return DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
+}
+
+}  // namespace
+
+void PlayerBehaviorProfile::RegisterMessages() {
+    auto& messages = MessageManager::Instance();
+    using Self = PlayerBehaviorProfile;
+    messages.RegisterMessage<MessageKey::LevelManager_LevelComplete>(this, &Self::OnGameCompleted);
+    messages.RegisterMessage<MessageKey::LevelManager_GameFailed>(this, &Self::OnGameFailed);
+    messages.RegisterMessage<MessageKey::LevelManager_GameFailTriggered>(this, &Self::OnGameFailTriggered);
+    messages.RegisterMessage<MessageKey::LevelManager_GameAbandoned>(this, &Self::OnGameAbandoned);
+    messages.RegisterMessage<MessageKey::LevelManager_UsePropInLevel>(this, &Self::OnUsePropInLevel);
+    messages.RegisterMessage<MessageKey::GameStartWindow_PlayButtonTapped>(this, &Self::OnGameStart);
+}
+void PlayerBehaviorProfile::RemoveMessages() {
+    auto& messages = MessageManager::Instance();
+    using Self = PlayerBehaviorProfile;
+    messages.RemoveMessage<MessageKey::LevelManager_LevelComplete>(this, &Self::OnGameCompleted);
+    messages.RemoveMessage<MessageKey::LevelManager_GameFailed>(this, &Self::OnGameFailed);
+    messages.RemoveMessage<MessageKey::LevelManager_GameFailTriggered>(this, &Self::OnGameFailTriggered);
+    messages.RemoveMessage<MessageKey::LevelManager_GameAbandoned>(this, &Self::OnGameAbandoned);
+    messages.RemoveMessage<MessageKey::LevelManager_UsePropInLevel>(this, &Self::OnUsePropInLevel);
+    messages.RemoveMessage<MessageKey::GameStartWindow_PlayButtonTapped>(this, &Self::OnGameStart);
+}
+
+PlayerBehaviorProfile::Mission PlayerBehaviorProfile::GetMissionData(int levelId) const {
+    auto found = std::ranges::find(Missions, levelId, [](const Mission& mission) { return mission->LevelId; });
+    return found == Missions.end() ? nullptr : *found;
+}
+PlayerBehaviorProfile::Mission PlayerBehaviorProfile::QueryMissionById(int levelId) {
+    if (Mission mission = GetMissionData(levelId)) return mission;
+    Missions.push_back(std::make_shared<MissionEntry>());
+    Missions.back()->LevelId = levelId;
+    return Missions.back();
+}
+
+bool PlayerBehaviorProfile::CheckHasAutoOpenedByLevel(int levelId) const {
+    return std::ranges::find(AutoShowUpgradeWindowList, levelId) != AutoShowUpgradeWindowList.end();
+}
+void PlayerBehaviorProfile::SetAutoOpenedLevel(int levelId) {
+    AutoShowUpgradeWindowList.push_back(levelId);
+    SaveToCache();
+}
+void PlayerBehaviorProfile::CollectCustomerHeart(int hearts) {
+    CollectCustomerHearts += hearts;
+    SaveToCache();
+}
+void PlayerBehaviorProfile::SetAdsExemptionsState(bool exempt) {
+    if (AdsExemptions) return;
+    AdsExemptions = exempt;
+    SaveToCache();
+}
+
+void PlayerBehaviorProfile::SetFirstLoginTime() {
+    if (FirstLoginTime.find_first_not_of(" \t\r\n") != std::string::npos && FirstLoginTime != "0") return;
+    FirstLoginTime = NowText();
+    UpdateVersionOfTheLastUpdateRewardreceived(false);
+}
+DateTime PlayerBehaviorProfile::GetFirstLoginTime() const {
+    return DateTimeUtils::Convert2DateTime(FirstLoginTime);
+}
+bool PlayerBehaviorProfile::TryGetLastLoginDateTime(DateTime& time) const {
+    std::optional<DateTime> read = DateTime::Read(LastLoginTime);
+    time = read.value_or(DateTime());
+    return read.has_value();
+}
+DateTime PlayerBehaviorProfile::GetLastLoginDateTime() {
+    DateTime time;
+    if (TryGetLastLoginDateTime(time)) return time;
+    LastLoginTime = NowText();
+    return TimeKit::GetServerTimeUtc();
+}
+void PlayerBehaviorProfile::UpdateVersionOfTheLastUpdateRewardreceived(bool save) {
+    VersionOfTheLastUpdateRewardreceived = Device::Current().Version;
+    if (save) SaveToCache();
+}
+
+void PlayerBehaviorProfile::OnGameStart() {
+    SetFirstLoginTime();
+    DateTime now = TimeKit::GetServerTimeUtc();
+    bool isNewDay = !TimeKit::IsSameDay(now, GetLastLoginDateTime());
+    if (isNewDay && now - GetFirstLoginTime() >= 7 * Day)
+        MessageManager::Instance().DispatchMessage<MessageKey::PlayerReturnedOnDay7AndAbove>();
+    LastLoginTime = NowText();
+    SaveToCache();
+}
+
+void PlayerBehaviorProfile::OnGameCompleted(const std::shared_ptr<LevelStatistics>&,
+                                            const std::shared_ptr<LevelInfo>& level) {
+    int levelId = level->LevelId();
+    ++QueryMissionById(levelId)->MissionCompletedCount;
+    if (TimeKit::GetServerTimeUtc() - GetFirstLoginTime() >= 7 * Day) SetWinTimes(RateType::Weekly);
+    int region = Config<LevelConfig>().GetRegionById(levelId);
+    if (region == ThirdMapRegion)
+        SetWinTimes(RateType::ThirdMap);
+    else if (region == SecondMapRegion)
+        SetWinTimes(RateType::SecondMap);
+    else if (levelId == TwelfthLevelId)
+        SetWinTimes(RateType::TwelfthLevel);
+}
+
+void PlayerBehaviorProfile::OnGameFailed(const std::shared_ptr<LevelStatistics>& statistics,
+                                         const std::shared_ptr<LevelInfo>& level) {
+    Mission mission = QueryMissionById(level->LevelId());
+    ++mission->MissionFailedCount;
+    mission->LastDateTimeMissionFailed = DateTime::UtcNow();
+    if (mission->MissionFailedCount == 1) mission->FirstDateTimeMissionFailed = mission->LastDateTimeMissionFailed;
+
+    const LevelController* played = level->LevelController.get();
+    if (statistics->IsUsePropResume)
+        ++mission->ContinueBoostUsedCount;
+    else if (!played || !played->SimpleMode)
+        mission->GoalReachedMax = std::max(mission->GoalReachedMax, GoalReached());
+    if (!played) return;
+    mission->Combo = played->TargetCombo;
+    mission->WaitTime = played->WaitTime;
+    mission->Spawn = played->Spawn;
+    mission->Density = played->TargetDensity;
+    mission->Complexity = played->Complexity();
+    mission->TipsRate = played->TipsRate;
+    mission->OrderNum = played->OrderNum();
+    mission->DishNum = played->DishNum();
+    mission->ComboPerDish = played->TargetComboPerDish;
+    mission->ControlPoint = played->ControlPoint();
+}
+
+void PlayerBehaviorProfile::OnGameFailTriggered(const std::shared_ptr<LevelStatistics>&,
+                                                const std::shared_ptr<LevelInfo>& level) {
+    ++QueryMissionById(level->LevelId())->MissionFailTriggeredCount;
+}
+
+void PlayerBehaviorProfile::OnGameAbandoned(const std::shared_ptr<LevelStatistics>& statistics,
+                                            const std::shared_ptr<LevelInfo>& level) {
+    Mission mission = QueryMissionById(level->LevelId());
+    ++mission->MissionAbandonedCount;
+    mission->ComboPerDishMax = std::max(mission->ComboPerDishMax, statistics->ComboPerDish());
+    mission->GoalReachedMax = std::max(mission->GoalReachedMax, GoalReached());
+}
+
+void PlayerBehaviorProfile::OnUsePropInLevel(int levelId, int) {
+    ++QueryMissionById(levelId)->PropUsedCount;
+}
+
+void PlayerBehaviorProfile::SetCanAutoRateUs() {
+    RateUsData.SetRateUs(true);
+    for (RateType kind : EnumValues<RateType>()) RateUsData.SetOpenRateUsTag(kind);
+    SaveToCache();
+}
+void PlayerBehaviorProfile::SetOpenRateUsTag(RateType kind) {
+    RateUsData.SetOpenRateUsTag(kind);
+    SaveToCache();
+}
+void PlayerBehaviorProfile::SetNotPromptAgainRateUs() {
+    RateUsData.NotPromptAgain = true;
+    SaveToCache();
+}
+void PlayerBehaviorProfile::SetReceivedRateUsReward() {
+    RateUsData.IsReceivedReward = true;
+    SaveToCache();
+}
+void PlayerBehaviorProfile::SetWinTimes(RateType kind) {
+    RateUsData.SetWinTimes(kind);
+    SaveToCache();
+}
+void PlayerBehaviorProfile::ClearRateUsWinTimes() {
+    RateUsData.ClearWinTimes();
+    SaveToCache();
+}
+
+}  // namespace Game

@@ -1,0 +1,88 @@
+#include "Game/Common/SceneManagement/SceneController.h"
+
+#include "Engine/Core/Log.h"
+#include "Game/Audio/BGMManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/GameStart/BootStrap.h"
+#include "Game/Loading/AsyncLoadWindow.h"
+
+namespace Game {
+
+static bool HasLoadingScene() {
+    return Scene::FindLoaded(SharedConsts::SceneNameLoading) != nullptr;
+}
+
+void SceneController::OnCreate() {
+    TakeArgs();
+    SceneManagerUtility::RegisterSceneControllerType(GetType());
+    RegisterMessages();
+    LoadScene().Detach();
+}
+
+void SceneController::RegisterMessages() {
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<MessageKey::SceneController_JumpScene>(this, &SceneController::JumpScene);
+    messages.RegisterMessage<MessageKey::SceneLoader_SceneLoadCompleted>(this, &SceneController::OnLoadingCompleted);
+}
+void SceneController::UnregisterMessages() {
+    auto& messages = MessageManager::Instance();
+    messages.RemoveMessage<MessageKey::SceneController_JumpScene>(this, &SceneController::JumpScene);
+    messages.RemoveMessage<MessageKey::SceneLoader_SceneLoadCompleted>(this, &SceneController::OnLoadingCompleted);
+}
+
+Game::UISystem& SceneController::UISystem() const {
+    return PersistentObjectLocator::Get<Game::UISystem>();
+}
+Game::GameSave& SceneController::GameSave() const {
+    return PersistentObjectLocator::Get<Game::GameSave>();
+}
+
+void SceneController::DispatchBuildProgress(float progress) const {
+    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_BuildSceneProgress>(progress);
+}
+void SceneController::DispatchSceneEntered() const {
+    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_SceneEntered>(
+        SceneManagerUtility::GetSceneNameFromAttribute(GetType()));
+}
+
+bool SceneController::IsLoadingByLoadingScene() {
+    return Scene::Active().Name() == SharedConsts::SceneNameLoading;
+}
+
+Task<> SceneController::LoadScene() {
+    if (IsLoadingByLoadingScene()) co_return;
+    co_await NextFrame();  // the other components of the scene are created after this one
+    co_await TryBootStrap();
+    co_await BuildScene();
+    OnLoadingCompleted();
+}
+
+Task<> SceneController::TryBootStrap() {
+    if (Handle<BootStrap> boot = SceneObject::FindComponent<BootStrap>()) co_await boot->Boot();
+}
+
+void SceneController::JumpScene(const std::string& sceneToLoad) {
+    if (!_jump.IsDone() || HasLoadingScene()) {
+        Log::Warn("The game doesn't go to " + sceneToLoad + ": it is on its way to another scene");
+        return;
+    }
+    SceneToLoad = sceneToLoad;
+    _jump = Jump(Scene::Active().Name(), sceneToLoad);
+}
+
+// Not a member: this scene and its controller go long before the next one is there.
+Task<> SceneController::Jump(std::string sceneToUnload, std::string sceneToLoad) {
+    TouchHold hold;
+    if (BGMManager::IsPlaced()) BGMManager::Instance()->Stop();
+    co_await AsyncLoadWindow::LoadBackground();
+    Scene::ProgressRef loading =
+        SceneManagerUtility::LoadSceneWithLoadingScene<SceneArgs>(std::move(sceneToUnload), std::move(sceneToLoad));
+    co_await loading->End;
+    co_await While(HasLoadingScene);
+}
+
+}  // namespace Game

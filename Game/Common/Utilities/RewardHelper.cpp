@@ -1,0 +1,366 @@
+#include "Game/Common/Utilities/RewardHelper.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Data/Numbers.h"
+#include "Game/Achievement/AchievementsManager.h"
+#include "Game/Common/Avatar/AvatarConfig.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Prop/FragmentConfig.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/Guild/EmojiConfig.h"
+#include "Game/PetHome/PetProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
+
+namespace Game {
+namespace {
+
+template <class T>
+const T* Row(int id) {
+    return PersistentObjectLocator::Get<GameConfig>().QueryById<T>(id);
+}
+
+// One reward for each id, in the order in which the ids came.
+template <class T>
+class Merged {
+public:
+    T& Of(int id, const Json& param) {
+        auto found = std::ranges::find(_rewards, id, &T::Id);
+        if (found != _rewards.end()) return *found;
+        _rewards.emplace_back();
+        _rewards.back().Id = id;
+        _rewards.back().Param = param;
+        return _rewards.back();
+    }
+    void Add(int id, int amount, const Json& param = {}) {
+        if (amount > 0) Of(id, param).Amount += amount;
+    }
+    std::vector<T> Take() { return std::move(_rewards); }
+
+private:
+    std::vector<T> _rewards;
+};
+
+// What the player gets of a list of rewards, and what is shown of it.
+class Resolution {
+public:
+    Resolution(int petGiftId, bool countsAchievements)
+        : _petGiftId(petGiftId), _countsAchievements(countsAchievements) {}
+
+    Merged<Reward> Actual, Shown;
+
+    void Add(const Reward& reward, const std::vector<Reward>& all) {
+        if (const auto* consumable = Row<ConsumablesEntry>(reward.Id)) {
+            if (consumable->Effect == EffectType::RandomPropFragment) return DrawBoosterFragments(reward.Amount);
+            if (consumable->Effect == EffectType::PetFragment) return OpenPetFragments(*consumable, reward.Amount);
+        } else if (const auto* fragment = Row<FragmentEntry>(reward.Id);
+                   fragment && fragment->Type == FragmentType::Pet) {
+            return AddPetFragments(*fragment, reward.Amount);
+        }
+        if (!Row<ItemEntry>(reward.Id))
+            return Log::Error(Format("{0} of {1} can't be granted: it is no item", reward.Amount, reward.Id));
+        if (reward.Id == CurrencyConfig::Gold)
+            return AddToBoth(Config<CurrencyConfig>().MaxUnlockedCityCoin(), reward.Amount, reward.Param);
+        Actual.Add(reward.Id, reward.Amount, reward.Param);
+        if (!ComesWithItsColor(reward.Id, all)) Shown.Add(reward.Id, reward.Amount, reward.Param);
+    }
+
+private:
+    void AddToBoth(int id, int amount, const Json& param = {}) {
+        Actual.Add(id, amount, param);
+        Shown.Add(id, amount, param);
+    }
+
+    void DrawBoosterFragments(int amount) {
+        FragmentConfig::Rows candidates = Config<FragmentConfig>().QueryCanRandomPropFragment();
+        if (candidates.empty()) return Log::Error("No booster fragment can be drawn; the random ones are lost");
+        int total = 0;
+        for (const FragmentEntry* candidate : candidates) total += candidate->Probability;
+        for (; amount > 0; --amount) {
+            int drawn = Random::Shared().Range(1, total + 1);
+            auto chosen = std::ranges::find_if(candidates, [&](const FragmentEntry* candidate) {
+                drawn -= candidate->Probability;
+                return drawn <= 0;
+            });
+            AddToBoth((chosen == candidates.end() ? candidates.front() : *chosen)->Id, 1);
+        }
+    }
+
+    // Pieces that a pet can still use, less those that this grant gives it already.
+    int& NeedOf(const FragmentEntry& fragment) {
+        auto [need, isNew] = _needs.try_emplace(fragment.ConsumablesId);
+        if (isNew)
+            need->second =
+                std::max(0, Profile<PetProfile>()->QueryPetToMaxLevelFragmentConsume(fragment.ConsumablesId));
+        return need->second;
+    }
+
+    void OpenPetFragments(const ConsumablesEntry& box, int amount) {
+        FragmentConfig::Rows pets = Config<FragmentConfig>().QueryPetFragmentByQuality(box.EffectParam, _petGiftId);
+        for (; amount > 0; --amount) {
+            std::erase_if(pets, [this](const FragmentEntry* pet) { return NeedOf(*pet) < 1; });
+            if (pets.empty()) break;
+            const FragmentEntry& pet = *Random::Shared().Pick(pets);
+            --NeedOf(pet);
+            AddToBoth(pet.Id, 1);
+        }
+        if (amount < 1) return;
+        const auto* fragment =
+            Config<FragmentConfig>().QueryFirstEntryByTypeAndQuality(FragmentType::Pet, box.EffectParam);
+        Reward currency = RewardHelper::FragmentToCurrency(fragment, amount);
+        if (_countsAchievements)
+            AchievementsManager::Instance().RecordNum(AchievementType::MasterOfPetCardPiece, amount);
+        if (currency.Amount < 1) return;
+        Actual.Add(currency.Id, currency.Amount);
+        Shown.Add(box.Id, amount);
+    }
+
+    void AddPetFragments(const FragmentEntry& fragment, int amount) {
+        int& need = NeedOf(fragment);
+        int used = std::min(need, amount);
+        need -= used;
+        AddToBoth(fragment.Id, used);
+        int surplus = amount - used;
+        Reward currency = RewardHelper::FragmentToCurrency(&fragment, surplus);
+        if (currency.Amount < 1) return;
+        Actual.Add(currency.Id, currency.Amount);
+        const ConsumablesEntry* box =
+            Config<ConsumablesConfig>().GetFirstEntryByEffectAndEffectParam(EffectType::PetFragment, fragment.Quality);
+        if (box) Shown.Add(box->Id, surplus);
+    }
+
+    static bool ComesWithItsColor(int id, const std::vector<Reward>& all) {
+        if (!Row<CustomizationEntry>(id)) return false;
+        return std::ranges::any_of(all, [id](const Reward& reward) {
+            const auto* color = Row<CustomizationColorEntry>(reward.Id);
+            return color && std::ranges::find(color->Target, id) != color->Target.end();
+        });
+    }
+
+    int _petGiftId;
+    bool _countsAchievements;
+    std::map<int, int> _needs;  // by pet
+};
+
+std::vector<Reward> Resolve(const std::vector<Reward>& source, std::vector<Reward>& shown, int petGiftId,
+                            bool countsAchievements) {
+    std::vector<Reward> merged = RewardHelper::CheckRewards(source);
+    Resolution resolution(petGiftId, countsAchievements);
+    for (const Reward& reward : merged) resolution.Add(reward, merged);
+    shown = resolution.Shown.Take();
+    return resolution.Actual.Take();
+}
+
+void Grant(const Reward& reward, const std::string& channel) {
+    Log::Info(Format("[Reward] {0} x {1}", reward.Id, reward.Amount));
+    reward.ItemEntry()->OnRewarded(reward.Amount, reward.Param);
+    if (reward.IsCurrency())
+        MessageManager::Instance().DispatchMessage<MessageKey::UserResources_GetCurrency>(reward.Id, reward.Amount,
+                                                                                          channel);
+}
+
+}  // namespace
+
+Task<> RewardHelper::OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string windowName,
+                                bool saveRewards, int petGiftId) {
+    std::vector<Reward> shown;
+    std::vector<Reward> actual = Resolve(rewards, shown, petGiftId, saveRewards);
+    if (saveRewards)
+        for (const Reward& reward : actual)  // one that fails doesn't cost the player the others
+            Guarded("granting a reward", [&] { Grant(reward, windowName); });
+    StoreAtFrameEnd();
+
+    if (!windowData) windowData = std::make_shared<CommonRewardWindowData>();
+    windowData->Rewards = std::move(shown);
+    if (rewards.size() == 1 && Row<RewardBundleEntry>(rewards[0].Id)) {
+        windowData->RewardBundleId = rewards[0].Id;
+        windowData->IsShowGiftBox = true;
+    }
+    co_await PersistentObjectLocator::Get<UISystem>().Open<CommonRewardWindow>(windowData);
+}
+
+Task<> RewardHelper::OnRewarded(Reward reward, WindowData windowData, std::string windowName, bool saveRewards) {
+    return OnRewarded(std::vector{std::move(reward)}, std::move(windowData), std::move(windowName), saveRewards);
+}
+Task<> RewardHelper::OnRewarded(int rewardId, WindowData windowData, std::string windowName, bool saveRewards) {
+    return OnRewarded(Reward(rewardId, 1), std::move(windowData), std::move(windowName), saveRewards);
+}
+
+std::vector<Reward> RewardHelper::CheckRewards(const std::vector<Reward>& sourceRewards) {
+    Merged<Reward> merged;
+    auto add = [&merged](int id, int amount, const Json& param) {
+        CheckConvertTimeEffectPropReward(id, amount);
+        merged.Add(id, amount, param);
+    };
+    for (const Reward& reward : sourceRewards) {
+        if (reward.Amount < 1) continue;
+        if (const auto* bundle = Row<RewardBundleEntry>(reward.Id))
+            for (const Reward& part : bundle->BundledRewards) add(part.Id, part.Amount * reward.Amount, part.Param);
+        else
+            add(reward.Id, reward.Amount, reward.Param);
+    }
+    return merged.Take();
+}
+
+std::vector<RangedReward> RewardHelper::CheckRewards(const std::vector<RangedReward>& sourceRewards) {
+    Merged<RangedReward> merged;
+    auto add = [&merged](int id, int minimum, int maximum, const Json& param) {
+        if (maximum < 1) return;
+        CheckConvertTimeEffectPropReward(id, minimum, maximum);
+        RangedReward& reward = merged.Of(id, param);
+        reward.AmountMin += minimum;
+        reward.AmountMax += maximum;
+    };
+    for (const RangedReward& reward : sourceRewards) {
+        if (const auto* bundle = Row<RewardBundleEntry>(reward.Id)) {
+            Log::Info(Format("[Reward] bundle {0}: {1} to {2}", reward.Id, reward.AmountMin, reward.AmountMax));
+            for (const Reward& part : bundle->BundledRewards)
+                add(part.Id, part.Amount * reward.AmountMin, part.Amount * reward.AmountMax, part.Param);
+        } else {
+            add(reward.Id, reward.AmountMin, reward.AmountMax, reward.Param);
+        }
+    }
+    return merged.Take();
+}
+
+void RewardHelper::CheckConvertTimeEffectPropReward(int& id, int& amount) {
+    int same = amount;
+    CheckConvertTimeEffectPropReward(id, amount, same);
+}
+void RewardHelper::CheckConvertTimeEffectPropReward(int& id, int& minAmount, int& maxAmount) {
+    const auto* entry = Row<ConsumablesEntry>(id);
+    const ConsumablesEntry* base = QueryTimeEffectProp_BaseType(entry);
+    if (!base) return;
+    int times = entry->DurationTime / base->DurationTime;
+    id = base->Id;
+    minAmount *= times;
+    maxAmount *= times;
+}
+
+std::vector<const ConsumablesEntry*> RewardHelper::QuerySameTimeEffectProp(const ConsumablesEntry& consumablesEntry) {
+    ConsumablesConfig::Rows rows = Config<ConsumablesConfig>().GetItemsByTypes(consumablesEntry.Effect);
+    std::erase_if(rows, [&](const auto* row) { return row->EffectParam != consumablesEntry.EffectParam; });
+    return rows;
+}
+
+const ConsumablesEntry* RewardHelper::QueryTimeEffectProp_BaseType(const ConsumablesEntry* consumablesEntry) {
+    if (!consumablesEntry || !consumablesEntry->IsTimeEffectProp()) return nullptr;
+    const ConsumablesEntry* shortest = nullptr;
+    for (const ConsumablesEntry* row : QuerySameTimeEffectProp(*consumablesEntry))
+        if (row->IsTimeEffectProp() && (!shortest || row->DurationTime <= shortest->DurationTime)) shortest = row;
+    return shortest;
+}
+
+std::vector<Reward> RewardHelper::CheckActualRewards(const std::vector<Reward>& sourceRewards,
+                                                     std::vector<Reward>& displayRewards, int petGiftId) {
+    return Resolve(sourceRewards, displayRewards, petGiftId, true);
+}
+
+Reward RewardHelper::FragmentToCurrency(int fragmentId, int amount) {
+    return FragmentToCurrency(Config<FragmentConfig>().QueryById(fragmentId), amount);
+}
+Reward RewardHelper::FragmentToCurrency(const FragmentEntry* fragment, int amount) {
+    if (!fragment) return {};
+    const CurrencyConfig& currencies = Config<CurrencyConfig>();
+    int id = fragment->CurrencyType;
+    if (currencies.GetCurrencyType(id) == CurrencyType::CityCoin) id = currencies.MaxUnlockedCityCoin();
+    return {id, FloorToInt(fragment->Exchange * static_cast<float>(amount))};
+}
+
+namespace {
+
+// The groups of the reward window, in their order.
+enum Group { Currencies, Outfits, DressUp, Boosters, Passes, BoosterFragments, PetFragments, PetBoxes, Others, Count };
+using Groups = std::array<std::vector<DisplayReward>, Group::Count>;
+
+void AddBoosterFragments(Groups& groups, const FragmentEntry& fragment, int amount) {
+    int held = Profile<ConsumablesProfile>()->GetFragmentAmount(fragment.ConsumablesId);
+    if (held >= amount) {
+        groups[BoosterFragments].emplace_back(fragment.Id, amount, RewardDisplayType::ConsumableFragment,
+                                              held - amount);
+        return;
+    }
+    // They have completed boosters.
+    int whole = fragment.QueryDefaultQuantity();
+    int old = held - amount % whole;
+    if (old < 0) old += whole;
+    groups[Boosters].emplace_back(fragment.Id, amount - held, RewardDisplayType::ConsumableFragmentToConsumable, old,
+                                  fragment.ConsumablesId, (old + amount) / whole);
+    if (held > 0) groups[BoosterFragments].emplace_back(fragment.Id, held, RewardDisplayType::ConsumableFragment);
+}
+
+void AddRow(Groups& groups, int id, int amount) {
+    auto add = [&](Group group, RewardDisplayType type) { groups[group].emplace_back(id, amount, type); };
+    const auto* item = Row<ItemEntry>(id);
+    if (dynamic_cast<const CurrencyEntry*>(item)) return add(Currencies, RewardDisplayType::Currency);
+    if (const auto* clothing = dynamic_cast<const ClothingEntry*>(item); clothing && clothing->IsOutfit())
+        return add(Outfits, RewardDisplayType::DressUpOutfit);
+    if (dynamic_cast<const SkinEntry*>(item) || dynamic_cast<const CustomizationColorEntry*>(item))
+        return add(DressUp, RewardDisplayType::DressUp);
+    if (const auto* consumable = dynamic_cast<const ConsumablesEntry*>(item)) {
+        if (consumable->Effect == EffectType::PetFragment)
+            return add(PetBoxes, RewardDisplayType::PetFragmentToCurrency);
+        return add(consumable->IsTimeEffectProp() ? Passes : Boosters, RewardDisplayType::Consumable);
+    }
+    if (const auto* fragment = dynamic_cast<const FragmentEntry*>(item)) {
+        if (fragment->Type == FragmentType::Pet) return add(PetFragments, RewardDisplayType::PetFragment);
+        return AddBoosterFragments(groups, *fragment, amount);
+    }
+    if (dynamic_cast<const AvatarEntry*>(item)) return add(Others, RewardDisplayType::Avatar);
+    if (dynamic_cast<const EmojiEntry*>(item)) return add(Others, RewardDisplayType::Emoji);
+    add(Others, RewardDisplayType::Other);
+}
+
+}  // namespace
+
+std::vector<DisplayReward> RewardHelper::ConvertDisplayRewards(const std::vector<Reward>& sourceRewards) {
+    Merged<Reward> merged;
+    for (const Reward& reward : sourceRewards) merged.Of(reward.Id, {}).Amount += reward.Amount;
+    Groups groups;
+    for (const Reward& reward : merged.Take()) AddRow(groups, reward.Id, reward.Amount);
+    std::ranges::stable_sort(groups[PetFragments], std::greater(),
+                             [](const DisplayReward& row) { return Row<FragmentEntry>(row.RewardId)->Quality; });
+    std::ranges::stable_sort(groups[PetBoxes], std::greater(),
+                             [](const DisplayReward& row) { return Row<ConsumablesEntry>(row.RewardId)->EffectParam; });
+
+    std::vector<DisplayReward> rows;
+    for (auto& group : groups) std::ranges::move(group, std::back_inserter(rows));
+    for (size_t i = DisplayBaseSort.size(); i-- > 0;) {
+        auto first = std::ranges::find(rows, DisplayBaseSort[i], &DisplayReward::RewardId);
+        if (first != rows.end()) std::rotate(rows.begin(), first, first + 1);
+    }
+    return rows;
+}
+
+bool RewardHelper::IsOnlyOneCanBeObtained(int itemId) {
+    return IsOnlyOneCanBeObtained(Row<ItemEntry>(itemId));
+}
+bool RewardHelper::IsOnlyOneCanBeObtained(const ItemEntry* item) {
+    if (const auto* consumable = dynamic_cast<const ConsumablesEntry*>(item)) {
+        bool isUnlimitedDelivery =
+            consumable->Type == ConsumableType::InstantDelivery && consumable->DurationTime == -1;
+        return isUnlimitedDelivery || consumable->IsTimeEffectProp() || consumable->Effect == EffectType::NoAd;
+    }
+    return dynamic_cast<const SkinEntry*>(item) || dynamic_cast<const CustomizationColorEntry*>(item) ||
+           dynamic_cast<const AvatarEntry*>(item) || dynamic_cast<const EmojiEntry*>(item);
+}
+
+int RewardHelper::GetDisplayAmount(const Reward& reward) {
+    return reward.Amount > 1 && IsOnlyOneCanBeObtained(reward) ? 1 : reward.Amount;
+}
+
+}  // namespace Game

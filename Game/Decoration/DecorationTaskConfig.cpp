@@ -1,0 +1,14 @@
+#include "Game/Decoration/DecorationTaskConfig.h"
+
+#include "Game/Common/Utilities/NotBuilt.h"
+
+namespace Game {
+
+REGISTER_CLASS(DecorationTaskConfig);
+
+int DecorationTaskConfig::GetCostStarsById(int) const {
+    NotBuilt("DecorationTaskConfig::GetCostStarsById");
+    return 0;
+}
+
+}  // namespace Game

@@ -1,0 +1,7 @@
+#include "Game/Decoration/HomeSceneController.h"
+
+namespace Game {
+
+SCENE_CONTROLLER(HomeSceneController, "Home");
+
+}  // namespace Game

@@ -1,0 +1,41 @@
+// Everything wearable: clothes, looks and their colours, each in a table of its own.
+#pragma once
+
+#include <vector>
+
+#include "Game/Common/Prop/ItemEntry.h"
+
+namespace Game {
+
+struct SkinEntry : ItemEntry {
+    void OnRewarded(int amount, const Json& param = {}) const override;  // into the closet
+    CLASS(SkinEntry, ItemEntry)
+};
+
+struct ClothingEntry : SkinEntry {
+    std::vector<int> Collection;  // the pieces of an outfit
+    bool IsOutfit() const { return !Collection.empty(); }
+    CLASS(ClothingEntry, SkinEntry, Collection)
+};
+
+struct CustomizationEntry : SkinEntry {
+    CLASS(CustomizationEntry, SkinEntry)
+};
+
+struct CustomizationColorEntry : ItemEntry {
+    std::vector<int> Target;  // what it can colour
+    void OnRewarded(int amount, const Json& param = {}) const override;
+    CLASS(CustomizationColorEntry, ItemEntry, Target)
+};
+
+class ClothingConfig : public DataCollection<ClothingEntry> {
+    CLASS(ClothingConfig, DataCollection<ClothingEntry>)
+};
+class CustomizationConfig : public DataCollection<CustomizationEntry> {
+    CLASS(CustomizationConfig, DataCollection<CustomizationEntry>)
+};
+class CustomizationColorConfig : public DataCollection<CustomizationColorEntry> {
+    CLASS(CustomizationColorConfig, DataCollection<CustomizationColorEntry>)
+};
+
+}  // namespace Game

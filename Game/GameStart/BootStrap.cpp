@@ -1,0 +1,131 @@
+#include "Game/GameStart/BootStrap.h"
+
+#include <stdexcept>
+
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Text/TextLayout.h"
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/CustomGift/CustomGiftManager.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Analytics/AnalyticsTracking.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/Login/FacebookClient.h"
+#include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RemoteConfig/RemoteConfigManager.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Common/Utilities/DeviceUtility.h"
+#include "Game/Common/Utilities/Localization.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MailBox/MailManager.h"
+#include "Game/UserData/PlayerProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(BootStrap);
+
+void BootStrap::OnCreate() {
+    MessageManager::Instance().RegisterMessage<MessageKey::GameStartSceneController_Login>(
+        this, &BootStrap::InitializeAnalyticsTracking);
+}
+void BootStrap::OnDestroy() {
+    MessageManager::Instance().RemoveMessage<MessageKey::GameStartSceneController_Login>(
+        this, &BootStrap::InitializeAnalyticsTracking);
+}
+
+Task<> BootStrap::Boot() {
+    if (_booted) return {};
+    if (_booting.IsDone()) _booting = Run();
+    return _booting;
+}
+
+Task<> BootStrap::Run() {
+    co_await AssetsManager::Instance().Init();
+    DevicePerformanceUtil::ModifySettingsBasedOnPerformance();
+    DateTimeUtils::InitDateCulture();
+    co_await PersistentObjectsLoader->Initialize();
+    co_await InstantiateGlobalObject();
+    PersistentObjectLocator::Get<GameSave>().Initialize();
+    TimeKit::Initialize();
+    co_await InitializeLanguage();
+    InitializeManagers();
+    co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+    co_await InstantiateFontAsset();
+    PlatformUtils::RequestAttAuthorization();
+    co_await RemoteConfigManager::Instance().Initialize();
+    AdsProvider::Instance().Initialize();
+    InitializeFacebook();
+    _booted = true;
+}
+
+Task<> BootStrap::InstantiateGlobalObject() {
+    if (SceneObject::FindActive("Global")) co_return;  // of a boot that failed later on
+    auto global = co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Common/Prefabs/Global.prefab");
+    global->SetName("Global");
+}
+
+Task<> BootStrap::InitializeLanguage() {
+    for (std::string language : Localization::AllLanguages()) {
+        // "English.txt", and "EnglishItems.txt" with what would make that one too long.
+        for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/" + language))
+            if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(address))
+                Localization::LoadTexts(language, texts->Bytes);
+    }
+    Profile<GameSettingProfile>()->ResetCurLanguage();
+}
+
+void BootStrap::InitializeManagers() {
+    GuideManager::Instance().Init();
+    DialogueManager::Instance()->Initialize();
+    EnergyManager::Instance().Init();
+    CustomGiftManager::Instance().Init();
+    MailManager::Instance().Init();
+    PersistentObjectLocator::Get<ActivityManager>().Init();
+}
+
+Task<> BootStrap::InstantiateFontAsset() {
+    for (auto font : {SharedConsts::Font1, SharedConsts::Font2, SharedConsts::JPFont, SharedConsts::RobotoRegularFont})
+        co_await RegisterFont(std::string(font));
+    co_await RegisterFont(std::string(SharedConsts::RobotoBoldFont), "otf");
+}
+
+Task<> BootStrap::RegisterFont(std::string name, std::string suffix) {
+    auto font = co_await AssetsManager::Instance().LoadAssetAsync<Font>("Font/" + name + "." + suffix);
+    if (!font) throw std::runtime_error("The font " + name + " is missing");
+    Font::Register(name, font);
+    Font::AddFallback(font);
+
+    // Their pictures are made here, so that no window has to wait for them.
+    TextLayout letters;
+    letters.Set("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890.:;'(!?)+-*/=", {.Font = name}, {}, false);
+    DrawList unseen;
+    letters.Draw(unseen, {}, White);
+}
+
+void BootStrap::InitializeFacebook() {
+    FacebookClient& client = FacebookClient::Instance();
+    if (client.IsInitialized()) {
+        client.ActivateApp();
+        return;
+    }
+    client.Initialize([&client] {
+        if (client.IsInitialized())
+            client.ActivateApp();
+        else
+            Log::Warn("Failed to Initialize the Facebook SDK");
+    });
+}
+
+void BootStrap::InitializeAnalyticsTracking() {
+    AnalyticsTracking::Instance().Initialize(LoginUtils::GetBackendId(), Profile<PlayerProfile>()->CountryCode);
+}
+
+}  // namespace Game

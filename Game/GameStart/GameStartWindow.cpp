@@ -1,0 +1,174 @@
+#include "Game/GameStart/GameStartWindow.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Toolkit/UIRoot.h"
+#include "Game/Achievement/AchievementsManager.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/ButtonExtensions.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Common/Utilities/PlayerDataUploader.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/GameStart/BeginCGWindow.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/UserData/FirstProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(GameStartWindow);
+
+constexpr int FirstForcedGuide = 3210001;
+
+static float AspectRatio() {
+    Vec2 root = UIRoot::Get().Size();
+    return root.X / root.Y;
+}
+
+static void JumpTo(std::string_view scene) {
+    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(std::string(scene));
+}
+
+void GameStartWindow::OnCreate() {
+    TrySetActive(PlayButton, false);
+    TrySetActive(LoginBtn, false);
+    TrySetActive(StartWindowAnim, true);
+    TrySetActive(PrivacyPolicy, false);
+    ButtonExtensions::AddListener(
+        PlayButton->OnClick, *this, [this] { OnPlayButtonClick().Detach(); }, SoundEffect::ClickButton);
+    VersionText->Text = Device::Current().Version;
+    if (LogoFit fit = FitLogo(AspectRatio()); fit.Scale != 1 || fit.Rise != 0) {
+        LogoSkeletonTrans->SetLocalScale(fit.Scale);
+        LogoSkeletonTrans->SetLocalPosition({0, fit.Rise});
+        ButtonParent->SetLocalScale(fit.Scale);
+    }
+}
+
+GameStartWindow::LogoFit GameStartWindow::FitLogo(float aspect) {
+    constexpr float Widest = 1750.0f / 960;
+    if (aspect >= Widest) return {};
+    float lacking = Widest - aspect;
+    return {std::clamp(1 - 0.41f * lacking, 0.8f, 1.0f), std::clamp(120 * lacking, 0.0f, 60.0f)};
+}
+
+float GameStartWindow::FitBackground(float aspect) {
+    constexpr float Widest = 625.0f / 256, Narrowest = 1663.0f / 768;
+    if (aspect > Widest) return aspect / Widest;
+    return aspect < Narrowest ? std::clamp(1 - 0.4f * (Narrowest - aspect), 0.67f, 1.0f) : 1;
+}
+
+void GameStartWindow::RefreshText() {
+    PlayButton->GetObject().Need<CanvasText>("Text")->Text = StringUtils::GetLocalizedString("BUTTON_PLAY");
+}
+
+Task<> GameStartWindow::LoadAnimationSkeleton() {
+    if (_animationSkeletonTrans) co_return;
+    _animationSkeletonTrans = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/GameStart/Prefab/GameStartAnimation_Iphone.prefab", Bottom);
+    _animationSkeleton = _animationSkeletonTrans->Need<SkeletalAnimation>("Skeleton");
+    _animationSkeletonTrans->SetLocalPosition({});
+    _animationSkeletonTrans->SetLocalScale(FitBackground(AspectRatio()));
+    _animationSkeletonTrans->SetActive(false);
+}
+
+Task<> GameStartWindow::ShowAnimation() {
+    LogoSkeletonTrans->SetParent(Bottom, KeepPlace::World);
+    PlaySound(SoundEffect::LogoShow);
+    StartWindowAnim->Play("StartWindowAnim");
+    LogoSkeleton->PlaySkeletonAnim("hide", false);
+    co_await Milliseconds(400);
+    _animationSkeletonTrans->SetActive(true);
+    _animationSkeleton->PlaySkeletonAnim("idle", true);
+    TrySetActive(StartWindowAnim, false);
+    co_await Milliseconds(300);
+    LogoSkeleton->PlaySkeletonAnim("Show", false, "idle", true);
+    co_await Milliseconds(1600);
+}
+
+void GameStartWindow::CheckPFID() {
+    if (!PFIDText) return;
+    std::string id = LoginUtils::GetBackendId();
+    Log::Info("检查显示 PFID  = " + id);
+    TrySetActive(PFIDText, !id.empty());
+    PFIDText->Text = "ID: " + id;
+}
+
+void GameStartWindow::CheckShowPrivacyPolicy() {
+    bool isFirstStart = !Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstEnterGame);
+    TrySetActive(PrivacyPolicy, isFirstStart);
+    if (!isFirstStart) return;
+    PrivacyPolicy->Need<CanvasText>("DescriptionText_1")->Text =
+        StringUtils::GetLocalizedString("PRIVACY_TERMS_1", SharedConsts::MinAge);
+    PrivacyPolicy->Need<CanvasText>("DescriptionText_2")->Text = StringUtils::GetLocalizedString("PRIVACY_TERMS_2");
+}
+
+void GameStartWindow::ShowPlayButton() {
+    bool hasNotice = PrivacyPolicy && PrivacyPolicy->IsActiveSelf();
+    PlayButton->GetObject().SetLocalPosition({0, hasNotice ? 100.0f : 0.0f});
+    ShowBtn(PlayButton);
+}
+
+void GameStartWindow::ShowBtn(const Handle<CanvasButton>& button) {
+    if (!button) return;
+    button->Interactable = true;
+    button->GetObject().SetLocalScale(1);
+    button->GetObject().SetActive(true);
+}
+
+void GameStartWindow::HideBtn(const Handle<CanvasButton>& button) {
+    if (!button) return;
+    button->Interactable = false;
+    button->GetObject().SetActive(false);
+}
+
+Task<> GameStartWindow::OnPlayButtonClick() {
+    if (co_await CheckNecessaryAsset()) co_return;
+    TrySetActive(PlayButton, false);
+    TrySetActive(LoginBtn, false);
+    MessageManager::Instance().DispatchMessage<MessageKey::GameStartWindow_PlayButtonTapped>();
+    if (GuideManager::Instance().CheckForceGuideFinishedById(FirstForcedGuide))
+        CheckForceGuide();
+    else
+        ShowOpening().Detach();
+    Profile<FirstProfile>()->SetFirstFinishedStatus(FirstType::FirstEnterGame);
+    PlayerDataUploader::UpdateUserCurrencies();
+    AchievementsManager::Instance().RecordLogin();
+    AchievementsManager::Instance().RemoveDisableAchievement();
+}
+
+Task<bool> GameStartWindow::CheckNecessaryAsset() {
+    if (!AssetUpdateHelper::Instance().CheckGameStartUpdateAssetLack()) co_return false;
+    CommonTipsWindowData question{.Title = StringUtils::GetLocalizedString("SETTING_DOWNLOAD"),
+                                  .Tips = StringUtils::GetLocalizedString("TIPS_NO_RESOURCE_DOWNLOAD"),
+                                  .ShowConfirmButton = true,
+                                  .IsCloseImmediately = true,
+                                  .ConfirmButtonTitle = StringUtils::GetLocalizedString("SETTING_DOWNLOAD")};
+    question.ConfirmCallback = [] { JumpTo(SharedConsts::SceneNameGameStart); };
+    co_await PersistentObjectLocator::Get<UISystem>().Open<CommonTipsWindow>(question);
+    co_return true;
+}
+
+// A story that can't be shown must not keep anyone out of the game.
+Task<> GameStartWindow::ShowOpening() {
+    Handle<BeginCGWindow> opening;
+    try {
+        opening = co_await PersistentObjectLocator::Get<UISystem>().Open<BeginCGWindow>(Callback(CheckForceGuide));
+    } catch (const std::exception&) {
+        // The window system has logged it.
+    }
+    if (!opening) CheckForceGuide();
+}
+
+// The tutorial knows where a new player has to go on; everyone else goes to the town.
+void GameStartWindow::CheckForceGuide() {
+    Log::Info("CheckForceGuide");
+    if (!GuideManager::Instance().CheckAndPreSetForceGuideScene()) JumpTo(SharedConsts::SceneNameMainTown);
+}
+
+}  // namespace Game

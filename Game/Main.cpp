@@ -1,0 +1,40 @@
+// The program: opens the content and the first scene. Everything else begins there.
+
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Audio/AudioDevice.h"
+#include "Engine/Platform/Application.h"
+#include "Engine/Stage/DataObject.h"
+#include "Engine/Stage/Scene.h"
+#include "Engine/Stage/Stage.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/Resource/ContentSources.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+
+using namespace Game;
+
+constexpr const char* BootAddress = "Assets/Game/GameStart/Prefab/Boot.prefab";
+
+static Task<> OpenFirstScene(std::string name) {
+    co_await AssetPackage::Default().Start({});
+    // The start scene brings the boot along; any other one needs it beside itself.
+    if (name.empty())
+        name = SharedConsts::SceneNameGameStart;
+    else if (name != SharedConsts::SceneNameGameStart)
+        (co_await AssetsManager::Instance().LoadAndInstanceAsync(BootAddress))->KeepAlive();
+    Scene::Load(name, false);
+}
+
+int main(int count, char** arguments) {
+    const ApplicationFacts facts{.ProductName = "Gastrolume", .Version = "1.0.0", .FolderName = "gastrolume"};
+    int result = RunApplication(facts, count, arguments, [](const StartOptions& options) {
+        for (const auto& [key, value] : options.Settings) Settings::Set(key, value);
+        if (!options.Headless) AudioDevice::Open();
+        InstallContentSources();
+        OpenFirstScene(options.Scene).Detach();
+    });
+    AudioDevice::Close();
+    Stage::Clear();
+    DataObject::EndAll();
+    return result;
+}

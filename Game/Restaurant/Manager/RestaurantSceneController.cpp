@@ -1,0 +1,7 @@
+#include "Game/Restaurant/Manager/RestaurantSceneController.h"
+
+namespace Game {
+
+SCENE_CONTROLLER(RestaurantSceneController, "GameScene");
+
+}  // namespace Game

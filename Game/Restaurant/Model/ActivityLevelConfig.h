@@ -1,0 +1,39 @@
+// The levels of events that are played in restaurants: event maps and the fishing event.
+#pragma once
+
+#include <memory>
+
+#include "Game/Restaurant/Model/LevelConfig.h"
+
+namespace Game {
+
+struct ActivityLevelEntry : DataEntry {
+    Game::LevelEntry LevelEntry;  // its id is the level's; the row's own id only finds the row
+    int ActivityId = 0;
+    CLASS(ActivityLevelEntry, DataEntry, LevelEntry, ActivityId)
+};
+
+class ActivityLevelConfig : public DataCollection<ActivityLevelEntry> {
+public:
+    // One of each difficulty from 1 to 5. A difficulty that the restaurant lacks gives any of its levels.
+    std::vector<int> GetRandomLevelFromRestaurant(int region) const;
+
+    std::shared_ptr<LevelEntry> GetDeepCopy(int id) const;  // a missing level is logged
+    int GetRestaurantIdByLevelId(int levelId) const;
+    int GetRegionByLevelId(int levelId) const;  // -1
+    int GetMinLevelIdByRegion(int region) const;  // -1
+
+    std::vector<const LevelEntry*> GetLevelsByRegion(int region) const;
+    std::vector<const LevelEntry*> GetRegionLevelsByActivityId(int regionId, int activityId) const;
+
+    void Check(TableCheck& check) const override;
+
+protected:
+    void OnEntriesLoaded() override;
+
+private:
+    std::unordered_map<int, size_t> _byLevel;
+    CLASS(ActivityLevelConfig, DataCollection<ActivityLevelEntry>)
+};
+
+}  // namespace Game

@@ -1,0 +1,98 @@
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/DebugProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/Manager/DynamicDifficulty.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
+#include "Game/Restaurant/Model/ExtraLevelConfig.h"
+#include "Game/Restaurant/OrderGeneration/LevelControllerFactory.h"
+#include "Game/RestaurantPK/RestaurantPKManager.h"
+#include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(LevelInfo);
+
+const LevelEntry& LevelInfo::Row() const {
+    static const Game::LevelEntry none;
+    return _levelEntry ? *_levelEntry : none;
+}
+
+void LevelInfo::SetLevelId(int id) {
+    using enum Game::LevelType;
+    switch (LevelType) {
+        case Normal: return SetLevelEntry(Config<LevelConfig>().GetDeepCopy(id));
+        case Extra: return SetLevelEntry(Config<ExtraLevelConfig>().GetDeepCopy(id));
+        case Activity:
+        case VorazFishing: return SetLevelEntry(Config<ActivityLevelConfig>().GetDeepCopy(id));
+        case ChampionRank: return SetLevelEntry(Profile<ChampionRankProfile>()->GetLevelEntry());
+        case RestaurantPK:
+            return SetLevelEntry(RestaurantPKManager::Instance().GetLevelEntryDeepCopy());
+        default:
+            Log::Error("Levels of the type " + EnumName(LevelType) + " are in no table; set the row itself");
+            return SetLevelEntry(nullptr);
+    }
+}
+
+void LevelInfo::SetLevelEntry(std::shared_ptr<Game::LevelEntry> value) {
+    _levelEntry = std::move(value);
+    LevelController = nullptr;
+    if (_levelEntry) {
+        auto& difficulty = DynamicDifficulty::Instance();
+        float controlPoint = difficulty.ControlPoint();
+        bool simpleMode = difficulty.CheckIfNeedSimpleMode(*_levelEntry, LevelType);
+        LevelController = LevelControllerFactory::Create(_levelEntry, controlPoint, simpleMode, LevelType);
+    }
+    Initialize();
+    LevelWorldBestRecord.Reset();
+}
+
+void LevelInfo::Initialize() {
+    CustomerNum = DebugProfile::IsEasilyPlay ? 1 : LevelController ? LevelController->OrderNum() : 0;
+}
+
+bool LevelInfo::IsTownLevelType() const {
+    return LevelType == Game::LevelType::Normal || LevelType == Game::LevelType::Extra;
+}
+
+bool LevelInfo::IsAmusementParkLevel() const {
+    return LevelType > Game::LevelType::AmusementParkBegin && LevelType < Game::LevelType::AmusementParkEnd;
+}
+
+ActivityLevelType LevelInfo::ActivityLevelType() const {
+    return static_cast<Game::ActivityLevelType>(Row().CityId);
+}
+
+bool LevelInfo::CheckIsMiniMap() const {
+    using enum Game::ActivityLevelType;
+    Game::ActivityLevelType city = ActivityLevelType();
+    return city == MiniMap_1 || (city >= MiniMap_2 && city <= MiniMap_9);
+}
+
+std::vector<EffectType> LevelInfo::GetPropExcludeTypes() const {
+    if (SideGoalType() == SideGoal::Customer) return {EffectType::TimeFreezer};
+    return {};
+}
+
+std::vector<int> LevelInfo::GenerateOrder() {
+    return LevelController ? LevelController->Generate() : std::vector<int>();
+}
+
+int LevelInfo::GenerateRandomDish(int orderId) {
+    return LevelController ? LevelController->GenerateRandomDish(orderId) : -1;
+}
+
+std::vector<int> LevelInfo::GenerateOrderByType(int type, int count) {
+    return LevelController ? LevelController->GenerateOrderByType(type, count) : std::vector<int>();
+}
+
+std::vector<int> LevelInfo::GenerateOrderByTypes(const std::vector<int>& types) {
+    return LevelController ? LevelController->GenerateOrderByTypes(types) : std::vector<int>();
+}
+
+int LevelInfo::GetCheapestDishPrice() const {
+    return LevelController ? LevelController->GetPriceThatTheCheapestDish() : 0;
+}
+
+}  // namespace Game

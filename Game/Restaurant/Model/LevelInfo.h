@@ -1,0 +1,99 @@
+// The level that the player has chosen or is playing. Whoever starts one sets the type and then the id; the restaurant,
+// the result windows and the town read it. There is one record for as long as the program runs, and it is never saved:
+//
+//     auto& level = PersistentObjectLocator::Get<LevelInfo>();
+//     level.LevelType = LevelType::Normal;
+//     level.SetLevelId(21001001);
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Engine/Stage/DataObject.h"
+#include "Game/Restaurant/Manager/LevelController.h"
+#include "Game/Restaurant/Model/LevelBuffData.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Server/DataModels/LevelRecord.h"
+
+namespace Game {
+
+ENUM(GameResult, Normal, Win, Failed, Exit)
+ENUM(SideGoal, Time, Customer)
+
+// The best result of all players, once the server has told it.
+struct WorldBestRecord {
+    bool IsInitData = false;
+    GetLevelRecordResult Data;
+    void Reset() { *this = {}; }
+};
+
+struct LevelInfo : DataObject {
+    std::shared_ptr<Game::LevelController> LevelController;  // null without a level, as is the row
+    int PetId = 0;                                           // 0 or less: none comes along
+    LevelBuffData LevelBuffs;
+    Game::LevelType LevelType = Game::LevelType::Normal;
+    int CustomerNum = 0;
+    WorldBestRecord LevelWorldBestRecord;
+    Game::GameResult GameResult = Game::GameResult::Normal;  // of the last level that ended
+
+    // Takes the row from where the type has its levels. An id that isn't there is logged and leaves no level.
+    void SetLevelId(int id);
+    // A row that the caller has made; the numbers of the level are worked out anew each time.
+    void SetLevelEntry(std::shared_ptr<Game::LevelEntry> value);
+    void Initialize();
+    void ImportLevelInfo() {}
+
+    // Of the row; of an empty one without a level.
+    const std::shared_ptr<Game::LevelEntry>& LevelEntry() const { return _levelEntry; }
+    int LevelId() const { return Row().Id; }
+    int Region() const { return Row().Region; }
+    int Diff() const { return Row().Diff; }
+    int Lvl() const { return Row().CityLvl; }
+    int RegionLvl() const { return Row().RegionLvl; }
+    bool TipsEnabled() const { return Row().TipsEnabled; }
+    int FirstLimitType() const { return Row().GetFirstLimitType(); }
+    bool ThiefEnabled() const { return Row().ThiefEnabled; }
+    bool ExpenseSwitch() const { return Row().ExpenseSwitch == 0; }  // payments wait at the seats
+    bool NearestSeat() const { return Row().NearestSeat; }
+    float WalkSpeed() const { return Row().WalkSpeed; }
+    float ThiefAppears() const { return Row().ThiefAppears; }
+    float ThiefSteals() const { return Row().ThiefSteals; }
+    float ThiefProbability() const { return Row().ThiefProbability; }
+    const std::vector<LevelReward>& Rewards() const { return Row().Rewards; }
+    Game::LevelGoal LevelGoal() const { return Row().LevelGoal(); }
+    std::vector<int> LevelGoalValue() const { return Row().LevelGoalValue(); }
+    bool NoAwayVisitors() const { return Row().Limits.NoAwayVistors; }
+    bool NoTrash() const { return Row().Limits.NoTrash; }
+    bool NoBurn() const { return Row().Limits.NoBurn; }
+
+    // Of the numbers that were worked out for this player.
+    float StartWaitTIme() const { return LevelController ? LevelController->StartWaitTime() : 0; }
+    float WaitTime() const { return LevelController ? LevelController->WaitTime : 0; }
+    float Spawn() const { return LevelController ? LevelController->Spawn : 0; }
+    float TipsRate() const { return LevelController ? LevelController->TipsRate : 0; }
+    int LimitTimer() const { return LevelController ? LevelController->Timer() : Row().Limits.Timer; }  // 0: none
+
+    bool IsTownLevelType() const;
+    bool IsAmusementParkLevel() const;
+    Game::ActivityLevelType ActivityLevelType() const;
+    SideGoal SideGoalType() const { return LimitTimer() < 1 ? SideGoal::Customer : SideGoal::Time; }
+    bool HaveLimit() const { return GetLimitCount() > 0; }
+    bool HaveLimitOrTimer() const { return HaveLimit() || LimitTimer() > 0; }
+    int GetLimitCount() const { return NoAwayVisitors() + NoTrash() + NoBurn(); }
+    bool CheckIsMiniMap() const;
+    std::vector<EffectType> GetPropExcludeTypes() const;  // boosters that the level doesn't offer
+
+    std::vector<int> GenerateOrder();
+    int GenerateRandomDish(int orderId);
+    std::vector<int> GenerateOrderByType(int type, int count);
+    std::vector<int> GenerateOrderByTypes(const std::vector<int>& types);
+    int GetCheapestDishPrice() const;
+
+    CLASS(LevelInfo, DataObject)
+
+private:
+    const Game::LevelEntry& Row() const;
+    std::shared_ptr<Game::LevelEntry> _levelEntry;
+};
+
+}  // namespace Game

@@ -1,0 +1,141 @@
+#include "Game/UserData/PlayerProfile.h"
+
+#include "Engine/Core/Log.h"
+#include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/JsonUtils.h"
+#include "Game/DressUp/Model/PetDressUpProfile.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Server/ServerHttpApi.h"
+
+namespace Game {
+
+REGISTER_CLASS(PlayerProfile);
+
+namespace {
+
+constexpr int CustomAvatar = 0;
+constexpr int SocialAvatar = 1;
+
+UpdateUserDataRequest RequestWith(std::vector<std::pair<std::string, std::string>> data) {
+    UpdateUserDataRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    for (auto& [key, value] : data) request.Data[key] = std::move(value);
+    return request;
+}
+
+}  // namespace
+
+void PlayerProfile::RegisterMessages() {
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_LevelComplete>(
+        this, &PlayerProfile::UpdateServingCustomersNum);
+}
+void PlayerProfile::RemoveMessages() {
+    MessageManager::Instance().RemoveMessage<MessageKey::LevelManager_LevelComplete>(
+        this, &PlayerProfile::UpdateServingCustomersNum);
+}
+
+void PlayerProfile::SetPlayerName(const std::string& name, bool upload) {
+    PlayerName = name;
+    SaveToCache();
+    if (upload) LoginUtils::UpdateBackendDisplayName(PlayerName);
+}
+void PlayerProfile::SetCountryCode(const std::string& countryCode) {
+    CountryCode = countryCode;
+    SaveToCache();
+}
+void PlayerProfile::SetFacebookId(const std::string& id) {
+    FacebookId = id;
+    SaveToCache();
+}
+void PlayerProfile::SetBackendId(const std::string& id) {
+    BackendId = id;
+    SaveToCache();
+}
+
+std::string PlayerProfile::GetAvatarUrl() const {
+    switch (AvatarId) {
+        case SocialAvatar: return LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(LoginUtils::GetFaceBookId());
+        case CustomAvatar: return CustomAvatarUrl;
+        default: return std::to_string(AvatarId);
+    }
+}
+void PlayerProfile::SetLocalAvatar(int avatarId, bool upload) {
+    AvatarId = avatarId;
+    SaveToCache();
+    if (!upload) return;
+    // Other players read this address; the token in it is the game's own.
+    std::string url = GetAvatarUrl();
+    LoginUtils::UpdatePlayerPersonalPhoto(url.substr(0, url.find("&access_token=")));
+}
+void PlayerProfile::SetCustomerAvatarUrl(const std::string& url, bool upload) {
+    CustomAvatarUrl = url;
+    SaveToCache();
+    if (upload && AvatarId == CustomAvatar) LoginUtils::UpdatePlayerPersonalPhoto(url);
+}
+
+void PlayerProfile::SetAvatarFrame(int frameId, bool upload) {
+    AvatarFrame = frameId;
+    SaveToCache();
+    if (!upload) return;
+    ServerHttpApi::UpdateUserData(
+        RequestWith({{"avatarFrame", std::to_string(frameId)}}),
+        [](const ResultEmpty&) { Log::Info("[PlayerProfile] the avatar frame is uploaded"); },
+        [](const ResultError& error) {
+            Log::Error("[PlayerProfile] the avatar frame is not uploaded: " + error.ErrorMessage);
+        });
+}
+
+void PlayerProfile::SetHomePetId(int petId) {
+    HomePetId = petId;
+    SetUploadPetDressUpSuccessStatus(false);
+    int64_t upload = ++_petUploads;
+    std::string clothing = JsonUtils::SerializeObject(Profile<PetDressUpProfile>()->QueryUseItemsByPetId(petId));
+    ServerHttpApi::UpdateUserData(
+        RequestWith({{"petId", std::to_string(petId)}, {"petDressUps", clothing}}),
+        [self = Handle(this), upload](const ResultEmpty&) {
+            // An answer to an earlier pet says nothing about this one.
+            if (self && self->_petUploads == upload) self->SetUploadPetDressUpSuccessStatus(true);
+        },
+        [](const ResultError& error) { Log::Error("[PlayerProfile] the pet is not uploaded: " + error.ErrorMessage); });
+}
+void PlayerProfile::SetLevelPetId(int petId) {
+    LevelPetId = petId;
+    SaveToCache();
+}
+
+void PlayerProfile::SetServingCustomersNum(int count, bool additional) {
+    ServingCustomersNum = additional ? ServingCustomersNum + count : count;
+    SaveToCache();
+}
+void PlayerProfile::UpdateServingCustomersNum(const std::shared_ptr<LevelStatistics>& statistics,
+                                              const std::shared_ptr<LevelInfo>&) {
+    SetServingCustomersNum(statistics->LeftCustomerCount, true);
+}
+
+void PlayerProfile::SetUploadCharacterDressUpSuccessStatus(bool success) {
+    UploadCharacterDressUpSuccess = success;
+    SaveToCache();
+}
+void PlayerProfile::SetUploadCharacterCustomizationSuccessStatus(bool success) {
+    UploadCharacterCustomizationSuccess = success;
+    SaveToCache();
+}
+void PlayerProfile::SetUploadPetDressUpSuccessStatus(bool success) {
+    UploadPetDressUpSuccess = success;
+    SaveToCache();
+}
+void PlayerProfile::SetUploadAvatarSuccessStatus(bool success) {
+    UploadAvatarSuccess = success;
+    SaveToCache();
+}
+bool PlayerProfile::CheckUploadCharacterInfoSuccess() const {
+    return UploadCharacterDressUpSuccess && UploadCharacterCustomizationSuccess && UploadPetDressUpSuccess;
+}
+void PlayerProfile::SetUploadCharacterInfoSuccess() {
+    UploadCharacterDressUpSuccess = UploadCharacterCustomizationSuccess = UploadPetDressUpSuccess = true;
+    SaveToCache();
+}
+
+}  // namespace Game

@@ -1,0 +1,106 @@
+#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Tests/Game/EconomyWorld.h"
+
+namespace Game {
+namespace {
+
+class Behavior : public EconomyWorld {
+protected:
+    static constexpr int FirstLevel = 21001001, TwelfthLevel = 21001012, Region5Level = 21005001;
+
+    Behavior() {
+        Use<LevelConfig>(R"(
+            21001001 Region=1
+            21001012 Region=1
+            21005001 Region=5
+            21011001 Region=11)");
+        PersistentObjectLocator::Register(Level);
+        MessageManager::Instance().RegisterMessage<MessageKey::PlayerReturnedOnDay7AndAbove>(&Store(),
+                                                                                             [this] { ++Returns; });
+    }
+    void TapPlay() { MessageManager::Instance().DispatchMessage<MessageKey::GameStartWindow_PlayButtonTapped>(); }
+    template <MessageKey Key>
+    void End(int levelId) {
+        Level->LevelType = LevelType::Normal;
+        Level->SetLevelId(levelId);
+        MessageManager::Instance().DispatchMessage<Key>(Statistics, Level);
+    }
+    void Win(int levelId) { End<MessageKey::LevelManager_LevelComplete>(levelId); }
+    void Lose(int levelId) { End<MessageKey::LevelManager_GameFailed>(levelId); }
+    std::optional<RateType> Question() {
+        RateType kind;
+        return Player()->CheckAutoOpenRateUs(kind) ? std::optional(kind) : std::nullopt;
+    }
+    Handle<PlayerBehaviorProfile> Player() { return Profile<PlayerBehaviorProfile>(); }
+
+    std::shared_ptr<LevelInfo> Level = std::make_shared<LevelInfo>();
+    std::shared_ptr<LevelStatistics> Statistics = std::make_shared<LevelStatistics>();
+    int Returns = 0;
+};
+
+TEST_F(Behavior, WhoComesBackAfterAWeekIsGreetedOnceADay) {
+    TapPlay();
+    EXPECT_EQ(Player()->FirstLoginTime, "03/02/2026 12:00:00");
+    EXPECT_EQ(Player()->VersionOfTheLastUpdateRewardreceived, Phone.Version);
+    PassTime(10 * 86400);
+    TapPlay();
+    TapPlay();
+    EXPECT_EQ(Returns, 1);
+    EXPECT_EQ(Player()->FirstLoginTime, "03/02/2026 12:00:00");
+    EXPECT_EQ(Player()->LastLoginTime, "03/12/2026 12:00:00");
+}
+
+TEST_F(Behavior, LevelsKeepTheirRecordOverARestart) {
+    Win(FirstLevel);
+    Lose(FirstLevel);
+    auto first = Player()->GetMissionData(FirstLevel)->FirstDateTimeMissionFailed;
+    ASSERT_TRUE(first);
+    Statistics->IsUsePropResume = true;
+    Lose(FirstLevel);
+    MessageManager::Instance().DispatchMessage<MessageKey::Application_Quit>();
+    Restart();
+    PlayerBehaviorProfile::Mission mission = Player()->GetMissionData(FirstLevel);
+    ASSERT_TRUE(mission);
+    EXPECT_EQ(mission->MissionCompletedCount, 1);
+    EXPECT_EQ(mission->MissionFailedCount, 2);
+    EXPECT_EQ(mission->ContinueBoostUsedCount, 1);
+    EXPECT_TRUE(mission->FirstDateTimeMissionFailed);
+    EXPECT_FALSE(mission->LastDateTimeMissionStarted);
+    EXPECT_FALSE(Player()->GetMissionData(7));
+    EXPECT_EQ(Player()->GetFailedCount(7), 0);
+    EXPECT_TRUE(Player()->GetMissionData(7));
+}
+
+TEST_F(Behavior, ARatingIsAskedForAfterWinsInARow) {
+    TapPlay();
+    EXPECT_FALSE(Question());
+    Win(Region5Level);
+    Win(Region5Level);
+    Player()->ClearRateUsWinTimes();
+    Win(Region5Level);
+    Win(Region5Level);
+    EXPECT_FALSE(Question());
+    Win(Region5Level);
+    Win(TwelfthLevel);
+    EXPECT_EQ(Question(), RateType::TwelfthLevel);
+    Player()->SetOpenRateUsTag(RateType::TwelfthLevel);
+    EXPECT_EQ(Question(), RateType::SecondMap);
+    Player()->SetCanAutoRateUs();
+    EXPECT_FALSE(Question());
+}
+
+TEST_F(Behavior, AfterAWeekAnyThreeWinsWillDo) {
+    TapPlay();
+    PassTime(7 * 86400);
+    for (int i = 0; i < 3; ++i) Win(FirstLevel);
+    EXPECT_EQ(Question(), RateType::Weekly);
+    Player()->SetNotPromptAgainRateUs();
+    EXPECT_FALSE(Question());
+}
+
+}  // namespace
+}  // namespace Game

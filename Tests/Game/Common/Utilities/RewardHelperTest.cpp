@@ -1,0 +1,140 @@
+#include "Game/Common/Utilities/RewardHelper.h"
+
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Tests/Game/EconomyWorld.h"
+
+namespace Game {
+namespace {
+
+using Rewards = std::vector<std::pair<int, int>>;
+
+class Granting : public EconomyWorld {
+protected:
+    static constexpr int PieceBox = 12060171, PetBox = 12060161, PetPiece = 18901001, Bundle = 1700159;
+
+    static std::vector<Reward> Of(const Rewards& rewards) {
+        std::vector<Reward> list;
+        for (auto [id, amount] : rewards) list.emplace_back(id, amount);
+        return list;
+    }
+    static Rewards Told(const std::vector<Reward>& list) {
+        Rewards rewards;
+        for (const Reward& reward : list) rewards.emplace_back(reward.Id, reward.Amount);
+        return rewards;
+    }
+    Rewards Actual(const Rewards& rewards) { return Told(RewardHelper::CheckActualRewards(Of(rewards), Shown)); }
+    void Grant(const Rewards& rewards, bool saves = true) {
+        Window = std::make_shared<CommonRewardWindowData>();
+        RewardHelper::OnRewarded(Of(rewards), Window, "Test", saves).Detach();
+    }
+
+    std::vector<Reward> Shown;
+    std::shared_ptr<CommonRewardWindowData> Window;
+};
+
+TEST_F(Granting, EqualRewardsMergeAndBundlesOpen) {
+    EXPECT_EQ(Told(RewardHelper::CheckRewards(Of({{Gem, 3}, {Chocolate, 0}, {Bundle, 2}, {Gem, 4}, {Herbs, -1}}))),
+              (Rewards{{Gem, 47}, {Chocolate, 2}}));
+    EXPECT_EQ(Told(RewardHelper::CheckRewards(Of({{FullHour, 1}, {HalfHour, 1}}))), (Rewards{{HalfHour, 3}}));
+    std::vector<RangedReward> ranged =
+        RewardHelper::CheckRewards(std::vector<RangedReward>{{Bundle, 1, 2}, {Gem, 0, 5}});
+    ASSERT_EQ(ranged.size(), 2u);
+    EXPECT_EQ(ranged[0].AmountMin, 20);
+    EXPECT_EQ(ranged[0].AmountMax, 45);
+    EXPECT_EQ(ranged[0].Amount, 0);
+}
+
+TEST_F(Granting, ThePlayerGetsTheItemsAndSeesThem) {
+    std::vector<std::string> channels;
+    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_GetCurrency>(
+        &Store(), [&](int, int, const std::string& channel) { channels.push_back(channel); });
+    Grant({{Bundle, 1}});
+    EXPECT_EQ(Balance(Gem), 20);
+    EXPECT_EQ(Held(Chocolate), 1);
+    EXPECT_EQ(channels, std::vector<std::string>{"Test"});
+    EXPECT_EQ(Told(Window->Rewards), (Rewards{{Gem, 20}, {Chocolate, 1}}));
+    EXPECT_EQ(Window->RewardBundleId, Bundle);
+    EXPECT_TRUE(Window->IsShowGiftBox);
+
+    Grant({{Bundle, 1}, {Gem, 1}}, false);
+    EXPECT_FALSE(Window->IsShowGiftBox);
+    EXPECT_EQ(Balance(Gem), 20) << "only shown";
+}
+
+TEST_F(Granting, WhatIsNoItemCostsNoOtherReward) {
+    Grant({{1, 5}, {99, 1}, {Gem, 5}});
+    EXPECT_EQ(Balance(Gem), 5);
+    EXPECT_GE(Log.Count(LogLevel::Error), 2u);
+}
+
+TEST_F(Granting, RandomPiecesAreOfEnabledBoosters) {
+    int drawn = 0;
+    for (auto [id, amount] : Actual({{PieceBox, 40}})) {
+        EXPECT_TRUE(id == ChocolatePiece || id == 18020031) << id;
+        drawn += amount;
+    }
+    EXPECT_EQ(drawn, 40);
+    Use<FragmentConfig>("");
+    EXPECT_EQ(Actual({{PieceBox, 40}, {Gem, 1}}), (Rewards{{Gem, 1}}));
+}
+
+TEST_F(Granting, PetsGetThePiecesThatTheyNeedAndTheRestIsMoney) {
+    // One pet needs 3 pieces, the other one 5; a piece is worth 2.5 coins.
+    Rewards actual = Actual({{PetBox, 10}});
+    std::sort(actual.begin(), actual.end());
+    EXPECT_EQ(actual, (Rewards{{CityCoin, 5}, {PetPiece, 3}, {PetPiece + 1, 5}}));
+    EXPECT_EQ(Told(Shown).back(), std::pair(PetBox, 2));
+
+    EXPECT_EQ(Actual({{PetPiece, 7}}), (Rewards{{PetPiece, 3}, {CityCoin, 10}}));
+    EXPECT_EQ(Told(Shown), (Rewards{{PetPiece, 3}, {PetBox, 4}}));
+    EXPECT_EQ(Actual({{PetPiece, 2}, {PetBox, 10}})[0], std::pair(PetPiece, 3)) << "a pet's need is counted once";
+
+    Profile<PetProfile>()->AddFragment(26001001, 3);
+    EXPECT_EQ(Actual({{PetPiece, 4}}), (Rewards{{CityCoin, 10}}));
+}
+
+TEST_F(Granting, APetGiftBoxNeverGivesMoreThanAPetNeeds) {
+    for (int i = 0; i < 50; ++i) {
+        int pieces = 0, coins = 0;
+        for (const Reward& reward : RewardHelper::CheckActualRewards(Of({{PetBox, 10}}), Shown, 1700006)) {
+            if (reward.Id == PetPiece) EXPECT_LE(reward.Amount, 3);
+            if (reward.Id == PetPiece + 1) EXPECT_LE(reward.Amount, 5);
+            (reward.Id == CityCoin ? coins : pieces) += reward.Amount;
+        }
+        EXPECT_EQ(coins, (10 - pieces) * 5 / 2);
+    }
+}
+
+TEST_F(Granting, AColorComesWithTheLookThatItIsFor) {
+    Use<CustomizationConfig>("14000001\n14000002");
+    Use<CustomizationColorConfig>("15000001 Target=14000001");
+    EXPECT_EQ(Actual({{14000001, 1}, {14000002, 1}, {15000001, 1}}).size(), 3u);
+    EXPECT_EQ(Told(Shown), (Rewards{{14000002, 1}, {15000001, 1}}));
+}
+
+TEST_F(Granting, TheRowsTellWhatPiecesBecame) {
+    Profile<ConsumablesProfile>()->GetOrCreateEntry(Chocolate)->FragmentAmount = 15;
+    Grant({{ChocolatePiece, 10}, {1100301, 5}, {Gem, 1}});
+    std::vector<DisplayReward> rows = RewardHelper::ConvertDisplayRewards(Window->Rewards);
+    ASSERT_EQ(rows.size(), 4u);
+    EXPECT_EQ(rows[0].RewardId, Gem);
+    EXPECT_EQ(rows[1].RewardId, 1100301);
+    EXPECT_EQ(rows[2].DisplayType, RewardDisplayType::ConsumableFragmentToConsumable);
+    EXPECT_EQ(rows[2].RewardAmount, 5);
+    EXPECT_EQ(rows[2].OldAmount, 15);
+    EXPECT_EQ(rows[2].TargetId, Chocolate);
+    EXPECT_EQ(rows[2].TargetAmount, 1);
+    EXPECT_EQ(rows[3].DisplayType, RewardDisplayType::ConsumableFragment);
+    EXPECT_EQ(rows[3].RewardAmount, 5);
+}
+
+TEST_F(Granting, WhatExistsOnceIsShownOnce) {
+    EXPECT_EQ(RewardHelper::GetDisplayAmount({HalfHour, 3}), 1);
+    EXPECT_EQ(RewardHelper::GetDisplayAmount({Chocolate, 3}), 3);
+    EXPECT_EQ(RewardHelper::GetDisplayAmount({HalfHour, -1}), -1);
+    EXPECT_FALSE(RewardHelper::IsOnlyOneCanBeObtained(5));
+}
+
+}  // namespace
+}  // namespace Game

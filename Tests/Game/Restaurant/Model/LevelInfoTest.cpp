@@ -1,0 +1,83 @@
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
+#include "Game/Restaurant/Model/ExtraLevelConfig.h"
+#include "Tests/Game/Restaurant/Model/TableWorld.h"
+
+namespace Game {
+namespace {
+
+class ChosenLevel : public TableWorld {
+protected:
+    ChosenLevel() {
+        Start();
+        Rows<LevelConfig>("21001001 CityId=34001");
+        Rows<ExtraLevelConfig>("1\n    LevelEntry 21901001");
+        Rows<ActivityLevelConfig>("1\n    LevelEntry 21801001 CityId=34909");
+    }
+    void Choose(LevelType type, int id) {
+        Level.LevelType = type;
+        Level.SetLevelId(id);
+    }
+    // A level of its own making, as wave challenges have them.
+    void Choose(LevelEntry level) { Level.SetLevelEntry(std::make_shared<LevelEntry>(std::move(level))); }
+    LevelInfo Level;
+};
+
+TEST_F(ChosenLevel, ComesFromTheTableOfItsType) {
+    Choose(LevelType::Normal, 21001001);
+    EXPECT_EQ(Level.LevelId(), 21001001);
+    EXPECT_NE(Level.LevelEntry().get(), Config<LevelConfig>().QueryById(21001001)) << "a copy";
+    Choose(LevelType::Extra, 21901001);
+    EXPECT_EQ(Level.LevelId(), 21901001);
+    Choose(LevelType::VorazFishing, 21801001);
+    EXPECT_EQ(Level.LevelId(), 21801001);
+    EXPECT_TRUE(Level.CheckIsMiniMap());
+    EXPECT_FALSE(Level.IsTownLevelType());
+}
+
+TEST_F(ChosenLevel, IsNoneWhenItsTableLacksIt) {
+    Choose(LevelType::Normal, 21001001);
+    Level.LevelWorldBestRecord.IsInitData = true;
+    Choose(LevelType::Normal, 7);
+    EXPECT_EQ(Level.LevelEntry(), nullptr);
+    EXPECT_EQ(Level.LevelController, nullptr);
+    EXPECT_FALSE(Level.LevelWorldBestRecord.IsInitData);
+    EXPECT_TRUE(Level.GenerateOrder().empty());
+    EXPECT_EQ(Level.ActivityLevelType(), ActivityLevelType::None);
+    Choose(LevelType::DeliveryChallenge, 21001001);
+    EXPECT_EQ(Level.LevelId(), 0) << "challenges make their own";
+}
+
+TEST_F(ChosenLevel, KnowsItsLimits) {
+    LevelEntry level;
+    Choose(level);
+    EXPECT_EQ(Level.SideGoalType(), SideGoal::Customer);
+    EXPECT_FALSE(Level.HaveLimitOrTimer());
+    EXPECT_TRUE(Level.ExpenseSwitch());
+    EXPECT_EQ(Level.GetPropExcludeTypes(), std::vector{EffectType::TimeFreezer});
+    level.Limits.Timer = 120;
+    level.Limits.NoBurn = level.Limits.NoTrash = true;
+    level.ExpenseSwitch = -1;
+    Choose(level);
+    EXPECT_EQ(Level.SideGoalType(), SideGoal::Time);
+    EXPECT_EQ(Level.GetLimitCount(), 2);
+    EXPECT_FALSE(Level.ExpenseSwitch());
+    EXPECT_TRUE(Level.GetPropExcludeTypes().empty());
+}
+
+TEST_F(ChosenLevel, BelongsToAnEventByItsTypeOrCity) {
+    for (auto [type, isChallenge] : {std::pair{1000, false}, {1001, true}, {1998, true}, {1999, false}}) {
+        Level.LevelType = static_cast<LevelType>(type);
+        EXPECT_EQ(Level.IsAmusementParkLevel(), isChallenge) << type;
+    }
+    for (auto [city, isMap] : {std::pair{34901, true}, {34908, false}, {34909, true}, {34916, true}, {34917, false}}) {
+        LevelEntry level;
+        level.CityId = city;
+        Choose(level);
+        EXPECT_EQ(Level.CheckIsMiniMap(), isMap) << city;
+    }
+}
+
+}  // namespace
+}  // namespace Game

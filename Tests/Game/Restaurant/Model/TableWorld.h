@@ -1,0 +1,32 @@
+// A save and tables of a few rows each, written as designers write them.
+#pragma once
+
+#include "Game/Common/DataConfiguration/AuthoredTables.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Tests/Game/SaveWorld.h"
+
+namespace Game {
+
+class TableWorld : public SaveWorld {
+protected:
+    TableWorld() { TimeKit::SetServerTimeUtc(DateTime(2026, 5, 4, 12)); }
+
+    template <class Table>
+    const Table& Rows(std::string_view text) {
+        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(text));
+        return Config<Table>();
+    }
+    // Counts what is sent until the test ends.
+    template <MessageKey Key>
+    std::shared_ptr<int> Count() {
+        auto count = std::make_shared<int>(0);
+        MessageManager::Instance().RegisterMessage<Key>(LifeId(_listener), [count](const auto&...) { ++*count; });
+        return count;
+    }
+
+private:
+    struct Listener : Object {
+    } _listener;
+};
+
+}  // namespace Game
