@@ -133,10 +133,11 @@ Outline BlobOutline(const std::vector<Vec2>& points) {
     return outline;
 }
 
-Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float endWidth) {
+namespace {
+
+Outline SmoothLine(const std::vector<Vec2>& points) {
     Outline line;
     size_t count = points.size();
-    if (count < 2) return {};
     for (size_t i = 0; i + 1 < count; ++i) {
         Vec2 b = points[i], c = points[i + 1];
         Vec2 a = i > 0 ? points[i - 1] : b, d = i + 2 < count ? points[i + 2] : c;
@@ -145,14 +146,54 @@ Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float end
             line.push_back(OnCurve(a, b, c, d, static_cast<float>(k) / static_cast<float>(steps)));
     }
     line.push_back(points.back());
+    return line;
+}
 
-    Outline right, left;
-    auto direction = [&](size_t i) {
-        return (line[std::min(i + 1, line.size() - 1)] - line[i > 0 ? i - 1 : 0]).Normalized();
+Vec2 Aside(const Outline& line, size_t i) {
+    Vec2 along = (line[std::min(i + 1, line.size() - 1)] - line[i > 0 ? i - 1 : 0]).Normalized();
+    return {along.Y, -along.X};
+}
+
+// In overlapping pieces, so that a line may bend more tightly than it is wide, and cross itself.
+void FillBand(Attachment& mesh, const Outline& line, float startWidth, float endWidth, Color top, Color bottom) {
+    size_t first = mesh.Points.size(), count = line.size();
+    if (first + count * 4 > 65535) return;
+    float widest = std::max(startWidth, endWidth), low = line[0].Y, high = low;
+    for (Vec2 p : line) {
+        low = std::min(low, p.Y);
+        high = std::max(high, p.Y);
+    }
+    auto colorAt = [&](float y) {
+        return Lerp(bottom, top, Clamp01((y - low + widest / 2) / std::max(high - low + widest, 0.01f)));
     };
+    for (size_t i = 0; i < count; ++i) {
+        float half = Lerp(startWidth, endWidth, static_cast<float>(i) / static_cast<float>(count - 1)) / 2;
+        for (auto [by, alpha] : {std::pair(-half - SoftEdge / 2, 0.0f), std::pair(-half + SoftEdge / 2, 1.0f),
+                                 std::pair(half - SoftEdge / 2, 1.0f), std::pair(half + SoftEdge / 2, 0.0f)}) {
+            Vec2 p = line[i] + Aside(line, i) * by;
+            Color color = colorAt(p.Y);
+            mesh.Points.push_back(p);
+            mesh.PointTints.push_back(color.WithAlpha(color.A * alpha).Packed());
+        }
+    }
+    for (size_t i = first; i + 4 < mesh.Points.size(); i += 4) {
+        for (size_t band = 0; band < 3; ++band)
+            for (size_t corner : {i + band, i + band + 4, i + band + 5, i + band, i + band + 5, i + band + 1})
+                mesh.Triangles.push_back(static_cast<uint16_t>(corner));
+    }
+    for (auto [end, width] : {std::pair(line.front(), startWidth), std::pair(line.back(), endWidth)})
+        FillPlain(mesh, EllipseOutline(end, {width, width}), colorAt(end.Y + width / 2), colorAt(end.Y - width / 2));
+}
+
+}  // namespace
+
+Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float endWidth) {
+    if (points.size() < 2) return {};
+    Outline line = SmoothLine(points);
+    Outline right, left;
     for (size_t i = 0; i < line.size(); ++i) {
         float ratio = static_cast<float>(i) / static_cast<float>(line.size() - 1);
-        Vec2 along = direction(i), aside = Vec2{along.Y, -along.X} * (Lerp(startWidth, endWidth, ratio) / 2);
+        Vec2 aside = Aside(line, i) * (Lerp(startWidth, endWidth, ratio) / 2);
         right.push_back(line[i] + aside);
         left.push_back(line[i] - aside);
     }
@@ -173,6 +214,19 @@ void Fill(Attachment& mesh, Outline outline, const Paint& paint) {
     if (Area(outline) < 0) std::ranges::reverse(outline);
     if (paint.OutlineWidth > 0) FillPlain(mesh, Grown(outline, paint.OutlineWidth), paint.Outline, paint.Outline);
     FillPlain(mesh, outline, paint.Top, paint.Bottom);
+}
+
+void FillLine(Attachment& mesh, const std::vector<Vec2>& points, float startWidth, float endWidth, const Paint& paint) {
+    // A translucent one would show the overlaps.
+    if (points.size() < 3 || paint.Top.A < 1 || paint.Bottom.A < 1) {
+        Fill(mesh, LineOutline(points, startWidth, endWidth), paint);
+        return;
+    }
+    mesh.Type = Attachment::Kind::Mesh;
+    Outline line = SmoothLine(points);
+    float edge = paint.OutlineWidth;
+    if (edge > 0) FillBand(mesh, line, startWidth + 2 * edge, endWidth + 2 * edge, paint.Outline, paint.Outline);
+    FillBand(mesh, line, startWidth, endWidth, paint.Top, paint.Bottom);
 }
 
 void DrawRing(Attachment& mesh, Outline outline, float width, Color color) {

@@ -22,6 +22,8 @@ Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float end
 
 // Adds the filled shape to a mesh, over what is there already. The outline may bend inwards but not cross itself.
 void Fill(Attachment& mesh, Outline outline, const Paint& paint);
+// The same for the outline of a line, which may bend more tightly than it is wide.
+void FillLine(Attachment& mesh, const std::vector<Vec2>& points, float startWidth, float endWidth, const Paint& paint);
 void DrawRing(Attachment& mesh, Outline outline, float width, Color color);  // just the line around it
 
 const std::shared_ptr<Material>& AdditiveMaterial();  // for what shines

@@ -166,6 +166,7 @@ private:
         Vec2 at = line["at"].AsVec2({});
         float turn = line["turn"].AsFloat(0);
         std::vector<Vec2> points;
+        Vec2 width{8, 8};
         Outline outline;
         if (line.Is("ellipse")) {
             outline = EllipseOutline(at, line["size"].AsVec2(), turn);
@@ -179,7 +180,7 @@ private:
             else if (line.Is("blob"))
                 outline = line["sharp"].AsBool(false) ? points : BlobOutline(points);
             if (line.Is("line")) {
-                Vec2 width = line["width"].AsVec2({8, 8});
+                width = line["width"].AsVec2(width);
                 outline = LineOutline(points, width.X, width.Y);
             }
         } else {
@@ -187,18 +188,24 @@ private:
         }
         float ring = line["ring"].AsFloat(0);
         if (outline.size() < 3) return;
-        auto draw = [&](Outline shape) {
+        auto draw = [&] {
             if (ring > 0)
-                DrawRing(piece, std::move(shape), ring, paint.Top);
+                DrawRing(piece, outline, ring, paint.Top);
+            else if (line.Is("line"))
+                FillLine(piece, points, width.X, width.Y, paint);
             else
-                Fill(piece, std::move(shape), paint);
+                Fill(piece, outline, paint);
+        };
+        auto mirror = [&] {
+            for (auto* shape : {&outline, &points})
+                for (Vec2& point : *shape) point.X = -point.X;
         };
         if (line["mirror"].AsBool(false)) {
-            Outline other = outline;
-            for (Vec2& point : other) point.X = -point.X;
-            draw(std::move(other));
+            mirror();
+            draw();
+            mirror();
         }
-        draw(std::move(outline));
+        draw();
     }
 
     void ReadSkin(const TextLine& line, int bone) {

@@ -8,7 +8,7 @@ namespace Game {
 
 class MainCharacterSpawnManager : public MonoSingleton<MainCharacterSpawnManager> {
 public:
-    Task<> Initialize();  // dresses her as the save says
+    Task<> Initialize();                             // dresses her as the save says
     Task<> RecycleSpawn(bool isUnloadUnusedAssets);  // takes her back from whoever has her
 
     CLASS(MainCharacterSpawnManager, Component)

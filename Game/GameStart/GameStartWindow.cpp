@@ -42,7 +42,6 @@ void GameStartWindow::OnCreate() {
     TrySetActive(PrivacyPolicy, false);
     ButtonExtensions::AddListener(
         PlayButton->OnClick, *this, [this] { OnPlayButtonClick().Detach(); }, SoundEffect::ClickButton);
-    VersionText->Text = Device::Current().Version;
     if (LogoFit fit = FitLogo(AspectRatio()); fit.Scale != 1 || fit.Rise != 0) {
         LogoSkeletonTrans->SetLocalScale(fit.Scale);
         LogoSkeletonTrans->SetLocalPosition({0, fit.Rise});
@@ -64,6 +63,7 @@ float GameStartWindow::FitBackground(float aspect) {
 }
 
 void GameStartWindow::RefreshText() {
+    VersionText->Text = Device::Current().Version;
     PlayButton->GetObject().Need<CanvasText>("Text")->Text = StringUtils::GetLocalizedString("BUTTON_PLAY");
 }
 

@@ -13,8 +13,8 @@ ENUM(TriggerGuideType, FirstInPanel = 0, EnterGameScene = 1, FoodBurned = 3, Cus
 
 class GuideManager : public Singleton<GuideManager> {
 public:
-    void Init();                                     // once, when the save is loaded
-    bool IsInGuide() const;                          // a step is being shown
+    void Init();             // once, when the save is loaded
+    bool IsInGuide() const;  // a step is being shown
     bool CheckGuideIsPlayingById(int guideId) const;
     bool CheckIsCookingStepErrorGuide() const;
     bool CheckGuideComplete(int guideId) const;

@@ -1,4 +1,4 @@
-// One moment for each id, such as the end of a shop item's waiting time. What the number counts is up to whoever keeps it.
+// One moment for each id, such as when a shop item can be had again. In which unit is up to whoever keeps it.
 #pragma once
 
 #include <cstdint>

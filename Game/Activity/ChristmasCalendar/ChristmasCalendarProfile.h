@@ -7,7 +7,6 @@ namespace Game {
 
 class ChristmasCalendarProfile : public ServerActivity {
 public:
-
     CLASS(ChristmasCalendarProfile, ServerActivity)
 };
 

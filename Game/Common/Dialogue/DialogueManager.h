@@ -19,7 +19,8 @@ public:
     bool IsDialogueRecaps() const;  // the story that plays is seen again from the album
 
     // True when a story begins; complete is called at its end. False when none is due; complete is then never called.
-    bool CheckDialogueTrigger(TriggerDialogueType trigger, Value param = {}, Callback complete = {}, float startDelay = 0);
+    bool CheckDialogueTrigger(TriggerDialogueType trigger, Value param = {}, Callback complete = {},
+                              float startDelay = 0);
     void PlayDialogue(int dialogueId, Callback complete = {});
 
     CLASS(DialogueManager, Component)

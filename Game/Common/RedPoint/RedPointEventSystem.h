@@ -14,7 +14,7 @@ namespace Game {
 
 class RedPointEventSystem : public Singleton<RedPointEventSystem> {
 public:
-    // The offsets count from the parent's upper right corner. Absent when the parent is gone or the badge can't be made.
+    // The offsets count from the parent's upper right corner. Absent when the parent is gone.
     Handle<RedPointNodeBase> Init(RedPointEventType eventType, const Handle<UIComponent>& parent,
                                   RedPointType redPointType = RedPointType::Normal, float offsetX = -110,
                                   float offsetY = -40, Value parameter = {});

@@ -12,12 +12,11 @@ ENUM(RedPointEventType, None, ShopFreeItem_PetBiscuit, ShopPetTab, MainShopBtn, 
      AlbumTabCollection, AlbumTabRole, Home_DressUpBtn, Main_HeadIcon, Main_HomeBtn, DressUpClothingGroup_1,
      DressUpClothingGroup_2, DressUpClothingGroup_3, DressUpClothingGroup_4, DressUpClothingGroup_5,
      DressUpClothingGroup_6, DressUpClothingGroup_7, DressUpClothingGroup_8, DressUpCustomizationGroup_1,
-     DressUpCustomizationGroup_2, DressUpCustomizationGroup_3, DressUpCustomizationGroup_4,
-     DressUpCustomizationGroup_5, DressUpCustomizationGroup_6, DressUpPetClothingGroup_1, DressUpCustomization,
-     DressUpShop, SmileyRank, FishingActivityBtn, CommunityReward, HomeDecorate, GuildEntrance, GuildEventLabel,
-     GuildEvent, GuildTask, GuildHeartRequestOrGift, GuildCheckinReward, GuildChests, ReturnTaskEntry,
-     ReturnTaskDayPage, AmusementPark, AmusementParkActivityItem, InviteFriend, MainTownBottomMenu, RestaurantPK,
-     Main_CollectBtn)
+     DressUpCustomizationGroup_2, DressUpCustomizationGroup_3, DressUpCustomizationGroup_4, DressUpCustomizationGroup_5,
+     DressUpCustomizationGroup_6, DressUpPetClothingGroup_1, DressUpCustomization, DressUpShop, SmileyRank,
+     FishingActivityBtn, CommunityReward, HomeDecorate, GuildEntrance, GuildEventLabel, GuildEvent, GuildTask,
+     GuildHeartRequestOrGift, GuildCheckinReward, GuildChests, ReturnTaskEntry, ReturnTaskDayPage, AmusementPark,
+     AmusementParkActivityItem, InviteFriend, MainTownBottomMenu, RestaurantPK, Main_CollectBtn)
 
 // What features announce when it may have changed.
 ENUM(SubjectType, ENET_Shop_PetTab = 1, ENET_Main_PetBtn, ENET_MainMailBtn, ENET_Shop_HotSaleTab,

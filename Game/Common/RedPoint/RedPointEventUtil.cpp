@@ -75,7 +75,8 @@ std::unordered_map<RedPointEventType, Condition> MakeConditions() {
         {ShopFreeItem_PetBiscuit, {{}, When(CheckShopPetBiscuit)}},
         {ShopPetTab, {{ENET_Shop_PetTab}, When(CheckShopPetBiscuit)}},
         {MainShopBtn,
-         {{ENET_Shop_PetTab, ENET_Shop_HotSaleTab, ENET_Shop_PropTab, ENET_Shop_MembershipCard}, When(CheckMainShopBtn)}},
+         {{ENET_Shop_PetTab, ENET_Shop_HotSaleTab, ENET_Shop_PropTab, ENET_Shop_MembershipCard},
+          When(CheckMainShopBtn)}},
         {MainMailBtn, {{ENET_MainMailBtn}, When(CheckMainMailBtn)}},
         {Main_PetBtn, {{ENET_Main_PetBtn}, When(CheckMainPetBtn)}},
         {ShopHotSaleTab, {{ENET_Shop_HotSaleTab}, When(CheckMagicWheel)}},
@@ -105,7 +106,8 @@ std::unordered_map<RedPointEventType, Condition> MakeConditions() {
         {CommunityReward, {{ENET_CommunityReward}, When(CheckCommunityReward)}},
         {HomeDecorate, {{ENET_HomeDecorate_CanDoTask}, When(CheckHomeDecorate)}},
         {GuildEntrance,
-         {{ENET_GuildCheckinCanClaim, ENET_GuildHeartOrGiftCanClaim, ENET_GuildTaskCanComplete}, When(CheckGuildEntrance)}},
+         {{ENET_GuildCheckinCanClaim, ENET_GuildHeartOrGiftCanClaim, ENET_GuildTaskCanComplete},
+          When(CheckGuildEntrance)}},
         {GuildEventLabel, {{ENET_GuildEventCheck, ENET_GuildEventClaimReward}, When(CheckGuildEventLabel)}},
         {GuildEvent, {{ENET_GuildEventOpen}, When(CheckGuildEvent)}},
         {GuildTask, {{ENET_GuildTaskCanComplete}, When(CheckGuildTasks)}},
@@ -120,13 +122,13 @@ std::unordered_map<RedPointEventType, Condition> MakeConditions() {
         {InviteFriend, {{ENET_InviteFriend}, When(CheckInviteFriendEntryRedPoint)}},
         {MainTownBottomMenu, {{}, AlbumHas(AlbumType::None)}},
         {RestaurantPK, {{ENET_RestaurantPK}, When(CheckRestaurantPK)}},
-        {Main_CollectBtn,
-         {{}, When([] { return CheckMainMailBtn() || CheckMainPetBtn() || CheckDressUpShop(); })}},
+        {Main_CollectBtn, {{}, When([] { return CheckMainMailBtn() || CheckMainPetBtn() || CheckDressUpShop(); })}},
     };
     Condition isNewInCloset{{ENET_DressUp_NewSkin},
                             [](RedPointEventType type, const Value&) { return CheckDressUpCanShowRedPoint(type); }};
     conditions[Home_DressUpBtn] = conditions[Main_HeadIcon] = isNewInCloset;
-    for (int group = static_cast<int>(DressUpClothingGroup_1); group <= static_cast<int>(DressUpPetClothingGroup_1); ++group)
+    for (int group = static_cast<int>(DressUpClothingGroup_1); group <= static_cast<int>(DressUpPetClothingGroup_1);
+         ++group)
         conditions[static_cast<RedPointEventType>(group)] = isNewInCloset;
     return conditions;
 }

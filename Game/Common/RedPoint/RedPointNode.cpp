@@ -18,8 +18,7 @@ UI_CLASS(RedPointNodeBubble);
 
 Handle<RedPointNodeBase> RedPointFactory::CreateRedPoint(RedPointType redPointType) {
     switch (redPointType) {
-        case RedPointType::Normal:
-            return UIPackage::Create<RedPointNodeBase>("ui://CommonRedPointPackage/RedPoint");
+        case RedPointType::Normal: return UIPackage::Create<RedPointNodeBase>("ui://CommonRedPointPackage/RedPoint");
         case RedPointType::BubbleTips:
             return UIPackage::Create<RedPointNodeBubble>("ui://CommonRedPointPackage/RedTip");
         case RedPointType::Countdown:

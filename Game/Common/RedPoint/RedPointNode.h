@@ -1,5 +1,5 @@
-// A badge: lights up on a button while there is something behind it for the player. It asks again whether it is lit when
-// one of its subjects is announced, and whenever Notify is called. A badge with children is lit while one of them is.
+// A badge: lit on a button while there is something behind it for the player. It checks that whenever one of its
+// subjects is announced, and when Notify is called. A badge with children is lit while one of them is.
 #pragma once
 
 #include <string>

@@ -76,7 +76,8 @@ void GoToManager::GotoFeedPet() {
 }
 
 void GoToManager::GotoGuild(GuildCenterPage defaultPage) {
-    if (Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::GuildId)) UIWindowHelper::OpenGuildWindow(defaultPage);
+    if (Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::GuildId))
+        UIWindowHelper::OpenGuildWindow(defaultPage);
 }
 
 void GoToManager::GotoCompound() {

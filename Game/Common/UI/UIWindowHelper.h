@@ -1,6 +1,6 @@
 // Opens the windows that more than one feature leads to, each after the same questions: is its content on the device,
-// is a story due first, is there a network and has the event's data come. What is missing begins to load, and the player
-// opens the feature again. The caller needs no answer: whatever is to be said, the player is told.
+// is a story due first, is there a network, has the event's data come. Missing content begins to load, and the player
+// opens the feature again afterwards. Callers need no answer: whatever is to be said, the player is told.
 #pragma once
 
 #include <memory>

@@ -82,6 +82,13 @@ public:
     void PlayElasticAnimation();
 
 private:
+    void ResetServeSequence();
+    std::vector<Handle<ProductContainer>> Places(bool empty) const;
+    std::vector<Handle<ProductContainer>> FilledPlacesFirst() const;
+    Handle<ProductContainer> FindBestForOrders(const std::vector<int>& incoming) const;
+    bool OfferToAll(Handle<IServeSource> source, bool serveAll, bool onlyFirstPosition);
+    void ExplainRefusal(const IServeSource& source) const;
+
     Vec3 _initScale{1, 1, 1};
 
     CLASS(ContainerGroup, AbstractContainer, _linkedId, _enableLinkedIdForCookerNum, _linkedIdForCookerNum,

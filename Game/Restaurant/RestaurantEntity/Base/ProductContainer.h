@@ -5,8 +5,7 @@
 // (IsBeReserved) has promised its plate to a flight: nobody else may serve, fill or throw it.
 #pragma once
 
-#include <memory>
-#include <optional>
+#include <string>
 #include <vector>
 
 #include "Engine/Motion/Tween.h"
@@ -116,7 +115,7 @@ public:
     Handle<IServeTarget> TryReserveTarget(Handle<IServeSource> source, bool serveAll);
     void ReserveTarget(Handle<IServeTarget> target);
     void RemoveReservedTarget();
-    void RemoveProduct();  // destroys the plate; the place is idle again
+    virtual void RemoveProduct();  // destroys the plate; the place is idle again
     Handle<Game::ProductHolder> GetOrCreateProductHolder();
     void ForceReceivedDish(int dishId);
     void ForceReceivedIngredients(const std::vector<int>& ids);
@@ -135,7 +134,6 @@ public:
     virtual void OnProductStateChanged();
 
     void PlayAudio();
-    void StopCookedMusic();
     void PlayElasticAnimation();
     void PlayElasticAnimationOf(Handle<SceneObject> part);
     void ShowSpeedUpEffect();
@@ -143,15 +141,44 @@ public:
     void AddProductItem(Handle<SceneObject> prototype);
 
 protected:
-    void OnDestroy() override;
-    Task<> WaitServe();  // a refill in sequence
+    // Once the containers before it are ready, it fills itself again.
+    Task<> WaitServe();
+    bool AreWorkContainersEmpty() const;
+    void Refill();
+    bool HasRoomInTargets() const;
+    bool FailToServe();  // false; a guide may tell why
     void ChangeIdleObj(WorkState state);
-    bool CanAcceptIngredients(Handle<IServeSource> source) const;
+
+private:
+    class PlateLock;
+
+    void SetVisible(bool visible);
+    void RegisterMessages();
+    bool CanAcceptIngredients(const IServeSource& source) const;
     bool CheckLinkedIngredients(const std::vector<int>& ids, bool fullMatch) const;
+    bool CanMakeUpAnyDish(const std::vector<int>& incoming) const;
+    bool CanAcceptIngredientsWithOrderedIngredients(const std::vector<int>& incoming) const;
+    bool CanAcceptIngredientsWithIngredientStep(const std::vector<int>& incoming) const;
+    bool OfferPlate();
+    Task<> WaitForTurn();
+    Task<> StartInSequence();
+    void WarnOfWrongDish();
+    Task<> ShowEffect(std::string address);  // at this place, for a second
+
+    // The plate leaves without a tap: a booster serves it, a close call saves a customer, or it is stolen.
+    bool CanBeTaken() const;
+    void CheckAutoServe();
+    void CheckCloseCall();
+    void MagicThief(Handle<CustomerEntity> thief);
+    void TriggerTornadoSkill();
+    Task<> ServeCloseCall();
+    Task<> LoseProduct();
+    Task<> ShowSmoke(Vec3 place);
 
     bool _isBeReserved = false;
+    bool _isListening = false;
     Vec3 _initScale{1, 1, 1};
-    SoundLoop _workSound;
+    SoundLoop _sound;  // of the work, or of food that is done
     Tween _wrongDishTweener;
 
     CLASS(ProductContainer, AbstractContainer, _source, _targets, ContainerIndex, WorkContainer,

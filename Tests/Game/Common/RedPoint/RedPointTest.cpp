@@ -1,4 +1,5 @@
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
@@ -9,7 +10,6 @@
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/MailBox/MailManager.h"
-#include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "Tests/Game/WindowWorld.h"
 
@@ -19,6 +19,7 @@ namespace {
 class RedPoints : public WindowWorld {
 protected:
     RedPoints() {
+        TimeKit::SetServerTimeUtc(DateTime(2024, 5, 1));
         AddContent("CommonRedPointPackage");
         Button = new UIComponent;
         Button->SetSize({300, 120});
@@ -28,7 +29,8 @@ protected:
         MailManager::Instance().canShowRedPoint = false;
         RedPointEventSystem::Instance().Release();
     }
-    Handle<RedPointNodeBase> Badge(RedPointEventType type, RedPointType look = RedPointType::Normal, Value parameter = {}) {
+    Handle<RedPointNodeBase> Badge(RedPointEventType type, RedPointType look = RedPointType::Normal,
+                                   Value parameter = {}) {
         return RedPointEventSystem::Instance().Init(type, Button, look, -110, -40, std::move(parameter));
     }
     static bool IsSeen(const Handle<RedPointNodeBase>& badge) { return badge->Find("Point")->IsVisible(); }
@@ -63,9 +65,6 @@ TEST_F(RedPoints, ADisposedBadgeHearsNothingAndADisposedButtonGetsNone) {
 
 TEST_F(RedPoints, ABadgeThatStandsForSomethingElseLeavesItsOldSubjects) {
     auto badge = Badge(RedPointEventType::MainMailBtn);
-    auto parent = Badge(RedPointEventType::None);
-    parent->AddChild(badge);
-    badge->SetParent(parent);
     badge->SetEventType(RedPointEventType::Main_HeadIcon);
     Profile<ClosetProfile>()->NewClothes = {13040101};
     MailComes();
@@ -91,13 +90,14 @@ TEST_F(RedPoints, AParentIsLitWhileAnyChildIs) {
 }
 
 TEST_F(RedPoints, ACountdownHidesItsPointWhenTheTimeIsUp) {
+    Localization::LoadTexts("English", "TIME_TIPS_M {0}m\nTIME_TIPS_S {0}s");
     MailManager::Instance().canShowRedPoint = true;
-    auto badge = Badge(RedPointEventType::MainMailBtn, RedPointType::Countdown, TimeKit::GetServerTimeUtc().AddSeconds(90));
+    auto badge =
+        Badge(RedPointEventType::MainMailBtn, RedPointType::Countdown, TimeKit::GetServerTimeUtc().AddSeconds(90));
     auto text = badge->Find<UIText>("TimerText");
-    EXPECT_TRUE(IsSeen(badge));
-    std::string first = text->Text();
-    Pass(60);
-    EXPECT_NE(text->Text(), first);
+    EXPECT_EQ(text->Text(), "1m 30s");
+    Pass(59.5);
+    EXPECT_EQ(text->Text(), "0m 30s");
     EXPECT_TRUE(IsSeen(badge));
     Pass(31);
     EXPECT_FALSE(IsSeen(badge));

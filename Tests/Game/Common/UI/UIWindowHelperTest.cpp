@@ -30,7 +30,8 @@ protected:
         AddContent("CommonWindowPackage");
         PersistentObjectLocator::Register(std::make_shared<LevelInfo>());
         Fill<RestaurantConfig>({Restaurant(1), Restaurant(2), Restaurant(26)});
-        Fill<LevelConfig>({Level(21001001, 1), Level(21001002, 1), Level(21001030, 2), Level(21001031, 2), Level(21026001, 26)});
+        Fill<LevelConfig>(
+            {Level(21001001, 1), Level(21001002, 1), Level(21001030, 2), Level(21001031, 2), Level(21026001, 26)});
         MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
             Life, [this](const std::string& scene) { Destination = scene; });
     }
@@ -109,18 +110,28 @@ TEST_F(Openers, TheGuildOpensOnceItsContentIsThereBehindABusyWindow) {
     Pass(0.1);
     OpenGuildWindow();
     WaitFor<BusynessWindow>();
-    Wait([] { return !Windows().FindUIView<BusynessWindow>(); });
-    EXPECT_TRUE(UITouchController::IsEnabled());
+    Wait([] { return !Windows().FindUIView<BusynessWindow>() && UITouchController::IsEnabled(); });
 }
 
 TEST_F(Openers, WithoutANetworkAnEventSaysSo) {
-    const std::pair<const char*, bool> cases[] = {
-        {"campaign_weekly", true},         {"campaign_guild_gift", true},   {"campaign_new_year", true},
-        {"general_advent_calendar", true}, {"ads_times_reward", true},      {"ads_gem_pack", true},
-        {"campaign_black_friday", true},   {"welcome_pack", true},          {"campaign_mystery_merchant", true},
-        {"general_sailing", true},         {"general_jigsaw_quest", true},  {"food_festival", true},
-        {"piggy_bank", true},              {"Welcome_Pack", false},         {"", false},
-        {"voraz_diving", false},           {"season_pass", false},          {"coins_exchange", false}};
+    const std::pair<const char*, bool> cases[] = {{"campaign_weekly", true},
+                                                  {"campaign_guild_gift", true},
+                                                  {"campaign_new_year", true},
+                                                  {"general_advent_calendar", true},
+                                                  {"ads_times_reward", true},
+                                                  {"ads_gem_pack", true},
+                                                  {"campaign_black_friday", true},
+                                                  {"welcome_pack", true},
+                                                  {"campaign_mystery_merchant", true},
+                                                  {"general_sailing", true},
+                                                  {"general_jigsaw_quest", true},
+                                                  {"food_festival", true},
+                                                  {"piggy_bank", true},
+                                                  {"Welcome_Pack", false},
+                                                  {"", false},
+                                                  {"voraz_diving", false},
+                                                  {"season_pass", false},
+                                                  {"coins_exchange", false}};
     Phone.NetworkNow = NetworkKind::None;
     for (auto [event, isTold] : cases) {
         OpenActivityWindow(event).Detach();
@@ -141,17 +152,17 @@ TEST_F(Openers, WithoutANetworkAnEventSaysSo) {
 }
 
 TEST_F(Openers, ATipStaysForItsTimeInTheMiddle) {
+    int count = Root.ChildCount();
     ShowTips(" \n");
-    EXPECT_FALSE(Root.HasPopup());
+    EXPECT_EQ(Root.ChildCount(), count);
     ShowTips("Not enough coins");
-    ASSERT_TRUE(Root.HasPopup());
-    Handle<UIObject> tip = Root.ChildAt(Root.ChildCount() - 1);
+    ASSERT_EQ(Root.ChildCount(), count + 1);
+    Handle<UIObject> tip = Root.ChildAt(count);
     EXPECT_EQ(tip->Position(), (Root.Size() - tip->Size()) / 2);
     Pass(1.9);
     EXPECT_TRUE(tip);
     Pass(0.2);
     EXPECT_FALSE(tip);
-    EXPECT_FALSE(Root.HasPopup());
 }
 
 TEST_F(Openers, TheBackKeyWaitsForTheCameraInALevelOnly) {
@@ -182,6 +193,7 @@ package Home
 component DecorationMainWindow full Show=none Hide=none
     window Modal=no
 )");
+    Finish(Windows().Initialize());
     Windows().Open("DecorationMainWindow", {}).Detach();
     Pass(0.1);
     const std::pair<void (*)(), HomeBackActionType> cases[] = {

@@ -134,6 +134,43 @@ TEST_F(CookingTest, FinishedFoodTellsWhatIsPutOnIt) {
     EXPECT_EQ(machine->ingredients.size(), 3u);
 }
 
+TEST_F(CookingTest, BurntFoodMayGoByItselfButNeverTakesAnotherPlateAlong) {
+    for (bool isThrown : {false, true}) {
+        auto addPlate = [&] { return SceneObject::Create("Plate", OnPan->Owner())->Add<ProductHolder>(); };
+        OnPan->ProductHolder = addPlate();
+        auto food = Cook("DefaultProductStateMachine", "DelayDestroyProduct=1.5 IgnoreBurntFail=yes");
+        food->GetObject().SetParent(OnPan->ProductHolder->Owner(), KeepPlace::Local);
+        CountBurnt();
+        Pass(16.2);
+        EXPECT_EQ(BurntMessages, 0);
+        auto plate = OnPan->ProductHolder;
+        if (isThrown) OnPan->ProductHolder = addPlate();
+        Pass(1.6);
+        EXPECT_EQ(static_cast<bool>(plate), isThrown);
+        EXPECT_EQ(static_cast<bool>(OnPan->ProductHolder), isThrown);
+    }
+}
+
+TEST_F(CookingTest, FoodThatComesFromAnotherPlaceCooksWhenItHasArrived) {
+    auto there = SceneObject::Create("There")->Add<ProductContainer>();
+    there->GetObject().SetPosition({5, 0});
+    for (bool isMoving : {false, true}) {
+        OnPan->ReservedTarget = isMoving ? there : nullptr;
+        auto food = Cook("MultipleAddedProductStateMachine");
+        food->StateMachine->_initialState = Preparing;
+        auto again = food->GetObject().Clone(OnPan->Owner())->Get<ProductCooking>();
+        again->Initialize(OnPan);
+        again->StateMachine.As<DefaultProductStateMachine>()->OnEnterPreparing.Add(
+            again.Get(), &ProductCooking::OnEnterPreparing);
+        Pass(0.1);
+        EXPECT_EQ(again->CurrentState(), Preparing);
+        EXPECT_EQ(again->GetObject().Position().X > 0, isMoving);
+        Pass(0.2);
+        EXPECT_EQ(again->CurrentState(), isMoving ? Cooking : Preparing) << "what nothing moves waits";
+        EXPECT_EQ(again->GetObject().Position(), Vec3());
+    }
+}
+
 class TimerTest : public FoodWorld {
 protected:
     template <class T>

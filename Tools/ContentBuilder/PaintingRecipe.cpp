@@ -1,0 +1,128 @@
+// Drawn pictures: Loading.painting becomes Loading.jpg. The text is that of a skeleton that stands still; its first word
+// is "painting", then comes the picture's size in pixels. of= paints another skeleton below the own parts.
+//
+//     painting 1880x768 scale=0.5
+//         drawing Sky
+//             box size=4000x2000 color=#8fd8f5 shade=#fff3d2
+
+#include "Engine/Animation/SkeletonText.h"
+#include "Tools/ContentBuilder/Recipe.h"
+
+using namespace Engine;
+
+namespace {
+
+class Canvas {
+public:
+    explicit Canvas(Vec2 size) : _width(static_cast<int>(size.X) * Finer), _height(static_cast<int>(size.Y) * Finer) {
+        _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height), Black);
+    }
+
+    // The middle of the picture is 0, 0 with y up.
+    void Paint(const SkeletonData& skeleton, float scale) {
+        std::vector<Affine> places;
+        for (const SkeletonData::Bone& bone : skeleton.Bones) {
+            Affine place = bone.Setup.Local();
+            places.push_back(bone.Parent < 0 ? place : places[static_cast<size_t>(bone.Parent)] * place);
+        }
+        float pixels = scale * Finer;
+        Affine toPicture{pixels, 0, 0, -pixels, static_cast<float>(_width) / 2, static_cast<float>(_height) / 2};
+        for (size_t slot = 0; slot < skeleton.Slots.size(); ++slot) {
+            AttachmentRef shown = skeleton.Skins[0]->Get(static_cast<int>(slot), skeleton.Slots[slot].Attachment);
+            if (!shown || shown->PointTints.empty()) continue;
+            Affine place = toPicture * places[static_cast<size_t>(skeleton.Slots[slot].Bone)];
+            const auto& triangles = shown->Triangles;
+            for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+                Corner corners[3];
+                for (size_t k = 0; k < 3; ++k)
+                    corners[k] = {place * shown->Points[triangles[i + k]], ColorOf(shown->PointTints[triangles[i + k]])};
+                Fill(corners[0], corners[1], corners[2]);
+            }
+        }
+    }
+
+    Image ToImage() const {
+        Image image = Image::Blank(_width / Finer, _height / Finer, Black);
+        for (int y = 0; y < image.Height; ++y) {
+            for (int x = 0; x < image.Width; ++x) {
+                Color sum = Transparent;
+                for (int dy = 0; dy < Finer; ++dy)
+                    for (int dx = 0; dx < Finer; ++dx) sum = sum + At(x * Finer + dx, y * Finer + dy);
+                uint32_t packed = (sum * (1.0f / (Finer * Finer))).Packed();
+                for (int channel = 0; channel < 4; ++channel)
+                    image.At(x, y)[channel] = static_cast<uint8_t>(packed >> (8 * channel));
+            }
+        }
+        return image;
+    }
+
+private:
+    static constexpr int Finer = 2;  // painted so many times larger, for smooth edges
+    struct Corner {
+        Vec2 At;
+        Color Tint;
+    };
+
+    const Color& At(int x, int y) const { return _pixels[static_cast<size_t>(y) * static_cast<size_t>(_width) + static_cast<size_t>(x)]; }
+
+    static Color ColorOf(uint32_t packed) {
+        return Color::Bytes(packed & 255, packed >> 8 & 255, packed >> 16 & 255, static_cast<int>(packed >> 24));
+    }
+    static float Side(Vec2 a, Vec2 b, Vec2 p) { return (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X); }
+    // A pixel on an edge that two triangles share belongs to one of them.
+    static bool OwnsEdge(Vec2 a, Vec2 b) { return a.Y == b.Y ? b.X > a.X : b.Y < a.Y; }
+
+    void Fill(Corner a, Corner b, Corner c) {
+        float area = Side(a.At, b.At, c.At);
+        if (area < 0) std::swap(b, c);
+        area = std::abs(area);
+        if (area < 1e-6f) return;
+        auto from = [](float least) { return std::max(static_cast<int>(std::floor(least)), 0); };
+        auto to = [](float most, int limit) { return std::min(static_cast<int>(std::ceil(most)), limit - 1); };
+        for (int y = from(std::min({a.At.Y, b.At.Y, c.At.Y})); y <= to(std::max({a.At.Y, b.At.Y, c.At.Y}), _height); ++y) {
+            for (int x = from(std::min({a.At.X, b.At.X, c.At.X})); x <= to(std::max({a.At.X, b.At.X, c.At.X}), _width); ++x) {
+                Vec2 p{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
+                float u = Side(b.At, c.At, p), v = Side(c.At, a.At, p), w = Side(a.At, b.At, p);
+                if (u < 0 || v < 0 || w < 0) continue;
+                if ((u == 0 && !OwnsEdge(b.At, c.At)) || (v == 0 && !OwnsEdge(c.At, a.At)) ||
+                    (w == 0 && !OwnsEdge(a.At, b.At)))
+                    continue;
+                Color top = (a.Tint * u + b.Tint * v + c.Tint * w) * (1 / area);
+                Color& pixel = _pixels[static_cast<size_t>(y) * static_cast<size_t>(_width) + static_cast<size_t>(x)];
+                pixel = Lerp(pixel, top, top.A).WithAlpha(1);
+            }
+        }
+    }
+
+    int _width, _height;
+    std::vector<Color> _pixels;
+};
+
+std::shared_ptr<SkeletonData> Read(Cooking& cooking, const std::string& text, const std::string& name) {
+    TextTree tree = TextTree::Parse(text, name);
+    std::shared_ptr<SkeletonData> skeleton = ReadSkeleton(tree);
+    for (const std::string& error : tree.Errors()) cooking.Fail(error);
+    return skeleton;
+}
+
+const Recipe g_paintings(".painting", [](Cooking& cooking) {
+    std::string text = cooking.Source();
+    size_t start = text.find("painting "), end = text.find('\n', start);
+    TextTree head = TextTree::Parse(start == std::string::npos ? "" : text.substr(start, end - start), cooking.ErrorName());
+    if (head.Lines().empty()) return cooking.Fail(cooking.ErrorName() + ": must begin with painting 1880x768");
+    const TextLine& line = head.Lines()[0];
+    Canvas canvas(line[1].AsVec2());
+    float scale = line["scale"].AsFloat(1);
+    if (std::string other = line["of"].AsText(""); !other.empty()) {
+        auto below = cooking.ReadFile(other);
+        if (!below) return cooking.Fail(cooking.ErrorName() + ": there is no " + other);
+        if (auto skeleton = Read(cooking, *below, other)) canvas.Paint(*skeleton, scale);
+    }
+    for (const std::string& error : head.Errors()) cooking.Fail(error);
+    if (auto skeleton = Read(cooking, text.replace(start, end - start, "skeleton"), cooking.ErrorName()))
+        canvas.Paint(*skeleton, scale);
+    if (cooking.Errors.empty())
+        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = canvas.ToImage().EncodeJpeg(88)});
+});
+
+}  // namespace
