@@ -10,19 +10,20 @@
 #include "Game/Common/Resource/ContentSources.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/GameStart/BootStrap.h"
 
 using namespace Game;
 
-constexpr const char* BootAddress = "Assets/Game/GameStart/Prefab/Boot.prefab";
-
 static Task<> OpenFirstScene(std::string name) {
     co_await AssetPackage::Default().Start({});
-    // The start scene brings the boot along; any other one needs it beside itself.
-    if (name.empty())
-        name = SharedConsts::SceneNameGameStart;
-    else if (name != SharedConsts::SceneNameGameStart)
-        (co_await AssetsManager::Instance().LoadAndInstanceAsync(BootAddress))->KeepAlive();
-    Scene::Load(name, false);
+    if (!name.empty()) {
+        // The start scene brings the boot along; any other one finds the game ready.
+        Handle<SceneObject> boot =
+            co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
+        boot->KeepAlive();
+        co_await boot->Get<BootStrap>()->Boot();
+    }
+    Scene::Load(name.empty() ? std::string(SharedConsts::SceneNameGameStart) : name, false);
 }
 
 int main(int count, char** arguments) {

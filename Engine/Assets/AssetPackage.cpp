@@ -62,12 +62,14 @@ Task<bool> AssetPackage::Start(Settings settings) {
     if (_settings.DownloadFolder.empty())
         _settings.DownloadFolder = Device::Current().PersistentFolder + "/Downloads";
     _started = false;
-    std::optional<std::string> downloaded = ReadFile(_settings.DownloadFolder + "/" + CatalogName);
+    // An update belongs to the content that it updated: a newer application brings newer content along.
     std::optional<std::string> delivered = Device::Current().ReadContent(CatalogName);
-    for (const auto* text : {&downloaded, &delivered}) {
-        if (_started || !*text) continue;
-        _started = Guarded("reading the content catalog", [&] { _catalog = AssetCatalog::Read(**text); });
+    if (delivered) {
+        _started = Guarded("reading the delivered catalog", [&] { _catalog = AssetCatalog::Read(*delivered); });
+        _deliveredVersion = _catalog.Version;
     }
+    if (std::optional<std::string> update = ReadFile(UpdatePath()))
+        _started |= Guarded("reading the downloaded catalog", [&] { _catalog = AssetCatalog::Read(*update); });
     if (!_started) Log::Error("There is no content: build it, or check the content folder", Channel);
     FindBundles();
     co_return _started;
@@ -102,13 +104,17 @@ Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double seco
     if (Sha256(reply.Body) != version.CatalogDigest) co_return "the content server's catalog arrived damaged";
     try {
         AssetCatalog catalog = AssetCatalog::Read(reply.Body);
-        if (!WriteFile(_settings.DownloadFolder + "/" + CatalogName, reply.Body)) co_return "the new catalog can't be stored";
+        if (!WriteFile(UpdatePath(), reply.Body)) co_return "the new catalog can't be stored";
         _catalog = std::move(catalog);
     } catch (const std::exception& error) {
         co_return error.what();
     }
     FindBundles();
     co_return "";
+}
+
+std::string AssetPackage::UpdatePath() const {
+    return _settings.DownloadFolder + "/update-of-" + _deliveredVersion + ".json";
 }
 
 std::string AssetPackage::DownloadPathOf(const AssetCatalog::Bundle& bundle) const {

@@ -92,6 +92,7 @@ private:
     friend class AssetDownload;
     AssetPackage() = default;
     std::string PathOf(const AssetCatalog::Bundle& bundle) const;  // empty when it isn't on the device
+    std::string UpdatePath() const;
     std::string DownloadPathOf(const AssetCatalog::Bundle& bundle) const;
     void FindBundles();
     bool Verify(size_t bundle);
@@ -113,6 +114,7 @@ private:
     Settings _settings;
     bool _started = false;
     AssetCatalog _catalog;
+    std::string _deliveredVersion;
     std::vector<Place> _places;  // of the catalog's bundles
     std::vector<Loading> _loading;
     std::unordered_map<std::string, std::weak_ptr<Asset>> _atlases;  // parts of one atlas share its texture

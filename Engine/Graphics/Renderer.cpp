@@ -252,6 +252,7 @@ const Statistics& ThisFrame() {
 
 void BeginFrame() {
     g_statistics = {};
+    glFinish();  // without a display nothing else waits, and the driver would pile up frames it has not drawn yet
     GlDevice::FreeDropped();
 }
 

@@ -60,7 +60,8 @@ std::string WriteWindows(Cooking& cooking, const UICompiledPackage& package) {
                           cooking.Folder() + depends;
         for (const auto& [key, value] : window.Settings) row += " " + key + "=" + value;
         // Read at the place where it was written, so that its mistakes name the layout's line.
-        TextTree check = TextTree::Parse(std::string(static_cast<size_t>(window.Line - 1), '\n') + row, cooking.ErrorName());
+        std::string above(static_cast<size_t>(window.Line - 1), '\n');
+        TextTree check = TextTree::Parse(above + row, cooking.ErrorName());
         Game::UIViewEntry entry;
         for (const TextLine& line : check.Lines()) FromText(line, 0, entry);
         TakeErrors(check, cooking);

@@ -24,6 +24,9 @@ protected:
     void OnStart() override;
 
 private:
+    void Charge();
+    Task<> FillAgain();
+    Task<> ShowProgress(int served);
     int _workProgress = 0;
 
     CLASS(ChargingProductContainer, ProductContainer, ProgressTipsSkeleton, ProgressLimit, ChargingID, TargetContainers,

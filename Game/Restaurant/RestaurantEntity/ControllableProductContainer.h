@@ -12,17 +12,19 @@ public:
 
     bool WorkFlag = true;  // switched on
 
-    bool OnServed(Handle<IServeSource> source, bool serveAll) override;
+    void OnReceived(const std::vector<int>& ingredients) override;
     void ChangeDeviceState();
     void DeviceStartWork();
     void DeviceStopWork();
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
-    void OnEnable() override;
 
 private:
     void RefershFireAni();
+    void Switch(bool isOn);
+    void SetTimeScale(float scale);
 
     CLASS(ControllableProductContainer, ProductContainer, DeviceWorkSkeletonList)
     OPERATIONS(ControllableProductContainer, ChangeDeviceState, DeviceStartWork, DeviceStopWork)

@@ -18,13 +18,16 @@ public:
     void OnEnterCooking() override {}
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
-    void OnEnable() override;
-    void OnDestroy() override;  // a feed that was on its way no longer blocks the others
 
 private:
     Task<> Charging();
+    Task<> WorkThroughFeed();
+    Task<> Play(std::string animation);
     int CookingNum() const;  // feeds for one product
+
+    static inline Handle<EnergyStorageContainer> _working;  // the one that works through a feed
     int _customerCookNum = 0;
 
     CLASS(EnergyStorageContainer, ProductContainer, CookAnimation, AcceptIngredientId, MultistageCookerTimer)

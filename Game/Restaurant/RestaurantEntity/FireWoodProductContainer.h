@@ -18,15 +18,17 @@ public:
     std::vector<DeviceWorkingSound> _fireWoodSounds;  // by the device's level
 
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
+    void OnReceived(const std::vector<int>& ingredients) override;
     bool IsFireBurning() const { return _energy > 0; }
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
-    void OnEnable() override;
 
 private:
     void SupplementaryEnergy();
     void PlayProgressAni();
+    void SetBurnSpeed();
     void BurnOut();
     float _fireTime = 0;
     float _energy = 0;

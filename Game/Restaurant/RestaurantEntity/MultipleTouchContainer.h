@@ -26,12 +26,14 @@ public:
     bool Serve() override;
     bool OnSingleTapped() override;
     bool OnDoubleTapped() override;
+    void RemoveProduct() override;
     int PortionsLeft() const { return _saveNum; }
 
 protected:
     void OnStart() override;
 
 private:
+    void RaiseTouchEvent();
     int _touchNum = 0;
     int _saveNum = 0;
 

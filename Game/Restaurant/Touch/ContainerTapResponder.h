@@ -24,7 +24,10 @@ protected:
     void OnCreate() override;
 
 private:
+    Handle<SceneObject> SquashedPart() const;
+    void Scale(Vec3 scale);
     Vec3 _normalScale{1, 1, 1};
+    bool _isPressed = false;
 
     CLASS(ContainerTapResponder, TapResponder, OtherElasticTrans, AdditionalTrans, BlockElastic)
 };

@@ -2,6 +2,8 @@
 // the same object, where both did nothing, is a double tap.
 #pragma once
 
+#include <map>
+
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Finger.h"
 #include "Game/Engine.h"
@@ -20,7 +22,6 @@ public:
 
 class TapDetector : public Component {
 public:
-    bool IgnoreIfOverGui = true;
     bool IgnoreIfStartedOverGui = true;
 
     Handle<TapResponder> GetTapResponder(const Finger& finger) const;  // of the topmost collider only
@@ -34,9 +35,10 @@ private:
     void OnFingerDown(Finger& finger);
     void OnFingerUp(Finger& finger);
     void FingerTap(Finger& finger);
-    Handle<TapResponder> _holdTapResponder, _lastTapResponder;
+    std::map<int, Handle<TapResponder>> _held;  // by finger
+    Handle<TapResponder> _lastTapResponder;     // its last tap did nothing, so the next one may be a double tap
 
-    CLASS(TapDetector, Component, IgnoreIfOverGui, IgnoreIfStartedOverGui)
+    CLASS(TapDetector, Component, IgnoreIfStartedOverGui)
 };
 
 }  // namespace Game

@@ -32,10 +32,6 @@ public:
     void OnSingleTapped();
     void PlayIdleAnim();
     void PlayLoopAnim();
-
-private:
-    int _targetEmptyCount = 0;
-
     CLASS(ContainerMultipleClickControl, Component, Render, PlatContainerGroup)
     OPERATIONS(ContainerMultipleClickControl, OnSingleTapped, PlayIdleAnim, PlayLoopAnim)
 };

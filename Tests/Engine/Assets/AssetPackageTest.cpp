@@ -143,6 +143,16 @@ TEST_F(Content, ANewCatalogIsTakenOverOnlyWhenItIsWhole) {
     EXPECT_EQ(Package.Version(), "2");
 }
 
+TEST_F(Content, ANewerApplicationBringsItsOwnContent) {
+    Start();
+    Publish("2");
+    Finish(Package.UpdateCatalog(Finish(Package.FetchVersion())));
+    Publish("3");
+    WriteFile(_device.ContentFolder + "/catalog.json", _catalog.ToText());
+    Start();
+    EXPECT_EQ(Package.Version(), "3");
+}
+
 TEST_F(Content, ACatalogThatPointsElsewhereIsRefused) {
     for (auto spoil : std::vector<void (*)(AssetCatalog&)>{
              [](AssetCatalog& catalog) { catalog.Bundles[0].Name = "../Save"; },

@@ -16,6 +16,10 @@ public:
     virtual bool IsEmpty() const { return false; }
     virtual void StartWork() {}  // when the level begins, and after food was thrown away
 
+protected:
+    // Bounces, whatever else the part was doing.
+    static void Squash(const Handle<SceneObject>& part, Vec3 normalScale);
+
     CLASS(AbstractContainer, Component)
 };
 

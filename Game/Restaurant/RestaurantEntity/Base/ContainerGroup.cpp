@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
@@ -170,10 +169,7 @@ bool ContainerGroup::OnDoubleTapped() {
 }
 
 void ContainerGroup::PlayElasticAnimation() {
-    if (!TapAnimation) return;
-    Tween::KillAllOf(Owner().Life());
-    GetObject().SetLocalScale(_initScale);
-    Common::DoElastic(Owner());
+    if (TapAnimation) Squash(Owner(), _initScale);
 }
 
 bool ContainerGroup::Serve() {

@@ -1,8 +1,6 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
@@ -288,6 +286,11 @@ void ProductContainer::OnEnterBurnt() {
     ChangeIdleObj(WorkState::Burn);
 }
 
+void ProductContainer::SetFoodRunning(bool isRunning) {
+    auto food = ProductHolder ? ProductHolder->ProductCooking.As<ProductCooking>() : nullptr;
+    if (food) food->SetProductRunningState(!isRunning);
+}
+
 void ProductContainer::OnProductStateChanged() {
     ProductStateChangedResponse.Raise();
 }
@@ -324,10 +327,7 @@ void ProductContainer::PlayElasticAnimation() {
     if (UseSprite || ForceElastic) PlayElasticAnimationOf(Owner());
 }
 void ProductContainer::PlayElasticAnimationOf(Handle<SceneObject> part) {
-    if (!part) return;
-    Tween::KillAllOf(part.Life());
-    part->SetLocalScale(_initScale);
-    Common::DoElastic(part);
+    Squash(part, _initScale);
 }
 
 }  // namespace Game

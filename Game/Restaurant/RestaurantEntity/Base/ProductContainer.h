@@ -146,8 +146,10 @@ protected:
     bool AreWorkContainersEmpty() const;
     void Refill();
     bool HasRoomInTargets() const;
+    bool OfferPlate();
     bool FailToServe();  // false; a guide may tell why
     void ChangeIdleObj(WorkState state);
+    void SetFoodRunning(bool isRunning);  // false: what cooks here stands still
 
 private:
     class PlateLock;
@@ -159,7 +161,6 @@ private:
     bool CanMakeUpAnyDish(const std::vector<int>& incoming) const;
     bool CanAcceptIngredientsWithOrderedIngredients(const std::vector<int>& incoming) const;
     bool CanAcceptIngredientsWithIngredientStep(const std::vector<int>& incoming) const;
-    bool OfferPlate();
     Task<> WaitForTurn();
     Task<> StartInSequence();
     void WarnOfWrongDish();

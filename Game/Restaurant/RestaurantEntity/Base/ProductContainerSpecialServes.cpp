@@ -38,7 +38,6 @@ public:
         if (!_order->IsDone) _order->IsBeReserved = false;
     }
 
-    const Handle<CustomerEntity>& Customer() const { return _customer; }
     // False when the customer has gone meanwhile, or got the dish in another way.
     bool Serve(Handle<ProductHolder> plate) const {
         if (!_customer || _customer->Visit() != _visit || !_customer->IsWaiting() || _order->IsDone) return false;
@@ -79,20 +78,24 @@ void ProductContainer::CheckAutoServe() {
     struct Flight {
         PromisedDish Dish;
         PlateLock Lock;
-        Flight(CustomerManager::Reservation to, Handle<ProductContainer> place) : Dish(to), Lock(place) {
-            Dish.Customer()->CardinalRate = 0;
+        Handle<CustomerEntity> Patient;
+        Flight(CustomerManager::Reservation to, Handle<ProductContainer> place)
+            : Dish(to), Lock(place), Patient(to.Customer) {
+            Patient->CardinalRate = 0;
         }
-        ~Flight() {
-            if (Dish.Customer()) Dish.Customer()->CardinalRate = 1;
+        ~Flight() { End(); }
+        void End() {
+            if (Patient) Patient->CardinalRate = 1;
+            Patient = nullptr;
+            Lock.Release();
         }
     };
     auto flight = std::make_shared<Flight>(reservation, this);
     Callback land = [flight, place = Handle(this)] {
-        if (flight->Dish.Customer()) flight->Dish.Customer()->CardinalRate = 1;
-        bool isServed = place && place->ProductHolder && flight->Dish.Serve(place->ProductHolder);
-        if (isServed) place->RemoveProduct();
-        flight->Lock.Release();
-        if (isServed && place->AutoFill()) place->Refill();
+        flight->End();
+        if (!place || !place->ProductHolder || !flight->Dish.Serve(place->ProductHolder)) return;
+        place->RemoveProduct();
+        if (place->AutoFill()) place->Refill();
     };
     MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_AutoServeOrder>(Owner(), land);
 }

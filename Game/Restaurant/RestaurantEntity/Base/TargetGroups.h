@@ -54,6 +54,10 @@ public:
 class ServeByLevelProductContainer : public ProductContainer {
 public:
     bool Serve() override;
+
+private:
+    bool OfferToSeveral();
+
     CLASS(ServeByLevelProductContainer, ProductContainer)
 };
 

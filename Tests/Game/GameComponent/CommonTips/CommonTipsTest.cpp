@@ -69,7 +69,7 @@ TEST_F(CommonTipsTest, ItsButtonsCloseItFirstAndTellItOnce) {
                                   .QuitButtonTitle = "Never"};
     auto dialog = Open<CommonTipsWindow>(question);
     auto panel = dialog->Content()->Need<UIComponent>("CompCommonTips");
-    EXPECT_EQ(panel->Need("BtnConfirm/Title")->Text(), "OK");
+    EXPECT_EQ(panel->Need("BtnConfirm/Title")->Text(), StringUtils::GetLocalizedString("BUTTON_OK"));
     EXPECT_EQ(panel->Need("BtnQuit/Title")->Text(), "Never");
     Pass(1);
     Tap(panel->Need("BtnConfirm"));

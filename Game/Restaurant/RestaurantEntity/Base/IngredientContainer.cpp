@@ -1,0 +1,111 @@
+#include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
+
+#include <numeric>
+
+#include "Engine/Core/Random.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/IngredientConfig.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+
+namespace Game {
+
+REGISTER_CLASS(IngredientContainer);
+REGISTER_CLASS(IngredientContainerRandomTarget);
+
+using SoundEffectTypeExtensions::Convert2SoundEffect;
+
+void IngredientContainer::OnCreate() {
+    _initScale = GetObject().LocalScale();
+}
+
+std::vector<int> IngredientContainer::Ingredients() const {
+    std::vector<int> all = _ingredients;
+    all.insert(all.end(), _additionalIngredients.begin(), _additionalIngredients.end());
+    return all;
+}
+
+void IngredientContainer::SetAdditionalIngredients(std::vector<int> ids) {
+    _additionalIngredients = std::move(ids);
+}
+
+Handle<IServeSource> IngredientContainer::OnRequestToServe(Handle<IServeTarget>) {
+    return this;
+}
+
+bool IngredientContainer::Serve() {
+    if (!_target) return false;
+    if (!_target.As<CustomerManager>()) return _target->OnServed(this, ServeAll());
+    // Customers look at plates, so there is one for this moment.
+    int group = _ingredients.empty() ? -1 : Config<IngredientConfig>().GetDishGroupById(_ingredients[0]);
+    ProductHolder = LevelManager::Instance()->ProductManager->CreateProductHolder(group, Owner(), ContainerIndex);
+    ProductHolder->AddIngredients(_ingredients, false, LinkID);
+    ProductHolder->AddIngredientsData(_ingredients);
+    bool isTaken = _target->OnServed(this, ServeAll());
+    if (ProductHolder) ProductHolder->GetObject().Destroy();
+    ProductHolder = nullptr;
+    return isTaken;
+}
+
+Task<> IngredientContainer::TransferTo(Handle<IServeTarget> target) {
+    target->OnReceived(Ingredients());
+    co_return;
+}
+
+bool IngredientContainer::OnSingleTapped() {
+    if (!IsNotPlayPlayElasticAnimation) Squash(Owner(), _initScale);
+    ClickEventAfterServe.Raise();
+    if (NeedExteraIngredients && _additionalIngredients.empty()) return false;
+    if (!Serve()) {
+        PlaySound(Convert2SoundEffect(_touchSound));
+        return false;
+    }
+    ClickEvent.Raise();
+    _additionalIngredients.clear();
+    return true;
+}
+
+void IngredientContainerRandomTarget::OnCreate() {
+    _initScale = GetObject().LocalScale();
+}
+
+Handle<IServeTarget> IngredientContainerRandomTarget::Target() const {
+    if (_targets.empty()) return nullptr;
+    if (GuideId != -1 && !GuideManager::Instance().CheckGuideComplete(GuideId)) return _targets[0];
+    if (_weights.size() != _targets.size()) return Random::Shared().Pick(_targets);
+    float rest = Random::Shared().Range(0.0f, std::accumulate(_weights.begin(), _weights.end(), 0.0f));
+    for (size_t i = 0; i < _weights.size(); ++i) {
+        rest -= _weights[i];
+        if (rest <= 0) return _targets[i];
+    }
+    return _targets[0];
+}
+
+Handle<IServeSource> IngredientContainerRandomTarget::OnRequestToServe(Handle<IServeTarget>) {
+    return this;
+}
+
+bool IngredientContainerRandomTarget::Serve() {
+    Handle<IServeTarget> target = Target();
+    return target && target->OnServed(this, ServeAll());
+}
+
+Task<> IngredientContainerRandomTarget::TransferTo(Handle<IServeTarget> target) {
+    target->OnReceived(_ingredients);
+    co_return;
+}
+
+bool IngredientContainerRandomTarget::OnSingleTapped() {
+    if (!IsNotPlayPlayElasticAnimation) Squash(Owner(), _initScale);
+    if (!Serve()) {
+        PlaySound(Convert2SoundEffect(_touchSound));
+        return false;
+    }
+    ClickEvent.Raise();
+    return true;
+}
+
+}  // namespace Game

@@ -1,0 +1,87 @@
+#include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+
+namespace Game {
+
+REGISTER_CLASS(EnergyStorageContainer);
+
+void EnergyStorageContainer::OnCreate() {
+    auto setTimeScale = [this](float scale) {
+        if (CookAnimation) CookAnimation->SetTimeScale(scale);
+    };
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [=] { setTimeScale(0); });
+    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [=] { setTimeScale(1); });
+}
+
+void EnergyStorageContainer::OnStart() {
+    if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("idle", true);
+}
+
+int EnergyStorageContainer::CookingNum() const {
+    int id = ContainerGroup->LinkedIdForCookerNum();
+    return AtLevel(Config<DeviceConfig>().GetPortions(id), LevelManager::Instance()->GetEntityLevel(id));
+}
+
+bool EnergyStorageContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
+    if ((ServiceTargetSingleAssociation && !HasRoomInTargets()) || _working) return false;
+    // Only the first feed lies on the place; the further ones count although it refuses them.
+    if (!ProductContainer::OnServed(source, serveAll) && IsEmpty()) return false;
+    if (!AcceptIngredientId.empty() && !ListExtensions::IsTrueContainsAll(AcceptIngredientId, source->Ingredients()))
+        return false;
+    Charging().Detach();
+    return true;
+}
+
+Task<> EnergyStorageContainer::Charging() {
+    co_await WorkThroughFeed();
+    if (_customerCookNum < CookingNum()) co_return;
+    if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("idle", true);
+    Handle<Game::ProductHolder> plate = ProductHolder;
+    if (!TryServe(true)) co_return;
+    if (plate && ProductHolder == plate) RemoveProduct();
+    _customerCookNum = 0;
+    MultistageCookerTimer->Reset();
+}
+
+Task<> EnergyStorageContainer::WorkThroughFeed() {
+    struct Turn {
+        Handle<EnergyStorageContainer> Device;
+        ~Turn() {
+            if (_working == Device) _working = nullptr;
+        }
+    } turn{this};
+    _working = this;
+    if (_customerCookNum < CookingNum()) ++_customerCookNum;
+    const std::string number = std::to_string(_customerCookNum);
+
+    float speed = 1;
+    bool isAtOnce = false;
+    bool isFlashPot = LevelManager::Instance()->LevelInfo()->LevelBuffs.CheckFlashPotEnable(speed, isAtOnce);
+    Task<> work;
+    if (!isFlashPot) {
+        PlayAudio();
+        work = Play("work" + number);
+    }
+    MultistageCookerTimer->StartStage(CookerTimer::Type::Working, ContainerGroup->LinkedIdForCookerTime(),
+                                      ContainerGroup->LinkedIdForCookerNum(), ContainerGroup->_fixWorkTime, false);
+    if (isFlashPot) co_await NextFrame();
+    co_await work;
+    if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("done" + number, false);
+    if (_customerCookNum >= CookingNum()) co_await Play("work6");
+}
+
+// One that the device lacks counts as ended.
+Task<> EnergyStorageContainer::Play(std::string animation) {
+    if (CookAnimation && CookAnimation->IsExistAnimation(animation)) co_await PlayAndWait(CookAnimation, animation);
+}
+
+}  // namespace Game

@@ -1,0 +1,72 @@
+#include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
+
+namespace Game {
+
+REGISTER_CLASS(FireWoodProductContainer);
+
+void FireWoodProductContainer::OnCreate() {
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [this] { TipsSkeleton->SetTimeScale(0); });
+    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [this] { SetBurnSpeed(); });
+}
+
+void FireWoodProductContainer::OnStart() {
+    int level = LevelManager::Instance()->GetEntityLevel(TimeCtrDeviceId);
+    _fireTime = Config<DeviceConfig>().GetCookTime(TimeCtrDeviceId, level);
+    TipsSkeleton->PlaySkeletonAnim("idle", true);
+    FireSkeleton->PlaySkeletonAnim("step1", true);
+}
+
+void FireWoodProductContainer::SetBurnSpeed() {
+    TipsSkeleton->SetTimeScale(_fireTime > 0 ? 1 / _fireTime : 1);
+}
+
+bool FireWoodProductContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
+    if (!ListExtensions::IsContainsAll(source->Ingredients(), {TimeCtrDeviceId}))
+        return ProductContainer::OnServed(source, serveAll);
+    if (GetObject().IsActive()) SupplementaryEnergy();
+    return false;
+}
+
+void FireWoodProductContainer::OnReceived(const std::vector<int>& ingredients) {
+    ProductContainer::OnReceived(ingredients);
+    if (!IsFireBurning()) SetFoodRunning(false);
+}
+
+void FireWoodProductContainer::SupplementaryEnergy() {
+    _energy = _fireTime;
+    PlayProgressAni();
+    SetFoodRunning(true);
+    FireSkeleton->PlaySkeletonAnim("step2", true);
+}
+
+void FireWoodProductContainer::PlayProgressAni() {
+    if (!IsFireBurning()) {
+        TipsSkeleton->PlaySkeletonAnim("idle", true);
+        return;
+    }
+    TipsSkeleton->ClearTracks();
+    SetBurnSpeed();
+    if (!_fireWoodSounds.empty())
+        _fireSound.Play(SoundEffectTypeExtensions::Convert2SoundEffect(AtLevel(_fireWoodSounds, SoundsIndex() + 1)));
+    TipsSkeleton->PlaySkeletonAnim("work", false, [this] { BurnOut(); });
+}
+
+void FireWoodProductContainer::BurnOut() {
+    _fireSound.Stop();
+    _energy = 0;
+    TipsSkeleton->PlaySkeletonAnim("idle", true);
+    SetFoodRunning(false);
+    FireSkeleton->PlaySkeletonAnim("step1", true);
+    std::vector<std::string> condition{FireGuideId.empty() ? "3220583" : FireGuideId};
+    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition, condition, {}, FireWoodGO);
+}
+
+}  // namespace Game

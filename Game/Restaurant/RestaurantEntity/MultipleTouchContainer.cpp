@@ -1,0 +1,62 @@
+#include "Game/Restaurant/RestaurantEntity/MultipleTouchContainer.h"
+
+#include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+
+namespace Game {
+
+REGISTER_CLASS(MultipleTouchContainer);
+
+void MultipleTouchContainer::OnStart() {
+    SkeletonAnim->PlaySkeletonAnim(_saveNum > 0 ? "done" : "idle", true);
+}
+
+bool MultipleTouchContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
+    if (!ProductContainer::OnServed(source, serveAll)) return false;
+    _saveNum = IsFixedAmount ? FixedAmount : LevelManager::Instance()->GetEntityLevel(AmountLinkId);
+    _touchNum = 0;
+    SkeletonAnim->PlaySkeletonAnim("done", true);
+    return true;
+}
+
+void MultipleTouchContainer::RaiseTouchEvent() {
+    if (ListExtensions::IsInvalidIndex(TouchEvents, _touchNum))
+        TouchEvents[static_cast<size_t>(_touchNum)].TouchAction.Raise(_touchNum);
+    ++_touchNum;
+}
+
+bool MultipleTouchContainer::OnSingleTapped() {
+    PlayElasticAnimationOf(ElasticTrans);
+    if (_saveNum < 1) return false;
+    if (_touchNum >= PrevTouchNum) return ProductContainer::OnSingleTapped();
+    RaiseTouchEvent();
+    return true;
+}
+
+bool MultipleTouchContainer::Serve() {
+    if (_saveNum < 1 || !OfferPlate()) {
+        FailServeResponse.Raise();
+        return false;
+    }
+    if (--_saveNum > 0) {
+        RaiseTouchEvent();
+    } else {
+        RemoveProduct();
+        if (AutoFill()) Refill();
+    }
+    SuccessfulServeResponse.Raise();
+    return true;
+}
+
+void MultipleTouchContainer::RemoveProduct() {
+    ProductContainer::RemoveProduct();
+    _saveNum = _touchNum = 0;
+    SkeletonAnim->PlaySkeletonAnim("idle", true);
+}
+
+bool MultipleTouchContainer::OnDoubleTapped() {
+    if (_saveNum < 1 || ListExtensions::IsInvalidIndex(TouchEvents, _touchNum)) return false;
+    return ProductContainer::OnDoubleTapped();
+}
+
+}  // namespace Game
