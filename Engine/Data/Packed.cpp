@@ -1,6 +1,6 @@
-// The bytes begin with a list of the record types in them, the first one wrapping the value itself. A type is written as
-// a text: i l f d b s for plain values, 3 for three floats, [ ? { before what a list, an optional or a map holds, and a
-// record as its number between brackets, such as "[(2)".
+// The bytes begin with a list of the record types in them, the first one wrapping the value itself. A type is written
+// as a text: i l f d b s for plain values, 3 for three floats, [ ? { before what a list, an optional or a map holds,
+// and a record as its number between brackets, such as "[(2)".
 
 #include "Engine/Data/Packed.h"
 
@@ -142,7 +142,8 @@ private:
             case Kind::Map: {
                 const auto& map = As<MapType>(type);
                 std::vector<std::pair<std::string, const void*>> entries;
-                map.Each(value, [&](const std::string& key, const void* element) { entries.emplace_back(key, element); });
+                map.Each(value,
+                         [&](const std::string& key, const void* element) { entries.emplace_back(key, element); });
                 std::sort(entries.begin(), entries.end());
                 Number(entries.size());
                 for (const auto& [key, element] : entries) {
@@ -316,9 +317,12 @@ private:
             case 'i': {
                 int64_t number = Signed();
                 if (!own) break;
-                if (own->TypeKind == Kind::Int32) *static_cast<int32_t*>(value) = static_cast<int32_t>(number);
-                else if (own->TypeKind == Kind::Int64) *static_cast<int64_t*>(value) = number;
-                else As<EnumType>(*own).Set(value, number);
+                if (own->TypeKind == Kind::Int32)
+                    *static_cast<int32_t*>(value) = static_cast<int32_t>(number);
+                else if (own->TypeKind == Kind::Int64)
+                    *static_cast<int64_t*>(value) = number;
+                else
+                    As<EnumType>(*own).Set(value, number);
                 break;
             }
             case 'f': Bytes(own ? value : nullptr, sizeof(float)); break;
@@ -327,9 +331,12 @@ private:
             case 's': {
                 std::string_view text = Text();
                 if (!own) break;
-                if (own->TypeKind == Kind::String) *static_cast<std::string*>(value) = text;
-                else if (own->TypeKind == Kind::Tree) *static_cast<Json*>(value) = Json::Parse(text);
-                else if (!As<TextType>(*own).Read(value, text)) Fail();
+                if (own->TypeKind == Kind::String)
+                    *static_cast<std::string*>(value) = text;
+                else if (own->TypeKind == Kind::Tree)
+                    *static_cast<Json*>(value) = Json::Parse(text);
+                else if (!As<TextType>(*own).Read(value, text))
+                    Fail();
                 break;
             }
             case '[': {
@@ -338,8 +345,7 @@ private:
                 if (list) list->Clear(value);
                 // First all elements, then their content: what a growing list would move is still empty.
                 for (size_t i = 0; list && i < count; ++i) list->Append(value);
-                for (size_t i = 0; i < count; ++i)
-                    Read(*shape.Element, list ? list->At(value, i) : nullptr, depth + 1);
+                for (size_t i = 0; i < count; ++i) Read(*shape.Element, list ? list->At(value, i) : nullptr, depth + 1);
                 break;
             }
             case '?': {

@@ -21,4 +21,13 @@ bool AchievementsManager::CheckAchievementCanGetReward() const {
     return false;
 }
 
+int AchievementsManager::GetRecordNum(AchievementType) const {
+    NotBuilt("AchievementsManager::GetRecordNum");
+    return 0;
+}
+
+void AchievementsManager::SetNum(AchievementType, int) {
+    NotBuilt("AchievementsManager::SetNum");
+}
+
 }  // namespace Game

@@ -11,4 +11,8 @@ bool AdProfile::CanShowAdsByLocation(AdLocation) {
     return true;  // none was watched yet
 }
 
+void AdProfile::CheckShowInterstitial(AdPlacement) {
+    NotBuilt("AdProfile::CheckShowInterstitial");
+}
+
 }  // namespace Game

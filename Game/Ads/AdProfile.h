@@ -1,6 +1,7 @@
 // How many adverts the player has watched at each place, and when the next one is allowed.
 #pragma once
 
+#include "Game/Ads/AdPlacement.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
 namespace Game {
@@ -12,6 +13,7 @@ ENUM(AdLocation, ReplayGameAd, ResultWinDoubleAd, WorkTableSpeedUpAd, MainMapBub
 class AdProfile : public PersistentScriptableObject {
 public:
     bool CanShowAdsByLocation(AdLocation location);
+    void CheckShowInterstitial(AdPlacement placement);  // shows an advert between two scenes if one is due
 
     CLASS(AdProfile, PersistentScriptableObject)
 };

@@ -11,7 +11,7 @@ SCENE_CONTROLLER(LoadingSceneController, "Loading");
 
 Task<> LoadingSceneController::BuildScene() {
     co_await LoadWindow->Init();
-    if (!Args().IsNull) co_await ChangeScene(Args().SceneToUnload, Args().SceneToLoad);
+    co_await ChangeScene(Args().SceneToUnload, Args().SceneToLoad);
 }
 
 // Not a member: the loading scene, and this controller with it, goes before the change is complete.

@@ -1,5 +1,4 @@
-// The scene between two others. It shows how far the way to the next one is and goes when that is complete. Started by
-// itself it just stands there, to be looked at.
+// The scene between two others. It shows how far the way to the next one is and goes when that is complete.
 #pragma once
 
 #include "Game/Common/SceneManagement/SceneController.h"

@@ -15,4 +15,13 @@ void MiniMapProfile::SetRestaurantKayByRestaurantIndex(int) {
     NotBuilt("MiniMapProfile::SetRestaurantKayByRestaurantIndex");
 }
 
+std::vector<int> MiniMapProfile::GetFestivalRestaurants() const {
+    NotBuilt("MiniMapProfile::GetFestivalRestaurants");
+    return {};
+}
+
+void MiniMapProfile::AddProgress(int) {
+    NotBuilt("MiniMapProfile::AddProgress");
+}
+
 }  // namespace Game

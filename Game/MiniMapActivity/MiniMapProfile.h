@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "Game/Activity/BaseActivity.h"
 
@@ -16,6 +17,8 @@ public:
     std::shared_ptr<MiniMapConfig> EventConfig;  // none until the server has sent it
 
     bool CheckIsActive() const;
+    std::vector<int> GetFestivalRestaurants() const;  // their numbers, while the event runs
+    void AddProgress(int region);                     // a level of that restaurant was won
     void SetRestaurantKayByRestaurantIndex(int index);  // gives the key of one of its restaurants, from 0
 
     CLASS(MiniMapProfile, ServerActivity, EventConfig)

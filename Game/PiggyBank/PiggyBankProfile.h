@@ -25,6 +25,8 @@ class PiggyBankProfile : public ServerActivity {
 public:
     std::shared_ptr<Game::PiggyBankConfig> PiggyBankConfig;  // none until the server has sent it
 
+    void OnLevelWon(int difficulty, int stars);  // gems for the bank, if it is open
+
     CLASS(PiggyBankProfile, ServerActivity, PiggyBankConfig)
 };
 

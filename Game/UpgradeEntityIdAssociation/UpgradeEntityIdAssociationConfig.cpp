@@ -17,7 +17,8 @@ std::vector<int> UpgradeEntityIdAssociationConfig::GetAssociationIds(int entryId
 
 bool UpgradeEntityIdAssociationConfig::CheckIdAssociationed(int entryId) const {
     return std::any_of(AssociationGroups.begin(), AssociationGroups.end(), [=](const AssociationGroup& group) {
-        return std::find(group.AssociationIds.begin(), group.AssociationIds.end(), entryId) != group.AssociationIds.end();
+        return std::find(group.AssociationIds.begin(), group.AssociationIds.end(), entryId) !=
+               group.AssociationIds.end();
     });
 }
 

@@ -5,6 +5,8 @@
 #include "Engine/Core/Log.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -63,6 +65,11 @@ int CityProfile::GetMaxUnlockedCityId() const {
     for (const auto& city : Cities)
         if (city->State == CityState::Unlock && IsOnMainMap(*city)) highest = std::max(highest, city->Id);
     return highest;
+}
+
+void CityProfile::SetLastPlayExtraTimeOfCity(int cityId) {
+    GetCityEntityById(cityId)->TimeOfLastPlayExtra = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
+    SaveToCache();
 }
 
 }  // namespace Game

@@ -34,6 +34,7 @@ public:
     // After the last level of a city: the next one can be opened once its keys are there.
     void TryPreUnlockNextCity();
     void ChangeToWaitUnlockStatus(int cityId);
+    void SetLastPlayExtraTimeOfCity(int cityId);  // now
 
     CLASS(CityProfile, PersistentScriptableObject, Cities)
 };

@@ -11,4 +11,9 @@ bool VorazFishingProfile::IsWaitClaimFinalReward() const {
     return false;
 }
 
+std::vector<Reward> VorazFishingProfile::GetPassLevelRewards() {
+    NotBuilt("VorazFishingProfile::GetPassLevelRewards");
+    return {};
+}
+
 }  // namespace Game

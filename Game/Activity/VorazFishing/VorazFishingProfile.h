@@ -1,13 +1,17 @@
 // The fishing event, which is played in five stages, five times at the most.
 #pragma once
 
+#include <vector>
+
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Common/Prop/Reward.h"
 
 namespace Game {
 
 class VorazFishingProfile : public ServerActivity {
 public:
     bool IsWaitClaimFinalReward() const;
+    std::vector<Reward> GetPassLevelRewards();  // of a stage that was won, once
 
     CLASS(VorazFishingProfile, ServerActivity)
 };

@@ -91,7 +91,8 @@ void AuthoredTables::Check() {
             const TextLine& line = *source.RowLines[i];
             int number = *static_cast<const int*>(id.In(rows.At(i)));
             auto [former, isNew] = known.emplace(number, &line);
-            if (!isNew) line.Report(std::to_string(number) + " is taken by line " + std::to_string(former->second->Number));
+            if (!isNew)
+                line.Report(std::to_string(number) + " is taken by line " + std::to_string(former->second->Number));
             // A prefix that is no number takes part in no lookup by id alone, and neither does a missing one.
             if (ReadInt(prefix) && IdPrefixOf(number) != prefix)
                 line.Report(std::to_string(number) + " does not begin with " + prefix + " like the table's first id");
@@ -141,7 +142,8 @@ void TableCheck::At(const DataEntry& row) {
 }
 
 void TableCheck::AtElement(std::string_view list, size_t index) {
-    auto line = std::find_if(_text->Lines().begin(), _text->Lines().end(), [=](const TextLine& each) { return each.Is(list); });
+    auto line =
+        std::find_if(_text->Lines().begin(), _text->Lines().end(), [=](const TextLine& each) { return each.Is(list); });
     if (line == _text->Lines().end()) throw std::logic_error("TableCheck::AtElement must name a list of the table");
     _line = index < line->Children.size() ? &line->Children[index] : &*line;
     _subject = std::string(list);
@@ -156,7 +158,8 @@ void TableCheck::That(bool isRight, std::string_view sentence) {
 }
 
 void TableCheck::NeedsItem(std::string_view field, int id) {
-    if (!PersistentObjectLocator::Get<GameConfig>().QueryById<ItemEntry>(id)) ReportUnknown(field, id, "no table of items");
+    if (!PersistentObjectLocator::Get<GameConfig>().QueryById<ItemEntry>(id))
+        ReportUnknown(field, id, "no table of items");
 }
 
 void TableCheck::ReportUnknown(std::string_view field, int id, const std::string& table) {
@@ -165,7 +168,8 @@ void TableCheck::ReportUnknown(std::string_view field, int id, const std::string
 
 void TableCheck::Covers(std::string_view list, size_t length, int needed) {
     if (static_cast<int>(length) < needed)
-        Report("needs " + std::to_string(needed) + " elements in " + std::string(list) + ", not " + std::to_string(length));
+        Report("needs " + std::to_string(needed) + " elements in " + std::string(list) + ", not " +
+               std::to_string(length));
 }
 
 void TableCheck::IdsBeginWith(std::string_view digits) {

@@ -131,17 +131,21 @@ protected:
     void OnUpdate() override;
     void OnApplicationPause(bool paused) override;
 
-    virtual Task<> GameStart();
-    virtual void CheckDialogue();
+    virtual Task<> GameStart();    // the story of the start, up to the first customer
+    virtual void CheckDialogue();  // a story may come before it
     virtual void CheckGuide();
     virtual Task<> ShowGameWin();
     virtual void RegisterMessage();
     virtual void OnUpdateRunning();  // one frame of a running level
     virtual void Settlement(LevelResult result);
-    virtual LevelResult CheckResult();
-    std::vector<Reward> GetPassedLevelRewards();
+    virtual LevelResult CheckResult();  // announces the end when there is a result
+    std::vector<Reward> GetPassedLevelRewards();  // also pays the coins and saves the progress
     void UploadCustomerHeart();
     void SettlementAdditionalDataProcessing();
+    void StartShowGameWin() { ShowGameWin().Detach(); }
+    static Task<> ShowWinWindow(std::vector<Reward> rewards);
+    static Task<> GoToTown();
+    static void FadeOutSounds();
     void InitWorkTable();
     Task<> ShowUpgradeAnimation();
     void StartContainers();
@@ -149,6 +153,26 @@ protected:
     std::shared_ptr<Game::LevelInfo> _levelInfo;
 
 private:
+    Task<> StartGame();
+    void CheckUseEnergy();
+    bool IsFreeByPet() const;
+    Task<> CheckSpecificMissions();
+    Task<> ShowGameGoal();
+    Task<> ShowPauseWindow();
+
+    static Task<> OfferToContinue();
+    void CheckDailyTaskProgress();
+    std::vector<Reward> GetNormalLevelRewards();
+    void GetExtraLevelRewards();
+    void AddPetCoins();
+    void PayCoins(int coins);
+
+    void SpecialOperation();
+    void RecordUnlockUpgradableEntry();
+    void RelieveLimit();
+    void CheckCookingDevicesSpeedUp(Handle<SceneObject> source, float count, float percentage);
+    static Task<> ShowNoThrowAwayEffect(Vec3 place);
+
     static inline Handle<LevelManager> _instance;
     LevelStatus _status = LevelStatus::PreStart;
     LevelResult _result = LevelResult::Unknown;

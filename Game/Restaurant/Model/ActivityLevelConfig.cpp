@@ -71,7 +71,8 @@ void ActivityLevelConfig::Check(TableCheck& check) const {
         check.At(row);
         CheckLevel(check, row.LevelEntry);
         check.That(&Entries[_byLevel.at(row.LevelEntry.Id)] == &row, "holds a level that another row has");
-        check.That(row.LevelEntry.DiffControl >= 1 && row.LevelEntry.DiffControl <= 5, "needs a DiffControl from 1 to 5");
+        check.That(row.LevelEntry.DiffControl >= 1 && row.LevelEntry.DiffControl <= 5,
+                   "needs a DiffControl from 1 to 5");
     }
 }
 

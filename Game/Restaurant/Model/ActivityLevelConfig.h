@@ -20,7 +20,7 @@ public:
 
     std::shared_ptr<LevelEntry> GetDeepCopy(int id) const;  // a missing level is logged
     int GetRestaurantIdByLevelId(int levelId) const;
-    int GetRegionByLevelId(int levelId) const;  // -1
+    int GetRegionByLevelId(int levelId) const;    // -1
     int GetMinLevelIdByRegion(int region) const;  // -1
 
     std::vector<const LevelEntry*> GetLevelsByRegion(int region) const;

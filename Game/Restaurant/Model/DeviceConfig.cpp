@@ -35,7 +35,8 @@ void CheckUpgradable(TableCheck& check, const UpgradableEntry& row) {
     check.Needs<LevelConfig>("MinLevel", row.MinLevel);
     check.Needs<LevelConfig>("RecomLevels", row.RecomLevels);
     check.Needs<DishGroupConfig>("DishGroup", row.DishGroup);
-    check.That(Config<RestaurantConfig>().CheckIsValidRegionId(row.Region), "belongs to a restaurant that doesn't exist");
+    check.That(Config<RestaurantConfig>().CheckIsValidRegionId(row.Region),
+               "belongs to a restaurant that doesn't exist");
     check.That(!row.TextId.empty(), "needs the key of its name in TextId");
     check.That(row.MaxLevel > 0, "needs a MaxLevel of 1 or more");
     check.That(std::is_sorted(row.RecomLevels.begin(), row.RecomLevels.end()), "needs RecomLevels in rising order");
@@ -98,7 +99,8 @@ bool DeviceConfig::IsGrowingPortions(int id) const {
 }
 
 std::vector<int> DeviceConfig::GetDevicesIdByRegionAndLevel(int region, int levelId) const {
-    return IdsOf(Where([=](const DeviceEntry& device) { return device.Region == region && device.MinLevel <= levelId; }));
+    return IdsOf(
+        Where([=](const DeviceEntry& device) { return device.Region == region && device.MinLevel <= levelId; }));
 }
 
 int DeviceConfig::GetCountOfLessLevel(int level) const {

@@ -72,7 +72,8 @@ int DishConfig::GetDishPrice(int id) const {
 
 std::vector<int> DishConfig::DishesForRegionAndLevel(int region, int level) const {
     bool all = AreAllDishesThere();
-    return IdsWhere(Entries, [=](const DishEntry& dish) { return dish.Region == region && (all || dish.MinLevel <= level); });
+    return IdsWhere(Entries,
+                    [=](const DishEntry& dish) { return dish.Region == region && (all || dish.MinLevel <= level); });
 }
 
 std::vector<int> DishConfig::DishesForRegionAndLevelByType(int region, int level, int type) const {

@@ -12,7 +12,7 @@ ENUM(ExclusiveProp, None, SuperDiningCar, EnergyHormones, PeaceOfMind)
 struct ExclusivePropEntry : DataEntry {
     int EventId = 0;
     ExclusiveProp Type = ExclusiveProp::None;
-    float Duration = 0;  // seconds; 0 or less: it acts once
+    float Duration = 0;   // seconds; 0 or less: it acts once
     float MaxEnergy = 0;  // what it takes to trigger it
     float Param1 = 0, Param2 = 0, Param3 = 0;
     CLASS(ExclusivePropEntry, DataEntry, EventId, Type, Duration, MaxEnergy, Param1, Param2, Param3)

@@ -9,15 +9,15 @@
 namespace Game {
 
 struct ExtraLevelEntry : DataEntry {
-    Game::LevelEntry LevelEntry;  // its id is the level's; the row's own id only finds the row
+    Game::LevelEntry LevelEntry;             // its id is the level's; the row's own id only finds the row
     float MinUserCoin = 0, MaxUserCoin = 0;  // percent of the coins earned
     CLASS(ExtraLevelEntry, DataEntry, LevelEntry, MinUserCoin, MaxUserCoin)
 };
 
 class ExtraLevelConfig : public DataCollection<ExtraLevelEntry> {
 public:
-    // For the restaurant's present difficulty, or easier. Another level than the present one if there is any; -1 only for
-    // a restaurant without extra levels.
+    // For the restaurant's present difficulty, or easier. Another level than the present one if there is any; -1 only
+    // for a restaurant without extra levels.
     int RandomLevelFromPool(int region, int otherThan = -1) const;
     int GetNextLevel(int region, int extraLevelId) const;  // in the table's order; after the last comes the first
     bool IsTheLastLevelOfRegion(int region, int extraLevelId) const;

@@ -32,7 +32,8 @@ int IngredientConfig::GetDishGroupById(int id) const {
 }
 
 int IngredientConfig::GetCountOfLessLevel(int level) const {
-    return static_cast<int>(Where([=](const IngredientEntry& ingredient) { return ingredient.MinLevel <= level; }).size());
+    return static_cast<int>(
+        Where([=](const IngredientEntry& ingredient) { return ingredient.MinLevel <= level; }).size());
 }
 
 std::map<int, std::vector<const IngredientEntry*>> IngredientConfig::DictionaryByRegion() const {

@@ -22,8 +22,10 @@ void Announce(EffectType type, bool isSkill) {
         case EffectType::FlashPot: messages.DispatchMessage<MessageKey::LevelBuffData_AddBuffFlashPot>(); break;
         case EffectType::NoBurnt: messages.DispatchMessage<MessageKey::LevelBuffData_CheckBuffNoBurnt>(); break;
         case EffectType::MusicalPerformance:
-            if (isSkill) messages.DispatchMessage<MessageKey::LevelBuffData_AddCountMusicalPerformance>();
-            else messages.DispatchMessage<MessageKey::LevelBuffData_AddMusicalPerformance>();
+            if (isSkill)
+                messages.DispatchMessage<MessageKey::LevelBuffData_AddCountMusicalPerformance>();
+            else
+                messages.DispatchMessage<MessageKey::LevelBuffData_AddMusicalPerformance>();
             break;
         case EffectType::AutoServer:
             if (!isSkill) messages.DispatchMessage<MessageKey::LevelBuffData_AddBuffAutoServer>();
@@ -45,8 +47,10 @@ LevelBuffEntry::LevelBuffEntry(int boosterId) {
 }
 
 LevelBuffEntry::LevelBuffEntry(int id, float effectParam, Game::EffectType effectType, int count)
-    : EffectParam(effectParam), EffectType(effectType),
-      CostType(count > 0 ? BuffCostType::CostCount : BuffCostType::Normal), Count(count) {
+    : EffectParam(effectParam),
+      EffectType(effectType),
+      CostType(count > 0 ? BuffCostType::CostCount : BuffCostType::Normal),
+      Count(count) {
     Id = id;
 }
 

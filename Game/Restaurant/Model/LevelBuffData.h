@@ -31,8 +31,9 @@ struct LevelBuffData {
     std::shared_ptr<LevelBuffEntry> GetBuffByType(EffectType type) const { return QueryByEffectType(type); }
 
     void AddBuff(int boosterId, bool isRestaurantPauseWindow);
-    void AddBuff(int id, float effectParam, EffectType effectType, int count);  // a skill; a second one adds to the first
-    void CostBuff(EffectType type, bool removeItem);                            // removeItem: shows it, too
+    void AddBuff(int id, float effectParam, EffectType effectType,
+                 int count);                          // a skill; a second one adds to the first
+    void CostBuff(EffectType type, bool removeItem);  // removeItem: shows it, too
     void Reset() { Entries.clear(); }
 
     bool CheckBuffEnable(EffectType type) const { return QueryByEffectType(type) != nullptr; }

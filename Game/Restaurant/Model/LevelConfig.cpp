@@ -162,14 +162,18 @@ std::vector<Reward> LevelConfig::GetRewardById(int id, int historyScore, int sco
     const LevelEntry* level = QueryById(id);
     if (!level) return rewards;
     auto add = [&](int item, int amount) {
-        auto known = std::find_if(rewards.begin(), rewards.end(), [&](const Reward& reward) { return reward.Id == item; });
-        if (known == rewards.end()) rewards.emplace_back(item, amount);
-        else known->Amount += amount;
+        auto known =
+            std::find_if(rewards.begin(), rewards.end(), [&](const Reward& reward) { return reward.Id == item; });
+        if (known == rewards.end())
+            rewards.emplace_back(item, amount);
+        else
+            known->Amount += amount;
     };
     add(Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::DecorateCoin), score - historyScore);
     for (int star = std::max(historyScore, 0); star < score && star < static_cast<int>(level->Rewards.size()); ++star) {
         const LevelReward& reward = level->Rewards[static_cast<size_t>(star)];
-        for (size_t i = 0; i < reward.Ids.size() && i < reward.Amounts.size(); ++i) add(reward.Ids[i], reward.Amounts[i]);
+        for (size_t i = 0; i < reward.Ids.size() && i < reward.Amounts.size(); ++i)
+            add(reward.Ids[i], reward.Amounts[i]);
     }
     Logger::Error(Format("[GetRewardById] LevelID:{0} historyScore {1} score {2}", id, historyScore, score));
     for (const Reward& reward : rewards)
@@ -178,7 +182,8 @@ std::vector<Reward> LevelConfig::GetRewardById(int id, int historyScore, int sco
 }
 
 const LevelEntry* LevelConfig::GetLevelEntry(int regionId, int regionLvl) const {
-    return First(Entries, [&](const LevelEntry& level) { return level.Region == regionId && level.RegionLvl == regionLvl; });
+    return First(Entries,
+                 [&](const LevelEntry& level) { return level.Region == regionId && level.RegionLvl == regionLvl; });
 }
 
 std::vector<int> LevelConfig::GetGoalValues(int regionId, int regionLvl) const {
@@ -261,7 +266,8 @@ int LevelConfig::GetMaxRegionLvlByRegion(int regionId) const {
 }
 
 void CheckLevel(TableCheck& check, const LevelEntry& level) {
-    check.That(Config<RestaurantConfig>().CheckIsValidRegionId(level.Region), "belongs to a restaurant that doesn't exist");
+    check.That(Config<RestaurantConfig>().CheckIsValidRegionId(level.Region),
+               "belongs to a restaurant that doesn't exist");
     const auto& stars = level.Goal.Value;
     check.That(level.Goal.Type != LevelGoal::Undefined && level.Goal.Type != LevelGoal::GoalTime,
                "needs a Goal that counts stars");
@@ -277,10 +283,14 @@ void CheckLevel(TableCheck& check, const LevelEntry& level) {
 
     const Orders& orders = level.Orders;
     const std::tuple<const char*, double, double> ranges[] = {
-        {"Cmplx", orders.MinCmplx, orders.MaxCmplx},       {"Density", orders.MinDensity, orders.MaxDensity},
-        {"Spawn", orders.MinSpawn, orders.MaxSpawn},       {"Tips", orders.MinTips, orders.MaxTips},
-        {"Wait", orders.MinWait, orders.MaxWait},          {"Cpd", orders.MinCpd, orders.MaxCpd},
-        {"Combo", orders.MinCombo, orders.MaxCombo},       {"HeartPerOrder", orders.MinHeartPerOrder, orders.MaxHeartPerOrder},
+        {"Cmplx", orders.MinCmplx, orders.MaxCmplx},
+        {"Density", orders.MinDensity, orders.MaxDensity},
+        {"Spawn", orders.MinSpawn, orders.MaxSpawn},
+        {"Tips", orders.MinTips, orders.MaxTips},
+        {"Wait", orders.MinWait, orders.MaxWait},
+        {"Cpd", orders.MinCpd, orders.MaxCpd},
+        {"Combo", orders.MinCombo, orders.MaxCombo},
+        {"HeartPerOrder", orders.MinHeartPerOrder, orders.MaxHeartPerOrder},
         {"TipsPerOrder", orders.MinTipsPerOrder, orders.MaxTipsPerOrder}};
     for (const auto& [name, least, most] : ranges)
         check.That(least <= most, "has a Min" + std::string(name) + " above its Max" + name);
@@ -297,8 +307,9 @@ void CheckLevel(TableCheck& check, const LevelEntry& level) {
                    "invites " + std::to_string(customer.CustomerId) + ", who is no special customer");
     }
     const auto& dishes = Config<DishConfig>();
-    check.That(dishes.DishesForRegion(level.Region).empty() || !dishes.DishesForRegionAndLevel(level.Region, level.Id).empty(),
-               "comes before every dish of its restaurant");
+    check.That(
+        dishes.DishesForRegion(level.Region).empty() || !dishes.DishesForRegionAndLevel(level.Region, level.Id).empty(),
+        "comes before every dish of its restaurant");
 }
 
 void LevelConfig::Check(TableCheck& check) const {

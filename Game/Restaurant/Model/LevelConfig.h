@@ -1,8 +1,8 @@
 // All levels of the town, in the order in which they are played: the next level is the next row, not the next id.
 //
 // A level has four numbers: its id, and its place within its restaurant, its city and the whole game, each from 1. A
-// restaurant is named by its number, called region; its own row has the id 35000 + region. Whoever changes a level works
-// on a deep copy.
+// restaurant is named by its number, called region; its own row has the id 35000 + region. Whoever changes a level
+// works on a deep copy.
 #pragma once
 
 #include <memory>
@@ -37,7 +37,7 @@ struct Limits {
 };
 
 struct LevelReward {
-    std::vector<int> Ids, Amounts;  // of items, side by side
+    std::vector<int> Ids, Amounts;   // of items, side by side
     int AmountOf(int itemId) const;  // of its first mention
     RECORD(LevelReward, Ids, Amounts)
 };
@@ -101,8 +101,8 @@ struct LevelEntry : DataEntry {
     int FailureRate = 0;  // percent
     bool TipsEnabled = false;
     bool ThiefEnabled = false;
-    float ThiefAppears = 0;  // seconds after a payment was left
-    float ThiefSteals = 0;   // seconds after that
+    float ThiefAppears = 0;      // seconds after a payment was left
+    float ThiefSteals = 0;       // seconds after that
     float ThiefProbability = 0;  // percent
     int ExpenseSwitch = 0;       // 0: payments wait at the seats
     Game::Orders Orders;

@@ -27,8 +27,7 @@ void LevelInfo::SetLevelId(int id) {
         case Activity:
         case VorazFishing: return SetLevelEntry(Config<ActivityLevelConfig>().GetDeepCopy(id));
         case ChampionRank: return SetLevelEntry(Profile<ChampionRankProfile>()->GetLevelEntry());
-        case RestaurantPK:
-            return SetLevelEntry(RestaurantPKManager::Instance().GetLevelEntryDeepCopy());
+        case RestaurantPK: return SetLevelEntry(RestaurantPKManager::Instance().GetLevelEntryDeepCopy());
         default:
             Log::Error("Levels of the type " + EnumName(LevelType) + " are in no table; set the row itself");
             return SetLevelEntry(nullptr);

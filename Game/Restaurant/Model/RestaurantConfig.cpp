@@ -79,7 +79,8 @@ int RestaurantConfig::GetMaxScoreByRegionId(int regionId) const {
 
 int RestaurantConfig::GetIdByRegionId(int regionId) const {
     const RestaurantDataEntry* restaurant = FindRegion(regionId);
-    return restaurant ? restaurant->Id : LogMissing("[RestaurantData] GetIdByRestaurantId:{0} is not exist!!!", regionId);
+    return restaurant ? restaurant->Id
+                      : LogMissing("[RestaurantData] GetIdByRestaurantId:{0} is not exist!!!", regionId);
 }
 
 float RestaurantConfig::GetComboTimeByRegionId(int regionId) const {

@@ -16,10 +16,10 @@ struct RestaurantDataEntry : DataEntry {
     int Region = 0;
     std::string TextId;
     int CityId = 0;
-    std::vector<int> Customer;   // who may come, special ones too
-    float ComboTime = 0;         // seconds between two serves that still count as a combo
-    std::vector<int> Combo;      // coins for a combo of 3, 4 …; longer ones pay the last
-    std::vector<int> GoldRange;  // from, below: the coins of a daily reward
+    std::vector<int> Customer;       // who may come, special ones too
+    float ComboTime = 0;             // seconds between two serves that still count as a combo
+    std::vector<int> Combo;          // coins for a combo of 3, 4 …; longer ones pay the last
+    std::vector<int> GoldRange;      // from, below: the coins of a daily reward
     std::vector<int> UnlockRewards;  // reward bundles
     int TimeExchangeRate = 0;        // seconds of a delivery that a gem saves
     std::vector<std::string> RandomMusic;

@@ -141,8 +141,8 @@ void RestaurantEntry::SendAllStars() const {
     SendAllStarRestaurantMessage request;
     request.UserId = LoginUtils::GetBackendId();
     request.RestaurantId = RestaurantId();
-    ServerHttpApi::SendAllStarRestaurantMessage(
-        request, {}, [](const ResultError& error) { Logger::Error(error.ErrorMessage); });
+    ServerHttpApi::SendAllStarRestaurantMessage(request, {},
+                                                [](const ResultError& error) { Logger::Error(error.ErrorMessage); });
 }
 
 int RestaurantEntry::GetLevelScore(int regionLvl) const {
@@ -216,7 +216,8 @@ bool RestaurantEntry::UpdateEntity(SlotType type, int uId) {
 }
 
 bool RestaurantEntry::UpdateDevice(int id) {
-    if (auto entity = QueryDeviceEntity(id)) return entity->TryUpdateEntity(static_cast<float>(entity->GetUpgradeSec()));
+    if (auto entity = QueryDeviceEntity(id))
+        return entity->TryUpdateEntity(static_cast<float>(entity->GetUpgradeSec()));
     const auto& table = Config<DeviceConfig>();
     return Upgrade(Devices, id, table.GetMaxLevel(id), table.GetUpgradeTime(id, 1));
 }
@@ -249,7 +250,8 @@ void RestaurantEntry::AddUnLockedItem(int uId, bool isInLevel) {
 }
 
 bool RestaurantEntry::AnyDeviceCouldUpgrade(int currency) const {
-    return std::any_of(Devices.begin(), Devices.end(), [=](const auto& entity) { return entity->CanUpgrade(currency); });
+    return std::any_of(Devices.begin(), Devices.end(),
+                       [=](const auto& entity) { return entity->CanUpgrade(currency); });
 }
 
 bool RestaurantEntry::AnyIngredientCouldUpgrade(int currency) const {
@@ -288,18 +290,18 @@ int RestaurantEntry::GetRecItem(SlotType type, int levelUid) {
 int RestaurantEntry::GetRecDevice(int levelUid) {
     std::vector<const DeviceEntry*> devices = Config<DeviceConfig>().GetDevicesByRegion(Id);
     std::erase_if(devices, [](const DeviceEntry* device) { return device->NotUpgrade == 1; });
-    return BestUpgrade(devices, levelUid, [this](int id) { return GetOrCreateDeviceEntity(id); },
-                       [](const DeviceEntry& device, int level) {
-                           return std::tuple(level, device.CurRecLevel(), device.CurCost());
-                       });
+    return BestUpgrade(
+        devices, levelUid, [this](int id) { return GetOrCreateDeviceEntity(id); },
+        [](const DeviceEntry& device, int level) { return std::tuple(level, device.CurRecLevel(), device.CurCost()); });
 }
 
 int RestaurantEntry::GetRecIngredient(int levelUid) {
-    return BestUpgrade(Config<IngredientConfig>().GetIngredientsByRegion(Id), levelUid,
-                       [this](int id) { return GetOrCreateIngredientEntity(id); },
-                       [](const IngredientEntry& ingredient, int level) {
-                           return std::tuple(level, ingredient.Step, -ingredient.CostPerformance());
-                       });
+    return BestUpgrade(
+        Config<IngredientConfig>().GetIngredientsByRegion(Id), levelUid,
+        [this](int id) { return GetOrCreateIngredientEntity(id); },
+        [](const IngredientEntry& ingredient, int level) {
+            return std::tuple(level, ingredient.Step, -ingredient.CostPerformance());
+        });
 }
 
 }  // namespace Game

@@ -1,6 +1,6 @@
-// What the player has reached in one restaurant: stars and records of its levels, keys, the extra level on offer, and the
-// levels of its devices and ingredients. Levels are named by their number within the restaurant. The profile makes a
-// record when somebody first asks for the restaurant, and saves after calling what changes one.
+// What the player has reached in one restaurant: stars and records of its levels, keys, the extra level on offer, and
+// the levels of its devices and ingredients. Levels are named by their number within the restaurant. The profile makes
+// a record when somebody first asks for the restaurant, and saves after calling what changes one.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@
 namespace Game {
 
 struct LevelScore : DataEntry {
-    int Score = 0;  // best stars
+    int Score = 0;                          // best stars
     LevelGoal Goal = LevelGoal::Undefined;  // what HistoryGoal counts
     int HistoryGoal = 0;                    // best result; 0: none
     int HistoryCombo = 0;

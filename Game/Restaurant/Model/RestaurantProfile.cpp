@@ -256,8 +256,9 @@ int RestaurantProfile::GetExtraLevelOnRegion(int region) {
 void RestaurantProfile::ReRandomExtraLevel(int region) {
     auto restaurant = GetRestaurantEntryByRegionId(region);
     const auto& levels = Config<ExtraLevelConfig>();
-    restaurant->ExtraLevelId = DebugProfile::ExtraDontRandom ? levels.GetNextLevel(region, restaurant->ExtraLevelId)
-                                                             : levels.RandomLevelFromPool(region, restaurant->ExtraLevelId);
+    restaurant->ExtraLevelId = DebugProfile::ExtraDontRandom
+                                   ? levels.GetNextLevel(region, restaurant->ExtraLevelId)
+                                   : levels.RandomLevelFromPool(region, restaurant->ExtraLevelId);
     Store();
 }
 
@@ -407,8 +408,8 @@ void RestaurantProfile::UseInstantDeliveryProp(int propId, int count) {
     if (prop->DurationTime == -1)
         UnlimitedInstantDeliveryEventId = Profile<BattlePassProfile>()->EventId;
     else
-        InstantDeliveryEndTime = std::max(InstantDeliveryEndTime, TimeKit::GetServerUnixTime()) +
-                                 int64_t{count} * prop->DurationTime * 60;
+        InstantDeliveryEndTime =
+            std::max(InstantDeliveryEndTime, TimeKit::GetServerUnixTime()) + int64_t{count} * prop->DurationTime * 60;
     SetAllDevicesAndIngredientsInstantDelivery();
     Store();
 }
@@ -420,7 +421,8 @@ bool RestaurantProfile::CheckIsUnlimitedInstantDelivery() const {
 }
 
 int64_t RestaurantProfile::GetInstantDeliveryRemainTime() const {
-    if (CheckIsUnlimitedInstantDelivery()) return static_cast<int64_t>(Profile<BattlePassProfile>()->GetEndRemainTime());
+    if (CheckIsUnlimitedInstantDelivery())
+        return static_cast<int64_t>(Profile<BattlePassProfile>()->GetEndRemainTime());
     return InstantDeliveryEndTime - TimeKit::GetServerUnixTime();
 }
 
@@ -436,13 +438,15 @@ SlotType RestaurantProfile::GetLowestLevelTypeInRestaurant(int restaurantId) con
     auto lowest = [](const Entities& entities, const std::vector<int>& ids) {
         int level = 100;
         for (int id : ids) {
-            auto entity = std::find_if(entities.begin(), entities.end(), [=](const auto& each) { return each->Id == id; });
+            auto entity =
+                std::find_if(entities.begin(), entities.end(), [=](const auto& each) { return each->Id == id; });
             if (entity == entities.end()) return 1;
             if (!(*entity)->IsMaxLevel()) level = std::min(level, (*entity)->Level);
         }
         return level;
     };
-    int device = lowest(restaurant->Devices, Config<DeviceConfig>().GetCanUpgradeDeviceIdsByRegion(restaurantId, LevelId));
+    int device =
+        lowest(restaurant->Devices, Config<DeviceConfig>().GetCanUpgradeDeviceIdsByRegion(restaurantId, LevelId));
     int ingredient = lowest(restaurant->Ingredients,
                             Config<IngredientConfig>().GetCanUpgradeIngredientIdsByRegion(restaurantId, LevelId));
     return ingredient < device ? SlotType::Ingredient : SlotType::Device;
@@ -482,7 +486,8 @@ void RestaurantProfile::FixErrorData() {
     for (int region : {1, 2, 3, 4}) FixLevelsBeyondContent(region);
 
     // This one was once sold beyond its highest level.
-    if (auto entity = GetRestaurantEntryByRegionId(1)->QueryIngredientEntity(23000106); entity && entity->IsMaxLevel()) {
+    if (auto entity = GetRestaurantEntryByRegionId(1)->QueryIngredientEntity(23000106);
+        entity && entity->IsMaxLevel()) {
         entity->Level = entity->MaxLevel();
         entity->IsUpgrading = entity->IsNeedPlayUpgradeAnim = false;
         entity->IsPlayedUpgradeAnimInLevel = true;
@@ -496,7 +501,8 @@ bool RestaurantProfile::FixRestaurant(RestaurantEntry& restaurant) {
     const auto& devices = Config<DeviceConfig>();
     const auto& ingredients = Config<IngredientConfig>();
     size_t gone = std::erase(restaurant.LevelScores, nullptr);
-    gone += std::erase_if(restaurant.Devices, [&](const auto& entity) { return !entity || !devices.QueryById(entity->Id); });
+    gone += std::erase_if(restaurant.Devices,
+                          [&](const auto& entity) { return !entity || !devices.QueryById(entity->Id); });
     gone += std::erase_if(restaurant.Ingredients,
                           [&](const auto& entity) { return !entity || !ingredients.QueryById(entity->Id); });
     restaurant.CleanKeyCount();

@@ -73,9 +73,9 @@ public:
     int QueryKeyCountByRegionId(int regionId) { return GetRestaurantEntryByRegionId(regionId)->KeyCount(); }
     int QueryKeyCountByRestaurantId(int restaurantId);
     int QueryKeyCountByCityId(int cityId) const;
-    int GetLackKeyRegionId(int regionId, bool includingSelf) const;    // the last one in its city that lacks keys; -1
-    std::pair<int, int> GetCanGetKeyLevelId(int regionId) const;       // restaurant and level; -1 and -1
-    void SetNewKeyCount(int count) { _newKeyCount = count; }           // of the last win, until the town has shown them
+    int GetLackKeyRegionId(int regionId, bool includingSelf) const;  // the last one in its city that lacks keys; -1
+    std::pair<int, int> GetCanGetKeyLevelId(int regionId) const;     // restaurant and level; -1 and -1
+    void SetNewKeyCount(int count) { _newKeyCount = count; }         // of the last win, until the town has shown them
     int GetNewKeyCount() const { return _newKeyCount; }
     int GetShowComplateRestaurantId();  // in the current city, whose stars are complete; told once, then -1
 

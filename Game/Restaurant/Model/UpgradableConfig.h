@@ -1,5 +1,5 @@
-// What devices and ingredients have in common: the restaurant they belong to, the level that unlocks them, and what each
-// upgrade costs. Lists are by level: the first element belongs to level 1, and of a cost to the step from 1 to 2.
+// What devices and ingredients have in common: the restaurant they belong to, the level that unlocks them, and what
+// each upgrade costs. Lists are by level: the first element belongs to level 1, and of a cost to the step from 1 to 2.
 #pragma once
 
 #include <algorithm>
@@ -41,9 +41,15 @@ T AtLevel(const std::vector<T>& list, int level) {
 template <class T>
 class UpgradableConfig : public DataCollection<T> {
 public:
-    int GetMinLevel(int id) const { return Of(id, -1, [](const T& row) { return row.MinLevel; }); }
-    int GetMaxLevel(int id) const { return Of(id, -1, [](const T& row) { return row.MaxLevel; }); }
-    int GetRegion(int id) const { return Of(id, -1, [](const T& row) { return row.Region; }); }
+    int GetMinLevel(int id) const {
+        return Of(id, -1, [](const T& row) { return row.MinLevel; });
+    }
+    int GetMaxLevel(int id) const {
+        return Of(id, -1, [](const T& row) { return row.MaxLevel; });
+    }
+    int GetRegion(int id) const {
+        return Of(id, -1, [](const T& row) { return row.Region; });
+    }
     int GetUpgradeGold(int id, int lv) const {
         return Of(id, 0, [lv](const T& row) { return AtLevel(row.UpgradeGold, lv); });
     }
@@ -88,9 +94,8 @@ protected:
         return ids;
     }
     std::vector<int> UpgradableIdsOf(int region, int curLevel) const {
-        return IdsOf(Where([=](const T& row) {
-            return row.Region == region && row.Flag != 0 && row.IsUpgradableBy(curLevel);
-        }));
+        return IdsOf(
+            Where([=](const T& row) { return row.Region == region && row.Flag != 0 && row.IsUpgradableBy(curLevel); }));
     }
 
 private:

@@ -36,8 +36,8 @@ struct UpgradableEntityEntry : DataEntry {
     int GetRestaurantId() const;              // the restaurant's number
     int GetUnlockLevel() const;               // the level's number within its city
 
-    DateTime LeftDateTime() const;       // the earliest date when the text can't be read
-    double GetUpdateLeftTime() const;    // seconds; negative once it has arrived
+    DateTime LeftDateTime() const;     // the earliest date when the text can't be read
+    double GetUpdateLeftTime() const;  // seconds; negative once it has arrived
     bool CheckCanReceive() const;
 
     // None of these saves. The first two answer whether the level rose.

@@ -53,11 +53,10 @@ TEST_F(WrittenTables, BecomeTheRowsThatTheGameUnpacks) {
     auto table = std::dynamic_pointer_cast<LadleConfig>(
         AuthoredTables::Unpack(AuthoredTables::Pack(*written), "Assets/Game/Config/LadleConfig.txt"));
     ASSERT_TRUE(table);
-    EXPECT_EQ(ToJsonText(*table),
-              R"({"Entries":[{"Id":97000001,"Name":"Soup ladle","Length":40,"Uses":[97000002]},)"
-              R"({"Id":97000002,"Name":"Spoon","Length":12,"Uses":[97000001]},)"
-              R"({"Id":97000003,"Name":"Fork","Length":15,"Uses":[97000001]},)"
-              R"({"Id":97000004,"Name":"Whisk","Length":30,"Uses":[]}],"Sizes":[1,2.5]})");
+    EXPECT_EQ(ToJsonText(*table), R"({"Entries":[{"Id":97000001,"Name":"Soup ladle","Length":40,"Uses":[97000002]},)"
+                                  R"({"Id":97000002,"Name":"Spoon","Length":12,"Uses":[97000001]},)"
+                                  R"({"Id":97000003,"Name":"Fork","Length":15,"Uses":[97000001]},)"
+                                  R"({"Id":97000004,"Name":"Whisk","Length":30,"Uses":[]}],"Sizes":[1,2.5]})");
     ASSERT_TRUE(table->QueryById(97000003));
     EXPECT_EQ(table->QueryById(97000003)->Name, "Fork");
 }
@@ -67,10 +66,11 @@ TEST_F(WrittenTables, TellWhereAMistakeIs) {
     const std::string file = "Content/LadleConfig.txt:";
     const std::pair<const char*, std::vector<std::string>> cases[] = {
         {"97000001 Spoon\n97000002\n97000001 Fork", {"3: 97000001 is taken by line 1"}},
-        {"97000001\n96000002", {"2: 96000002 does not begin with 97 like the table's first id",
-                               "2: 96000002 must begin with 97"}},
+        {"97000001\n96000002",
+         {"2: 96000002 does not begin with 97 like the table's first id", "2: 96000002 must begin with 97"}},
         {"97000001 Uses=97000001,97000009", {"1: 97000001 names 97000009 in Uses, which no LadleConfig has"}},
-        {"97000001 Length=0\n    Weight 3", {"2: LadleEntry has no field Weight", "1: 97000001 needs a length above 0"}},
+        {"97000001 Length=0\n    Weight 3",
+         {"2: LadleEntry has no field Weight", "1: 97000001 needs a length above 0"}},
         {"97000001 Length=long", {"1: 97000001: Length must be a whole number, not \"long\""}},
         {"97000001 Spoon\nSpoon 97000002", {"2: begins neither with a row's id nor with a field of LadleConfig"}},
     };

@@ -69,7 +69,8 @@ TEST_F(Levels, OfARestaurantOrCityLeaveOutPlaceholders) {
 TEST_F(Levels, PayForNewStarsOnly) {
     auto rewards = [&](int before, int now) {
         std::vector<std::pair<int, int>> list;
-        for (const Reward& reward : Table->GetRewardById(21001001, before, now)) list.emplace_back(reward.Id, reward.Amount);
+        for (const Reward& reward : Table->GetRewardById(21001001, before, now))
+            list.emplace_back(reward.Id, reward.Amount);
         return list;
     };
     using List = std::vector<std::pair<int, int>>;
@@ -104,7 +105,8 @@ TEST_F(Levels, AreChangedAsCopies) {
 }
 
 TEST_F(Levels, OfChallengesHavePropsThatNoIdFinds) {
-    const auto& props = Rows<ExclusivePropConfig>("21000001 EventId=480001 Type=PeaceOfMind Param1=5\nAddValue 2\nComboRate 1 1.5");
+    const auto& props =
+        Rows<ExclusivePropConfig>("21000001 EventId=480001 Type=PeaceOfMind Param1=5\nAddValue 2\nComboRate 1 1.5");
     EXPECT_EQ(props.QueryByName(ExclusiveProp::PeaceOfMind, 480001)->Param1, 5);
     EXPECT_EQ(props.QueryByName(ExclusiveProp::PeaceOfMind, 480002), nullptr);
     EXPECT_EQ(props.ComboRate.size(), 2u);

@@ -95,7 +95,8 @@ TEST_F(Progress, BeginsAtTheFirstLevelAndLeadsToTheNextCity) {
     EXPECT_EQ(Profile<CityProfile>()->GetCityEntityById(34002)->State, CityState::Lock);
     Save->UpdatePassedLevel(21002002, 1, 0, 0);
     EXPECT_TRUE(Save->IsPassedAllLevelOnCurrentCity());
-    EXPECT_EQ(Profile<CityProfile>()->GetCityEntityById(34002)->State, CityState::WaitUnlock) << "its two keys are there";
+    EXPECT_EQ(Profile<CityProfile>()->GetCityEntityById(34002)->State, CityState::WaitUnlock)
+        << "its two keys are there";
     EXPECT_EQ(Save->GetNextLevelId(true), 21003001);
     EXPECT_EQ(Save->GetNextLevelId(false), 21002002) << "the next level lies in another city";
     Save->SetLastLevelId(21001001);
