@@ -87,7 +87,11 @@ struct LevelStatistics : Object {
     bool CheckBaseDevicesSpeedUp(float& percentage) const;
 
 private:
-    bool _autoServerByProp = false;
+    void GetExpense(Handle<Expense> payment);
+    void GetExtraGoal(int value);
+    void CheckGoalChanged(LevelGoal kind);
+
+    bool _autoServerByProp = false;  // for the whole level
     std::map<PetSkillType, std::vector<float>> _reservePetSkill;
 };
 

@@ -13,6 +13,7 @@
 #include "Engine/Canvas/CanvasImage.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Common/TimeCore/Timer.h"
 #include "Game/Restaurant/Customer/OrderData.h"
 
 namespace Game {
@@ -83,7 +84,7 @@ public:
     void FlipMenu();
     void ShowSlowDownEffect();
 
-    // Pets' skills as icons beside the dishes. Absent when another call made the icon meanwhile.
+    // Pets' skills as icons beside the dishes. An icon is made when it is first asked for, also to hide it.
     Task<Handle<SceneObject>> TryChangeBuffState(PetSkillType type, bool show);
     Task<> ShowActivePetSkill(PetSkillType type, Handle<SceneObject> source,
                               std::function<void(Handle<SceneObject> icon)> callback = {});
@@ -95,6 +96,7 @@ public:
     void ShowPauseMood(Handle<SceneObject> source, float seconds, Callback callback);
     void ShowIncreaseTipByPet(Handle<SceneObject> source, float value);
     void ShowFlashProductByPet(Handle<SceneObject> source, OrderRef order, bool isOrganic, Callback callback);
+    void ShowFlashProduct(Vec3 from, OrderRef order, bool isOrganic, OrderServed callback);
     void ShowFlashProductByTool(Handle<SceneObject> source, OrderRef order, bool isOrganic, OrderServed callback);
     void RecoverOrderByTool(Handle<SceneObject> source, Callback callback);
 
@@ -104,15 +106,43 @@ public:
     void CheckSettleFinishMenuActivityScore(int hearts);
     void CheckSettleFinishMenuResPKSkill();
 
+    // Where a plate bends on its way from the bubble's middle to the dish: to one side or the other.
+    static Vec3 ControlPoint(Vec2 bubble, Vec2 order, bool otherSide);
+
 protected:
-    void OnEnable() override;
+    void OnCreate() override;
     virtual void HideHolder(const OrderRef& order);
     virtual void RemoveOrder(const OrderRef& order);
+    Handle<SceneObject> MakeUniversalDish();
 
 private:
+    void SetGamePause() { _tweener.Pause(); }
+    void SetGameRun() { _tweener.Play(); }
+
+    void FlyToOrder(Handle<ProductHolder> plate, OrderRef order, bool showOrganicFoodEffect, OrderServed completeCB,
+                    bool isPlayerTouch);
+    void ShowCompleted(OrderRef order, Handle<SceneObject> mark);
+    void PlayCombo(int combo, Vec3 orderPosition);
+
+    void CheckShowWarning(float share);
+    void RestWarning();
+    void CheckSmileyRankScoreState(int hearts);
+
+    // An effect from one place to another; ends when it has arrived, at once when it can't be shown.
+    Task<> Fly(std::string address, Vec3 from, Handle<SceneObject> to, float seconds = 0.3f, float burstSeconds = 0.4f);
+    Task<Handle<SceneObject>> ShowEffect(std::string address, Handle<SceneObject> at, float seconds);
+    Task<> FlyProduct(Vec3 from, OrderRef order, bool isOrganic, OrderServed callback, bool isUniversal);
+    Task<> CompleteUniversalOrder(OrderRef order, bool isOrganic);
+    Task<> TurnUniversal(Vec3 from, Callback callback);
+    Task<> RevealUniversal(OrderRef order, std::shared_ptr<Template> effect);
+    Task<> FlyRecoverMood(Vec3 from, std::shared_ptr<Template> effect, Callback callback);
+    Task<> FlyRecoverMoodByPet(Vec3 from, Callback callback);
+    Task<> ShowSoulFood(Callback callback);
+
     Status _status = Status::Hide;
     Callback _completeCallBack;
-    Tween _tweener;
+    Tween _popping;
+    Tween _tweener;  // how long a pet holds the patience
     std::map<PetSkillType, Handle<SceneObject>> _buffs;
     Handle<MenuActivityScore> _activityScore;
     Handle<RestaurantPKMenuSkill> _resPKSkill;
@@ -121,6 +151,9 @@ private:
           LoaderBackgroundSprites, LoadBar, LikeGo, HeartGo, BuffListLeft, BuffListRight, MusicalEffect, SlowDownTrans,
           RuthlessCustomer, CompleteGo, OrganicFoodEffectGo, UniversalDishGo, RecoverSatEffectGo, TipsMultiple)
 };
+
+// A customer's bubbles open and close by their height.
+Tween ScaleHeight(Handle<SceneObject> bubble, float to, float seconds);
 
 // Hides its dishes under a cover every few seconds.
 class MysteryOrderEntity : public OrderEntity {
@@ -133,17 +166,18 @@ public:
     void ChangeMenuStatus(Status status) override;
 
 protected:
-    void OnUpdate() override;
     void HideHolder(const OrderRef& order) override;
     void RemoveOrder(const OrderRef& order) override;
 
 private:
     struct OrderGoGroup {
-        OrderRef Order;
         Handle<SceneObject> Picture, Cover;
     };
-    std::vector<OrderGoGroup> _groups;
+    void ChangeDisplayObj();
+
+    std::map<OrderRef, OrderGoGroup> _groups;
     bool _isShowing = true;
+    TimerRef _timer;
 
     CLASS(MysteryOrderEntity, OrderEntity, LoopInterval, MysteryOrderGo)
 };

@@ -1,19 +1,102 @@
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
+#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
-DynamicDifficulty::DynamicDifficulty() = default;
+namespace {
 
-float DynamicDifficulty::ControlPoint() const {
-    NotBuilt("DynamicDifficulty::ControlPoint");
-    return 0;
+// By the level's difficulty.
+constexpr int BalanceIncreaseOnGameCompleted[] = {10, 15, 25};
+constexpr int BalanceDecreaseOnGameFailed[] = {10, 10, 10};
+constexpr int BaseIncreaseOnGameCompleted[] = {1, 2, 6};
+constexpr int BaseDecreaseOnGameFailed[] = {1, 2, 3};
+constexpr float MaxPoints = 100;
+constexpr float MaxBalance = 25;
+
+// What makes simple mode likely.
+constexpr double ForEachBooster = 0.1;
+constexpr double ForEachHour = 0.015;  // since the first failure, after a day
+constexpr double ForEachFailure = 0.1;
+constexpr int HoursOfPatience = 24, FailuresOfPatience = 5;
+
+int WholeHoursSinceFirstFailure(const MissionEntry& record) {
+    const auto& first = record.FirstDateTimeMissionFailed;
+    if (!first || *first == DateTime()) return 0;
+    return static_cast<int>((DateTime::UtcNow() - *first) / 3600);
 }
 
-bool DynamicDifficulty::CheckIfNeedSimpleMode(const LevelEntry&, LevelType) const {
-    NotBuilt("DynamicDifficulty::CheckIfNeedSimpleMode");
-    return false;
+}  // namespace
+
+void DynamicDifficulty::RegisterMessages() {
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<MessageKey::LevelManager_LevelComplete>(this, &DynamicDifficulty::OnGameCompleted);
+    messages.RegisterMessage<MessageKey::LevelManager_GameFailed>(this, &DynamicDifficulty::OnGameFailed);
+}
+
+float DynamicDifficulty::ControlPoint() const {
+    switch (Mode) {
+        case DifficultyMode::MinMode: return 0;
+        case DifficultyMode::MidMode: return 0.5f;
+        case DifficultyMode::MaxMode: return 1;
+        default: return std::clamp(BasePoints() + BalancePoints(), 0.0f, MaxPoints) / MaxPoints;
+    }
+}
+
+float DynamicDifficulty::BasePoints() const {
+    return static_cast<float>(Profile<RestaurantProfile>()->BasePoints);
+}
+float DynamicDifficulty::BalancePoints() const {
+    return static_cast<float>(Profile<RestaurantProfile>()->BalancePoints);
+}
+void DynamicDifficulty::SetBasePoints(float points) {
+    Profile<RestaurantProfile>()->SetBasePoints(std::clamp(points, 0.0f, MaxPoints));
+}
+void DynamicDifficulty::SetBalancePoints(float points) {
+    Profile<RestaurantProfile>()->SetBalancePoints(std::clamp(points, -MaxBalance, MaxBalance));
+}
+
+void DynamicDifficulty::OnGameCompleted(const std::shared_ptr<LevelStatistics>&,
+                                        const std::shared_ptr<LevelInfo>& level) {
+    Log::Info(Format("Dynamic Difficulty: Level {0} Completed Received!", level->LevelId()));
+    ChangePoints(*level, BalanceIncreaseOnGameCompleted, BaseIncreaseOnGameCompleted, 1);
+}
+
+void DynamicDifficulty::OnGameFailed(const std::shared_ptr<LevelStatistics>&, const std::shared_ptr<LevelInfo>& level) {
+    Log::Info(Format("Dynamic Difficulty: Level {0} Failed Received!", level->LevelId()));
+    ChangePoints(*level, BalanceDecreaseOnGameFailed, BaseDecreaseOnGameFailed, -1);
+}
+
+void DynamicDifficulty::ChangePoints(const LevelInfo& level, const int (&balance)[3], const int (&base)[3], int sign) {
+    int grade = std::clamp(level.Diff(), 0, 2);
+    SetBalancePoints(BalancePoints() + static_cast<float>(sign * balance[grade]));
+    SetBasePoints(BasePoints() + static_cast<float>(sign * base[grade]));
+    Log::Info(Format("Dynamic Difficulty: {0}:{1}", BasePoints(), BalancePoints()));
+}
+
+bool DynamicDifficulty::CheckIfNeedSimpleMode(const LevelEntry& entry, LevelType type) const {
+    if (type != LevelType::Normal && type != LevelType::Extra) return false;
+    auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(entry.Id);
+    if (!record) return false;
+    double chance = ForEachBooster * record->PropUsedCount +
+                    ForEachHour * std::max(0, WholeHoursSinceFirstFailure(*record) - HoursOfPatience) +
+                    ForEachFailure * std::max(0, record->MissionFailedCount - FailuresOfPatience);
+    return Random::Shared().Ratio() < chance;
+}
+
+int DynamicDifficulty::FailedTimesInLevel(int levelId) const {
+    auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(levelId);
+    return record ? record->MissionFailedCount : 0;
 }
 
 }  // namespace Game

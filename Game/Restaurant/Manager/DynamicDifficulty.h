@@ -31,9 +31,12 @@ public:
     bool CheckIfNeedSimpleMode(const LevelEntry& entry, LevelType type) const;  // draws anew each time
     int FailedTimesInLevel(int levelId) const;
 
+    void RegisterMessages();  // done at the first use; for tests that have cleared the channel
+
 private:
     friend class Singleton<DynamicDifficulty>;
-    DynamicDifficulty();
+    DynamicDifficulty() { RegisterMessages(); }
+    void ChangePoints(const LevelInfo& level, const int (&balance)[3], const int (&base)[3], int sign);
     void OnGameCompleted(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
     void OnGameFailed(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
 };

@@ -1,17 +1,258 @@
 #include "Game/Restaurant/Manager/LevelController.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Math.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
+#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/DebugProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/Model/DishConfig.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/OrderGeneration/OrderGenerator.h"
 
 namespace Game {
 
-float LevelController::Complexity() const {
-    NotBuilt("LevelController::Complexity");
-    return TargetComplexity;
+namespace {
+
+constexpr int MaxPlusGoal[] = {1, 1, 0};  // by the level's difficulty
+constexpr float DefaultTips = 0.2f;
+constexpr float DefaultHeartsPerOrder = 0.5f;
+constexpr int HeartsPerLike = 5;  // what a customer gives at most
+constexpr float OneOrderInterval = 8;
+constexpr int MostDraws = 49;
+constexpr int EasySeconds = 15;
+
+// Rows may have their bounds crossed, and then the lower one is tested first; std::clamp must not see that.
+template <class T>
+T Within(T value, T from, T to) {
+    return value < from ? from : value > to ? to : value;
+}
+
+float Between(double from, double to, float t) {
+    float low = static_cast<float>(from), high = static_cast<float>(to);
+    return Within(Lerp(low, high, t), low, high);
+}
+
+float TipsBetween(double from, double to, float t) {
+    return std::max(0.0f, Between(from == 0 ? DefaultTips : from, to == 0 ? DefaultTips : to, t));
+}
+
+int Nearest(float value) {
+    return static_cast<int>(std::nearbyint(value));  // halves to the even neighbour
+}
+
+}  // namespace
+
+LevelController::LevelController(std::shared_ptr<const Game::LevelEntry> entry, float controlPoint, bool simpleMode)
+    : SimpleMode(simpleMode), _levelEntry(std::move(entry)), _controlPoint(controlPoint) {
+    _record = Profile<PlayerBehaviorProfile>()->GetMissionData(_levelEntry->Id);
+    _goalValue = _levelEntry->GetLevelGoal();
+    WaitTime = CalculateWaitTime(1 - ControlPoint());
+    TargetComplexity = CalculateComplexity(controlPoint);
+    TargetComboPerDish = _levelEntry->Limits.Combos;
+    TargetCombo = CalculateCombo(controlPoint);
+}
+
+const Orders& LevelController::Ranges() const {
+    return _levelEntry->Orders;
+}
+
+Game::LevelGoal LevelController::LevelGoal() const {
+    return _levelEntry->LevelGoal();
+}
+std::vector<int> LevelController::LevelGoalValue() const {
+    return _levelEntry->LevelGoalValue();
+}
+bool LevelController::NoAwayVisitors() const {
+    return _levelEntry->Limits.NoAwayVistors;
+}
+bool LevelController::NoTrash() const {
+    return _levelEntry->Limits.NoTrash;
+}
+bool LevelController::NoBurn() const {
+    return _levelEntry->Limits.NoBurn;
+}
+float LevelController::StartWaitTime() const {
+    return static_cast<float>(Ranges().StartWait);
+}
+int LevelController::Timer() const {
+    int timer = _levelEntry->Limits.Timer;
+    return timer > 0 && DebugProfile::IsEasilyPlay ? EasySeconds : timer;
+}
+
+void LevelController::SetOrders(OrderList orders) {
+    _orders = orders;
+    _originOrders = std::move(orders);
 }
 
 int LevelController::DishNum() const {
-    NotBuilt("LevelController::DishNum");
-    return TargetDishNum;
+    size_t dishes = 0;
+    for (const auto& order : _originOrders) dishes += order.size();
+    return static_cast<int>(dishes);
+}
+
+float LevelController::Complexity() const {
+    return OrderGeneratorUtility::CalculateComplexityForOrders(_originOrders);
+}
+
+std::vector<int> LevelController::Generate() {
+    if (_orders.empty()) return _originOrders.empty() ? std::vector<int>() : Random::Shared().Pick(_originOrders);
+    std::vector<int> next = std::move(_orders.front());
+    _orders.erase(_orders.begin());
+    return next;
+}
+
+int LevelController::GenerateRandomDish(int otherThan) {
+    std::vector<int> dishes = Config<DishConfig>().DishesForRegionAndLevel(_levelEntry->Region, _levelEntry->Id);
+    for (int draw = 0; draw < MostDraws && !dishes.empty(); ++draw)
+        if (int dish = Random::Shared().Pick(dishes); dish != otherThan) return dish;
+    Log::Error("GenerateRandomOrder TimeOut!!");
+    return -1;
+}
+
+std::vector<int> LevelController::GenerateOrderByType(int type, int count) {
+    std::vector<int> dishes =
+        Config<DishConfig>().DishesForRegionAndLevelByType(_levelEntry->Region, _levelEntry->Id, type);
+    if (dishes.empty()) {
+        Log::Error(Format("Want Get Type {0} Order Failed,Return Generate!", type));
+        return Generate();
+    }
+    if (count == -1) count = Random::Shared().Range(1, 4);
+    std::vector<int> order;
+    for (int i = 0; i < count; ++i) order.push_back(Random::Shared().Pick(dishes));
+    return order;
+}
+
+std::vector<int> LevelController::GenerateOrderByTypes(const std::vector<int>& types) {
+    std::vector<int> order;
+    for (int type : types) {
+        std::vector<int> dishes =
+            Config<DishConfig>().DishesForRegionAndLevelByType(_levelEntry->Region, _levelEntry->Id, type);
+        if (dishes.empty()) Log::Error(Format("Want Get Type {0} Dish Failed,Return GenerateRandomDish!", type));
+        order.push_back(dishes.empty() ? GenerateRandomDish(-1) : Random::Shared().Pick(dishes));
+    }
+    return order;
+}
+
+int LevelController::GetPriceThatTheCheapestDish() const {
+    std::vector<int> prices;
+    for (const auto& order : _originOrders)
+        for (int dish : order) prices.push_back(Config<DishConfig>().GetDishPrice(dish));
+    return prices.empty() ? 0 : *std::min_element(prices.begin(), prices.end());
+}
+
+// Each number first lies between the bounds of the row. A player who is stuck then gets it easier than at the last
+// failure, and at the end it is kept within what can be played at all.
+
+float LevelController::CalculateWaitTime(float t) const {
+    float seconds = Between(Ranges().MinWait, Ranges().MaxWait, t);
+    if (SimpleMode) seconds = std::max(seconds, _record ? _record->WaitTime : 0) + 6;
+    return std::max(seconds, 8.0f);
+}
+
+float LevelController::CalculateComplexity(float t) const {
+    float complexity = Between(Ranges().MinCmplx, Ranges().MaxCmplx, t);
+    if (SimpleMode) {
+        if (_record && (_record->Complexity < complexity || complexity == 0)) complexity = _record->Complexity;
+        complexity = std::max(complexity - 0.5f, 2.75f);
+    }
+    return Within(complexity, 0.0f, 20.0f);
+}
+
+int LevelController::CalculateCombo(float t) const {
+    int combo = static_cast<int>(Between(Ranges().MinCombo, Ranges().MaxCombo, t));
+    if (SimpleMode) {
+        if (_record && _record->Combo != 0) combo = std::min(combo, _record->Combo);
+        combo = std::min(combo - 50, -GoalStillMissing());
+    }
+    return Within(combo, -_goalValue, _goalValue);
+}
+
+float LevelController::CalculateDensity(float t, bool positive) const {
+    float density = Between(Ranges().MinDensity, Ranges().MaxDensity, positive ? t : 1 - t);
+    if (SimpleMode) {
+        float before = _record ? _record->Density : density;
+        density = positive ? std::min(density, before) - 0.4f : std::max(density, before) + 0.4f;
+        density = Within(density, 1.7f, 2.9f);
+    }
+    return Within(density, 1.0f, 3.0f);
+}
+
+float LevelController::CalculateSpawn(float t, bool positive) const {
+    float seconds = Between(Ranges().MinSpawn, Ranges().MaxSpawn, positive ? t : 1 - t);
+    if (SimpleMode) {
+        float before = _record ? _record->Spawn : seconds;
+        seconds = positive ? std::min(seconds, before) - 0.5f : std::max(seconds, before) + 0.5f;
+        seconds = Within(seconds, 3.0f, 4.0f);
+    }
+    return Within(seconds, 2.5f, 8.0f);
+}
+
+float LevelController::CalculateSpawnWithMax(float t, float maxSpawn) const {
+    float seconds = Between(Ranges().MinSpawn, std::min(static_cast<float>(Ranges().MaxSpawn), maxSpawn), t);
+    if (SimpleMode) seconds = std::min(seconds, _record ? _record->Spawn : seconds) - 0.5f;
+    return Within(seconds, 2.5f, 8.0f);
+}
+
+float LevelController::CalculateMaxSpawn(float seconds, int orders) const {
+    // A single customer has no next one to wait for; those that boosters add still come.
+    if (orders < 2) return Ranges().MaxSpawn > 0 ? static_cast<float>(Ranges().MaxSpawn) : OneOrderInterval;
+    return (seconds - StartWaitTime() - WalkTime) / static_cast<float>(orders - 1);
+}
+
+int LevelController::CalculateOrderNumWithSpawn(float seconds, float spawn) const {
+    return static_cast<int>(std::floor((seconds - StartWaitTime() - WalkTime) / spawn));
+}
+
+float LevelController::CalculateTips(float t) const {
+    float rate = CalculateTipsWithControlPoint(t);
+    if (_record) rate = std::max(rate, _record->TipsRate);
+    return SimpleMode ? rate + 0.05f : rate;
+}
+float LevelController::CalculateTipsWithControlPoint(float t) const {
+    return TipsBetween(Ranges().MinTips, Ranges().MaxTips, t);
+}
+float LevelController::CalculateTipsExpectWithControlPoint(float t) const {
+    return TipsBetween(Ranges().MinTipsPerOrder, Ranges().MaxTipsPerOrder, t);
+}
+
+int LevelController::GoalStillMissing() const {
+    return _goalValue - std::min(_goalValue, _record ? _record->GoalReachedMax : 0);
+}
+int LevelController::WithExtraGoal(int planned, float t) const {
+    if (planned >= _goalValue) return planned;
+    auto extra = static_cast<float>(MaxPlusGoal[std::clamp(_levelEntry->Diff, 0, 2)]);
+    return _goalValue + Nearest(Within((1 - t) * extra, 0.0f, extra));
+}
+int LevelController::WithinGoal(int count) const {
+    return Within(count, _goalValue, _goalValue + GoalStillMissing());
+}
+
+int LevelController::CalculateGoalDish(float t) const {
+    int dishes = WithExtraGoal(_levelEntry->Limits.Dishes, t);
+    if (SimpleMode) dishes = std::max(dishes, _record ? _record->DishNum : 0) + 2;
+    return WithinGoal(dishes);
+}
+int LevelController::CalculateGoalLike(float t) const {
+    int orders = WithExtraGoal(_levelEntry->Limits.Visitors, t);
+    if (SimpleMode) orders = std::max(orders, _record ? _record->OrderNum : 0) + 2;
+    return WithinGoal(orders);
+}
+
+int LevelController::CalculateOrderNumForGoalHeart(float t) const {
+    int visitors = _levelEntry->Limits.Visitors;
+    if (visitors * HeartsPerLike >= _goalValue) return visitors;
+    double least = Ranges().MinHeartPerOrder > 0 ? Ranges().MinHeartPerOrder : DefaultHeartsPerOrder;
+    float hearts = Between(least, Ranges().MaxHeartPerOrder, t);
+    if (hearts <= 0) hearts = static_cast<float>(least);
+    int orders = static_cast<int>(std::ceil(static_cast<float>(_goalValue) / (hearts * HeartsPerLike)));
+    if (SimpleMode) orders = std::max(orders, _record ? _record->OrderNum : 0) + 2;
+    return Within(orders, _goalValue / HeartsPerLike, (_goalValue + GoalStillMissing()) / HeartsPerLike);
 }
 
 }  // namespace Game

@@ -13,6 +13,8 @@ namespace Game {
 enum class LevelGoal : int;
 enum class LevelType : int;
 struct LevelEntry;
+struct MissionEntry;
+struct Orders;
 
 using OrderList = std::vector<std::vector<int>>;  // the dishes of each order
 
@@ -76,7 +78,13 @@ public:
     int CalculateOrderNumForGoalHeart(float t) const;
 
 private:
+    const Game::Orders& Ranges() const;
+    int GoalStillMissing() const;  // beyond the player's best try
+    int WithExtraGoal(int planned, float t) const;
+    int WithinGoal(int count) const;
+
     std::shared_ptr<const Game::LevelEntry> _levelEntry;
+    std::shared_ptr<const MissionEntry> _record;  // of the player's tries; null when there is none
     float _controlPoint = 0;
     int _goalValue = 0;
     OrderList _orders, _originOrders;

@@ -38,7 +38,7 @@ REGISTER_CLASS(LevelManager);
 namespace {
 
 constexpr float AutoServeInterval = 0.2f;
-constexpr int ExtraTimePetGuide = 21;  // what the tutorial calls a level with a pet
+constexpr int PetGuide = 21;  // the tutorial's number for levels with a pet
 
 UISystem& Windows() {
     return PersistentObjectLocator::Get<UISystem>();
@@ -59,6 +59,7 @@ void LevelManager::OnCreate() {
 
 void LevelManager::OnDestroy() {
     if (_instance == this) _instance = nullptr;
+    RestoreMusic();  // a scene change may cut the fanfare of a win short
 }
 
 Task<> LevelManager::Initialize() {
@@ -186,7 +187,7 @@ void LevelManager::CheckGuide() {
     if (int limit = _levelInfo->FirstLimitType(); limit > 0)
         guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene, limit);
     if (_levelInfo->PetId > 0 && _levelInfo->PetId != PetEntry::FirstPetId)
-        guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene, ExtraTimePetGuide);
+        guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene, PetGuide);
     for (EffectType booster : _levelInfo->LevelBuffs.GetEnableEffects()) {
         if (guides.IsInGuide()) return;
         guides.CheckGuideTrigger(TriggerGuideType::CustomCondition,

@@ -146,6 +146,7 @@ protected:
     static Task<> ShowWinWindow(std::vector<Reward> rewards);
     static Task<> GoToTown();
     static void FadeOutSounds();
+    static void PlayVictory();  // over softer music
     void InitWorkTable();
     Task<> ShowUpgradeAnimation();
     void StartContainers();
@@ -160,8 +161,10 @@ private:
     Task<> ShowGameGoal();
     Task<> ShowPauseWindow();
 
+    static void RestoreMusic();
     static Task<> OfferToContinue();
     void CheckDailyTaskProgress();
+    std::vector<Reward> GrantRewards(const std::vector<Reward>& rewards);  // what the player really got
     std::vector<Reward> GetNormalLevelRewards();
     void GetExtraLevelRewards();
     void AddPetCoins();

@@ -1,7 +1,122 @@
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 
+#include <stdexcept>
+
+#include "Engine/Data/Format.h"
+#include "Engine/Stage/Template.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/Restaurant/Manager/AmusementParkManager.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/Manager/ProductManager.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/RestaurantMusic.h"
+#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+
 namespace Game {
 
 SCENE_CONTROLLER(RestaurantSceneController, "GameScene");
+
+static LevelInfo& Level() {
+    return PersistentObjectLocator::Get<LevelInfo>();
+}
+
+// Whoever starts right here has chosen no level in the town.
+static void ChooseLevelIfNone() {
+    if (Level().LevelEntry()) return;
+    Level().SetLevelId(static_cast<int>(
+        Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
+}
+
+Task<> RestaurantSceneController::BuildScene() {
+    ChooseLevelIfNone();
+    co_await UISystem().Initialize();
+    DispatchBuildProgress(0.1f);
+    co_await InitRestaurant();
+    DispatchBuildProgress(1);
+    DispatchSceneEntered();
+}
+
+std::string RestaurantSceneController::AddressOf(int restaurantId) {
+    return Format("Assets/Game/Restaurants/Restaurant_{0}/Prefabs/RestaurantRoot_{0}.txt", restaurantId);
+}
+
+int RestaurantSceneController::GetRestaurantId() {
+    const LevelInfo& level = Level();
+    switch (level.LevelType) {
+        case LevelType::DeliveryChallenge:
+        case LevelType::HungerChallenge: {
+            const auto& events = Config<AmusementParkConfig>();
+            int restaurant = events.GetRestaurantId(events.GetEventIdByLevelType(level.LevelType), {});
+            Profile<AmusementParkProfile>()->SetChallengeRestaurantIdByLevelType(level.LevelType, restaurant);
+            return restaurant;
+        }
+        case LevelType::VorazFishing: return Config<ActivityLevelConfig>().GetRestaurantIdByLevelId(level.LevelId());
+        default: return Config<RestaurantConfig>().GetIdByRegionId(level.Region());
+    }
+}
+
+Task<> RestaurantSceneController::InitRestaurant() {
+    int restaurantId = GetRestaurantId();
+    Handle<SceneObject> restaurant =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(AddressOf(restaurantId), Owner());
+    if (!restaurant) throw std::runtime_error(Format("The restaurant {0} can't be had", restaurantId));
+    PreloadingAssets().Detach();
+    DispatchBuildProgress(0.6f);
+    Handle<LevelManager> level = co_await InitLevelManager(restaurant);
+    CheckPlayBgm(restaurantId);
+    co_await level->Initialize();
+}
+
+Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<SceneObject> restaurant) {
+    Handle<LevelManager> level;
+    std::string display = "TargetHud";
+    if (Level().LevelType == LevelType::RestaurantPK) NotBuilt("RestaurantPKLevelManager");
+    if (Level().IsAmusementParkLevel()) {
+        level = GetObject().Add<AmusementParkManager>();
+        display = "ChallengeTargetHud";
+    } else {
+        level = GetObject().Add<LevelManager>();
+    }
+
+    // From back to front.
+    Handle<SceneObject> hud = co_await AddToDisplay(display, true);
+    level->TargetHud = hud->Get<GameTargetHud>();
+    if (Handle<SceneObject> combo = co_await AddToDisplay("ComboPlayer", false)) combo->SetName("ComboPlayCtrl");
+    if (!Level().IsAmusementParkLevel())
+        if (Handle<SceneObject> warning = co_await AddToDisplay("InsufficientTimeTips", false))
+            level->InsufficientTimeTips = warning->GetInChildren<Game::InsufficientTimeTips>(true);
+
+    level->ProductManager = restaurant->Need<ProductManager>("ManagerRoot");
+    level->ExpenseManager = restaurant->Need<ExpenseManager>("ManagerRoot");
+    level->CustomerManager = restaurant->Need<CustomerManager>("ManagerRoot");
+    level->WorkTable = restaurant->Find("Container/Root/WorkTable");
+    level->RestaurantGO = restaurant;
+    co_return level;
+}
+
+Task<Handle<SceneObject>> RestaurantSceneController::AddToDisplay(std::string name, bool isNeeded) {
+    Handle<SceneObject> part = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/Restaurants/Common/Prefabs/Target/" + name + ".txt", UICanvasTrans->Find("Medium"));
+    if (part) part->SetName(name);
+    if (!part && isNeeded) throw std::runtime_error("The level's display " + name + " can't be had");
+    co_return part;
+}
+
+Task<> RestaurantSceneController::PreloadingAssets() {
+    const std::string folder = "Assets/Game/Effect/RestaurantEffect/prefab/";
+    co_await AssetsManager::Instance().ProLoadAssetsAsync<Template>(
+        {folder + "Effect_UI_combo.txt", folder + "Effect_UI_combo_max.txt"});
+}
 
 }  // namespace Game

@@ -2,7 +2,7 @@
 // split into orders of one to three. Levels with fixed orders get those.
 #pragma once
 
-#include <map>
+#include <functional>
 #include <vector>
 
 #include "Engine/Core/Random.h"
@@ -15,8 +15,11 @@ class WeightedDishGenerator {
 public:
     WeightedDishGenerator(const LevelEntry& levelInfo, bool enableAllDishes, int seed);  // seed below 1: by the clock
 
+    // Dishes; 0 when the level has none.
     int RandomDishWithWeights();
     int RandomDishWithWeights(const std::vector<int>& pool);  // keeps the pool balanced
+
+    // The same dish when there is nothing simpler, or more complex.
     int ReplaceWithSimpleDishInSameDishGroup(int dish) const;
     int ReplaceWithComplexDishInSameDishGroup(int dish) const;
     int ReplaceWithSimpleDish(int dish);
@@ -32,6 +35,15 @@ private:
         float Weight;
         std::vector<Dish> Dishes;
     };
+    float RawWeightOf(const LevelEntry& levelInfo, int groupId);
+    const Group* GroupOf(int dish) const;
+    template <class T>
+    const T* Draw(const std::vector<T>& list);
+    int DrawDishOf(const Group* group);
+    int ReplaceByAnyGroup(int dish, int (*pick)(const Group& group), bool isMoreComplex);
+    static int Simplest(const Group& group);
+    static int MostComplex(const Group& group);
+
     Random _random;
     std::vector<Group> _groups;  // in the table's order, which decides ties
 };
@@ -52,8 +64,13 @@ public:
     static int MaxComboWithDishNum(int dishNum, int maxCombo);
 
 private:
+    OrderList Split(std::vector<int> pool, int orderNum) const;
+    std::vector<int> DrawDishes(const std::function<bool()>& isEnough, const std::function<int(int dish)>& addPrice);
+    std::vector<int> DishPoolForComboPerDish(float targetCpd, int maxMoney);
     void FixComplexity(float target, std::vector<int>& pool);
+
     const LevelController& _levelController;
+    const LevelEntry& _level;
     WeightedDishGenerator _weightedDishGenerator;
 };
 

@@ -2,11 +2,90 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Random.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
 REGISTER_CLASS(AmusementParkConfig);
+REGISTER_CLASS(AmusementParkLevelConfig);
+REGISTER_CLASS(AmusementParkSkillConfig);
+
+int AmusementParkConfig::GetEventIdByLevelType(LevelType type) {
+    if (type == LevelType::DeliveryChallenge) return SharedConsts::DeliveryChallengeEventId;
+    if (type == LevelType::HungerChallenge) return SharedConsts::HungerChallengeEventId;
+    return -1;
+}
+LevelType AmusementParkConfig::GetLevelTypeByEventId(int eventId) {
+    if (eventId == SharedConsts::DeliveryChallengeEventId) return LevelType::DeliveryChallenge;
+    if (eventId == SharedConsts::HungerChallengeEventId) return LevelType::HungerChallenge;
+    return LevelType::Normal;
+}
+
+int AmusementParkConfig::GetWaveNumber(int eventId) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    return row ? row->WaveNumber : 0;
+}
+int AmusementParkConfig::GetInitHp(int eventId) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    return row ? row->InitialHp : 0;
+}
+int AmusementParkConfig::GetResurrectValue(int eventId) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    return row ? row->ResurrectValue : 0;
+}
+bool AmusementParkConfig::GetGoldThief(int eventId) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    return row && row->GoldThief == 0;
+}
+
+std::vector<int> AmusementParkConfig::GetSkillPool(int eventId, int poolIndex, SkillGroup group) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    if (!row || poolIndex < 0) return {};
+    const std::vector<AmusementParkEntry::PoolData>* pools = nullptr;
+    switch (group) {
+        case SkillGroup::Growth: pools = &row->GlobalSkillPool; break;
+        case SkillGroup::Temporary: pools = &row->TemporarySkillPool; break;
+        case SkillGroup::Debuff: pools = &row->DebuffPool; break;
+        case SkillGroup::ExclusiveProp: pools = &row->SuperBoosterPool; break;
+        case SkillGroup::None: return {};
+    }
+    return poolIndex < static_cast<int>(pools->size()) ? (*pools)[poolIndex].Pool : std::vector<int>();
+}
+
+int AmusementParkConfig::GetShieldByEventId(int eventId) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    if (!row) return 0;
+    const auto& skills = Config<AmusementParkSkillConfig>();
+    for (const auto& pool : row->GlobalSkillPool)
+        for (int skill : pool.Pool)
+            if (skills.GetSkillType(skill) == BuffType::Shield) return skills.GetLimitTimes(skill);
+    return 0;
+}
+
+int AmusementParkConfig::GetRestaurantId(int eventId, const std::vector<int>& used) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    if (!row || row->Restaurants.empty()) return -1;
+    std::vector<int> unlocked = row->Restaurants;
+    std::erase_if(unlocked, [](int id) { return !Profile<RestaurantProfile>()->CheckRestaurantUnlock(id); });
+    if (unlocked.empty()) return row->Restaurants.front();
+
+    std::vector<int> fresh = unlocked;
+    std::erase_if(fresh, [&](int id) { return std::ranges::find(used, id) != used.end(); });
+    if (fresh.empty()) fresh = unlocked;
+    std::ranges::sort(fresh, std::greater());
+    auto weight = [](size_t place) { return place < 2 ? 100 : 50; };
+    int all = 0;
+    for (size_t i = 0; i < fresh.size(); ++i) all += weight(i);
+    int drawn = Random::Shared().Range(0, all);
+    size_t chosen = 0;
+    while ((drawn -= weight(chosen)) >= 0) ++chosen;
+    return fresh[chosen];
+}
 
 std::vector<std::string> AmusementParkConfig::GetRestaurantsLabel() const {
     std::vector<std::string> labels;
@@ -23,6 +102,24 @@ std::vector<std::string> AmusementParkConfig::GetAllLabel() const {
     std::vector<std::string> labels = GetRestaurantsLabel();
     labels.push_back("Label_AmusementPark");
     return labels;
+}
+
+const AmusementParkLevelEntry* AmusementParkLevelConfig::GetLevelEntry(int eventId, int restaurantId, int wave) const {
+    const AmusementParkLevelEntry* last = nullptr;
+    for (const AmusementParkLevelEntry& row : Entries) {
+        if (row.EventId == eventId && row.Region == restaurantId && row.WaveData.WaveNum == wave) return &row;
+        if (!last || row.Number > last->Number) last = &row;
+    }
+    return last;
+}
+
+BuffType AmusementParkSkillConfig::GetSkillType(int skillId) const {
+    const AmusementParkSkillEntry* row = QueryById(skillId);
+    return row ? row->BuffType : BuffType::None;
+}
+int AmusementParkSkillConfig::GetLimitTimes(int skillId) const {
+    const AmusementParkSkillEntry* row = QueryById(skillId);
+    return row ? row->LimitTimes : 0;
 }
 
 }  // namespace Game

@@ -54,8 +54,9 @@ void NoBurntPan::ShowEnterAnimation() {
         Tween::KillAllOf(cover.Life());
         cover->SetLocalPosition(EnterPos);
         cover->SetLocalScale(0);
-        Tween::FromTo<float>(cover.Life(), 0, 1, 0.3f, [cover](float scale) { cover->SetLocalScale(scale); })
-            .SetDelay(0.3f);
+        Tween::FromTo<float>(cover.Life(), 0, 1, 0.3f, [cover](float scale) {
+            cover->SetLocalScale(scale);
+        }).SetDelay(0.3f);
         Tween::FromTo<Vec3>(cover.Life(), EnterPos, {}, 0.3f, [cover](Vec3 place) { cover->SetLocalPosition(place); })
             .SetDelay(0.3f)
             .OnComplete([cover] { Common::DOCustomShake(cover, 1.3f, 0.4f); });

@@ -78,10 +78,12 @@ void ProductAnimationSkeleton::OnProductStateChanged() {
     switch (CurrentLook()) {
         case Look::Work:
             if (!IsIgnoreWorkAni)
-                Play(named(AniNameWork, CookingAniType, IsIgnoreWorkLevel), false, _aniStoping ? 0 : CookingTimeScale());
+                Play(named(AniNameWork, CookingAniType, IsIgnoreWorkLevel), false,
+                     _aniStoping ? 0 : CookingTimeScale());
             break;
         case Look::Done:
-            if (!IsIgnoreDoneAni) Play(named(AniNameDone, DoneAniType, IsIgnoreDoneLevel), IsDoneLoop, NormalTimeScale());
+            if (!IsIgnoreDoneAni)
+                Play(named(AniNameDone, DoneAniType, IsIgnoreDoneLevel), IsDoneLoop, NormalTimeScale());
             break;
         case Look::Burnt:
             if (!IsIgnoreBurntAni)

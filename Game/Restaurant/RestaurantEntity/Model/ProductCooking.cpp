@@ -87,9 +87,9 @@ void ProductCooking::OnEnterPreparing() {
     Vec3 from, to;
     if (!CheckNeedMove(from, to)) return;  // whoever waits for ingredients stays here until they come
     GetObject().SetPosition(from);
-    Tween::FromTo<Vec3>(this, from, to, 0.2f, [this](Vec3 place) { GetObject().SetPosition(place); }).OnComplete([this] {
-        FireTrigger(ProductPreparingFinishedTrigger());
-    });
+    Tween::FromTo<Vec3>(this, from, to, 0.2f, [this](Vec3 place) {
+        GetObject().SetPosition(place);
+    }).OnComplete([this] { FireTrigger(ProductPreparingFinishedTrigger()); });
 }
 
 bool ProductCooking::CheckNeedMove(Vec3& from, Vec3& to) const {

@@ -14,10 +14,11 @@ Task<> ProductTransition::Transit(Handle<SceneObject> target) {
     Handle<SceneObject> copy = place->GetObject().CloneLook();
     copy->SetLocalScale(place->GetObject().LossyScale());
     copy->SetPosition(from);
-    Tween::FromTo<Vec3>(copy.Life(), from, target->Position(), Duration, [copy](Vec3 now) { copy->SetPosition(now); })
-        .OnComplete([copy, isOver = DestroyWhenFinish] {
-            if (isOver) copy->Destroy();
-        });
+    Tween::FromTo<Vec3>(copy.Life(), from, target->Position(), Duration, [copy](Vec3 now) {
+        copy->SetPosition(now);
+    }).OnComplete([copy, isOver = DestroyWhenFinish] {
+        if (isOver) copy->Destroy();
+    });
     co_await Seconds(Duration);
 }
 

@@ -1,10 +1,10 @@
 // The tables that the game is delivered with.
 
 #include <filesystem>
+#include <set>
 
 #include "Engine/Data/Files.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Tests/Game/SaveWorld.h"
 
 namespace Game {
@@ -29,8 +29,11 @@ TEST_F(DeliveredTables, FitTogetherAndHaveTextsForAllTheirNames) {
     tables.Check();
     EXPECT_EQ(tables.Errors(), std::vector<std::string>{});
 
-    for (const fs::path& file : FilesIn("Content/Assets/Game/Localisation", "English"))
-        Localization::LoadTexts("English", *ReadFile(file));
+    std::set<std::string> texts;
+    for (const fs::path& file : FilesIn("Content/Assets/Game/Localisation", "English")) {
+        TextTree tree = TextTree::Load(file);
+        for (const TextLine& line : tree.Lines()) texts.insert(line.Word(0));
+    }
     for (const fs::path& file : FilesIn("Content/Assets/Game/Config")) {
         auto table = tables.Find(file.stem().string());
         const Field& entries = *table->GetType().FindField("Entries");
@@ -40,7 +43,7 @@ TEST_F(DeliveredTables, FitTogetherAndHaveTextsForAllTheirNames) {
             const Field* field = row.FindField(name);
             for (size_t i = 0; field && i < table->Count(); ++i) {
                 const auto& key = *static_cast<const std::string*>(field->In(rows.At(entries.In(table->Self()), i)));
-                EXPECT_TRUE(key.empty() || Localization::Find(key)) << file << " names the text " << key;
+                EXPECT_TRUE(key.empty() || texts.contains(key)) << file << " names the text " << key;
             }
         }
     }

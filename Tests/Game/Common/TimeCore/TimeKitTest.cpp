@@ -7,8 +7,10 @@
 #include <stdexcept>
 
 #include "Engine/Core/Frame.h"
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Common/Utilities/Localization.h"
 
 namespace Game {
 namespace {
@@ -34,7 +36,11 @@ TEST_F(GameTime, PassesWithTheGameInWholeSeconds) {
 }
 
 TEST_F(GameTime, CountdownsAreWrittenInThreeForms) {
-    // Keys stand for their texts here.
+    // In a language without texts the keys stand for them.
+    std::string before = Localization::CurrentLanguage();
+    Localization::LoadTexts("Italian", "");
+    ASSERT_TRUE(Localization::SetLanguage("Italian"));
+    AtScopeEnd restore([&] { Localization::SetLanguage(before); });
     struct {
         int64_t Seconds;
         const char *Colon, *WithoutHours, *Multilingual;

@@ -160,8 +160,8 @@ TEST_F(CookingTest, FoodThatComesFromAnotherPlaceCooksWhenItHasArrived) {
         food->StateMachine->_initialState = Preparing;
         auto again = food->GetObject().Clone(OnPan->Owner())->Get<ProductCooking>();
         again->Initialize(OnPan);
-        again->StateMachine.As<DefaultProductStateMachine>()->OnEnterPreparing.Add(
-            again.Get(), &ProductCooking::OnEnterPreparing);
+        again->StateMachine.As<DefaultProductStateMachine>()->OnEnterPreparing.Add(again.Get(),
+                                                                                   &ProductCooking::OnEnterPreparing);
         Pass(0.1);
         EXPECT_EQ(again->CurrentState(), Preparing);
         EXPECT_EQ(again->GetObject().Position().X > 0, isMoving);
@@ -175,12 +175,14 @@ class TimerTest : public FoodWorld {
 protected:
     template <class T>
     Handle<T> MakeTimer() {
-        return Make("object Timer\n    " + T::DescribeRecord().Name + R"( BurntNode=./Burn BurnBg=./Burn WorkingLoadBar=./Work
+        return Make("object Timer\n    " + T::DescribeRecord().Name +
+                    R"( BurntNode=./Burn BurnBg=./Burn WorkingLoadBar=./Work
     object Burn
         CanvasImage
     object Work
         CanvasImage
-)")->template Get<T>();
+)")
+            ->template Get<T>();
     }
 };
 

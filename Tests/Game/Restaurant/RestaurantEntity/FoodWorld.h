@@ -70,11 +70,14 @@ protected:
     // Food with the machine and, in lines of their own, whatever else stands on its object. It begins to cook.
     Handle<ProductCooking> Cook(const std::string& machine = "DefaultProductStateMachine", const std::string& food = "",
                                 const std::string& others = "") {
-        Handle<SceneObject> made = Make(R"(
+        Handle<SceneObject> made = Make(
+            R"(
 object Food
-    ProductCooking LinkedId=22000101 StateMachine=. CookingTimer=./Timer )" + food + R"(
+    ProductCooking LinkedId=22000101 StateMachine=. CookingTimer=./Timer )" +
+                food + R"(
 )" + others + R"(
-    )" + machine + R"( _initialState=Cooking ReadyToServeStates=Cooked,Burning CookingStates=Cooking ThrowToTrashStates=Burnt
+    )" + machine +
+                R"( _initialState=Cooking ReadyToServeStates=Cooked,Burning CookingStates=Cooking ThrowToTrashStates=Burnt
         OnEnterCooking .:ProductCooking OnEnterCooking
         OnExitCooking .:ProductCooking OnExitCooking
         OnEnterCooked .:ProductCooking OnEnterCooked
@@ -88,7 +91,7 @@ object Food
         object Burn
             CanvasImage
 )",
-                                        OnPan->Owner());
+            OnPan->Owner());
         auto product = made->Get<ProductCooking>();
         product->Initialize(OnPan);
         Pass(0.02);

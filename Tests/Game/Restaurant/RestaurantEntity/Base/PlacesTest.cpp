@@ -1,3 +1,4 @@
+#include "Engine/Core/Random.h"
 #include "Game/Restaurant/RestaurantEntity/Base/TargetGroups.h"
 #include "Game/Restaurant/RestaurantEntity/Base/Trash.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductTransition.h"
@@ -16,6 +17,8 @@ TEST_F(PlacesTest, FoodGoesFromItsBoxOverThePanAndThePlateToAGuest) {
     EXPECT_FALSE(Tap("Pan/Place1")) << "it is raw";
     EXPECT_EQ(On("Pan/Place1"), Ids{Meat});
     Pass(6.1);
+for(auto&l:Log.Lines())std::puts(l.Text.c_str());
+std::printf("state %d time %f\n",(int)At("Pan/Place1")->ProductHolder->ProductCooking->CurrentState(),Device("Pan")->CookTime);
     EXPECT_TRUE(Tap("Pan/Place1"));
     EXPECT_TRUE(At("Pan/Place1")->IsEmpty());
     EXPECT_EQ(On("Counter/Place1"), (Ids{Bun, Meat}));

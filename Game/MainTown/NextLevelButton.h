@@ -1,0 +1,17 @@
+// The way from the town into a restaurant until the town has its buildings: a tap starts the player's next level.
+#pragma once
+
+#include "Engine/Stage/Component.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+class NextLevelButton : public Component {
+public:
+    void Play();
+
+    CLASS(NextLevelButton, Component)
+    OPERATIONS(NextLevelButton, Play)
+};
+
+}  // namespace Game
