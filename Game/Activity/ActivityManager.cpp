@@ -1,5 +1,6 @@
 #include "Game/Activity/ActivityManager.h"
 
+#include "Game/Activity/Entity/IActivityScoreInLevel.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
@@ -8,6 +9,11 @@ REGISTER_CLASS(ActivityManager);
 
 void ActivityManager::Init() {
     NotBuilt("ActivityManager::Init");
+}
+
+Handle<IActivityScoreInLevel> ActivityManager::GetShowInGameActivity() const {
+    NotBuilt("ActivityManager::GetShowInGameActivity");
+    return nullptr;
 }
 
 }  // namespace Game

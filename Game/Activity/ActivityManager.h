@@ -6,9 +6,13 @@
 
 namespace Game {
 
+class IActivityScoreInLevel;
+
 class ActivityManager : public DataObject {
 public:
     void Init();  // at the boot
+    // The event that shows a score of its own in levels; absent when none does.
+    Handle<IActivityScoreInLevel> GetShowInGameActivity() const;
 
     CLASS(ActivityManager, DataObject)
 };

@@ -30,6 +30,10 @@ bool GuideManager::CheckGuideComplete(int) const {
     return true;
 }
 
+void GuideManager::Complete(int, bool) {
+    NotBuilt("GuideManager::Complete");
+}
+
 void GuideManager::CheckGuideTrigger(TriggerGuideType, Value, Callback, Value) {
     NotBuilt("GuideManager::CheckGuideTrigger");
 }

@@ -18,6 +18,7 @@ public:
     bool CheckGuideIsPlayingById(int guideId) const;
     bool CheckIsCookingStepErrorGuide() const;
     bool CheckGuideComplete(int guideId) const;
+    void Complete(int guideId, bool isSkip);  // as if it had been shown
     // Starts the first guide that waits for this; none while one is running. A custom condition has a list of texts.
     void CheckGuideTrigger(TriggerGuideType type, Value param = {}, Callback callback = {}, Value param2 = {});
     bool CheckForceGuideFinishedById(int guideId) const;  // the forced steps have passed this one

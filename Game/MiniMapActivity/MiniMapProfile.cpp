@@ -11,6 +11,11 @@ bool MiniMapProfile::CheckIsActive() const {
            (status == ActivityStatus::IsActive || status == ActivityStatus::SettledAndWaitReceiveRewards);
 }
 
+bool MiniMapProfile::CheckIsNeedShowDecoration() const {
+    NotBuilt("MiniMapProfile::CheckIsNeedShowDecoration");
+    return false;
+}
+
 void MiniMapProfile::SetRestaurantKayByRestaurantIndex(int) {
     NotBuilt("MiniMapProfile::SetRestaurantKayByRestaurantIndex");
 }

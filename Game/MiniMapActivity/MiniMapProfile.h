@@ -17,6 +17,7 @@ public:
     std::shared_ptr<MiniMapConfig> EventConfig;  // none until the server has sent it
 
     bool CheckIsActive() const;
+    bool CheckIsNeedShowDecoration() const;  // levels are dressed up for it
     std::vector<int> GetFestivalRestaurants() const;  // their numbers, while the event runs
     void AddProgress(int region);                     // a level of that restaurant was won
     void SetRestaurantKayByRestaurantIndex(int index);  // gives the key of one of its restaurants, from 0

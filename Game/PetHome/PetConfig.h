@@ -63,10 +63,12 @@ public:
     const PetEntry* QueryFirstPet() const { return QueryById(PetEntry::FirstPetId); }
     int QueryRarityById(int petId) const;
     PetTrigger QueryTriggerById(int petId) const;
-    int GetFragmentCountByRarity(int rarity) const;
+    int GetFragmentCountByRarity(int rarity) const;  // pieces that unlock such a pet; -1
     // An unknown pet is logged and has none.
     const PetSkillEntry* QueryActiveSkillByPetId(int petId, bool isForceMaxLevel) const;
     std::vector<const PetSkillEntry*> QueryActivePassiveSkillByPetId(int petId, bool isForceMaxLevel) const;
+    void Check(TableCheck& check) const override;
+
     CLASS(PetConfig, DataCollection<PetEntry>)
 };
 
@@ -78,6 +80,8 @@ public:
     // Of all levels.
     std::vector<const PetSkillEntry*> GetPassiveSkillsByPetId(int petId) const;
     std::vector<const PetSkillEntry*> GetActiveSkillsByPetId(int petId) const;
+    void Check(TableCheck& check) const override;
+
     CLASS(PetSkillConfig, DataCollection<PetSkillEntry>)
 };
 

@@ -73,14 +73,13 @@ void LevelStatistics::Initialize() {
     messages.RegisterMessage<ConsumablesData_AddCustomer>(this, &Self::AddExtraCustomer);
     messages.RegisterMessage<ConsumablesData_AddTime>(this, &Self::AddExtraLimitTimer);
     messages.RegisterMessage<ConsumablesData_OneMoreTime>(this, &Self::RelieveLimitTarget);
-    messages.RegisterMessage<CustomerManager_GenerateCustomer>(
-        self, [this](int count) { CurCreateCustomerCount += count; });
+    messages.RegisterMessage<CustomerManager_GenerateCustomer>(self,
+                                                               [this](int count) { CurCreateCustomerCount += count; });
     messages.RegisterMessage<PetManager_AddReservePetSkill>(this, &Self::AddReservePetSkill);
     messages.RegisterMessage<LevelManager_ServeWrongDish>(
         self, [this](auto, int count, auto) { ServeWrongDishCount += count; });
     messages.RegisterMessage<LevelStatistics_AddUseProp>(self, [this](int count) { UsePropItem += count; });
-    messages.RegisterMessage<LevelManager_ActiveAutoServer>(
-        self, [this](float seconds) { AutoServerTime += seconds; });
+    messages.RegisterMessage<LevelManager_ActiveAutoServer>(self, [this](float seconds) { AutoServerTime += seconds; });
     messages.RegisterMessage<LevelManager_ActiveIncreaseComboGoldTime>(
         self, [this](float seconds) { IncreaseComboGoldTime += seconds; });
     messages.RegisterMessage<LevelManager_GetExtraGolds>(this, &Self::AddExtraGolds);

@@ -44,7 +44,8 @@ struct LevelStatistics : Object {
     int LevelScore = 0;
 
     LevelStatistics();
-    void Initialize();  // listens from now on
+    void Initialize();                        // listens from now on
+    void UnregisterMessages() { EndLife(); }  // the numbers stay for whoever still holds them
 
     // Whole coins. What the parts lose by rounding counts as dishes.
     int CurDishGolds() const;

@@ -1,4 +1,4 @@
-// A started game whose content is what the test adds, by address.
+// A started game whose content is what the test adds, by address. WithContent gives the same to another world.
 #pragma once
 
 #include "Engine/Assets/AssetPackage.h"
@@ -10,15 +10,15 @@
 
 namespace Game {
 
-class ContentWorld : public SaveWorld {
+template <class World>
+class WithContent : public World {
 protected:
-    ContentWorld() {
-        Start();
+    WithContent() {
         Template::SetResolver([](const std::string& address, const std::type_info& type) {
             return AssetPackage::Default().LoadNow(address, type);
         });
     }
-    ~ContentWorld() override {
+    ~WithContent() override {
         Template::SetResolver(nullptr);
         DataObject::EndAll();
         AssetsManager::Instance().Release();
@@ -29,15 +29,20 @@ protected:
                                     .Offset = static_cast<int64_t>(_bundle.size()),
                                     .Size = static_cast<int64_t>(bytes.size())});
         _bundle += bytes;
-        WriteFile(Phone.ContentFolder + "/All.bundle", _bundle);
+        WriteFile(this->Phone.ContentFolder + "/All.bundle", _bundle);
         _catalog.Bundles = {{"All.bundle", static_cast<int64_t>(_bundle.size()), Sha256(_bundle), {"Local"}}};
-        WriteFile(Phone.ContentFolder + "/catalog.json", _catalog.ToText());
+        WriteFile(this->Phone.ContentFolder + "/catalog.json", _catalog.ToText());
         AssetPackage::Default().Start({}).Detach();
     }
 
 private:
     AssetCatalog _catalog;
     std::string _bundle;
+};
+
+class ContentWorld : public WithContent<SaveWorld> {
+protected:
+    ContentWorld() { Start(); }
 };
 
 }  // namespace Game

@@ -133,7 +133,7 @@ public:
 
 protected:
     friend class MoodHold;
-    void OnEnable() override;
+    void OnCreate() override;
     virtual void GenerateOrder();
     virtual void LeaveExpense();
     virtual void FailToLeave();
@@ -144,6 +144,19 @@ protected:
     void ChangeCustomerMoveStatus(MoveStatus status);
     void ForceChangeMoveStatus(MoveStatus status) { _moveStatus = status; }
     void PayBill(int dishId);
+    void PlayStandby();
+    virtual std::string AnimationOf(EmotionStatus status) const { return EnumName(status); }
+    void PlayEmotion(EmotionStatus status);  // a forced one lasts until it has played once
+    bool LosePatience();                     // one frame of it; false: none is left
+    void ReportFinishOrder();
+    void ReportFailToLeave();
+
+    // Money.
+    struct Tip {
+        float Sum = 0, PetPart = 0;
+    };
+    Tip CalculateTip(float share) const;  // of what it would give at best
+    bool AddLikeBonus();                  // of a pet, for a happy customer; false: there is none
 
     std::shared_ptr<Game::LevelInfo> _levelInfo;
     MoveStatus _moveStatus = MoveStatus::None;
@@ -151,8 +164,47 @@ protected:
     bool _isForceEmotion = false;
 
 private:
+    float GetWaitTime() const;
+    void UpdatePosition();
+    void CalculateDirection();
+    void ChangeOffset(bool isSeated);
+    void Recycle();
+    Task<> ArrivalSeat();
+    Task<> CheckShowTalk();
+    Task<> CheckShowMenuEffect();
+    Task<> ShowPetSkillIcons();
+    void CheckGuide();
+    void CheckMoodGuide();
+
+    void InitOrders(const std::vector<int>& dishes);
+    void CheckOrderStatus();
+    void CompleteOrder();
+    void AfterPayForTheOrder(Vec3 orderPosition, bool isPlayerTouch);
+    OrderServed Served();  // patience stands still until the dish is there
+    void SettleHeart();
+    void CheckFlyGoalTarget();
+
+    // An action for the end of an effect. Patience stands still until then, and another visit hears nothing of it.
+    Callback Afterwards(Callback action);
+    void RaiseMood(float seconds);
+    void SlowDown(float percentage);
+    void CheckExtraRate();
+    void CheckUseMusicalPerformance();
+    void UpdateUseMusicalPerformance();
+    void PauseAnimation();
+    void ReplayAnimation();
+
     int _visit = 0;
     int _holds = 0;  // of this visit
+    MakeOrderDelegate _createOrder;
+    std::function<void(Handle<CustomerEntity>)> _recycleCallBack;
+    bool _isForceInit = false;
+    bool _isUseMusical = false;
+    bool _isFlipped = false;
+    float _speed = NormalSpeed;  // units a second, below 0 to the left
+    float _targetPosX = 0;
+    float _extraRate = 0;
+    Vec2 _leavePos;
 
     CLASS(CustomerEntity, Component, Id, ChangeRate, InitMoodRate, Menu, SkeletonAni, TalkNodeTrans)
 };

@@ -14,7 +14,8 @@ void CustomerSeat::Release() {
 }
 
 int CustomerSeatInfo::EmptyCount() const {
-    return static_cast<int>(std::ranges::count_if(EmptySeats, [](const auto& seat) { return seat && seat->IsEmpty(); }));
+    return static_cast<int>(
+        std::ranges::count_if(EmptySeats, [](const auto& seat) { return seat && seat->IsEmpty(); }));
 }
 
 Handle<CustomerSeat> CustomerSeatInfo::TryGetEmptySeat() const {

@@ -46,7 +46,13 @@ protected:
     void OnCreate() override;
 
 private:
+    void OnPointerEnter();
+    void ShowAutoPickUp();
+    bool TakeAway();  // false when it is gone already
     Task<> ShowTextTip();
+    Task<> RiseAndFade(Handle<SceneObject> text);
+    void CheckGuide();
+
     Handle<CustomerSeat> _seat;
     Report _createThief, _remove;
     float _waitTime = 0;
@@ -71,11 +77,17 @@ protected:
     void OnUpdate() override;
 
 private:
-    void GetExpense();
+    Task<> Enter();
+    Task<> GetExpense();
+    Task<> GoAfter(std::string animation);
+    void Vanish();
+    static Task<> Steal(Handle<Expense> expense);
+
     Handle<Expense> _expense;
     std::function<void(Handle<Thief>)> _callback;
     float _curWaitTime = 0;
-    bool _isWaiting = false;
+    bool _isWaiting = false;  // for the right moment to steal
+    bool _isLeaving = false;
 
     CLASS(Thief, Component, Animation)
 };

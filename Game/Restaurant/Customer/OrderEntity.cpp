@@ -37,16 +37,16 @@ void OrderEntity::OnCreate() {
 }
 
 bool OrderEntity::IsDone() const {
-    return std::ranges::all_of(Orders, [](const OrderRef& order) { return order->IsDone; });
+    return std::ranges::all_of(Orders, &OrderData::IsDone);
 }
 bool OrderEntity::IsCanComplete() const {
-    return IsOpening() && std::ranges::any_of(Orders, [](const OrderRef& order) { return order->IsCanComplete(); });
+    return IsOpening() && std::ranges::any_of(Orders, &OrderData::IsCanComplete);
 }
 bool OrderEntity::IsCompleteDone() const {
-    return std::ranges::all_of(Orders, [](const OrderRef& order) { return order->IsCompleteDone; });
+    return std::ranges::all_of(Orders, &OrderData::IsCompleteDone);
 }
 bool OrderEntity::IsHaveUniversalOrder() const {
-    return std::ranges::any_of(Orders, [](const OrderRef& order) { return order->IsUniversal; });
+    return std::ranges::any_of(Orders, &OrderData::IsUniversal);
 }
 
 void OrderEntity::Reset() {
@@ -163,8 +163,7 @@ void OrderEntity::FlyToOrder(Handle<ProductHolder> plate, OrderRef order, bool s
     sorting->SortingOrder = FlyingPlateOrder;
 
     Vec3 target = order->Go->Position();
-    SmoothPath path({copy->Position(),
-                     ControlPoint(GetObject().Position().XY(), target.XY(), Random::Shared().Coin()),
+    SmoothPath path({copy->Position(), ControlPoint(GetObject().Position().XY(), target.XY(), Random::Shared().Coin()),
                      Vec3(target.XY())});
     Vec3 size = copy->LocalScale();
     Vec3 dishSize = order->Go->ChildCount() > 0 ? order->Go->Child(0)->LocalScale() : size;
@@ -207,11 +206,16 @@ void OrderEntity::ShowCompleted(OrderRef order, Handle<SceneObject> mark) {
             },
             to, seconds);
     };
-    Sequence(this).Append(scale(1.2f, 0.15f)).Append(scale(0.9f, 0.1f)).Append(scale(0, 0.05f)).Start().OnComplete(
-        [this, order] {
+    Sequence(this)
+        .Append(scale(1.2f, 0.15f))
+        .Append(scale(0.9f, 0.1f))
+        .Append(scale(0, 0.05f))
+        .Start()
+        .OnComplete([this, order] {
             if (!std::ranges::count(Orders, order)) return;
             if (LevelManager::Instance()->LevelGoal() == LevelGoal::Dish)
-                MessageManager::Instance().DispatchMessage<MessageKey::OrderEntity_CompleteOrderEnd>(order->Go, true, 1);
+                MessageManager::Instance().DispatchMessage<MessageKey::OrderEntity_CompleteOrderEnd>(order->Go, true,
+                                                                                                     1);
             RemoveOrder(order);
             if (Callback callback = _completeCallBack) callback();
         });
@@ -237,7 +241,7 @@ void OrderEntity::RemoveOrder(const OrderRef& order) {
 
 std::vector<OrderRef> OrderEntity::GetAllCanCompleteOrders() const {
     std::vector<OrderRef> open;
-    std::ranges::copy_if(Orders, std::back_inserter(open), &OrderData::IsCanComplete, &OrderRef::operator*);
+    std::ranges::copy_if(Orders, std::back_inserter(open), &OrderData::IsCanComplete);
     return open;
 }
 
@@ -258,9 +262,8 @@ OrderRef OrderEntity::GetMostStepOrder() {
     if (IsHaveUniversalOrder()) return GetAndRandomDishOrder();
     std::vector<OrderRef> open = GetAllCanCompleteOrders();
     if (open.empty()) return nullptr;
-    return *std::ranges::max_element(open, {}, [](const OrderRef& order) {
-        return Config<DishConfig>().GetIngredients(order->Id).size();
-    });
+    return *std::ranges::max_element(
+        open, {}, [](const OrderRef& order) { return Config<DishConfig>().GetIngredients(order->Id).size(); });
 }
 
 }  // namespace Game

@@ -89,6 +89,8 @@ public:
     Task<> ShowActivePetSkill(PetSkillType type, Handle<SceneObject> source,
                               std::function<void(Handle<SceneObject> icon)> callback = {});
 
+    static Task<> ShowHalo(Handle<SceneObject> icon);  // for a second
+
     void ShowRecoverMoodAnimation(Vec3 target, int effectIndex, Callback callback);
     void ShowRecoverMoodByPet(Handle<SceneObject> source, Callback callback);
     void ShowRecoverMoodEffect();
@@ -130,7 +132,9 @@ private:
 
     // An effect from one place to another; ends when it has arrived, at once when it can't be shown.
     Task<> Fly(std::string address, Vec3 from, Handle<SceneObject> to, float seconds = 0.3f, float burstSeconds = 0.4f);
-    Task<Handle<SceneObject>> ShowEffect(std::string address, Handle<SceneObject> at, float seconds);
+    // Units: of the scene, or those in which the bubble is drawn.
+    Task<Handle<SceneObject>> ShowEffect(std::string address, KeepPlace units, Vec3 at, float seconds);
+    Vec3 BarPosition() const;
     Task<> FlyProduct(Vec3 from, OrderRef order, bool isOrganic, OrderServed callback, bool isUniversal);
     Task<> CompleteUniversalOrder(OrderRef order, bool isOrganic);
     Task<> TurnUniversal(Vec3 from, Callback callback);

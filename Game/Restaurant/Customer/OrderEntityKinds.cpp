@@ -17,7 +17,8 @@ void MysteryOrderEntity::Reset() {
 void MysteryOrderEntity::AddOrder(int id, Handle<SceneObject> go) {
     OrderEntity::AddOrder(id, go);
     auto dish = go->GetInChildren<ProductHolder>(true);
-    _groups[Orders.back()] = {dish ? dish->Owner() : nullptr, MysteryOrderGo ? MysteryOrderGo->Instantiate(go) : nullptr};
+    _groups[Orders.back()] = {dish ? dish->Owner() : nullptr,
+                              MysteryOrderGo ? MysteryOrderGo->Instantiate(go) : nullptr};
 }
 
 void MysteryOrderEntity::ChangeMenuStatus(Status status) {

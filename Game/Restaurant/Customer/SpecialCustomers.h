@@ -29,6 +29,7 @@ protected:
 private:
     int GetTimes() const;
     void RecordExpense();
+    Task<> TakeNextOrder();
     int _times = 0;  // orders still to come
     LeaveExpenseData _finished;
 
@@ -45,6 +46,10 @@ public:
 protected:
     void OnStart() override;
     void FailToLeave() override;
+
+private:
+    Task<> ShowSkill();
+    void OnSkeletonEvent(const SkeletonEvent& event);
     CLASS(MagicThief, CustomerEntity, MinHeartNum)
 };
 
@@ -56,9 +61,11 @@ public:
 
 protected:
     void OnStart() override;
+    std::string AnimationOf(EmotionStatus status) const override;
 
 private:
     Task<> ShowTransform();
+    void OnSkeletonEvent(const SkeletonEvent& event);
     bool _isTransformed = false;
 
     CLASS(Werewolf, CustomerEntity)

@@ -7,6 +7,9 @@
 namespace Game {
 
 class ChallengeRunTimeData;
+class ChallengeTargetHud;
+class CustomerEntity;
+class ProductHolder;
 struct AmusementParkLevelEntry;
 struct BuffEntity;
 
@@ -45,17 +48,42 @@ protected:
     LevelResult CheckResult() override;
 
 private:
+    Handle<ChallengeTargetHud> Display() const;
     void CreateWaveLevelController();
+    bool IsLastWave() const;
+
+    // From one wave to the next.
     Task<> PlayNextWave();
+    Task<> EndWave();
     Task<> ShowNextWave();
     Task<> ChangeRestaurant();
+    Task<> PlaceRestaurant(int restaurantId);
+    Task<> ChooseSkill(SkillGroup group);
+    Task<> ShowWheel(bool isFree);
+    void CostWaveBuff();
+    void CheckRestaurantGuide();
+    Task<> ShowPauseWindow();
+
+    // The end of the run.
+    Task<> ShowRallyEffect(int hitPoints);
+    Task<> ShowReviveWindow();
     void ShowStatement();
+    std::vector<Reward> SettlementReward() const;
+
+    // What happens while a wave is played.
+    void LostCustomer(int customerId, int value, Handle<SceneObject> customer);
+    void BurnFood(Handle<ProductHolder> plate, int value, Handle<SceneObject> place);
+    void ThrowFood(Handle<ProductHolder> plate, int value, Handle<SceneObject> place);
+    void ServeWrong(Handle<ProductHolder> plate, int value, Handle<SceneObject> place);
+    void ServerComplete(Handle<CustomerEntity> customer, bool isPlayerTouch, bool isFinished, Vec3 orderPosition);
+    void CheckCustomerEncouragement(Vec3 place);
+    bool IsLucky(BuffType type) const;  // its value is a chance
 
     std::shared_ptr<ChallengeRunTimeData> _runTimeData;
-    const AmusementParkLevelEntry* _curLevelEntry = nullptr;
+    const AmusementParkLevelEntry* _curLevelEntry = nullptr;  // of the wave that is played
     int _eventId = -1;
     int _maxWave = 0;
-    std::vector<int> _restaurantIds;
+    std::vector<int> _restaurantIds;  // in the order of the run
     bool _isRevived = false, _needChangeRestaurant = false;
 
     CLASS(AmusementParkManager, LevelManager)

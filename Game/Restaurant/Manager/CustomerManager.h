@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "Game/Restaurant/Customer/CustomerEntity.h"
@@ -11,8 +12,6 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ServeGraph.h"
 
 namespace Game {
-
-struct CustomerEntry;
 
 class CustomerManager : public Component, public IServeTarget {
 public:
@@ -63,14 +62,51 @@ protected:
     void OnUpdate() override;
 
 private:
-    void SortedCustomers();
-    void GenerateCustomer(Handle<CustomerSeat> seat);
+    struct Kind {  // of special customers
+        int Id;
+        int Weight;
+    };
+
+    std::vector<int> GetCustomerIds() const;
+    Task<> InitCustomerPool();
+    void RegisterMessages();
+    void UpdatePresentStatus(bool canCome) { _isCanPresentCustomer = canCome; }
+
+    void TryCreateCustomer();
+    bool IsCanCreateCustomer() const;
+    bool GenerateCustomer(Handle<CustomerSeat> seat);      // false: nobody is left to come
     Handle<CustomerEntity> GetCustomer(bool forceNormal);  // absent when every kind is here already
+    bool CheckCreateSpecialCustomer() const;
+    std::optional<int> GetCustomerId();
+    std::optional<int> GetSpecialCustomerId();
+    Handle<CustomerEntity> CreateCustomer(int id);
+    void Welcome(Handle<CustomerEntity> customer, CustomerArrival arrival);
     void RecycleObjCustomer(Handle<CustomerEntity> customer);
 
+    void SortedCustomers();
+    void SortByMood();
+    template <class Test>
+    std::vector<Handle<CustomerEntity>> Those(Test test) const;
+    Handle<SceneObject> PayForTheOrder(Handle<ProductHolder> plate);
+    Reservation Reserve(Handle<IServeSource> source, float moodRate);
+
+    void RecoverCustomerByProp(Handle<SceneObject> button, bool isAll, int boosterId);
+    void RecoverCustomer(Vec3 from, bool isAll);
+    void RecoverOrder(Handle<SceneObject> button, int boosterId);
+    void UniversalFood(Handle<SceneObject> button, int boosterId);
+    void WolfScream(Handle<CustomerEntity> werewolf);
+    void TriggerDemonSkill(float hearts);
+    void ForceSettlement();
+
+    std::shared_ptr<LevelInfo> _levelInfo;
     std::vector<Handle<CustomerEntity>> _activatedCustomers;
-    std::map<int, std::vector<Handle<CustomerEntity>>> _caches;
+    std::map<int, std::vector<Handle<CustomerEntity>>> _caches;  // who has gone and may come again
     std::map<int, std::shared_ptr<Template>> _customerPool;
+    std::vector<int> _customersInQueue;   // normal kinds that aren't here
+    std::vector<Kind> _specialCustomers;  // in a special level all of them, else those that aren't here
+    bool _isSpecialLevel = false;         // it says itself who comes, and no seat stays free
+    bool _isCanPresentCustomer = false;
+    float _lastCustomerGenerateTime = 0;  // when the next one is due, on the level's clock
 
     CLASS(CustomerManager, Component, InitialPosition, SeatInfo, Root, ProductManager, FlipMenu)
 };

@@ -21,9 +21,25 @@ public:
     void OnUpdateExpenses();                      // each frame of a running level, by the level manager
     Handle<Game::Expense> TryGetExpense() const;  // one that a thief may want
 
+protected:
+    void OnCreate() override;
+
 private:
+    void ShowLeaveExpense(const std::shared_ptr<LeaveExpenseData>& data);
+    Handle<Game::Expense> CreateExpense(int seatIndex) const;
+    void ClearingExpense();
+    void GetExpense(Handle<Game::Expense> expense);
+    void TryShowExpenseTips() { ShowExpenseTips().Detach(); }
+    Task<> ShowExpenseTips();
+    bool NeedsExpenseTips() const;
+    void CheckCreateThief(Handle<Game::Expense> expense);
+
     std::vector<Handle<Game::Expense>> _activeExpenses;
     std::vector<Handle<Game::Thief>> _activeThief;
+    bool _expenseSwitch = false;  // payments wait at the seats
+    bool _thiefSwitch = false;
+    bool _isShowingTips = false;  // the hint that speaks of all payments
+    Handle<SceneObject> _tipsGo;
 
     CLASS(ExpenseManager, Component, Expense, Thief, ExpenseTipPrefab, ExpensePos)
 };

@@ -59,6 +59,7 @@ void LevelManager::OnCreate() {
 
 void LevelManager::OnDestroy() {
     if (_instance == this) _instance = nullptr;
+    LevelStatistics->UnregisterMessages();
     RestoreMusic();  // a scene change may cut the fanfare of a win short
 }
 

@@ -49,7 +49,7 @@ static void ReportGuildTask(DailyTaskType task, int value, SetValueMethod method
 
 // The limits come first. Whatever hears of the end may still pay, so the goal is judged last.
 LevelResult LevelManager::CheckResult() {
-    if (!IsRunning()) return LevelResult::Normal;
+    if (!IsRunning() || !_levelInfo->LevelEntry()) return LevelResult::Normal;
     auto end = [](LevelResult result) {
         Messages().DispatchMessage<MessageKey::LevelManager_StartSettlement>();
         return result;

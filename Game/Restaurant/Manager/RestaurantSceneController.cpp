@@ -97,12 +97,16 @@ Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<Sc
         if (Handle<SceneObject> warning = co_await AddToDisplay("InsufficientTimeTips", false))
             level->InsufficientTimeTips = warning->GetInChildren<Game::InsufficientTimeTips>(true);
 
-    level->ProductManager = restaurant->Need<ProductManager>("ManagerRoot");
-    level->ExpenseManager = restaurant->Need<ExpenseManager>("ManagerRoot");
-    level->CustomerManager = restaurant->Need<CustomerManager>("ManagerRoot");
-    level->WorkTable = restaurant->Find("Container/Root/WorkTable");
-    level->RestaurantGO = restaurant;
+    Connect(*level, *restaurant);
     co_return level;
+}
+
+void RestaurantSceneController::Connect(LevelManager& level, SceneObject& restaurant) {
+    level.ProductManager = restaurant.Need<ProductManager>("ManagerRoot");
+    level.ExpenseManager = restaurant.Need<ExpenseManager>("ManagerRoot");
+    level.CustomerManager = restaurant.Need<CustomerManager>("ManagerRoot");
+    level.WorkTable = restaurant.Find("Container/Root/WorkTable");
+    level.RestaurantGO = &restaurant;
 }
 
 Task<Handle<SceneObject>> RestaurantSceneController::AddToDisplay(std::string name, bool isNeeded) {

@@ -20,6 +20,8 @@ public:
 
     // The address of the tree that a restaurant consists of.
     static std::string AddressOf(int restaurantId);
+    // Tells the level where its parts are in that tree.
+    static void Connect(LevelManager& level, SceneObject& restaurant);
 
 private:
     Task<> InitRestaurant();

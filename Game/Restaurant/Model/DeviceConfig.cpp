@@ -63,7 +63,7 @@ float DeviceConfig::GetCookTime(int id, int lv) const {
     if (!device) return -1;
     auto seconds = static_cast<float>(AtLevel(device->CookTime, lv));
     Handle<LevelManager> level = LevelManager::Instance();
-    return level ? seconds * level->DeviceSpeedRate() : seconds;
+    return level && level->LevelStatistics ? seconds * level->DeviceSpeedRate() : seconds;
 }
 
 int DeviceConfig::GetOverCookTime(int id, int lv) const {

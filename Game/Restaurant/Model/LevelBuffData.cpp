@@ -109,9 +109,11 @@ bool LevelBuffData::CheckBuffEnable(EffectType type, float& value) const {
     if (!buff || type != EffectType::OrganicFood) return buff != nullptr;
     std::vector<float> skill;
     Handle<LevelManager> level = LevelManager::Instance();
-    if (level && level->CheckReservePetSkill(PetSkillType::AddOrganicFoodEffectiveness, skill) && !skill.empty())
-        // In double, and a little less: 20 x 1.25 must stay 25.
-        value = static_cast<float>(std::ceil(static_cast<double>(value) * (100.0 + skill[0]) / 100.0 - 1e-6));
+    if (!level || !level->LevelStatistics ||
+        !level->CheckReservePetSkill(PetSkillType::AddOrganicFoodEffectiveness, skill) || skill.empty())
+        return true;
+    // In double, and a little less: 20 x 1.25 must stay 25.
+    value = static_cast<float>(std::ceil(static_cast<double>(value) * (100.0 + skill[0]) / 100.0 - 1e-6));
     return true;
 }
 

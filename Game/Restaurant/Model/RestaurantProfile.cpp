@@ -43,11 +43,6 @@ SlotType TypeOfEntity(int entityId) {
     return Config<DeviceConfig>().CheckIsDevice(entityId) ? SlotType::Device : SlotType::Ingredient;
 }
 
-template <class List>
-void Append(List& list, const List& more) {
-    list.insert(list.end(), more.begin(), more.end());
-}
-
 }  // namespace
 
 void RestaurantProfile::Store() {
@@ -91,7 +86,8 @@ int RestaurantProfile::GetNextLevelId(bool isForUnlock) {
     int next = levels.GetNextLevelId(LevelId);
     if (isForUnlock) return next == -1 ? LevelId : next;
     if (next != -1 && levels.GetCityId(next) == CurCityId()) return next;
-    return LastLevelId > 0 ? levels.GetMaxLevelIdByRegion(levels.GetRegionById(LastLevelId)) : LevelId;
+    const LevelEntry* last = levels.QueryById(LastLevelId);
+    return last ? levels.GetMaxLevelIdByRegion(last->Region) : LevelId;
 }
 
 bool RestaurantProfile::IsPassedAllLevelByCity(int cityId) const {
@@ -381,22 +377,25 @@ bool RestaurantProfile::CheckNeedEnableTimer() {
     });
 }
 
-std::vector<std::shared_ptr<UpgradableEntityEntry>> RestaurantProfile::TryGetReceivingItemsByCurCityId() {
+RestaurantProfile::Entities RestaurantProfile::ArrivedIn(
+    const std::vector<std::shared_ptr<RestaurantEntry>>& restaurants) {
     Entities arrived;
-    for (const auto& restaurant : RestaurantsOfCity(CurCityId()))
-        Append(arrived, TryGetReceivingItemsByRegionId(restaurant->Id));
-    return arrived;
-}
-
-std::vector<std::shared_ptr<UpgradableEntityEntry>> RestaurantProfile::TryGetReceivingItemsByRegionId(int regionId) {
-    Entities arrived;
-    if (auto restaurant = FindRestaurant(regionId)) {
-        Append(arrived, restaurant->Devices);
-        Append(arrived, restaurant->Ingredients);
-        std::erase_if(arrived, [](const auto& entity) { return !entity->CheckCanReceive(); });
+    for (const auto& restaurant : restaurants) {
+        for (const Entities* entities : {&restaurant->Devices, &restaurant->Ingredients})
+            std::copy_if(entities->begin(), entities->end(), std::back_inserter(arrived),
+                         [](const auto& entity) { return entity->CheckCanReceive(); });
     }
     Store();
     return arrived;
+}
+
+RestaurantProfile::Entities RestaurantProfile::TryGetReceivingItemsByCurCityId() {
+    return ArrivedIn(RestaurantsOfCity(CurCityId()));
+}
+
+RestaurantProfile::Entities RestaurantProfile::TryGetReceivingItemsByRegionId(int regionId) {
+    auto restaurant = FindRestaurant(regionId);
+    return restaurant ? ArrivedIn({restaurant}) : Entities();
 }
 
 void RestaurantProfile::UseInstantDeliveryProp(int propId, int count) {

@@ -17,6 +17,8 @@ namespace Game {
 
 class RestaurantProfile : public PersistentScriptableObject {
 public:
+    using Entities = RestaurantEntry::Entities;
+
     double BalancePoints = 0, BasePoints = 0;  // of the dynamic difficulty
     int LastLevelId = 0;                       // last started
     int LevelId = 0;                           // highest won; 0: none
@@ -107,9 +109,9 @@ public:
     int GetRecItem(int regionId, SlotType type, int levelUid);
 
     // Deliveries.
-    bool CheckNeedEnableTimer();  // one is on its way to the current city
-    std::vector<std::shared_ptr<UpgradableEntityEntry>> TryGetReceivingItemsByCurCityId();
-    std::vector<std::shared_ptr<UpgradableEntityEntry>> TryGetReceivingItemsByRegionId(int regionId);
+    bool CheckNeedEnableTimer();                 // one is on its way to the current city
+    Entities TryGetReceivingItemsByCurCityId();  // what has arrived
+    Entities TryGetReceivingItemsByRegionId(int regionId);
     bool CheckCanReceivingByCurCityId() { return !TryGetReceivingItemsByCurCityId().empty(); }
     void UseInstantDeliveryProp(int propId, int count);
     int64_t GetInstantDeliveryRemainTime() const;  // seconds
@@ -131,11 +133,11 @@ public:
     void DebugJumpCity(int targetCity);
 
 private:
-    using Entities = std::vector<std::shared_ptr<UpgradableEntityEntry>>;
     std::shared_ptr<RestaurantEntry> FindRestaurant(int regionId) const;
     std::vector<std::shared_ptr<RestaurantEntry>> RestaurantsOfCity(int cityId) const;
     std::shared_ptr<RestaurantEntry> RestaurantOf(int entityId);
     std::shared_ptr<UpgradableEntityEntry> FindEntity(int entityId) const;
+    Entities ArrivedIn(const std::vector<std::shared_ptr<RestaurantEntry>>& restaurants);
     void DebugPass(const std::vector<const struct LevelEntry*>& levels);
     bool FixRestaurant(RestaurantEntry& restaurant);
     void FixLevelsBeyondContent(int region);

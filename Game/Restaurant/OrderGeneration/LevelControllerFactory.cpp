@@ -25,7 +25,9 @@ int RoundedUp(float value) {
 class Preset {
 public:
     explicit Preset(LevelController& level)
-        : _level(level), _row(*level.LevelEntry()), _control(level.ControlPoint()),
+        : _level(level),
+          _row(*level.LevelEntry()),
+          _control(level.ControlPoint()),
           _seconds(static_cast<float>(_row.Limits.Timer)) {
         _isTimed = _row.HasTime();
         _hasSpawnRange = _row.Orders.MinSpawn != 0 && _row.Orders.MaxSpawn != 0;
@@ -97,8 +99,7 @@ public:
         _level.Preset = "LevelControllerForTime";
         BeginWithOrders();
         _level.Spawn = _level.CalculateSpawn(_control, false);
-        _level.TargetOrderNum =
-            _level.CalculateOrderNumWithSpawn(static_cast<float>(_level.GoalValue()), _level.Spawn);
+        _level.TargetOrderNum = _level.CalculateOrderNumWithSpawn(static_cast<float>(_level.GoalValue()), _level.Spawn);
         FinishWithOrders();
     }
 

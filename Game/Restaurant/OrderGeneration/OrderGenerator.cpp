@@ -32,7 +32,8 @@ int Round5(float value) {
 }  // namespace
 
 SimpleDishOrderGenerator::SimpleDishOrderGenerator(const LevelController& controller, int seed)
-    : _levelController(controller), _level(*controller.LevelEntry()),
+    : _levelController(controller),
+      _level(*controller.LevelEntry()),
       _weightedDishGenerator(_level, controller.EnableAllDishes, seed) {}
 
 OrderList SimpleDishOrderGenerator::CreateFixedOrders() const {
@@ -100,8 +101,8 @@ std::vector<int> SimpleDishOrderGenerator::DishPoolForComboPerDish(float targetC
                           int expectedPrice = OrderGeneratorUtility::ExpectedDishPrice(_level.Id, dish);
                           int realPrice = Config<DishConfig>().GetDishPrice(dish);
                           int most = MaxComboWithDishNum(++count);
-                          auto combos = static_cast<float>(
-                              std::min(Round5(static_cast<float>(count) * targetCpd), most));
+                          auto combos =
+                              static_cast<float>(std::min(Round5(static_cast<float>(count) * targetCpd), most));
                           expected += static_cast<float>(expectedPrice) * (1 + TipsShare);
                           real += static_cast<float>(realPrice) * (1 + TipsShare);
                           expectedTotal = expected + combos;
@@ -143,7 +144,8 @@ void SimpleDishOrderGenerator::FixComplexity(float target, std::vector<int>& poo
 
     if (!isReached())
         std::ranges::sort(pool, [&](int a, int b) {
-            return rises ? table.GetDishCmplx(a) < table.GetDishCmplx(b) : table.GetDishCmplx(a) > table.GetDishCmplx(b);
+            return rises ? table.GetDishCmplx(a) < table.GetDishCmplx(b)
+                         : table.GetDishCmplx(a) > table.GetDishCmplx(b);
         });
     for (size_t i = 0; i < pool.size() && !isReached(); ++i)
         replace(pool[i], rises ? dishes.ReplaceWithComplexDishInSameDishGroup(pool[i])

@@ -45,9 +45,9 @@ void ChargingProductContainer::Charge() {
     _workProgress = 0;
     ProgressTipsSkeleton->PlaySkeletonAnim("idle0", false);
     if (!AreWorkContainersEmpty()) return;
-    auto fills = std::count_if(TargetContainers.begin(), TargetContainers.end(), [](const Handle<AbstractContainer>& each) {
-        return each && each->GetObject().IsActive() && each->IsEmpty();
-    });
+    auto fills = std::count_if(
+        TargetContainers.begin(), TargetContainers.end(),
+        [](const Handle<AbstractContainer>& each) { return each && each->GetObject().IsActive() && each->IsEmpty(); });
     for (; fills > 0; --fills) FillAgain().Detach();
     ChargingResponse.Raise();
 }

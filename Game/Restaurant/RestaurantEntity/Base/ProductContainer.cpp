@@ -122,7 +122,8 @@ bool ProductContainer::CanAccept(Handle<IServeSource> source) {
     };
     if (ServiceTargetSingleAssociation && !HasRoomInTargets()) return false;
     if (ServiceTargetEmptyAssociation && !anyHoldsFood()) return false;
-    if (CanServeAssociation && !TryReserveTarget(IsEmpty() ? source : Handle<IServeSource>(this), ServeAll())) return false;
+    if (CanServeAssociation && !TryReserveTarget(IsEmpty() ? source : Handle<IServeSource>(this), ServeAll()))
+        return false;
     if (!IsAccepting() || _isBeReserved || !CanAcceptIngredients(*source)) return false;
     if (MutexTarget && !MutexTarget->IsEmpty() && source != MutexTarget) return false;
     return !ServeTargetAssociation || std::all_of(targets.begin(), targets.end(), wouldTakeIt);
@@ -196,8 +197,8 @@ bool ProductContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
 Handle<Game::ProductHolder> ProductContainer::GetOrCreateProductHolder() {
     if (ProductHolder) return ProductHolder;
     auto* device = PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(LinkedId());
-    ProductHolder = LevelManager::Instance()->ProductManager->CreateProductHolder(device ? device->DishGroup : -1, Owner(),
-                                                                                  ContainerIndex);
+    ProductHolder = LevelManager::Instance()->ProductManager->CreateProductHolder(device ? device->DishGroup : -1,
+                                                                                  Owner(), ContainerIndex);
     return ProductHolder;
 }
 

@@ -179,7 +179,8 @@ bool ProductContainer::CheckCanThrow() const {
 }
 
 bool ProductContainer::CheckServeWrongDish() {
-    if (!ProductHolder || !ServesCustomers() || !Targets()[0].As<CustomerManager>()->HaveWaitingCustomer()) return false;
+    if (!ProductHolder || !ServesCustomers() || !Targets()[0].As<CustomerManager>()->HaveWaitingCustomer())
+        return false;
     if (LevelManager::Instance()->CheckIgnoreServerWrongDish(DishId())) return false;
     if (!_wrongDishTweener.IsActive())
         _wrongDishTweener = Common::DelayCallLinkObj(this, 0.2f, [this] { WarnOfWrongDish(); });

@@ -1,5 +1,5 @@
-// Plates that leave without a tap. While one is on its way its place is locked, and every way in which the flight can end
-// frees both the place and the customer again.
+// Plates that leave without a tap. While one is on its way its place is locked, and every way in which the flight can
+// end frees both the place and the customer again.
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -62,7 +62,8 @@ void ProductContainer::RegisterMessages() {
     messages.RegisterMessage<MessageKey::LevelManager_CheckAutoServe>(this, &ProductContainer::CheckAutoServe);
     messages.RegisterMessage<MessageKey::Challenge_CheckCloseCall>(this, &ProductContainer::CheckCloseCall);
     messages.RegisterMessage<MessageKey::CustomerEntity_MagicThief>(this, &ProductContainer::MagicThief);
-    messages.RegisterMessage<MessageKey::RestaurantPK_TriggerTornadoSkill>(this, &ProductContainer::TriggerTornadoSkill);
+    messages.RegisterMessage<MessageKey::RestaurantPK_TriggerTornadoSkill>(this,
+                                                                           &ProductContainer::TriggerTornadoSkill);
 }
 
 bool ProductContainer::CanBeTaken() const {

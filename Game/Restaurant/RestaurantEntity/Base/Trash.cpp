@@ -8,7 +8,8 @@ namespace Game {
 REGISTER_CLASS(Trash);
 
 void Trash::OnCreate() {
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_OnDoubleTouch>(this, &Trash::ThrowProductAnimation);
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_OnDoubleTouch>(this,
+                                                                                       &Trash::ThrowProductAnimation);
     SetOpenState(false);
 }
 

@@ -24,6 +24,10 @@ public:
     void RefreshCount(int count, bool isSpent);
     void ChangeDisplayState(bool isShown);
     void ShowPetEffect();
+
+private:
+    void ShowCostEffect();
+
     CLASS(CountBuffItem, Component, Root, TextCount, ImgCostEffect, PetEffect)
 };
 
@@ -38,10 +42,12 @@ public:
     int GetBuffCount(EffectType type) const;
 
 protected:
-    void OnEnable() override;
-    void OnDisable() override;
+    void OnCreate() override;
     void CheckCorrectScale();  // makes it small enough for the screen
     std::map<EffectType, Handle<CountBuffItem>> BuffItems;
+
+private:
+    void CostBuff(EffectType type);
 
     CLASS(BuffCountBar, Component, Item)
 };

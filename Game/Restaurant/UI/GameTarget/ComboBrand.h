@@ -33,6 +33,7 @@ private:
     void AddComboLv(Vec3 position);
     void SettleGold() { CurComboLv = 0; }
     void ShowAnimation(bool isMax);
+    void EndCombo();
     float _maxComboTime = 2, _curComboTime = 0, _freezeTime = 0;
     Tween _effectTweener;
 

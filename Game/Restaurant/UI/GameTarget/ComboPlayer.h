@@ -1,8 +1,8 @@
 // The combo's number over a dish that was just finished, and the coins it pays. They are used again and again.
 #pragma once
 
+#include <deque>
 #include <functional>
-#include <vector>
 
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Canvas/CanvasText.h"
@@ -24,7 +24,10 @@ public:
     void ResetComboPlayer();
 
 private:
+    int CoinsFor(int combo) const;
+    int AddPetCoins();  // answers the pet's part
     Task<> ShowComboCoin();
+    void Finish();
     int _coins = 0, _combo = 0;
     std::function<void(Handle<ComboPlayer>)> _destroyCallback;
 
@@ -44,10 +47,12 @@ protected:
     void OnDisable() override;
 
 private:
+    void OnShowCombo(Vec3 position, int combo) { PlayCombo(position, combo).Detach(); }
+    Task<Handle<ComboPlayer>> GetComboObj();
     Task<> Enqueue();
     Task<Handle<ComboPlayer>> Dequeue();
     void Return(Handle<ComboPlayer> player);
-    std::vector<Handle<ComboPlayer>> _comboPool;
+    std::deque<Handle<ComboPlayer>> _comboPool;
 
     CLASS(ComboPlayControl, Component, _initSize)
 };

@@ -27,6 +27,7 @@ class GameTargetHud : public Component {
 public:
     static constexpr int LimitedWidth = 1093;  // of the panel, in a level with limits
 
+    // The display's children LeftNode and RightNode keep clear of notches.
     Handle<CanvasRect> RootTrans;  // has a child Line
     Handle<GameTargetItem> GoalItem, SideGoalItem;
     Handle<GameLevelScoreGoalItem> LevelScoreGoalItem;
@@ -58,14 +59,13 @@ public:
     const std::vector<Handle<CanvasImage>>& GoalTargets() const { return _goalTargets; }
 
     // A light that flies from a place, or from the pet, to the target and then calls back.
-    Task<> ShowRayLightEffect(Vec3 source, bool setParent, Handle<SceneObject> target, Callback callback,
-                              Vec3 offset = {});
+    void ShowRayLightEffect(Vec3 source, bool setParent, Handle<SceneObject> target, Callback callback,
+                            Vec3 offset = {});
     void ShowRayLightEffect(bool setParent, Handle<SceneObject> target, Callback callback);
     void FlyComboCoin(int coins, Handle<SceneObject> from, bool create);
     virtual float FlyCoinNumMultiplier() const { return 1; }
 
 protected:
-    void OnDestroy() override;
     virtual Vec3 CurGoalPos() const;
     virtual Handle<SceneObject> CurGoalTrans() const;
     virtual void InitLimit();
@@ -78,10 +78,39 @@ protected:
     virtual void CheckShowAutoServe(Handle<SceneObject> from, Callback callback);
     virtual void CheckScreenAdaptation();
 
+    void Add2GoalTargets(Handle<CanvasImage> icon);
+    void CreateLimit(const std::string& name);
+
     Handle<GameTargetItem> _curGoalItem;
     std::vector<Handle<CanvasImage>> _goalTargets;
-    std::vector<Tween> _flyTweeners;
+    std::vector<Tween> _flyTweeners;  // the landings of all lights
     SoundLoop _countDownSound;
+
+private:
+    void InitGoal();
+    std::string GetGoalSpritePath() const;
+    void InitDiffBg();
+    void FlyGoalTargetEndHandler();
+    void UpdateSideGoal(SideGoal kind);
+    void CheckTimeFreezerGuide();
+    void CheckCountdown(float seconds);
+    void CheckCountdownSound();
+    void UsePropResume(int boosterId);
+    Task<> AddLimit(int boosterId);
+    void CleanBurntProduct();
+    void ForceSettlement();
+
+    void GetExpense(Handle<Expense> payment);
+    void FlyCoin(Vec3 from);
+    void FlyGoalTarget(Handle<SceneObject> from, bool create, int count);
+    Task<> ShowFlyGoalTarget(Handle<SceneObject> from, bool create, int count);
+    Handle<SceneObject> MakeFlyer(const Handle<SceneObject>& from, bool create);
+    Task<> FlyToGoal(Handle<SceneObject> flyer);
+    void CheckGetExtraGoal();
+    static Task<> ShowRay(Vec3 source, bool setParent, Handle<SceneObject> target, Vec3 offset);
+    void CheckAddLimitTime();
+    void CheckExtraGoldUp();
+    void ActiveTimeFreezer(int seconds, Handle<SceneObject> source);
 
     CLASS(GameTargetHud, Component, RootTrans, GoalItem, SideGoalItem, LevelScoreGoalItem, PauseBtn, PetManager,
           ComboBrand, ToolBar, TimeFreezer, LimitRoot, ExtraGold, TextExtraGold, Countdown, CountdownAni, RootBg, PetBg,
@@ -100,7 +129,11 @@ protected:
     void CheckShowAutoServe(Handle<SceneObject> from, Callback callback) override;
 
 private:
-    void AddBuff(const std::shared_ptr<LevelBuffEntry>& data);
+    void InitActivityScore();
+    bool CheckDecorationIsActive() const;
+    void OnAddBuff(const std::shared_ptr<LevelBuffEntry>& data) { AddBuff(data).Detach(); }
+    Task<> AddBuff(std::shared_ptr<LevelBuffEntry> data);
+    Vec3 SourceOf(EffectType booster) const;
     void CheckOrganicFoodEffectiveness();
     void CheckShowAutoPickUp(Handle<SceneObject> payment, const Callback& callback);
 

@@ -29,10 +29,16 @@ public:
     Vec3 Pos() const;                    // flights end here
 
 protected:
-    void OnEnable() override;
-    void OnDisable() override;
-    void FixOffset();
+    void OnCreate() override;
+    void Show(std::shared_ptr<Sprite> sprite, int current, int max);  // what every first look has
+    void FillBar(float share, float seconds, Ease ease = DefaultEase);
     Tween LimitTweener;  // the pulse of the last seconds
+
+private:
+    void OnGamePause() { LimitTweener.Pause(); }
+    void OnGameRunning() { LimitTweener.Play(); }
+    void FixOffset();
+    void CheckPulse();
 
     CLASS(GameTargetItem, Component, ImgGoal, LoaderBar, CurValue, TextMaxValue, SuffixGo, FixValue)
 };
@@ -51,7 +57,7 @@ public:
 class GameLevelScoreGoalItem : public GameTargetItem {
 public:
     std::vector<Handle<LevelScoreItem>> LevelScoreItems;
-    Handle<SceneObject> CurrentStatusTrans;  // points at the next star; has a child Node
+    Handle<SceneObject> CurrentStatusTrans;  // points at the next star
     Handle<CanvasText> CurValue2;
 
     using GameTargetItem::Initialize;
@@ -63,6 +69,9 @@ public:
 
 private:
     void UpdateScoreStep(float value);
+    void FixCurrentStatusTransPos(int index);
+    void ShowCurrentStatusIdle();
+    static Task<> ShowEffect(Handle<SceneObject> mark);
     std::vector<int> _maxValues;
     int _levelScore = 0;
     Tween _idleTweener, _tweener;

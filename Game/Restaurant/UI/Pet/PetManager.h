@@ -49,9 +49,29 @@ public:
     float CurEnergy() const { return _curEnergy; }
 
 private:
-    void ShowSkill();
+    void TakeActiveSkill(const PetSkillEntry& skill);
+    std::vector<const PetSkillEntry*> GetPetActivePassiveSkill(bool forceMaxLevel) const;
     void CheckReservePassiveSkill();
+    void ShowLock();
+    void ShowBar(const char* look, float share);
+    void ShowEffect(PetSkillType type);
+    const PetSkillEffect* GetPetSkillEffectByType(PetSkillType type) const;
+
+    bool CanCharge() const { return _maxEnergy != -1 && _isActiveSkillUnlock; }
+    void AddOrderEnergy(Vec3 place);
+    bool IsKeptBack() const;  // full, but it must wait
+    void ForceShowPetSkill();
+    void EmptyBar();
+    void ShowSkill();
+    void HelpCustomers();
+    void ReportSkill() const;
+
+    bool StaysShown() const;
+    void ShowTriggerNode();
     void UpdateTriggerNode();
+    void RefreshAutoServerTime(float seconds);
+    void RefreshIncreaseComboGoldTime(float seconds);
+    void FlyPetEndHandler();
     int _petId = 0;
     float _curEnergy = 0;
     int _maxEnergy = -1;  // -1: no skill to charge
@@ -61,6 +81,7 @@ private:
     std::vector<float> _skillParams;
     std::vector<const PetSkillEntry*> _passiveSkills;
     Tween _triggerShowTweener;
+    Handle<SceneObject> _avatar;
 
     CLASS(PetManager, Component, BgSa, EnergySlider, PetIcon, PetRoot, PetSkillEffects, SliderAnim, StorageEffect,
           TriggerNode, TextEnergy, TextEnergyType, AutoServeNode, IncreaseComboGoldNode, ImgAutoServe,

@@ -30,10 +30,13 @@ public:
 private:
     void RefreshTipsTool();
     Task<> PlayUnlockAnimation();
+    void ScaleTips(float to, float seconds, Callback ended);
+    bool HasStock() const;
+    void OpenPurchaseWindow();
     int _curPropId = 0;
     double _lastClickTime = -1;
     bool _tipsActivated = false;
-    Tween _delayHideTipsTweener;
+    Tween _tipsTweener, _delayHideTipsTweener;
 
     CLASS(ShortcutToolItem, Component, ItemBtn, LayerGo, TextCount, UseGo, AddGo, LockGo, TipsTool)
 };
@@ -52,6 +55,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void AddItem(int propId);
     void ShowTipsTool(Handle<ShortcutToolItem> item);
     std::vector<Handle<ShortcutToolItem>> _toolItems;
 

@@ -27,12 +27,18 @@ protected:
     void DoHideAnimation() override;
 
 private:
-    Task<> OnPurchaseButtonClick();
+    void BuildUI();
+    void OnPurchaseButtonClick();
+    void Land(bool isFirst);
+    bool Buy();
+    Task<> CloseAfterPurchase();
     void OnClose(bool isBought);
     void RefreshBuyPrice(CurrencyType type);
+    void SlideCurrencyBar(bool isIn);
     SimplePropPurchaseWindowParameter _parameter;
+    Handle<UIComponent> _base;
     int _price = 0;
-    bool _isClosed = false;
+    bool _isBought = false, _isClosed = false;
 };
 
 }  // namespace Game

@@ -51,6 +51,8 @@ TEST_F(KitchenTables, GiveEachLevelItsOwnFigures) {
     EXPECT_TRUE(devices.IsGrowingCookTime(22000101));
     EXPECT_FALSE(devices.IsGrowingPortions(22000101)) << "only the first upgrade counts";
     EXPECT_EQ(devices.GetCookTime(7, 1), -1);
+    StartLevel().DeviceSpeedRate = 0.5f;
+    EXPECT_EQ(devices.GetCookTime(22000101, 3), 3) << "in a level that speeds them up";
     EXPECT_EQ(devices.GetUpgradeGold(7, 1), 0);
 }
 

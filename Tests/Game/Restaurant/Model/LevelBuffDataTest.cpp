@@ -1,6 +1,7 @@
 #include "Game/Restaurant/Model/LevelBuffData.h"
 
 #include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/PetHome/PetSkillType.h"
 #include "Tests/Game/Restaurant/Model/TableWorld.h"
 
 namespace Game {
@@ -76,6 +77,14 @@ TEST_F(LevelBuffs, TellHowStrongTheyAre) {
     Buffs.AddBuff(2, 15, EffectType::DeviceBaseSpeedUp, 0);
     EXPECT_TRUE(Buffs.CheckBuffEnable(EffectType::DeviceBaseSpeedUp, value));
     EXPECT_EQ(value, 25);
+
+    Buffs.AddBuff(3, 20, EffectType::OrganicFood, 0);
+    LevelStatistics& level = StartLevel();
+    for (auto [skill, strength] : {std::pair{50.0f, 30.0f}, {25.0f, 25.0f}, {1.0f, 21.0f}}) {
+        level.AddReservePetSkill(PetSkillType::AddOrganicFoodEffectiveness, {skill});
+        EXPECT_TRUE(Buffs.CheckBuffEnable(EffectType::OrganicFood, value));
+        EXPECT_EQ(value, strength) << "with the pet's " << skill << " per cent";
+    }
     EXPECT_FALSE(Buffs.CheckMaxNoBurntEnable());
     Buffs.AddBuff(12020051, false);
     EXPECT_TRUE(Buffs.CheckMaxNoBurntEnable());

@@ -2,6 +2,8 @@
 // what they want as soon as they are offered it.
 #pragma once
 
+#include "Engine/Animation/SkeletonText.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/FoodWorld.h"
@@ -19,7 +21,9 @@ protected:
             auto place = source.As<ProductContainer>();
             auto box = source.As<IngredientContainer>();
             int dish = place ? place->DishId() : box->ProductHolder->DishId;
-            if (std::erase(Wanted, dish) == 0) return false;
+            auto wish = std::find(Wanted.begin(), Wanted.end(), dish);
+            if (wish == Wanted.end()) return false;
+            Wanted.erase(wish);
             Eaten.push_back(dish);
             return true;
         }
@@ -29,6 +33,7 @@ protected:
     };
 
     KitchenWorld() {
+        Level->SetEnabled(false);  // without customers it would soon be lost
         Use<DeviceConfig>(R"(
             22000101 Region=1 MaxLevel=3 DishGroup=25001001 CookTime=6 OverCook=10 Portions=2
             22000102 Region=1 MaxLevel=3 DishGroup=25001001 CookTime=0 OverCook=0 Portions=2,2,1)");
@@ -108,13 +113,37 @@ object Restaurant
         if (!ids.empty()) At(path)->ForceReceivedIngredients(ids);
     }
 
-    // Another kind of place instead of the pan's first one.
-    template <class Kind>
-    Handle<Kind> Replace(const std::string& path) {
+    // Another kind of component at a place or box; `set` fills it in before it wakes up.
+    template <class Kind, class Usual>
+    Handle<Kind> Replace(const std::string& path, std::function<void(Kind&)> set) {
         Handle<SceneObject> object = Root->Find(path);
-        object->Get<ProductContainer>()->Destroy();
+        object->SetActive(false);
+        if (auto usual = object->Get<Usual>()) usual->Destroy();
         Pass(0.02);
-        return object->Add<Kind>();
+        auto special = object->Add<Kind>();
+        set(*special);
+        object->SetActive(true);
+        return special;
+    }
+    template <class Kind>
+    Handle<Kind> ReplacePlace(const std::string& path, std::function<void(Kind&)> set = [](Kind&) {}) {
+        auto device = Root->Find(path)->GetInParents<ContainerGroup>();
+        auto place = Replace<Kind, ProductContainer>(path, set);
+        for (auto& each : device->ProductContainers)
+            if (!each) each = place;
+        device->Init();
+        Pass(0.02);
+        return place;
+    }
+    // A skeleton that knows exactly these animations; each lasts a second.
+    static Handle<SkeletalAnimation> Dress(const std::string& animations) {
+        std::string text = "skeleton\n    animations\n";
+        for (std::string_view name : SplitAt(animations, ' ')) text += "        " + std::string(name) + " seconds=1\n";
+        TextTree tree = TextTree::Parse(text, "Test.skeleton");
+        auto object = SceneObject::Create("Skeleton");
+        object->Add<Skeleton>()->SetData(ReadSkeleton(tree));
+        EXPECT_FALSE(tree.HasErrors());
+        return object->Add<SkeletalAnimation>();
     }
 
     Handle<SceneObject> Root;

@@ -17,8 +17,6 @@ TEST_F(PlacesTest, FoodGoesFromItsBoxOverThePanAndThePlateToAGuest) {
     EXPECT_FALSE(Tap("Pan/Place1")) << "it is raw";
     EXPECT_EQ(On("Pan/Place1"), Ids{Meat});
     Pass(6.1);
-for(auto&l:Log.Lines())std::puts(l.Text.c_str());
-std::printf("state %d time %f\n",(int)At("Pan/Place1")->ProductHolder->ProductCooking->CurrentState(),Device("Pan")->CookTime);
     EXPECT_TRUE(Tap("Pan/Place1"));
     EXPECT_TRUE(At("Pan/Place1")->IsEmpty());
     EXPECT_EQ(On("Counter/Place1"), (Ids{Bun, Meat}));
@@ -66,8 +64,10 @@ TEST_F(PlacesTest, APlaceTakesOnlyWhatCanBecomeADishInAnAllowedOrder) {
         At("Counter/Place1")->RemoveProduct();
     }
     Use<DishConfig>("24000101 DishGroup=25001001 Ingredients=23000101");
+    Device("Counter")->_acceptIngredients = {};
     Put("Counter/Place1", {Bun});
     Box("Buns")->_ingredients = {Meat};
+    Box("Buns")->_linkedTargets = {};
     EXPECT_FALSE(Tap("Buns")) << "no dish of this table has meat";
     At("Counter/Place1")->NeedCheckMakeAnyDish = false;
     EXPECT_TRUE(Tap("Buns"));
@@ -146,8 +146,9 @@ TEST_F(PlacesTest, WhatMayBeThrownAway) {
         int Threshold = -1;
         bool Single = false, OnlyBurnt = false;
     };
-    for (const Case& c : {Case{{}, false, -1, true}, Case{{Bun}, false}, Case{{Bun, Meat}, true}, Case{{Bun}, true, 0},
-                          Case{{Bun, Meat}, false, 2}, Case{{Bun}, true, -1, true}, Case{{Bun, Meat}, false, -1, false, true}}) {
+    for (const Case& c :
+         {Case{{}, false, -1, true}, Case{{Bun}, false}, Case{{Bun, Meat}, true}, Case{{Bun}, true, 0},
+          Case{{Bun, Meat}, false, 2}, Case{{Bun}, true, -1, true}, Case{{Bun, Meat}, false, -1, false, true}}) {
         auto place = At("Counter/Place1");
         place->DiscardedIngredientCount = c.Threshold;
         place->SingleCanThrow = c.Single;
@@ -185,7 +186,7 @@ object Bin
 TEST_F(PlacesTest, TheBoxSaysWhichPlaceComesFirst) {
     struct Case {
         Ids First, Second;
-        bool IngredientContainer::*Wish;
+        bool IngredientContainer::* Wish;
         size_t Taken;  // 0: nobody
     };
     Device("Counter")->_acceptIngredients = {{Meat, Bun}, {Bun}};
@@ -258,8 +259,7 @@ TEST_F(PlacesTest, FoodThatNoDeviceTakesStaysWhereItIs) {
 }
 
 TEST_F(PlacesTest, OnePlateFillsAsManyPlacesAsTheDeviceHasLevels) {
-    auto pot = Replace<ServeByLevelProductContainer>("Pan/Place1");
-    pot->Initialize(Device("Pan"), true);
+    auto pot = ReplacePlace<ServeByLevelProductContainer>("Pan/Place1");
     for (int level : {1, 2}) {
         SetLevel(Pan, level);
         Put("Counter/Place1", {Bun});
@@ -340,6 +340,25 @@ TEST_F(PlacesTest, WhatIsServedAtOnceLeavesAnEmptyLookBehind) {
     EXPECT_EQ(At("Counter/Place1")->DishId(), Burger);
     EXPECT_TRUE(idle->IsActive());
     EXPECT_FALSE(cooked->IsActive());
+}
+
+TEST_F(PlacesTest, AThiefTakesWhatIsReadyForGuests) {
+    auto steal = [] { MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_MagicThief>(nullptr); };
+    Put("Counter/Place1", {Bun});
+    Put("Pan/Place1", {Meat});
+    Device("Counter")->_autoFill = true;
+    Device("Counter")->_source = Box("Buns");
+    steal();
+    EXPECT_TRUE(At("Counter/Place1")->IsBeReserved());
+    Diners->Wanted = {PlainBun, PlainBun};
+    EXPECT_FALSE(Tap("Counter/Place1"));
+    EXPECT_FALSE(Tap("Cheese")) << "nobody touches it any more";
+    auto plate = At("Counter/Place1")->ProductHolder;
+    Pass(0.3);
+    EXPECT_FALSE(plate);
+    EXPECT_EQ(On("Counter/Place1"), Ids{Bun}) << "the next one";
+    EXPECT_TRUE(Tap("Counter/Place1"));
+    EXPECT_EQ(On("Pan/Place1"), Ids{Meat});
 }
 
 TEST_F(PlacesTest, ABoxServesGuestsByItselfAndWithWhatWasChosenBefore) {

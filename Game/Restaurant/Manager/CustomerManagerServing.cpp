@@ -1,0 +1,218 @@
+// Who gets a dish, and what boosters and skills do to the crowd.
+#include <algorithm>
+
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+
+namespace Game {
+
+using Customers = std::vector<Handle<CustomerEntity>>;
+
+void CustomerManager::RegisterMessages() {
+    auto& messages = MessageManager::Instance();
+    using enum MessageKey;
+    using Self = CustomerManager;
+    messages.RegisterMessage<CustomerManager_UpdatePresentStatus>(this, &Self::UpdatePresentStatus);
+    messages.RegisterMessage<LevelManager_TimeOverWin>(this, &Self::WalkOffAllCustomer);
+    messages.RegisterMessage<Challenge_Statements>(this, &Self::WalkOffAllCustomer);
+    messages.RegisterMessage<LevelManager_StartSettlement>(this, &Self::ForceSettlement);
+    messages.RegisterMessage<ShortcutTool_RecoverCustomer>(this, &Self::RecoverCustomerByProp);
+    messages.RegisterMessage<ShortcutTool_RecoverAllCustomer>(this, &Self::RecoverCustomerByProp);
+    messages.RegisterMessage<OneMoreTime_RecoverAllCustomer>(this, &Self::RecoverCustomer);
+    messages.RegisterMessage<ShortcutTool_RecoverOrder>(this, &Self::RecoverOrder);
+    messages.RegisterMessage<ShortcutTool_UniversalFood>(this, &Self::UniversalFood);
+    messages.RegisterMessage<CustomerEntity_WolfScream>(this, &Self::WolfScream);
+    messages.RegisterMessage<RestaurantPK_TriggerDemonSkill>(this, &Self::TriggerDemonSkill);
+}
+
+// Who is there.
+
+void CustomerManager::SortedCustomers() {
+    std::ranges::stable_sort(_activatedCustomers, {}, [](const Handle<CustomerEntity>& customer) {
+        return std::pair(customer->GetPayForPriority(), customer->Mood);
+    });
+}
+void CustomerManager::SortByMood() {
+    std::ranges::stable_sort(_activatedCustomers, {}, [](const Handle<CustomerEntity>& each) { return each->Mood; });
+}
+
+template <class Test>
+Customers CustomerManager::Those(Test test) const {
+    Customers found;
+    for (const auto& customer : _activatedCustomers)
+        if (std::invoke(test, *customer)) found.push_back(customer);
+    return found;
+}
+static Handle<CustomerEntity> FirstOf(const Customers& customers) {
+    return customers.empty() ? nullptr : customers.front();
+}
+
+Handle<CustomerEntity> CustomerManager::GetWaitingCustomer() {
+    return FirstOf(GetWaitingCustomers());
+}
+Customers CustomerManager::GetWaitingCustomers() {
+    SortedCustomers();
+    return Those(&CustomerEntity::IsWaiting);
+}
+Handle<CustomerEntity> CustomerManager::GetCanCompleteCustomer() {
+    return FirstOf(GetCanCompleteCustomers());
+}
+Handle<CustomerEntity> CustomerManager::GetCanCompleteCustomer(int customerId) {
+    SortedCustomers();
+    return FirstOf(Those([&](const CustomerEntity& each) { return each.Id == customerId && each.IsCanComplete(); }));
+}
+Handle<CustomerEntity> CustomerManager::GetOtherCanCompleteCustomer(int customerId) {
+    SortedCustomers();
+    return FirstOf(Those([&](const CustomerEntity& each) { return each.Id != customerId && each.IsCanComplete(); }));
+}
+Customers CustomerManager::GetCanCompleteCustomers() {
+    SortedCustomers();
+    return GetAllCanCompleteCustomer();
+}
+Customers CustomerManager::GetAllCanCompleteCustomer() const {
+    return Those(&CustomerEntity::IsCanComplete);
+}
+Customers CustomerManager::GetCanRoleCustomer() {
+    SortedCustomers();
+    return Those(&CustomerEntity::IsCanRole);
+}
+std::vector<int> CustomerManager::GetAllCustomerOrdersWithDishGroup(int dishGroup) const {
+    std::vector<int> dishes;
+    for (const auto& customer : _activatedCustomers)
+        for (int dish : customer->GetOrderIdWithDispGroup(dishGroup)) dishes.push_back(dish);
+    return dishes;
+}
+
+// Serving.
+
+static Handle<ProductHolder> PlateOf(const Handle<IServeSource>& source) {
+    if (auto place = source.As<ProductContainer>()) return place->ProductHolder;
+    auto box = source.As<IngredientContainer>();
+    return box ? box->ProductHolder : nullptr;
+}
+
+bool CustomerManager::OnServed(Handle<IServeSource> source, bool) {
+    Handle<ProductHolder> plate = PlateOf(source);
+    Handle<SceneObject> dish = plate ? PayForTheOrder(plate) : nullptr;
+    if (!dish) return false;
+    source->TransferTo(this).Detach();
+    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_OrderOnServe>(dish);
+    return true;
+}
+
+Handle<SceneObject> CustomerManager::PayForTheOrder(Handle<ProductHolder> plate) {
+    if (!plate->IsFinishedDish()) {
+        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::ProductNotComplete, plate->Ingredients);
+        return nullptr;
+    }
+    for (const auto& customer : GetCanCompleteCustomers()) {
+        Handle<SceneObject> dish = customer->TryPayForTheOrder(plate);
+        if (!dish) continue;
+        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_OrderOnServe>(dish);
+        return dish;
+    }
+    return nullptr;
+}
+
+Handle<IServeTarget> CustomerManager::FindTargetToReserve(Handle<IServeSource>, bool) {
+    throw std::logic_error("Customers reserve single dishes: ask for a Reservation");
+}
+
+CustomerManager::Reservation CustomerManager::FindTargetToReserve(Handle<IServeSource> source) {
+    SortByMood();
+    return Reserve(source, std::numeric_limits<float>::max());
+}
+CustomerManager::Reservation CustomerManager::FindLessSpecificMoodTargetToReserve(Handle<IServeSource> source,
+                                                                                  float moodRate) {
+    return Reserve(source, moodRate);
+}
+CustomerManager::Reservation CustomerManager::Reserve(Handle<IServeSource> source, float moodRate) {
+    auto place = source.As<ProductContainer>();
+    if (!place || !place->ProductHolder || !place->ProductHolder->IsFinishedDish()) return {};
+    for (const auto& customer : GetAllCanCompleteCustomer()) {
+        if (customer->MoodRate() > moodRate) continue;
+        if (OrderRef order = customer->TryReserveTheOrder(place->ProductHolder)) return {customer, order};
+    }
+    return {};
+}
+
+// Boosters and skills. One that finds nobody is not spent.
+
+static void Spend(int boosterId) {
+    Profile<ConsumablesProfile>()->UseConsumable(boosterId, BoosterUsedLocation::LevelHud);
+}
+
+static Task<> PlayClickEffect(Handle<SceneObject> button, std::string name) {
+    Handle<SceneObject> effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/Effect/RestaurantEffect/prefab/" + name, button);
+    if (!effect) co_return;
+    effect->SetLocalPosition({});
+    effect->SetLocalScale(80);
+    effect->DestroyAfter(1);
+}
+
+void CustomerManager::RecoverCustomerByProp(Handle<SceneObject> button, bool isAll, int boosterId) {
+    if (isAll ? !HaveWaitingCustomer() : !GetCanCompleteCustomer()) return;
+    RecoverCustomer(button->Position(), isAll);
+    PlayClickEffect(button, isAll ? "Effect_UI_caomeidangaoiconx" : "Effect_UI_qiaokeliiconx").Detach();
+    Spend(boosterId);
+}
+
+void CustomerManager::RecoverCustomer(Vec3 from, bool isAll) {
+    if (isAll) {
+        for (const auto& customer : Those(&CustomerEntity::IsWaiting)) customer->RecoverMood(from, 1);
+    } else if (auto customer = GetCanCompleteCustomer()) {
+        customer->RecoverMood(from, 0);
+        PlaySound(SoundEffect::UseChoco);
+    }
+}
+
+void CustomerManager::RecoverOrder(Handle<SceneObject> button, int boosterId) {
+    Customers customers = GetAllCanCompleteCustomer();
+    if (customers.empty()) return;
+    // Who takes any dish already needs it least.
+    auto chosen = std::ranges::min_element(customers, {}, [](const Handle<CustomerEntity>& customer) {
+        return std::pair(customer->IsUniversalMenu(), customer->Mood);
+    });
+    (*chosen)->RecoverOrder(button);
+    Spend(boosterId);
+}
+
+void CustomerManager::UniversalFood(Handle<SceneObject> button, int boosterId) {
+    auto customer = GetCanCompleteCustomer();
+    if (!customer) return;
+    customer->UniversalFood(button);
+    Spend(boosterId);
+}
+
+void CustomerManager::WolfScream(Handle<CustomerEntity> werewolf) {
+    for (const auto& customer : GetWaitingCustomers())
+        if (customer != werewolf) customer->WolfScream(0.5f).Detach();
+}
+void CustomerManager::TriggerDemonSkill(float hearts) {
+    for (const auto& customer : GetWaitingCustomers())
+        if (customer->Menu->IsOpening()) customer->TriggerDemonSkill(hearts).Detach();
+}
+void CustomerManager::RelieveLimit() {
+    for (const auto& customer : Those(&CustomerEntity::IsWaiting)) customer->RelieveLimit();
+}
+
+// How the level ends for them.
+
+void CustomerManager::WalkOffAllCustomer() {
+    for (const auto& customer : Customers(_activatedCustomers)) customer->OnGameOver();
+}
+void CustomerManager::ForceSettlement() {
+    for (const auto& customer : Customers(_activatedCustomers)) customer->TryForceSettlement();
+    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_ClearingExpense>();
+}
+
+}  // namespace Game

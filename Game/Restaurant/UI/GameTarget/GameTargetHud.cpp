@@ -1,0 +1,322 @@
+// What the display shows, and what it does for the level. What flies over it stands in GameTargetHudFlights.cpp.
+#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Engine/Canvas/Canvas.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Toolkit/UIRoot.h"
+#include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/UI/ButtonExtensions.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
+#include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/UserData/CurrencyConfig.h"
+
+namespace Game {
+
+REGISTER_CLASS(GameTargetHud);
+
+namespace {
+
+constexpr float LastSeconds = 10;
+constexpr float NoSeconds = 0.1f;  // the time is as good as up
+constexpr float LargestInset = 120;
+constexpr int TimeFreezerGuide = 3220423;
+constexpr int TimeFreezerBooster = 12010241;
+
+Handle<LevelManager> Level() {
+    return LevelManager::Instance();
+}
+
+void SetPicture(const Handle<CanvasImage>& image, const std::string& folder, const std::string& name) {
+    if (!image) return;
+    if (std::shared_ptr<Sprite> picture = HudParts::PictureIn(folder, name)) image->Sprite = std::move(picture);
+}
+
+Task<> ShowPauseWindow(Handle<LevelManager> level) {
+    auto window = co_await PersistentObjectLocator::Get<UISystem>().Open<RestaurantPauseWindow>();
+    if (!window && level) level->ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
+}
+
+bool SpendBooster(int id) {
+    Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
+    std::shared_ptr<ConsumablesItem> item = boosters->GetEntry(id);
+    if (!item || (item->Count < 1 && !item->IsUnlimitedUse())) {
+        Log::Error(Format("The level can't go on with the booster {0}: the player has none", id));
+        return false;
+    }
+    boosters->UseConsumable(id, BoosterUsedLocation::LevelFail);
+    return true;
+}
+
+}  // namespace
+
+void GameTargetHud::Initialize() {
+    if (Initialized) return;
+    CheckScreenAdaptation();
+    ComboBrand->Initialize();
+    PetManager->Initialize();
+    InitGoal();
+    InitSideGoal();
+    InitLimit();
+    InitDiffBg();
+    ToolBar->Initialize();
+    UpdateSideGoal(Level()->SideGoalType());
+    Initialized = true;
+    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    TrySetActive(ExtraGold, false);
+    RegisterMessages();
+}
+
+void GameTargetHud::RegisterMessages() {
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<MessageKey::ExpenseEntity_GetExpense>(this, &GameTargetHud::GetExpense);
+    messages.RegisterMessage<MessageKey::LevelStatistics_AddLeftCustomerCount>(this, &GameTargetHud::UpdateSideGoal);
+    messages.RegisterMessage<MessageKey::LevelStatistics_AddIntervalTime>(this, &GameTargetHud::UpdateSideGoal);
+    messages.RegisterMessage<MessageKey::LevelStatistics_AddExtraCustomer>(this, &GameTargetHud::UpdateSideGoal);
+    messages.RegisterMessage<MessageKey::LevelStatistics_AddExtraLimitTimer>(this, &GameTargetHud::UpdateSideGoal);
+    messages.RegisterMessage<MessageKey::ComboBrand_FlyGold>(this, &GameTargetHud::FlyComboCoin);
+    messages.RegisterMessage<MessageKey::CustomerEntity_FlyGoalTarget>(this, &GameTargetHud::FlyGoalTarget);
+    messages.RegisterMessage<MessageKey::OrderEntity_CompleteOrderEnd>(this, &GameTargetHud::FlyGoalTarget);
+    using FromPet = void (GameTargetHud::*)(bool, Handle<SceneObject>, Callback);
+    messages.RegisterMessage<MessageKey::PetSkill_ShowPetSkillEffect>(
+        this, static_cast<FromPet>(&GameTargetHud::ShowRayLightEffect));
+    messages.RegisterMessage<MessageKey::LevelManager_AutoServeOrder>(this, &GameTargetHud::CheckShowAutoServe);
+    messages.RegisterMessage<MessageKey::PetSkill_AddLimitTime>(this, &GameTargetHud::CheckAddLimitTime);
+    messages.RegisterMessage<MessageKey::PetSkill_AddGetCoinWhenServing>(this, &GameTargetHud::CheckExtraGoldUp);
+    messages.RegisterMessage<MessageKey::LevelStatistics_AddFreezingTime>(this, &GameTargetHud::ActiveTimeFreezer);
+    messages.RegisterMessage<MessageKey::LevelManager_UsePropResume>(this, &GameTargetHud::UsePropResume);
+    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &GameTargetHud::CheckCountdownSound);
+    messages.RegisterMessage<MessageKey::LevelManager_FlyGoalTargetEnd>(this, &GameTargetHud::FlyGoalTargetEndHandler);
+    messages.RegisterMessage<MessageKey::LevelManager_StartSettlement>(this, &GameTargetHud::ForceSettlement);
+}
+
+void GameTargetHud::OnUpdateHud() {
+    PetManager->OnUpdatePet();
+}
+void GameTargetHud::CheckPrePetEffect() {
+    PetManager->CheckPrePetEffect();
+}
+void GameTargetHud::ForceChangePetLeftEnergy(int value) {
+    PetManager->ForceChangePetLeftEnergy(value);
+}
+void GameTargetHud::RestPetEnergy() {
+    PetManager->RestPetEnergy();
+}
+
+void GameTargetHud::CheckScreenAdaptation() {
+    const Device& device = Device::Current();
+    Handle<Canvas> canvas = GetObject().GetInParents<Canvas>();
+    float scale = canvas ? canvas->ScaleFactor() : 1;
+    auto shift = [&](const char* node, float pixels, float way) {
+        Handle<SceneObject> side = GetObject().Find(node);
+        if (side && pixels > 0) side->Get<CanvasRect>()->Position.X += way * std::min(pixels / scale, LargestInset);
+    };
+    shift("RightNode", device.ScreenSize.X - device.SafeArea.Width, -1);
+    shift("LeftNode", device.SafeArea.X, 1);
+}
+
+// Goals.
+
+Handle<SceneObject> GameTargetHud::GoalItemTrans() const {
+    return _curGoalItem ? _curGoalItem->Owner() : nullptr;
+}
+Vec3 GameTargetHud::CurGoalPos() const {
+    return _curGoalItem->Pos();
+}
+Handle<SceneObject> GameTargetHud::CurGoalTrans() const {
+    return _curGoalItem->ImgGoal->Owner();
+}
+
+std::string GameTargetHud::GetGoalSpritePath() const {
+    LevelGoal goal = Level()->LevelGoal();
+    if (goal != LevelGoal::Gold) return "Goal_" + EnumName(goal);
+    const auto& currencies = Config<CurrencyConfig>();
+    const std::shared_ptr<LevelEntry>& entry = Level()->LevelInfo()->LevelEntry();
+    bool isOfCity = Level()->LevelType() == LevelType::Normal && entry;
+    return Format("Goal_{0}", isOfCity ? currencies.GetCityCoinId(entry->CityId) : currencies.CurrentCityCoin());
+}
+
+void GameTargetHud::InitGoal() {
+    std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, GetGoalSpritePath());
+    std::vector<int> thresholds = Level()->LevelGoalValue();
+    int reached = Level()->LevelGoalReached();
+    if (Level()->LevelType() == LevelType::Normal) {
+        LevelScoreGoalItem->GetObject().SetActive(true);
+        LevelScoreGoalItem->Initialize(std::move(picture), reached, std::move(thresholds));
+        _curGoalItem = LevelScoreGoalItem;
+    } else {
+        GoalItem->GetObject().SetActive(true);
+        GoalItem->Initialize(std::move(picture), reached, thresholds.empty() ? 0 : thresholds.front(), false);
+        _curGoalItem = GoalItem;
+    }
+    if (!Level()->IsAmusementParkLevel()) Add2GoalTargets(_curGoalItem->ImgGoal);
+}
+
+void GameTargetHud::InitSideGoal() {
+    SideGoal kind = Level()->SideGoalType();
+    std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, "Goal_" + EnumName(kind));
+    if (kind == SideGoal::Customer) {
+        SideGoalItem->Initialize(std::move(picture), Level()->RemainingCustomerCount(), Level()->CustomerNum(), false);
+    } else {
+        int limit = Level()->LimitTimer();
+        SideGoalItem->Initialize(std::move(picture), limit - static_cast<int>(Level()->RemainingTime()), limit, true);
+    }
+    if (!Level()->IsAmusementParkLevel() && Level()->LimitCount() <= 2) Add2GoalTargets(SideGoalItem->ImgGoal);
+}
+
+void GameTargetHud::InitLimit() {
+    TrySetActive(RootTrans->GetObject().Find("Line"), Level()->HaveLimit());
+    if (!Level()->HaveLimit()) return;
+    RootTrans->SetWidth(LimitedWidth);
+    if (Level()->NoAwayVisitors()) CreateLimit("NoAwayVistors");
+    if (Level()->NoTrash()) CreateLimit("NoTrash");
+    if (Level()->NoBurn()) CreateLimit("NoBurn");
+    LimitRoot->SetLocalScale(LimitRoot->ChildCount() >= 3 ? 0.8f : 1);
+    LimitRoot->SetActive(true);
+}
+
+void GameTargetHud::CreateLimit(const std::string& name) {
+    Handle<SceneObject> limit = LimitGo->Instantiate(LimitRoot);
+    Handle<CanvasImage> icon = limit->GetInChildren<CanvasImage>(true);
+    SetPicture(icon, TargetSA, "Limit_" + name);
+    limit->SetActive(true);
+    if (!Level()->IsAmusementParkLevel()) Add2GoalTargets(icon);
+}
+
+void GameTargetHud::InitDiffBg() {
+    int grade = Level()->LevelInfo()->Diff() + 1;
+    SetPicture(RootBg, DiffBgSA, Format("bg_0{0}", grade));
+    SetPicture(PetBg, DiffBgSA, Format("pet_bg_0{0}", grade));
+    SetPicture(ProgressGoalBg, DiffBgSA, Format("progress_goal_0{0}_bg", grade));
+    SetPicture(ProgressTargetBg, DiffBgSA, Format("progress_target_0{0}_bg", grade));
+}
+
+void GameTargetHud::Add2GoalTargets(Handle<CanvasImage> icon) {
+    icon->Tint = White.WithAlpha(0);
+    _goalTargets.push_back(icon);
+}
+
+void GameTargetHud::FlyGoalTargetEndHandler() {
+    for (const Handle<CanvasImage>& icon : _goalTargets)
+        if (icon) icon->Tint = White;
+}
+
+void GameTargetHud::UpdateGoalValue() {
+    _curGoalItem->UpdateValue(Level()->LevelGoalReached()).Detach();
+}
+
+void GameTargetHud::UpdateSideGoal(SideGoal kind) {
+    if (kind != Level()->SideGoalType()) return;
+    if (kind == SideGoal::Customer) return SideGoalItem->RefreshValue(static_cast<float>(Level()->RemainingCustomerCount()));
+    float seconds = std::max(0.0f, Level()->RemainingTime());
+    SideGoalItem->RefreshValue(seconds);
+    OnUpdateSideTimeGoal(seconds);
+}
+
+// The last seconds.
+
+void GameTargetHud::OnUpdateSideTimeGoal(float seconds) {
+    if (seconds <= 1) CheckTimeFreezerGuide();
+    CheckCountdown(seconds);
+}
+
+void GameTargetHud::CheckTimeFreezerGuide() {
+    LevelType type = Level()->LevelType();
+    if (type != LevelType::Normal && type != LevelType::Extra) return;
+    auto& guides = GuideManager::Instance();
+    if (guides.CheckGuideComplete(TimeFreezerGuide) || Level()->IsCompleteGoal()) return;
+    const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(TimeFreezerBooster);
+    if (!booster || !booster->IsUnlocked()) return;
+    guides.CheckGuideTrigger(TriggerGuideType::CustomCondition, std::vector<std::string>{"TimeFreezer"});
+    if (guides.CheckGuideIsPlayingById(TimeFreezerGuide)) Level()->ChangeStatus(LevelStatus::Paused);
+}
+
+void GameTargetHud::CheckCountdown(float seconds) {
+    bool isShown = Countdown->IsActiveSelf(), isLast = seconds > NoSeconds && seconds <= LastSeconds;
+    if (isShown == isLast) return;
+    Countdown->SetActive(isLast);
+    if (isLast) {
+        CountdownAni->Play();
+        CheckCountdownSound();
+    } else {
+        SideGoalItem->ImgGoal->GetObject().SetLocalScale(1);
+        _countDownSound.Stop();
+    }
+}
+
+// It begins anew after each pause.
+void GameTargetHud::CheckCountdownSound() {
+    float seconds = Level()->RemainingTime();
+    if (seconds > NoSeconds && seconds <= LastSeconds) _countDownSound.Play(SoundEffect::CountDown);
+}
+
+// Pause, another chance, the end.
+
+void GameTargetHud::PauseBtnOnClick() {
+    if (!Level()->IsRunning()) return;
+    Level()->ChangeStatus(LevelStatus::Paused);
+    ShowPauseWindow(Level()).Detach();
+}
+
+void GameTargetHud::UsePropResume(int boosterId) {
+    EffectType effect = Config<ConsumablesConfig>().GetEffectType(boosterId);
+    if (effect == EffectType::AddTime || effect == EffectType::AddCustomer) return AddLimit(boosterId).Detach();
+    if (!SpendBooster(boosterId)) return;
+    Level()->ChangeStatus(LevelStatus::Running);
+    MessageManager::Instance().DispatchMessage<MessageKey::OneMoreTime_RecoverAllCustomer>(Vec3{}, true);
+    CleanBurntProduct();
+}
+
+Task<> GameTargetHud::AddLimit(int boosterId) {
+    TouchHold hold;
+    const UIRoot& root = UIRoot::Get();
+    Vec2 icon = root.FromScene(SideGoalItem->Pos().XY());
+    TaskSource<> landed;
+    IconFlyHelper::PlayIconFlyingAnim(root.Size() / 2 - Vec2{110, 110}, icon - Vec2{58.7f, 53},
+                                      {.IconData = boosterId,
+                                       .FlyObjSize = Vec2{220, 220},
+                                       .FlyTime = 0.6f,
+                                       .TweenToScale = 0.6f,
+                                       .LastFlightEndCallBack = [landed] { landed.Set(); }});
+    co_await landed.GetTask();
+    HudParts::ShakeScale(SideGoalItem->ImgGoal->Owner(), 0.2f);
+    co_await Seconds(0.2);
+    if (!SpendBooster(boosterId)) co_return;
+    bool isTime = Level()->SideGoalType() == SideGoal::Time;
+    co_await SideGoalItem->DynamicRefresh(isTime ? Level()->RemainingTime()
+                                                 : static_cast<float>(Level()->RemainingCustomerCount()));
+    Level()->ChangeStatus(LevelStatus::Running);
+}
+
+void GameTargetHud::CleanBurntProduct() {
+    for (const Handle<ProductContainer>& place : Level()->GetAllBurntContainer())
+        ShowRayLightEffect(Vec3{}, false, place->EffectHitTrans, [place] {
+            if (place) place->RemoveProduct();
+        });
+}
+
+// What a light brings counts for the result. One that lands may send another.
+void GameTargetHud::ForceSettlement() {
+    while (!_flyTweeners.empty()) {
+        std::vector<Tween> flying = std::exchange(_flyTweeners, {});
+        for (Tween& landing : flying) landing.Kill(true);
+    }
+}
+
+}  // namespace Game

@@ -1,0 +1,127 @@
+#include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/UI/TextFieldUitls.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(SimplePropPurchaseWindow);
+
+static constexpr int FlyingGems = 5;
+
+Task<> SimplePropPurchaseWindow::Initialize(Value data) {
+    _parameter = data.Or(SimplePropPurchaseWindowParameter());
+    if (_parameter.OpenAction) _parameter.OpenAction();
+    _price = Config<ConsumablesConfig>().GetPropPrice(_parameter.PropId) * BuyNum;
+    _base = Content()->Need<UIComponent>("BaseInfo");
+    BuildUI();
+    RefreshBuyPrice(CurrencyType::Gem);
+    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_ChangeNum>(
+        this, &SimplePropPurchaseWindow::RefreshBuyPrice);
+    return {};
+}
+
+void SimplePropPurchaseWindow::BuildUI() {
+    _base->Need<UILoader>("CompRewardIcon/LoaderIcon")->SetUrl(ItemEntry::IconUrlOf(_parameter.PropId));
+    _base->Need<UIText>("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_parameter.PropId, BuyNum));
+    _base->Need<UIButton>("BtnBuy")->OnClick.Add(this, &SimplePropPurchaseWindow::OnPurchaseButtonClick);
+    Handle<UIButton> close = _base->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    close->OnClick.Add(this, &SimplePropPurchaseWindow::CloseWindow);
+}
+
+void SimplePropPurchaseWindow::RefreshBuyPrice(CurrencyType type) {
+    if (type != CurrencyType::Gem) return;
+    Handle<UIText> price = _base->Need<UIText>("BtnBuy/Text");
+    price->SetText(std::to_string(_price));
+    TextFieldUitls::SetEnoughStyleText(price, _price);
+    Content()->Need("CurrencyHud")->SetText(
+        std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem)));
+}
+
+void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
+    if (_isBought || _isClosed) return;
+    if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
+        return UIWindowHelper::OpenShopWindow().Detach();
+
+    auto whileOpen = [this](Callback call) {
+        return [window = Handle<SimplePropPurchaseWindow>(this), call] {
+            if (window) call();
+        };
+    };
+    IconFlyConfig flight{.IconData = CurrencyConfig::Gem,
+                         .FlyCount = FlyingGems,
+                         .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
+                         .TweenToScale = 0.8f};
+    flight.EveryFlightEndCallBack = whileOpen([this] {
+        PlaySound(SoundEffect::FlyGold1);
+        ToolkitUtils::DOShakeScale(_base->Need("BtnBuy/Icon"), 1.5f, 0.1f);
+    });
+    flight.FirstFlightEndCallBack = whileOpen([this] { _isBought = Buy(); });
+    flight.LastFlightEndCallBack = whileOpen([this] {
+        if (_isBought) CloseAfterPurchase().Detach();
+    });
+    IconFlyHelper::PlayIconFlyingAnim(Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
+                                      std::move(flight));
+}
+
+bool SimplePropPurchaseWindow::Buy() {
+    bool isPaid = Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, _price,
+                                                                 {ClassViewName, _parameter.PropId, BuyNum});
+    if (isPaid) Profile<ConsumablesProfile>()->AddConsumable(_parameter.PropId, BuyNum);
+    return isPaid;
+}
+
+Task<> SimplePropPurchaseWindow::CloseAfterPurchase() {
+    TouchHold hold;
+    MessageManager::Instance().DispatchMessage<MessageKey::BuyItemWithDiamond>(
+        std::vector{Reward(_parameter.PropId, BuyNum)});
+    co_await Seconds(0.3);
+    hold.Release();
+    OnClose(true);
+}
+
+// Until the gems have landed nobody knows whether it was bought.
+void SimplePropPurchaseWindow::CloseWindow() {
+    if (!_isBought) OnClose(false);
+}
+
+void SimplePropPurchaseWindow::OnClose(bool isBought) {
+    if (std::exchange(_isClosed, true)) return;
+    if (_parameter.CloseAction) _parameter.CloseAction();
+    if (isBought && _parameter.BuySuccessAction) _parameter.BuySuccessAction();
+    Close();
+}
+
+void SimplePropPurchaseWindow::DoShowAnimation() {
+    UIWindowView::DoShowAnimation();
+    SlideCurrencyBar(true);
+}
+void SimplePropPurchaseWindow::DoHideAnimation() {
+    SlideCurrencyBar(false);
+    UIWindowView::DoHideAnimation();
+}
+
+void SimplePropPurchaseWindow::SlideCurrencyBar(bool isIn) {
+    Handle<UIObject> bar = Content()->Need("CurrencyHud");
+    float shown = bar->Y(), hidden = -bar->Height();
+    Tween::FromTo<float>(bar.Life(), isIn ? hidden : shown, isIn ? shown : hidden, 0.2f, [bar](float y) {
+        bar->SetY(y);
+    });
+}
+
+}  // namespace Game

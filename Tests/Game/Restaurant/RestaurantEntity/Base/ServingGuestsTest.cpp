@@ -1,0 +1,138 @@
+#include "Engine/Canvas/CanvasRect.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Model/CustomerConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Tests/Game/ContentWorld.h"
+#include "Tests/Game/Restaurant/RestaurantEntity/KitchenWorld.h"
+
+namespace Game {
+namespace {
+
+using Ids = std::vector<int>;
+
+// Real customers at the counter, who wait for ten seconds.
+class ServingGuestsTest : public WithContent<KitchenWorld> {
+protected:
+    ServingGuestsTest() {
+        AddContent("Assets/Game/Restaurants/Customer/Prefabs/Customer_28001.txt", R"(
+object Customer
+    CustomerEntity Menu=./Menu
+    object Menu
+        OrderEntity Root=./Root OrderRoot=./Root/Orders
+        object Root
+            object Orders
+)");
+        Use<CustomerConfig>("28001");
+        Use<RestaurantConfig>("35001 Region=1 Customer=28001");
+        LevelEntry row;
+        row.Region = 1;
+        row.Orders.FixedOrders = {{{1}}};
+        Info->SetLevelEntry(std::make_shared<LevelEntry>(row));
+        Info->LevelController->WaitTime = 10;
+
+        auto node = SceneObject::Create("OrderNode", Root->Find("Prototypes"));
+        node->Add<CanvasRect>();
+        Level->ProductManager->OrderNode = node;
+        Customers = Root->Add<CustomerManager>();
+        Customers->Root = SceneObject::Create("Customers");
+        Customers->ProductManager = Level->ProductManager;
+        Customers->InitialPosition = {{-9, 0}, {9, 0}};
+        Customers->SeatInfo.EmptySeats = {SceneObject::Create("Seat")->Add<CustomerSeat>()};
+        Level->CustomerManager = Customers;
+        Device("Counter")->_target = {Customers};
+        Customers->Initialize().Detach();
+        Pass(0.1);
+    }
+    Handle<CustomerEntity> Seat(int dish) {
+        Customers->ForceCreateCustomer({dish}, -1, 0);
+        return Customers->GetWaitingCustomer();
+    }
+    template <MessageKey Key>
+    static void Tell() {
+        MessageManager::Instance().DispatchMessage<Key>();
+    }
+
+    Handle<CustomerManager> Customers;
+};
+
+TEST_F(ServingGuestsTest, AWrongDishIsChargedOnceAndOnlyIfItStays) {
+    int charged = 0;
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_ServeWrongDish>(
+        Root.Life(), [&](Handle<ProductHolder>, int count, Handle<SceneObject>) { charged += count; });
+    Put("Counter/Place1", {Bun, Meat});
+    EXPECT_FALSE(Tap("Counter/Place1"));
+    Pass(0.3);
+    EXPECT_EQ(charged, 0) << "nobody is here";
+    ASSERT_TRUE(Seat(PlainBun));
+    EXPECT_FALSE(Tap("Counter/Place1"));
+    EXPECT_FALSE(Tap("Counter/Place1"));
+    Pass(0.3);
+    EXPECT_EQ(charged, 1);
+    Tap("Counter/Place1");
+    TapTwice("Counter/Place1");
+    Pass(0.3);
+    EXPECT_EQ(charged, 1) << "it went into the bin in time";
+
+    AddBuff(EffectType::ServeWrongDish, 0, 1);
+    Put("Counter/Place1", {Bun, Meat});
+    for (int expected : {1, 2}) {
+        Tap("Counter/Place1");
+        Pass(0.3);
+        EXPECT_EQ(charged, expected) << "the booster forgives one";
+    }
+}
+
+TEST_F(ServingGuestsTest, TheBoosterServesWhatIsReadyWhenItsEffectHasLanded) {
+    std::vector<Callback> landings;
+    auto customer = Seat(PlainBun);
+    ASSERT_TRUE(customer);
+    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    EXPECT_FALSE(At("Counter/Place1")->IsBeReserved()) << "there is nothing";
+
+    Put("Counter/Place1", {Bun});
+    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    EXPECT_FALSE(At("Counter/Place1")->IsBeReserved()) << "nobody shows it, so nothing waits for it";
+    EXPECT_EQ(customer->CardinalRate, 1);
+
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_AutoServeOrder>(
+        Root.Life(), [&](Handle<SceneObject>, const Callback& land) { landings.push_back(land); });
+    Put("Counter/Place2", {Bun});
+    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    ASSERT_EQ(landings.size(), 1u) << "one plate for one dish";
+    EXPECT_TRUE(At("Counter/Place1")->IsBeReserved());
+    EXPECT_EQ(customer->CardinalRate, 0);
+    EXPECT_FALSE(Tap("Counter/Place1"));
+    landings[0]();
+    EXPECT_TRUE(At("Counter/Place1")->IsEmpty());
+    EXPECT_TRUE(customer->Menu->IsDone());
+    EXPECT_EQ(customer->CardinalRate, 1);
+    EXPECT_FALSE(At("Counter/Place1")->IsBeReserved());
+}
+
+TEST_F(ServingGuestsTest, AnEffectThatLandsTooLateLeavesThePlate) {
+    Callback land;
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_AutoServeOrder>(
+        Root.Life(), [&](Handle<SceneObject>, const Callback& call) { land = call; });
+    auto customer = Seat(PlainBun);
+    ASSERT_TRUE(customer);
+    Put("Counter/Place1", {Bun});
+    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    customer->OnGameOver();
+    ASSERT_TRUE(land);
+    land();
+    EXPECT_FALSE(customer->Menu->IsDone());
+    EXPECT_EQ(On("Counter/Place1"), Ids{Bun});
+    EXPECT_FALSE(At("Counter/Place1")->IsBeReserved());
+}
+
+TEST_F(ServingGuestsTest, TheBestPlaceForABoxIsWhereAGuestWaitsForTheResult) {
+    Seat(Cheeseburger);
+    Box("Cheese")->CustomerOrderFirst = true;
+    Put("Counter/Place1", {Bun});
+    Put("Counter/Place2", {Bun, Meat});
+    EXPECT_TRUE(Tap("Cheese"));
+    EXPECT_EQ(On("Counter/Place2").size(), 3u);
+}
+
+}  // namespace
+}  // namespace Game
