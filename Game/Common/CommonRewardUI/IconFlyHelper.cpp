@@ -32,8 +32,7 @@ void Call(const Callback& callback) {
 }
 
 Task<> FlyOne(std::shared_ptr<const IconFlyConfig> config, int index) {
-    auto* copy = new UILoader;
-    Handle<UILoader> icon = copy;
+    Handle<UILoader> icon = new UILoader;
     icon->SetFit(UIFit::Inside);
     icon->SetTouchable(false);
     icon->SetSize(*config->FlyObjSize);

@@ -42,7 +42,7 @@ std::shared_ptr<SpriteAtlas> Digits() {
     if (digits) return digits;
     known = digits = std::make_shared<SpriteAtlas>();
     for (char digit = '0'; digit <= '9'; ++digit)
-        if (auto picture = HudParts::PictureIn("Assets/Game/Restaurants/Common/Textures/Combo_", {digit}))
+        if (auto picture = HudParts::PictureIn("Assets/Game/Restaurants/Common/Textures/Target/Combo_", {digit}))
             digits->Sprites[{digit}] = std::move(picture);
     return digits;
 }

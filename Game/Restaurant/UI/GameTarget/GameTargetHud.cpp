@@ -2,6 +2,7 @@
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "Engine/Canvas/Canvas.h"
@@ -193,7 +194,7 @@ void GameTargetHud::InitLimit() {
 
 void GameTargetHud::CreateLimit(const std::string& name) {
     Handle<SceneObject> limit = LimitGo->Instantiate(LimitRoot);
-    Handle<CanvasImage> icon = limit->GetInChildren<CanvasImage>(true);
+    Handle<CanvasImage> icon = limit->Need<CanvasImage>("Icon");
     SetPicture(icon, TargetSA, "Limit_" + name);
     limit->SetActive(true);
     if (!Level()->IsAmusementParkLevel()) Add2GoalTargets(icon);
@@ -249,6 +250,8 @@ void GameTargetHud::CheckTimeFreezerGuide() {
 
 void GameTargetHud::CheckCountdown(float seconds) {
     bool isShown = Countdown->IsActiveSelf(), isLast = seconds > NoSeconds && seconds <= LastSeconds;
+    if (Handle<CanvasText> number = Countdown->GetInChildren<CanvasText>(true))
+        number->Text = std::to_string(static_cast<int>(std::ceil(seconds)));
     if (isShown == isLast) return;
     Countdown->SetActive(isLast);
     if (isLast) {

@@ -44,7 +44,7 @@ public:
     Handle<CanvasImage> RootBg, PetBg, ProgressGoalBg, ProgressTargetBg;  // by difficulty
     std::string TargetSA, DiffBgSA;                      // folders of pictures: goals and limits, backgrounds
     std::vector<std::shared_ptr<Template>> ExpenseCoin;  // for coin goals, for others
-    std::shared_ptr<Template> FlyGo, LimitGo;
+    std::shared_ptr<Template> FlyGo, LimitGo;            // a limit's picture is its child Icon
 
     bool Initialized = false;
 

@@ -23,11 +23,16 @@ protected:
 
     ChallengeWorld() {
         Use<AmusementParkConfig>(R"(
-            480001 InitialHp=100 WaveNumber=2 ResurrectValue=40 Restaurants=35001,35002,35003 Rewards=ItemId:1100100,PassRewardId:12010011 StandardForEvaluation=LostHpMin:10,LostHpMax:10,PerfectMin:20,PerfectMax:20,ConsecutivePerfectMin:30,ConsecutivePerfectMax:30 Debuffs=11,12)");
+            480001 InitialHp=100 WaveNumber=2 ResurrectValue=40 Restaurants=35001,35002,35003 Debuffs=11,12
+                Rewards ItemId=1100100 PassRewardId=12010011
+                StandardForEvaluation LostHpMin=10 LostHpMax=10 PerfectMin=20 PerfectMax=20 ConsecutivePerfectMin=30 ConsecutivePerfectMax=30)");
         Use<AmusementParkLevelConfig>(R"(
-            1 EventId=480001 Region=35001 Number=1 WaveData=WaveNum:1,WaveOrder:3
-            2 EventId=480001 Region=35001 Number=2 WaveData=WaveNum:2,WaveOrder:3
-            3 EventId=480002 Region=35001 Number=3 WaveData=WaveNum:1,WaveOrder:3)");
+            1 EventId=480001 Region=35001 Number=1
+                WaveData WaveNum=1 WaveOrder=3
+            2 EventId=480001 Region=35001 Number=2
+                WaveData WaveNum=2 WaveOrder=3
+            3 EventId=480002 Region=35001 Number=3
+                WaveData WaveNum=1 WaveOrder=3)");
         Use<AmusementParkSkillConfig>(R"(
             1 BuffType=Shield BuffValue=30 TriggerType=Stacking LimitTimes=2
             2 BuffType=DoubleDeduction

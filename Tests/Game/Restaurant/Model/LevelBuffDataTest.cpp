@@ -79,9 +79,8 @@ TEST_F(LevelBuffs, TellHowStrongTheyAre) {
     EXPECT_EQ(value, 25);
 
     Buffs.AddBuff(3, 20, EffectType::OrganicFood, 0);
-    LevelStatistics& level = StartLevel();
     for (auto [skill, strength] : {std::pair{50.0f, 30.0f}, {25.0f, 25.0f}, {1.0f, 21.0f}}) {
-        level.AddReservePetSkill(PetSkillType::AddOrganicFoodEffectiveness, {skill});
+        StartLevel().AddReservePetSkill(PetSkillType::AddOrganicFoodEffectiveness, {skill});
         EXPECT_TRUE(Buffs.CheckBuffEnable(EffectType::OrganicFood, value));
         EXPECT_EQ(value, strength) << "with the pet's " << skill << " per cent";
     }

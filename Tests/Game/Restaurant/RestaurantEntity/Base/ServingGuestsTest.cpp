@@ -125,6 +125,35 @@ TEST_F(ServingGuestsTest, AnEffectThatLandsTooLateLeavesThePlate) {
     EXPECT_FALSE(At("Counter/Place1")->IsBeReserved());
 }
 
+TEST_F(ServingGuestsTest, ACloseCallSavesWhoIsAboutToLeave) {
+    struct Challenge : LevelManager {
+        bool IsCanTriggerCloseCall() override { return true; }
+        float GetCloseCallMoodRate() override { return 0.3f; }
+    };
+    auto level = SceneObject::Create("Challenge")->Add<Challenge>();
+    level->SetEnabled(false);
+    level->ProductManager = Level->ProductManager;
+    level->ChangeStatus(LevelStatus::Running, true);
+    auto customer = Seat(PlainBun);
+    ASSERT_TRUE(customer);
+    Put("Counter/Place1", {Bun});
+    Device("Counter")->_autoFill = true;
+    Device("Counter")->_source = Box("Buns");
+    Tell<MessageKey::Challenge_CheckCloseCall>();
+    EXPECT_FALSE(At("Counter/Place1")->IsBeReserved()) << "there is no hurry yet";
+    customer->Mood = customer->MaxMood * 0.2f;
+    Tell<MessageKey::Challenge_CheckCloseCall>();
+    EXPECT_TRUE(At("Counter/Place1")->IsBeReserved());
+    EXPECT_FALSE(customer->IsUpdateMood());
+    Pass(0.5);
+    EXPECT_TRUE(At("Counter/Place1")->IsEmpty());
+    EXPECT_FALSE(customer->Menu->IsDone());
+    Pass(0.4);
+    EXPECT_TRUE(customer->Menu->IsDone());
+    EXPECT_EQ(On("Counter/Place1"), Ids{Bun}) << "the next one";
+    EXPECT_FALSE(At("Counter/Place1")->IsBeReserved());
+}
+
 TEST_F(ServingGuestsTest, TheBestPlaceForABoxIsWhereAGuestWaitsForTheResult) {
     Seat(Cheeseburger);
     Box("Cheese")->CustomerOrderFirst = true;

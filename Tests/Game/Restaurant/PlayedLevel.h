@@ -1,0 +1,102 @@
+// The whole game without a window: its own content, its own scenes, and a finger. Only the clock belongs to the test.
+//
+//     Enter(21001001);
+//     Tap(*pan);
+#pragma once
+
+#include <filesystem>
+
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Platform/Input.h"
+#include "Engine/Stage/Camera.h"
+#include "Engine/Stage/Scene.h"
+#include "Engine/Stage/Stage.h"
+#include "Engine/Text/TextLayout.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/Resource/ContentSources.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/PersistentScene/PersistentObjectsLoader.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Tests/Game/SaveWorld.h"
+
+namespace Game {
+
+class PlayedLevel : public testing::Test {
+protected:
+    static constexpr double Step = 1.0 / 30;
+
+    PlayedLevel() {
+        Device::Use(&Phone);
+        Phone.ContentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Content";
+        Phone.NetworkNow = NetworkKind::None;
+        Settings::Load();
+        Settings::Set("SavePassword", "secret");
+        Random::Shared().Seed(1);
+        Frame::SetDrawing(false);
+        InstallContentSources();
+        Task<> boot = Boot();
+        for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
+    }
+    ~PlayedLevel() override {
+        Stage::Clear();
+        PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+        UITouchController::Reset();
+        MessageManager::Instance().RemoveMessage();
+        AssetsManager::Instance().Release();
+        PersistentObjectLocator::Clear();
+        Frame::SetDrawing(true);
+        Device::Use(nullptr);
+    }
+
+    static Task<> Boot() {
+        co_await AssetPackage::Default().Start({});
+        auto boot =
+            co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
+        co_await boot->Get<PersistentObjectsLoader>()->Initialize();
+        PersistentObjectLocator::Get<GameSave>().Initialize();
+        TimeKit::Initialize();
+        EnergyManager::Instance().Init();
+        co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+        for (auto font : {SharedConsts::Font1, SharedConsts::Font2})
+            Font::Register(std::string(font), co_await AssetsManager::Instance().LoadAssetAsync<Font>(
+                                                  "Font/" + std::string(font) + ".ttf"));
+    }
+
+    // Until the player can do something.
+    void Enter(int levelId) {
+        auto& info = PersistentObjectLocator::Get<LevelInfo>();
+        info.LevelType = LevelType::Normal;
+        info.LevelBuffs.Reset();
+        info.SetLevelId(levelId);
+        Scene::Load("GameScene", false);
+        for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Frame::Step(Step);
+    }
+    static Handle<LevelManager> Level() { return LevelManager::Instance(); }
+
+    void Pass(double seconds) {
+        for (; seconds > 0; seconds -= Step) Frame::Step(Step);
+    }
+    // A short touch at a place of the screen, as a finger would do it.
+    void Tap(Vec2 screen) {
+        for (TouchPhase phase : {TouchPhase::Down, TouchPhase::Up}) {
+            RawInput::OfFrame().Touches = {{.Phase = phase, .Position = screen, .Time = Clock::UnscaledTime()}};
+            Frame::Step(Step);
+            RawInput::OfFrame().Clear();
+        }
+    }
+    void Tap(const SceneObject& object) {
+        Vec3 place = object.Position();
+        Tap(Camera::Main()->ToScreen({place.X, place.Y}));
+    }
+
+    FakeDevice Phone;
+    LogCapture Log;
+};
+
+}  // namespace Game

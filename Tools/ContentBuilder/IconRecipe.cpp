@@ -1,0 +1,37 @@
+// Icons that live: a line for each item, with its id, an emoji and the motions of its "idle". Item 12010011 becomes the
+// skeleton icon_12010011/icon_12010011_SkeletonData beside the text.
+
+#include "Engine/Animation/SkeletonText.h"
+#include "Engine/Data/Utf8.h"
+#include "Engine/Toolkit/UIPackagePictures.h"
+#include "Tools/ContentBuilder/Recipe.h"
+
+using namespace Engine;
+
+namespace {
+
+const Recipe g_icons(".icons", [](Cooking& cooking) {
+    TextTree icons = TextTree::Parse(cooking.Source(), cooking.ErrorName());
+    for (const TextLine& line : icons.Lines()) {
+        std::u32string emoji = Characters(line.Word(1));
+        Product picture{.Address = cooking.Folder() + "icon_" + line.Word(0) + ".png"};
+        if (!emoji.empty()) picture.Picture = PaintEmoji(emoji[0]);
+        if (picture.Picture.IsEmpty()) {
+            line.Report("the second word must be an emoji");
+            continue;
+        }
+        std::string text = "skeleton\n    picture " + picture.Address + "\n    animations\n        idle";
+        for (size_t i = 2; i < line.Words.size(); ++i) text += " " + line.Words[i];
+        TextTree tree = TextTree::Parse(text, cooking.ErrorName());
+        std::shared_ptr<SkeletonData> skeleton = ReadSkeleton(tree);
+        for (const std::string& error : tree.Errors()) line.Report(error);
+        std::string name = "icon_" + line.Word(0);
+        if (skeleton && !tree.HasErrors())
+            cooking.Add({.Address = cooking.Folder() + name + "/" + name + "_SkeletonData.skeleton",
+                         .Bytes = skeleton->ToBytes()});
+        cooking.Add(std::move(picture));
+    }
+    for (const std::string& error : icons.Errors()) cooking.Fail(error);
+});
+
+}  // namespace
