@@ -20,7 +20,6 @@
 #include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/Guide/GuideManager.h"
@@ -28,6 +27,7 @@
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
+#include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/RestaurantMusic.h"
@@ -43,9 +43,6 @@ namespace {
 MessageManager& Messages() {
     return MessageManager::Instance();
 }
-UISystem& Windows() {
-    return PersistentObjectLocator::Get<UISystem>();
-}
 
 // Opens a window and ends once it has called back, or can't any more.
 template <class Window, class Data>
@@ -56,7 +53,7 @@ Task<> ShowUntilAnswered(Data data) {
         answer = source.GetTask();
         data.Callback = [source] { source.Set(); };
     }
-    co_await Windows().Open<Window>(std::move(data));
+    co_await TryOpen<Window>(std::move(data));
     co_await answer;
 }
 
@@ -196,7 +193,7 @@ Task<> AmusementParkManager::EndWave() {
     CostWaveBuff();
     if (Display()) Display()->RestWillClosed();
 
-    auto complete = co_await Windows().Open<AmusementParkCompleteWindow>();
+    auto complete = co_await TryOpen<AmusementParkCompleteWindow>();
     co_await Milliseconds(1200);
     TargetHud->RestPetEnergy();
     if (complete) complete->Close();
@@ -252,7 +249,7 @@ Task<> AmusementParkManager::ShowNextWave() {
 
 Task<> AmusementParkManager::ChangeRestaurant() {
     co_await Seconds(1);
-    auto curtain = co_await Windows().Open<AmusementParkLoadingWindow>();
+    auto curtain = co_await TryOpen<AmusementParkLoadingWindow>();
     co_await Milliseconds(1200);
     AtScopeEnd open([curtain] {
         if (curtain) curtain->Close();
@@ -334,7 +331,7 @@ Task<> AmusementParkManager::ShowReviveWindow() {
         if (run) run->ShowStatement();
     };
     auto offer =
-        co_await Windows().Open<AmusementParkReviveWindow>(AmusementParkReviveWindowData{.CallBack = decline});
+        co_await TryOpen<AmusementParkReviveWindow>(AmusementParkReviveWindowData{.CallBack = decline});
     if (!offer) decline();
 }
 
@@ -388,7 +385,7 @@ bool AmusementParkManager::OpenPauseWindow() {
     return true;
 }
 Task<> AmusementParkManager::ShowPauseWindow() {
-    auto window = co_await Windows().Open<AmusementParkPauseWindow>();
+    auto window = co_await TryOpen<AmusementParkPauseWindow>();
     if (!window) ChangeStatus(LevelStatus::Running);
 }
 

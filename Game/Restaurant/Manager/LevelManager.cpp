@@ -15,7 +15,6 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -25,6 +24,7 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
+#include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
@@ -39,10 +39,6 @@ namespace {
 
 constexpr float AutoServeInterval = 0.2f;
 constexpr int PetGuide = 21;  // the tutorial's number for levels with a pet
-
-UISystem& Windows() {
-    return PersistentObjectLocator::Get<UISystem>();
-}
 
 std::shared_ptr<LevelInfo> ChosenLevel() {
     auto level = std::dynamic_pointer_cast<LevelInfo>(PersistentObjectLocator::Find("LevelInfo"));
@@ -166,14 +162,14 @@ Task<> LevelManager::GameStart() {
 
 Task<> LevelManager::CheckSpecificMissions() {
     if (!_levelInfo->LevelEntry() || _levelInfo->LevelEntry()->SpecialCusWeight.empty()) co_return;
-    auto card = co_await Windows().Open<SpecificMissionsLoadingWindow>();
+    auto card = co_await TryOpen<SpecificMissionsLoadingWindow>();
     if (card) co_await While([card] { return card && card->IsShowing(); });
 }
 
 // The window may have failed to open, or go before its icons fly: the level begins all the same.
 Task<> LevelManager::ShowGameGoal() {
     if (IsAmusementParkLevel()) co_return;
-    auto goal = co_await Windows().Open<GameGoalWindow>();
+    auto goal = co_await TryOpen<GameGoalWindow>();
     if (!goal) co_return;
     bool hasPet = goal->HasPet();
     co_await Until([goal] { return !goal || goal->StartFlyPet || !goal->IsShowing(); });
@@ -257,7 +253,7 @@ bool LevelManager::OpenPauseWindow() {
 }
 
 Task<> LevelManager::ShowPauseWindow() {
-    auto window = co_await Windows().Open<RestaurantPauseWindow>();
+    auto window = co_await TryOpen<RestaurantPauseWindow>();
     if (!window) ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
 }
 

@@ -16,7 +16,6 @@
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/Reward.h"
-#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -25,6 +24,7 @@
 #include "Game/PiggyBank/PiggyBankProfile.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -138,7 +138,7 @@ void LevelManager::FadeOutSounds() {
 }
 
 Task<> LevelManager::OfferToContinue() {
-    auto offer = co_await PersistentObjectLocator::Get<UISystem>().Open<GameFailReasonWindow>();
+    auto offer = co_await TryOpen<GameFailReasonWindow>();
     if (offer || !Instance()) co_return;
     GameFailReasonWindow::GiveUp();
     co_await GoToTown();
@@ -166,7 +166,7 @@ Task<> LevelManager::ShowGameWin() {
 }
 
 Task<> LevelManager::ShowWinWindow(std::vector<Reward> rewards) {
-    auto window = co_await PersistentObjectLocator::Get<UISystem>().Open<GameWinWindow>(std::move(rewards));
+    auto window = co_await TryOpen<GameWinWindow>(std::move(rewards));
     if (!window) co_await GoToTown();
 }
 

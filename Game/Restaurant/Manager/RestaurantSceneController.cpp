@@ -117,10 +117,9 @@ Task<Handle<SceneObject>> RestaurantSceneController::AddToDisplay(std::string na
     co_return part;
 }
 
+// The first combo of a level must not wait for its picture.
 Task<> RestaurantSceneController::PreloadingAssets() {
-    const std::string folder = "Assets/Game/Effect/RestaurantEffect/prefab/";
-    co_await AssetsManager::Instance().ProLoadAssetsAsync<Template>(
-        {folder + "Effect_UI_combo.txt", folder + "Effect_UI_combo_max.txt"});
+    co_await AssetsManager::Instance().LoadAssetAsync<Template>("Assets/Game/Restaurants/Common/Prefabs/Target/Combo.txt");
 }
 
 }  // namespace Game

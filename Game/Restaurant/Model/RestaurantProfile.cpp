@@ -364,10 +364,6 @@ void RestaurantProfile::SetPlayedUpgradeEffectInRestaurant(int entryId) {
     Store();
 }
 
-int RestaurantProfile::GetRecItem(int regionId, SlotType type, int levelUid) {
-    return GetRestaurantEntryByRegionId(regionId)->GetRecItem(type, levelUid);
-}
-
 bool RestaurantProfile::CheckNeedEnableTimer() {
     auto isDelivering = [](const auto& entity) { return entity->IsUpgrading; };
     auto restaurants = RestaurantsOfCity(CurCityId());

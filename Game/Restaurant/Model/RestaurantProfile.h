@@ -106,7 +106,6 @@ public:
     void AddUnLockedItem(int itemId, bool isInLevel);
     bool CheckNeedPlayUpgradeAnimation(int entryId) const;
     void SetPlayedUpgradeEffectInRestaurant(int entryId);
-    int GetRecItem(int regionId, SlotType type, int levelUid);
 
     // Deliveries.
     bool CheckNeedEnableTimer();                 // one is on its way to the current city

@@ -2,6 +2,8 @@
 // and gives them their level; they may lie within one another.
 #pragma once
 
+#include <memory>
+#include <string>
 #include <vector>
 
 #include "Engine/Stage/SpriteRenderer.h"
@@ -26,7 +28,7 @@ public:
     int LinkedId() const { return _linkedId; }
     int DishGroup() const;
 
-    virtual void Initialize(int level);
+    void Initialize(int level);    // also sets up those below, each at its own level
     virtual void InitGraph() = 0;  // draws the look of Level
     void SetActive(bool active);
     void ResetGraphBeforeUpgrade();  // one level back
@@ -39,17 +41,24 @@ public:
 
 protected:
     void OnEnable() override;
+    virtual void ShowLevel(int level);
     virtual void OnGamePaused() {}
     virtual void OnGameRunning() {}
     // The part that bounces and sparkles; absent: it does neither.
     virtual Handle<SceneObject> ShownObject() const { return Owner(); }
+
+private:
     Task<> BounceToNextLevel(Handle<SceneObject> part);
     Task<> ShowUnlockEffect();
+    bool _hearsPauses = false;
 
     CLASS(UpgradableEntity, Component, _linkedId, DeviceId, IsPlayUnLockAnimation, IsPlayUpgradeAnimation, ForceInit,
           DontControlVisable)
     OPERATIONS(UpgradableEntity, PlayElasticAnimation, PlaySound, ShowUpgradeAnimation, PlayUsingAnimation)
 };
+
+// Sparkles over a place of the kitchen for that long, with the sound of something new.
+Task<> ShowEffectOver(Handle<SceneObject> place, std::string name, float seconds);
 
 class UpgradableEntitySprite : public UpgradableEntity {
 public:
@@ -80,7 +89,6 @@ public:
     bool CanFlashWork = false;
     bool IgnoreIdleLevel = false, IgnoreWorkLevel = false;
 
-    void Initialize(int level) override;
     void InitGraph() override;
     void PlayUsingAnimation() override;
     void PlayReadyAnimtion(int suffix);
@@ -89,11 +97,17 @@ public:
     void PlayDoneAnimtion(int suffix);
 
 protected:
+    void ShowLevel(int level) override;
     void OnGamePaused() override;
     void OnGameRunning() override;
     Handle<SceneObject> ShownObject() const override;
 
 private:
+    void ReadFlashPot();
+    void PlayIdle();
+    Task<> PlayIdleWhenReady();
+    std::string Suffix(bool ignoresLevel) const;
+
     float _timeScale = 1;
     bool _flashWork = false, _isWorking = false;
 
@@ -112,6 +126,9 @@ protected:
     void OnGamePaused() override;
     void OnGameRunning() override;
     Handle<SceneObject> ShownObject() const override { return ClipAnimation; }
+
+private:
+    Handle<Game::ClipAnimation> Player() const;
     CLASS(UpgradableEntityAnimation, UpgradableEntity, ClipAnimation)
 };
 

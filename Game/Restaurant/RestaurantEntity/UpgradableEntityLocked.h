@@ -21,8 +21,6 @@ protected:
     void OnCreate() override;
 
 private:
-    bool _isWorking = false;
-
     CLASS(UpgradableEntityLocked, Component, LinkedId, IgnoreLv, Level, TapAnimation)
 };
 

@@ -29,6 +29,8 @@ protected:
     void OnCreate() override;
 
 private:
+    Handle<UpgradeAnimationEntity> TopmostPlaying();
+    void TravelWith(const Handle<UpgradeAnimationEntity>& carrier);
     void RefreshTargetGraph();
     void ResetParent();
     Handle<SceneObject> _originParent;

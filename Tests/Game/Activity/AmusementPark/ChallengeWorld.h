@@ -19,7 +19,8 @@ namespace Game {
 class ChallengeWorld : public EconomyWorld {
 protected:
     static constexpr int Event = 480001;
-    enum Skill { Shield30 = 1, Double, Excite, Important, MoreShield, Drink, RallyOnce, Kind, Hurry, MoreHp, Loss, Burn };
+    enum Skill { Shield30 = 1, Double, Excite, Important, MoreShield, Drink, RallyOnce, Kind, Hurry, MoreHp, Loss, Burn,
+                 Hormones };
 
     ChallengeWorld() {
         Use<AmusementParkConfig>(R"(
@@ -45,7 +46,8 @@ protected:
             9 BuffType=LastResort BuffValue=5 BuffValue2=10
             10 BuffType=IncreaseMaxHp BuffValue=50
             11 BuffType=DoNotLostAnyCustomer
-            12 BuffType=DoNotBurnAnything)");
+            12 BuffType=DoNotBurnAnything
+            13 BuffType=EnergyHormones)");
         Use<CustomerConfig>("27000001 DeductPoints=10");
         Use<DishGroupConfig>("25001004 Type=4");
         Info = std::make_shared<LevelInfo>();

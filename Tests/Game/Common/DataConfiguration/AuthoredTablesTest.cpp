@@ -1,7 +1,7 @@
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 
 #include "Engine/Data/Records.h"
-#include "Tests/Game/SaveWorld.h"
+#include "Tests/Game/ContentWorld.h"
 
 namespace Game {
 namespace {
@@ -59,6 +59,19 @@ TEST_F(WrittenTables, BecomeTheRowsThatTheGameUnpacks) {
                                   R"({"Id":97000004,"Name":"Whisk","Length":30,"Uses":[]}],"Sizes":[1,2.5]})");
     ASSERT_TRUE(table->QueryById(97000003));
     EXPECT_EQ(table->QueryById(97000003)->Name, "Fork");
+}
+
+class DeliveredLadles : public ContentWorld {};
+
+TEST_F(DeliveredLadles, AreInTheGamesConfiguration) {
+    const std::string address = "Assets/Game/Config/LadleConfig.txt";
+    AddContent(address, AuthoredTables::Pack(*AuthoredTables::FromText<LadleConfig>(Ladles)));
+    GameConfig config;
+    config.LoadContent().Detach();
+    Pass(1);
+    ASSERT_TRUE(config.QueryById<LadleEntry>(97000003));
+    EXPECT_EQ(config.QueryById<LadleEntry>(97000003)->Name, "Fork");
+    EXPECT_EQ(config.Get<LadleConfig>()->Sizes.size(), 2u);
 }
 
 TEST_F(WrittenTables, TellWhereAMistakeIs) {

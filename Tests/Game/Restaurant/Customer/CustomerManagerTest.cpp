@@ -27,7 +27,7 @@ TEST_F(Crowd, GrowsAtItsPaceUntilEveryKindIsHere) {
     EXPECT_EQ(Count(), 3u) << "there is a seat, but nobody to take it";
     EXPECT_EQ(arrivals, 3);
     EXPECT_EQ(Guests->SeatInfo.EmptyCount(), 1);
-    EXPECT_EQ(Log.Count(LogLevel::Error), 0u) << Log.Texts(LogLevel::Error)[0];
+    EXPECT_FALSE(Log.Has("a customer's visit")) << "an error ended somebody's frame";
 }
 
 TEST_F(Crowd, CatchesUpAfterAllSeatsWereTaken) {

@@ -78,6 +78,9 @@ protected:
     void Open(const std::vector<int>& order = {Soup, Cake}) {
         if (!std::exchange(_hasContent, true)) {
             AddContent("Any", "object Any\n    object Picture\n");
+            for (std::string skill : {"PauseCustomerMood", "AddTips"})
+                AddContent("Assets/Game/Effect/RestaurantEffect/prefab/PetSkill/Effect_UI_PetSkillIcon_" + skill,
+                           "object Icon\n    object Root\n");
             for (int id : {Ann, Ben, Cat}) AddCustomer(id, "CustomerEntity");
             AddCustomer(Courier, "DeliveryMan LastOrderTypes=1", "DeliveryManConfig Times=2 Weight=1");
             AddCustomer(Thief, "MagicThief MinHeartNum=1");
@@ -129,7 +132,6 @@ object Restaurant
         Pass(0.1);
         ASSERT_TRUE(Guests->IsInitialized);
         Level->ChangeStatus(LevelStatus::Running);
-        Log.Clear();
     }
 
     // Somebody who sits already, with an open bubble.

@@ -1,8 +1,10 @@
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 
 #include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
+#include "Game/Restaurant/Model/ExclusivePropConfig.h"
 #include "Game/Restaurant/UI/GameFail/GameFailReason.h"
 #include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
@@ -107,6 +109,25 @@ TEST_F(WaveLevel, LostHitPointsMakeDevicesFaster) {
         EXPECT_EQ(Level->CheckBaseDevicesSpeedUp(percentage), each.Faster > 0);
         EXPECT_NEAR(percentage, each.Faster, 1e-4) << each.Hp;
     }
+}
+
+TEST_F(WaveLevel, TheGreatPowerChargesWithOrdersAndWaitsForCustomers) {
+    Use<ExclusivePropConfig>("1 EventId=480001 Type=EnergyHormones Duration=5 MaxEnergy=20");
+    Config<ExclusivePropConfig>().AddValue = 8;
+    Config<ExclusivePropConfig>().ComboRate = {1, 2};
+    auto power = SceneObject::Create("Power")->Add<ExclusivePropManager>();
+    power->ClickBtn = power->GetObject().Add<CanvasButton>();
+    power->Initialize(Event);
+    Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3());
+    EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::None) << "none was chosen yet";
+    Tell<MessageKey::Challenge_ChooseExclusiveProps>(static_cast<int>(Hormones));
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Charge);
+        Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3());
+    }
+    EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Standby);
+    power->ClickBtn->Click();
+    EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Standby) << "nobody is there";
 }
 
 }  // namespace Game

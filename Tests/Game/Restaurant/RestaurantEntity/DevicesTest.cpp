@@ -247,7 +247,7 @@ TEST_F(DevicesTest, CupsGoUnderTheMachineOneAfterTheOther) {
     EXPECT_EQ(cup(2)->Position(), second);
 }
 
-TEST_F(DevicesTest, ATooLStaysWithItsFoodUntilThatIsReady) {
+TEST_F(DevicesTest, AToolStaysWithItsFoodUntilThatIsReady) {
     auto pan = Root->Find("Pan/Place1");
     auto ladle = Replace<MoveAbledIngredient, IngredientContainer>("Meat", [&](MoveAbledIngredient& box) {
         box._ingredients = {Meat};

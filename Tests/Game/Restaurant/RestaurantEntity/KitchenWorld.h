@@ -1,5 +1,5 @@
-// A kitchen that works: boxes of buns, meat and cheese, a pan with two places and a counter with two, and guests who eat
-// what they want as soon as they are offered it.
+// A kitchen that works: boxes of buns, meat and cheese, a pan with two places and a counter with two, and guests who
+// eat what they want as soon as they are offered it.
 #pragma once
 
 #include "Engine/Animation/SkeletonText.h"

@@ -258,6 +258,18 @@ TEST_F(PlacesTest, FoodThatNoDeviceTakesStaysWhereItIs) {
     EXPECT_TRUE(Tap("Pan/Place1"));
 }
 
+TEST_F(PlacesTest, ADistributorMakesDevicesServeThemselves) {
+    auto bell = Root->Add<TargetDistributor>();
+    bell->_containerGroups = {Device("Counter"), Device("Pan")};
+    Device("Pan")->_source = Box("Meat");
+    Box("Cheese")->_target = bell;
+    EXPECT_FALSE(Tap("Cheese")) << "no device is for cheese";
+    Box("Cheese")->_ingredients = {Cheese, Meat};
+    EXPECT_TRUE(Tap("Cheese"));
+    EXPECT_EQ(On("Pan/Place1"), Ids{Meat});
+    EXPECT_TRUE(Device("Counter")->IsEmpty());
+}
+
 TEST_F(PlacesTest, OnePlateFillsAsManyPlacesAsTheDeviceHasLevels) {
     auto pot = ReplacePlace<ServeByLevelProductContainer>("Pan/Place1");
     for (int level : {1, 2}) {

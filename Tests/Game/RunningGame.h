@@ -1,4 +1,5 @@
-// The whole game without a window: its own content, its own scenes, and a finger. Only the clock belongs to the test.
+// The whole game without a window: its own content, its own scenes, and a finger. Only the clock belongs to the test,
+// which needs the built content beside it.
 //
 //     Enter(21001001);
 //     Tap(*pan);
@@ -7,33 +8,38 @@
 #include <filesystem>
 
 #include "Engine/Assets/AssetPackage.h"
+#include "Engine/Core/Frame.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Platform/Device.h"
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
 #include "Engine/Text/TextLayout.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Resource/ContentSources.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Tests/Game/SaveWorld.h"
 
 namespace Game {
 
-class PlayedLevel : public testing::Test {
-protected:
+class RunningGame {
+public:
     static constexpr double Step = 1.0 / 30;
 
-    PlayedLevel() {
+    RunningGame() {
         Device::Use(&Phone);
-        Phone.ContentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Content";
+        Phone.ContentFolder = BuiltContent();
         Phone.NetworkNow = NetworkKind::None;
         Settings::Load();
         Settings::Set("SavePassword", "secret");
@@ -43,7 +49,7 @@ protected:
         Task<> boot = Boot();
         for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
     }
-    ~PlayedLevel() override {
+    ~RunningGame() {
         Stage::Clear();
         PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
         UITouchController::Reset();
@@ -52,6 +58,14 @@ protected:
         PersistentObjectLocator::Clear();
         Frame::SetDrawing(true);
         Device::Use(nullptr);
+    }
+
+    // Beside the program or above it.
+    static std::string BuiltContent() {
+        std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+        while (!std::filesystem::exists(folder / "Content/catalog.json") && folder.has_relative_path())
+            folder = folder.parent_path();
+        return folder / "Content";
     }
 
     static Task<> Boot() {

@@ -1,0 +1,116 @@
+// Plays a level as a person would: it looks at the kitchen and the orders, and all it does is touch the screen.
+#pragma once
+
+#include <algorithm>
+#include <map>
+
+#include "Engine/Stage/Collider.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Restaurant/Customer/Expense.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Model/DishConfig.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
+#include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Tests/Game/RunningGame.h"
+
+namespace Game {
+
+class ScriptedPlayer : public RunningGame {
+public:
+    using Food = std::vector<int>;
+
+    // Until the level has a result, or the seconds are over.
+    void PlayOn(double seconds) {
+        for (double end = Clock::Time() + seconds; Clock::Time() < end && Level() && !HasResult();) {
+            if (!Act()) Pass(0.1);
+            Pass(0.1);
+        }
+    }
+    static bool HasResult() { return Level()->Result() != LevelResult::Unknown; }
+
+    // One touch that brings an order further; false when there is nothing to do but wait.
+    bool Act() {
+        for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
+            if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
+
+        std::vector<Food> wanted = WantedDishes();
+        std::vector<Handle<ProductContainer>> places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
+        std::erase_if(places, [](const auto& place) { return place->IsBeReserved(); });
+        std::vector<Food> plates;  // half or fully laid
+        for (const auto& place : places) {
+            if (place->IsBurnt()) return TouchTwice(place->Owner());
+            if (!place->ServesCustomers() || place->IsEmpty()) continue;
+            if (std::ranges::any_of(wanted, [&](const Food& dish) { return Same(dish, On(place)); }) &&
+                Touch(place->Owner()))
+                return true;
+            plates.push_back(On(place));
+        }
+
+        // Each order gets the fullest plate that can still become it, or an empty one.
+        std::ranges::stable_sort(wanted, [](const Food& a, const Food& b) { return a.size() < b.size(); });
+        for (const Food& dish : wanted) {
+            auto plate = std::ranges::max_element(plates, {}, [&](const Food& laid) {
+                return IsPartOf(laid, dish) ? static_cast<int>(laid.size()) : -1;
+            });
+            Food laid;
+            if (plate != plates.end() && IsPartOf(*plate, dish)) {
+                laid = *plate;
+                plates.erase(plate);
+            }
+            if (Fetch(Missing(laid, dish), places)) return true;
+        }
+        return false;
+    }
+
+    static std::vector<Food> WantedDishes() {
+        std::vector<Food> wanted;
+        for (const Handle<CustomerEntity>& customer : Level()->CustomerManager->GetWaitingCustomers())
+            for (const OrderRef& order : customer->GetAllCanCompleteOrders())
+                wanted.push_back(Config<DishConfig>().GetIngredients(order->Id));
+        return wanted;
+    }
+
+    // The first ingredient that is missing, from the pan where it lies ready, else from its box.
+    bool Fetch(const Food& missing, const std::vector<Handle<ProductContainer>>& places) {
+        if (missing.empty()) return false;
+        for (const auto& place : places)
+            if (!place->ServesCustomers() && Has(On(place), missing[0]))
+                return place->IsReadyToServe() && Touch(place->Owner());
+        for (const auto& box : Level()->WorkTable->GetAllInChildren<IngredientContainer>())
+            if (Has(box->_ingredients, missing[0]) && Touch(box->Owner())) return true;
+        return false;
+    }
+
+    static Food On(const Handle<ProductContainer>& place) {
+        return place->ProductHolder ? place->ProductHolder->Ingredients : Food();
+    }
+    static bool Has(const Food& food, int ingredient) { return std::ranges::find(food, ingredient) != food.end(); }
+    static bool Same(const Food& a, const Food& b) { return ListExtensions::SameAs(a, b); }
+    static bool IsPartOf(const Food& part, const Food& dish) { return ListExtensions::IsTrueContainsAll(dish, part); }
+    static Food Missing(const Food& laid, Food dish) {
+        for (int ingredient : laid)
+            if (auto found = std::ranges::find(dish, ingredient); found != dish.end()) dish.erase(found);
+        return dish;
+    }
+
+    // Not again at once: two quick taps throw food away.
+    bool Touch(const Handle<SceneObject>& object, double pause = 0.45) {
+        double& last = _lastTouch.try_emplace(object.Life(), -10).first->second;
+        if (Clock::Time() - last < pause) return false;
+        last = Clock::Time();
+        Tap(*object);
+        return true;
+    }
+    bool TouchTwice(const Handle<SceneObject>& object) {
+        if (!Touch(object)) return false;
+        if (object) Tap(*object);
+        return true;
+    }
+
+private:
+    std::map<LifeId, double> _lastTouch;
+};
+
+}  // namespace Game
