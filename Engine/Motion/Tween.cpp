@@ -347,6 +347,9 @@ const PhaseHook g_stepTweens(Phase::Tweens, [] { TweenLoop::Get().Step(); });
 auto BelongsTo(LifeId target) {
     return [target](const TweenState& state) { return target.IsSet() && state.Target == target; };
 }
+auto HasId(const Value& id) {
+    return [&id](const TweenState& state) { return IsSameId(state.Id, id); };
+}
 void Kill(TweenState& state, bool complete) {
     complete ? state.Complete() : state.Kill();
 }
@@ -467,14 +470,22 @@ void Tween::KillAllOf(LifeId target, bool complete) {
     TweenLoop::Get().ForEach(BelongsTo(target), [&](TweenState& state) { Engine::Kill(state, complete); });
 }
 void Tween::KillById(const Value& id, bool complete) {
-    TweenLoop::Get().ForEach([&](const TweenState& state) { return IsSameId(state.Id, id); },
-                             [&](TweenState& state) { Engine::Kill(state, complete); });
+    TweenLoop::Get().ForEach(HasId(id), [&](TweenState& state) { Engine::Kill(state, complete); });
 }
 void Tween::PauseAllOf(LifeId target) {
     TweenLoop::Get().ForEach(BelongsTo(target), [](TweenState& state) { SetPaused(state, true); });
 }
+void Tween::PauseById(const Value& id) {
+    TweenLoop::Get().ForEach(HasId(id), [](TweenState& state) { SetPaused(state, true); });
+}
+void Tween::PauseAll() {
+    TweenLoop::Get().ForEach([](const TweenState&) { return true; }, [](TweenState& state) { SetPaused(state, true); });
+}
 void Tween::PlayAllOf(LifeId target) {
     TweenLoop::Get().ForEach(BelongsTo(target), [](TweenState& state) { SetPaused(state, false); });
+}
+void Tween::PlayById(const Value& id) {
+    TweenLoop::Get().ForEach(HasId(id), [](TweenState& state) { SetPaused(state, false); });
 }
 void Tween::KillAll() {
     TweenLoop::Get().ForEach([](const TweenState&) { return true; }, [](TweenState& state) { state.Kill(); });

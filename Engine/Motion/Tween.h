@@ -78,7 +78,10 @@ public:
     static void KillAllOf(LifeId target, bool complete = false);
     static void KillById(const Value& id, bool complete = false);
     static void PauseAllOf(LifeId target);
+    static void PauseById(const Value& id);
+    static void PauseAll();
     static void PlayAllOf(LifeId target);
+    static void PlayById(const Value& id);
     static void KillAll();
     static bool IsAnyActive(LifeId target);
     static int ActiveCount();

@@ -63,6 +63,14 @@ Handle<AudioPlayer> AudioManager<T>::RunPlayer(std::shared_ptr<AudioClip> clip, 
 }
 
 template <class T>
+Task<> AudioManager<T>::RunPlayer(std::string audioPath, SoundOptions options) {
+    int stops = _stops;
+    std::shared_ptr<AudioClip> clip = co_await LoadClip(audioPath);
+    if (!clip) Log::Error(audioPath + " not found", "Audio");
+    if (_stops == stops) RunPlayer(std::move(clip), std::move(options));
+}
+
+template <class T>
 void AudioManager<T>::SetBaseVolume(float baseVolume) {
     _baseVolume = baseVolume;
     for (const auto& player : AudioPlayerList)

@@ -68,6 +68,7 @@ protected:
 
     static Task<std::shared_ptr<AudioClip>> LoadClip(std::string audioPath);
     Handle<AudioPlayer> RunPlayer(std::shared_ptr<AudioClip> clip, SoundOptions options = {});
+    Task<> RunPlayer(std::string audioPath, SoundOptions options = {});  // once the clip is loaded
 
     std::vector<std::unique_ptr<AudioPlayer>> AudioPlayerList;
     bool AudioState = true;  // switched on

@@ -4,6 +4,16 @@
 //     painting 1880x768 scale=0.5
 //         drawing Sky
 //             box size=4000x2000 color=#8fd8f5 shade=#fff3d2
+//
+// Kitchen.drawings holds many pictures without a background, each a sprite of its own: Pan_1.png, Pan_2.png. What they
+// have in common stands in shapes, whose $words the pictures fill in.
+//
+//     shape Pan
+//         ellipse size=200x90 color=$metal
+//     picture Pan_1 220x110 of=Pan metal="#5b5f6b shade=#34373f"
+//         ellipse at=0,8 size=150x60 color=#2a2c33
+
+#include <map>
 
 #include "Engine/Animation/SkeletonText.h"
 #include "Tools/ContentBuilder/Recipe.h"
@@ -12,10 +22,15 @@ using namespace Engine;
 
 namespace {
 
+void TakeErrors(const TextTree& tree, Cooking& cooking) {
+    for (const std::string& error : tree.Errors()) cooking.Fail(error);
+}
+
 class Canvas {
 public:
-    explicit Canvas(Vec2 size) : _width(static_cast<int>(size.X) * Finer), _height(static_cast<int>(size.Y) * Finer) {
-        _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height), Black);
+    explicit Canvas(Vec2 size, Color background = Black)
+        : _width(static_cast<int>(size.X) * Finer), _height(static_cast<int>(size.Y) * Finer) {
+        _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height), background);
     }
 
     // The middle of the picture is 0, 0 with y up.
@@ -48,7 +63,8 @@ public:
                 Color sum = Transparent;
                 for (int dy = 0; dy < Finer; ++dy)
                     for (int dx = 0; dx < Finer; ++dx) sum = sum + At(x * Finer + dx, y * Finer + dy);
-                uint32_t packed = (sum * (1.0f / (Finer * Finer))).Packed();
+                float alpha = sum.A / (Finer * Finer);
+                uint32_t packed = alpha > 0 ? (sum * (1 / sum.A)).WithAlpha(alpha).Packed() : 0;
                 for (int channel = 0; channel < 4; ++channel)
                     image.At(x, y)[channel] = static_cast<uint8_t>(packed >> (8 * channel));
             }
@@ -89,19 +105,19 @@ private:
                     continue;
                 Color top = (a.Tint * u + b.Tint * v + c.Tint * w) * (1 / area);
                 Color& pixel = _pixels[static_cast<size_t>(y) * static_cast<size_t>(_width) + static_cast<size_t>(x)];
-                pixel = Lerp(pixel, top, top.A).WithAlpha(1);
+                pixel = (top * top.A).WithAlpha(top.A) + pixel * (1 - top.A);
             }
         }
     }
 
     int _width, _height;
-    std::vector<Color> _pixels;
+    std::vector<Color> _pixels;  // times their alpha
 };
 
 std::shared_ptr<SkeletonData> Read(Cooking& cooking, const std::string& text, const std::string& name) {
     TextTree tree = TextTree::Parse(text, name);
     std::shared_ptr<SkeletonData> skeleton = ReadSkeleton(tree);
-    for (const std::string& error : tree.Errors()) cooking.Fail(error);
+    TakeErrors(tree, cooking);
     return skeleton;
 }
 
@@ -118,11 +134,58 @@ const Recipe g_paintings(".painting", [](Cooking& cooking) {
         if (!below) return cooking.Fail(cooking.ErrorName() + ": there is no " + other);
         if (auto skeleton = Read(cooking, *below, other)) canvas.Paint(*skeleton, scale);
     }
-    for (const std::string& error : head.Errors()) cooking.Fail(error);
+    TakeErrors(head, cooking);
     if (auto skeleton = Read(cooking, text.replace(start, end - start, "skeleton"), cooking.ErrorName()))
         canvas.Paint(*skeleton, scale);
     if (cooking.Errors.empty())
         cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = canvas.ToImage().EncodeJpeg(88)});
+});
+
+// The lines below a shape or a picture, as a skeleton at the same place of the file, so that mistakes name their line.
+std::string Filled(const std::vector<std::string_view>& source, const TextLine& shape, const TextLine& picture) {
+    std::string text(static_cast<size_t>(shape.Number - 2), '\n');
+    text += "skeleton\n    drawing Picture\n";
+    for (size_t i = static_cast<size_t>(shape.Number); i < source.size(); ++i) {
+        std::string line(source[i]);
+        if (!line.empty() && line[0] != ' ') break;
+        for (const TextLine::Pair& word : picture.Pairs) {
+            std::string name = "=$" + word.Key;
+            for (size_t at = line.find(name); at != std::string::npos; at = line.find(name, at + 1)) {
+                size_t end = at + name.size();
+                if (end == line.size() || line[end] == ' ') line.replace(at + 1, name.size() - 1, word.Value);
+            }
+        }
+        text += "    " + line + "\n";
+    }
+    return text;
+}
+
+const Recipe g_drawings(".drawings", [](Cooking& cooking) {
+    TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
+    std::vector<std::string_view> source = SplitAt(cooking.Source(), '\n');
+    std::map<std::string, const TextLine*> shapes;
+    for (const TextLine& line : tree.Lines()) {
+        if (line.Number < 2) return line.Report("a comment about the pictures must come first"), TakeErrors(tree, cooking);
+        if (line.Is("shape")) {
+            shapes[line.Word(1)] = &line;
+            continue;
+        }
+        Canvas canvas(line[2].AsVec2(), Transparent);
+        auto paint = [&](const TextLine& shape) {
+            if (shape.Children.empty()) return;
+            if (auto skeleton = Read(cooking, Filled(source, shape, line), cooking.ErrorName()))
+                canvas.Paint(*skeleton, line["scale"].AsFloat(1));
+        };
+        for (const std::string& name : line["of"].AsTexts()) {
+            if (shapes.contains(name)) paint(*shapes[name]);
+            else line.Report("there is no shape " + name + " above this line");
+        }
+        paint(line);
+        cooking.Add({.Address = cooking.Folder() + line.Word(1) + ".png",
+                     .Picture = canvas.ToImage(),
+                     .Pivot = line["pivot"].AsVec2({0.5f, 0.5f})});
+    }
+    TakeErrors(tree, cooking);
 });
 
 }  // namespace

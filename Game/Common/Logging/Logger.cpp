@@ -33,6 +33,7 @@ void Logger::Configure() {
 }
 
 REGISTER_CLASS(LogManager);
+REGISTER_CLASS(DebugCheckProfiler);
 
 void LogManager::OnCreate() {
     Log::SetLevels("off");

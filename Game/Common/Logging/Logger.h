@@ -38,4 +38,9 @@ protected:
     CLASS(LogManager, Component)
 };
 
+// Marks objects that developers measure. It does nothing by itself.
+class DebugCheckProfiler : public Component {
+    CLASS(DebugCheckProfiler, Component)
+};
+
 }  // namespace Game

@@ -82,6 +82,13 @@ void Timer::Update() {
         _isCompleted = true;
 }
 
+double TimerManager::GetUnscaledTime() const {
+    return Clock::UnscaledTime();
+}
+double TimerManager::GetTime() const {
+    return Clock::Time();
+}
+
 void TimerManager::CancelAllTimers() {
     for (const TimerRef& timer : _timers) timer->Cancel();
 }

@@ -67,9 +67,20 @@ private:
     bool _isCompleted = false;
 };
 
-// Steps all timers once a frame, in the order of their registration.
-class TimerManager : public MonoSingleton<TimerManager> {
+// Where the time comes from, in seconds since the start.
+class IGetTime {
 public:
+    virtual ~IGetTime() = default;
+    virtual double GetUnscaledTime() const = 0;
+    virtual double GetTime() const = 0;  // stands still while the game's time scale is 0
+};
+
+// Steps all timers once a frame, in the order of their registration.
+class TimerManager : public MonoSingleton<TimerManager>, public IGetTime {
+public:
+    double GetUnscaledTime() const override;
+    double GetTime() const override;
+
     void RegisterTimer(TimerRef timer) { _timers.push_back(std::move(timer)); }
     void CancelAllTimers();
     void PauseAllTimers();

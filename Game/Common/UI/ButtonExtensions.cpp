@@ -1,9 +1,11 @@
 #include "Game/Common/UI/ButtonExtensions.h"
 
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Audio/SEManager.h"
 
 namespace Game {
 
+REGISTER_CLASS(ShieldToolkitBtn);
 REGISTER_CLASS(BtnAni);
 
 void ButtonExtensions::AddListener(EventBinding& clickedEvent, LifeId owner, Callback call, SoundEffect type) {
@@ -18,6 +20,28 @@ void ButtonExtensions::AddListener(Event<const Pointer&>& triggerEvent, LifeId o
         call();
         PlaySound(type);
     });
+}
+
+void EngineEventExtensions::TryAddListener(EventBinding* event, LifeId owner, Callback call) {
+    if (event && call) event->Add(owner, [call = std::move(call)](const Value&) { call(); });
+}
+
+void ShieldToolkitBtn::OnCreate() {
+    _btn = GetObject().Get<CanvasButton>();
+    Handle<PointerTarget> finger = GetObject().GetOrAdd<PointerTarget>();
+    finger->Down.Add(this, &ShieldToolkitBtn::OnPointerDown);
+    finger->Up.Add(this, &ShieldToolkitBtn::OnPointerUp);
+}
+
+void ShieldToolkitBtn::OnPointerDown(const Pointer& pointer) {
+    if (!_btn || !_btn->Interactable || !UIRoot::Get().IsOverToolkit(pointer.Screen)) return;
+    _btn->Interactable = false;
+    _isShielding = true;
+}
+
+// A button that somebody else has switched off stays off.
+void ShieldToolkitBtn::OnPointerUp() {
+    if (std::exchange(_isShielding, false) && _btn) _btn->Interactable = true;
 }
 
 void BtnAni::OnCreate() {

@@ -17,6 +17,24 @@ void AddListener(Event<const Pointer&>& triggerEvent, LifeId owner, Callback cal
 
 }  // namespace ButtonExtensions
 
+namespace EngineEventExtensions {
+// Without a sound. An absent event or call is no error.
+void TryAddListener(EventBinding* event, LifeId owner, Callback call);
+}  // namespace EngineEventExtensions
+
+// Keeps its button from being used by a finger that lies on a window.
+class ShieldToolkitBtn : public Component {
+protected:
+    void OnCreate() override;
+
+private:
+    void OnPointerDown(const Pointer& pointer);
+    void OnPointerUp();
+    Handle<CanvasButton> _btn;
+    bool _isShielding = false;
+    CLASS(ShieldToolkitBtn, Component)
+};
+
 // The button gives way under a finger and swings back.
 class BtnAni : public Component {
 protected:

@@ -26,6 +26,9 @@ Tween OneSecondUpdate(double startValue, const Handle<SceneObject>& trans, std::
 inline void CancelAllTween() {
     Tween::KillAll();
 }
+inline void PauseAll() {  // each goes on when it is played
+    Tween::PauseAll();
+}
 inline void KillByTargetOrId(LifeId target, bool complete = false) {
     Tween::KillAllOf(target, complete);
 }
@@ -35,8 +38,14 @@ inline void KillByTargetOrId(const std::string& id, bool complete = false) {
 inline void PlayByTargetOrId(LifeId target) {
     Tween::PlayAllOf(target);
 }
+inline void PlayByTargetOrId(const std::string& id) {
+    Tween::PlayById(id);
+}
 inline void PauseByTargetOrId(LifeId target) {
     Tween::PauseAllOf(target);
+}
+inline void PauseByTargetOrId(const std::string& id) {
+    Tween::PauseById(id);
 }
 
 // These work on an object whose normal scale is 1, and leave it there; the revive animation leaves it invisibly small.

@@ -34,6 +34,15 @@ inline std::string DeviceIdentifier() {
 // Whether the remote version is the higher one. A "+" may part a build number off, which doesn't count.
 bool CompareVersion(std::string_view remote, std::string_view local);
 
+// Only the packages of another platform carry these.
+inline std::string BuildNumber() {
+    return {};
+}
+inline std::string RetrieveCommitShortHashFromPlist() {
+    return {};
+}
+inline void UpdateBundleVersion() {}
+
 // For developers at their desk. A git that fails throws what it said.
 std::string RetrieveCommitShortHashFromGit();
 std::string RunGitCommand(const std::vector<std::string>& arguments);

@@ -43,6 +43,23 @@ inline void SetLayerWithChildren(const Handle<SceneObject>& object, int layer) {
     object->SetLayer(layer, true);
 }
 
+namespace GameObjectExtensions {
+
+// These two return the object, so that calls chain.
+inline Handle<SceneObject> Name(const Handle<SceneObject>& object, std::string name) {
+    object->SetName(std::move(name));
+    return object;
+}
+inline Handle<SceneObject> Layer(const Handle<SceneObject>& object, int layer) {  // its children keep theirs
+    object->SetLayer(layer, false);
+    return object;
+}
+inline void DestroySelf(const Handle<SceneObject>& object) {
+    if (object) object->Destroy();
+}
+
+}  // namespace GameObjectExtensions
+
 namespace ObjectUtils {
 
 template <class T>

@@ -24,8 +24,10 @@ struct CustomizationEntry : SkinEntry {
 
 struct CustomizationColorEntry : ItemEntry {
     std::vector<int> Target;  // what it can colour
+    int IconId = 0;           // whose icon it has; its own below 1
+    int QueryIconId() const { return IconId >= 1 ? IconId : Id; }
     void OnRewarded(int amount, const Json& param = {}) const override;
-    CLASS(CustomizationColorEntry, ItemEntry, Target)
+    CLASS(CustomizationColorEntry, ItemEntry, Target, IconId)
 };
 
 class ClothingConfig : public DataCollection<ClothingEntry> {

@@ -32,7 +32,9 @@ void CameraController::Init() {
 
 Handle<SceneObject> CameraController::GetTargetTransform() const {
     Handle<CameraRig> rig = Camera2D();
-    return rig && !rig->Targets.empty() ? rig->Targets.front() : nullptr;
+    if (rig && !rig->Targets.empty()) return rig->Targets.front();
+    Logger::Error("CameraTargets is Null!");
+    return nullptr;
 }
 
 void CameraController::FinishGlide() {

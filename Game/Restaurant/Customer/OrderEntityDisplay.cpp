@@ -26,7 +26,12 @@ static Vec3 PlaceOf(const Handle<SceneObject>& object, const Component& otherwis
 // Patience.
 
 void OrderEntity::Init(float height) {
-    if (LoaderBackground) LoaderBackground->GetRect().SetHeight(height);
+    if (!LoaderBackground) return;
+    CanvasRect& background = LoaderBackground->GetRect();
+    // The bar in it lies on its side and is turned upright.
+    if (auto bar = LoadBar ? LoadBar->GetObject().Get<CanvasRect>() : nullptr)
+        bar->SetWidth(bar->Width() + height - background.Height());
+    background.SetHeight(height);
 }
 
 void OrderEntity::UpdateMood(float share, int hearts) {

@@ -55,6 +55,21 @@ TEST_F(SoundEffects, WhoeverWaitsForAMissingSoundGoesOnAtOnce) {
     EXPECT_FALSE(Effects()->IsPlaying());
 }
 
+TEST_F(SoundEffects, AChannelPlaysClipsByTheirAddress) {
+    struct Radio : SEManager {
+        using SEManager::RunPlayer;
+    };
+    Handle<Radio> radio = SceneObject::Create("Radio")->Add<Radio>();
+    radio->Data = Table;
+    Effects();
+    radio->RunPlayer("Sounds/Bell.wav", {.IsLoop = true}).Detach();
+    radio->RunPlayer("Sounds/Nowhere.wav", {.OnComplete = Ring}).Detach();
+    EXPECT_TRUE(Log.Has("Sounds/Nowhere.wav not found"));
+    Pass(0.1);
+    EXPECT_EQ(radio->GetCurrentAudioNames(), std::vector<std::string>{"Bell"});
+    EXPECT_EQ(Rings, 1) << "whoever waits for it goes on";
+}
+
 TEST_F(SoundEffects, WhenAllVoicesAreBusyTheOldestOneIsTakenOver) {
     std::vector<Handle<AudioPlayer>> voices;
     for (int i = 0; i < 25; ++i)

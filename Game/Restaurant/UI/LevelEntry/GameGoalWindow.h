@@ -1,10 +1,16 @@
 // Says what the level wants, then sends its icons to the display and goes.
 #pragma once
 
+#include <vector>
+
 #include "Engine/Stage/SceneObject.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
+
+struct LevelInfo;
 
 class GameGoalWindow : public UIWindowView, public IClosableWindow {
 public:
@@ -21,6 +27,14 @@ protected:
     void DoHideAnimation() override;
 
 private:
+    void ShowLimits(const LevelInfo& level);
+    Task<> BuildPet(int petId);
+    void FlyToDisplay();
+    void FlyPet();
+    void FlyGoal();
+
+    Handle<UIComponent> _panel;
+    std::vector<Handle<UILoader>> _icons;  // the goal, time or guests, the limits: in the display's order
     Handle<SceneObject> _petGo;
 };
 
@@ -36,6 +50,9 @@ protected:
     void DoHideAnimation() override;
 
 private:
+    void AllowClosing();
+
+    Handle<SkeletalAnimation> _picture;
     bool _isCanClose = false;
 };
 

@@ -1,5 +1,6 @@
 #include "Game/Common/Download/DownloadWindow.h"
 
+#include "Engine/Stage/Template.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/Download/DownLoadItem.h"
 #include "Game/Common/Download/DownLoader.h"
@@ -62,15 +63,9 @@ TEST_F(DownloadWindowTest, ClosingItStopsNoDownload) {
 }
 
 TEST_F(DownloadWindowTest, ABuildingsRowFollowsAnyDownloadAndRefreshesItsOwner) {
-    auto object = SceneObject::Create("Row");
-    auto part = [&](const char* name) { return SceneObject::Create(name, object); };
-    auto item = object->Add<DownLoadItem>();
-    item->BtnDownload = part("Button")->Add<CanvasButton>();
-    item->ImgLoadBar = part("Bar")->Add<CanvasImage>();
-    item->TransDownloading = part("Downloading");
-    item->TextDownPercentage = part("Share")->Add<CanvasText>();
-    item->DownloadText = part("Label")->Add<CanvasText>();
-    item->DownloadingText = part("Label2")->Add<CanvasText>();
+    auto row = Template::Read(*ReadFile("Content/Assets/Game/Common/Prefabs/DownLoadItem.prefab"), "DownLoadItem");
+    auto object = row->Instantiate();
+    auto item = object->Get<DownLoadItem>();
     int refreshes = 0;
     item->Initlized({"Label_Guild"}, [&] {
         ++refreshes;

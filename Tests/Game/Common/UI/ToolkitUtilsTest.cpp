@@ -131,6 +131,30 @@ TEST_F(ToolkitUtilsTest, AButtonOfASceneGivesWayAndSwingsBack) {
     object->Destroy();
 }
 
+TEST_F(ToolkitUtilsTest, AFingerOnAWindowCantUseTheButtonBehindIt) {
+    auto object = SceneObject::Create("Play");
+    auto button = object->Add<CanvasButton>();
+    object->Add<ShieldToolkitBtn>();
+    int clicks = 0;
+    EngineEventExtensions::TryAddListener(&button->OnClick, object.Life(), [&] { ++clicks; });
+    EngineEventExtensions::TryAddListener(nullptr, object.Life(), [&] { ++clicks; });
+    Put();
+    auto press = [&](Vec2 onRoot) {
+        Pointer pointer{.Screen = Root.RootToScreen(onRoot)};
+        object->Get<PointerTarget>()->Down(pointer);
+        button->Click();
+        object->Get<PointerTarget>()->Up(pointer);
+    };
+    press({50, 50});
+    EXPECT_EQ(clicks, 0);
+    press({500, 500});
+    EXPECT_EQ(clicks, 1);
+    button->Interactable = false;
+    press({50, 50});
+    EXPECT_FALSE(button->Interactable) << "it was off before";
+    object->Destroy();
+}
+
 TEST_F(ToolkitUtilsTest, ACostIsRedWhenThePlayerCantPayIt) {
     Start();
     Profile<CurrencyProfile>()->GetCurrencyData(1100100)->Amount = 20;

@@ -51,6 +51,9 @@ TEST_F(Cupboard, AMissingComponentIsLoggedOnce) {
 TEST_F(Cupboard, ALayerReachesGrandchildren) {
     SetLayerWithChildren(Root, 5);
     EXPECT_EQ(Jar->Layer(), 5);
+    GameObjectExtensions::Layer(GameObjectExtensions::Name(Shelf, "Rack"), 2);
+    EXPECT_EQ(Root->Find("Rack")->Layer(), 2);
+    EXPECT_EQ(Jar->Layer(), 5) << "only with SetLayerWithChildren";
 }
 
 class Photos : public Cupboard {

@@ -37,6 +37,21 @@ TEST_F(TweenHelpers, ADelayedCallCanBeCancelledInEveryWay) {
     EXPECT_EQ(Rings, 1);
 }
 
+TEST_F(TweenHelpers, APausedCallGoesOnWhereItWas) {
+    for (const char* id : {"tip", "tip", "sign"}) Common::DelayCall(1, Ring, id);
+    Pass(0.5);
+    Common::PauseByTargetOrId("tip");
+    Pass(1);
+    EXPECT_EQ(Rings, 1);
+    Common::DelayCall(1, Ring);
+    Common::PauseAll();
+    Common::PlayByTargetOrId("tip");
+    Pass(0.4);
+    EXPECT_EQ(Rings, 1);
+    Pass(2);
+    EXPECT_EQ(Rings, 3) << "the nameless one still waits";
+}
+
 TEST_F(TweenHelpers, ACountdownTellsWhatIsLeft) {
     std::string story;
     auto tell = [&](int left) { story += std::to_string(left) + " "; };

@@ -58,7 +58,8 @@ protected:
     }
 
     void AddCustomer(int id, const std::string& kind, const std::string& more = "") {
-        std::string folder = id > 28100 ? "SpecialCustomer/Prefabs/Customer/" : "Assets/Game/Restaurants/Customer/Prefabs/";
+        std::string folder =
+            id > 28100 ? "SpecialCustomer/Prefabs/Customer/" : "Assets/Game/Restaurants/Customer/Prefabs/";
         AddContent(folder + "Customer_" + std::to_string(id), "object Guest\n    " + kind + R"( Menu=./Menu
         )" + more + R"(
     object Menu

@@ -89,8 +89,10 @@ TEST_F(Bubble, BendsTheWayOfAPlateToEitherSide) {
         Vec2 Point;
     };
     // The middle is 5 from the origin, and a fifth of the distance is 0.4.
-    for (const Case& each : {Case{{2, 4}, {4, 4}, false, {3.32f, 3.76f}}, {{2, 4}, {4, 4}, true, {2.68f, 4.24f}},
-                             {{4, 4}, {2, 4}, false, {3.32f, 4.24f}}, {{4, 4}, {2, 4}, true, {2.68f, 3.76f}},
+    for (const Case& each : {Case{{2, 4}, {4, 4}, false, {3.32f, 3.76f}},
+                             {{2, 4}, {4, 4}, true, {2.68f, 4.24f}},
+                             {{4, 4}, {2, 4}, false, {3.32f, 4.24f}},
+                             {{4, 4}, {2, 4}, true, {2.68f, 3.76f}},
                              {{-1, 0}, {1, 0}, false, {0, 0}}}) {
         Vec3 point = OrderEntity::ControlPoint(each.Bubble, each.Order, each.OtherSide);
         EXPECT_NEAR(point.X, each.Point.X, 0.001);

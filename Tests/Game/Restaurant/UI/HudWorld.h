@@ -52,7 +52,7 @@ protected:
             12010241 Effect=TimeFreezer EffectParam=5 Type=ShortcutTool MinLevel=21001001
             12020031 Effect=OrganicFood Type=RestaurantTool
             12020051 Effect=NoBurnt EffectParam=-1 Type=RestaurantTool
-            12020081 Effect=NoThrowAway EffectParam=3 CostType=CostCount Type=RestaurantTool
+            12020081 Effect=NoThrowAway EffectParam=3 DurationTime=3 CostType=CostCount Type=RestaurantTool
             12030111 Effect=AddTime EffectParam=10 Type=OneMoreChance
             12030131 Effect=OneMoreTime Type=OneMoreChance)");
         Use<LevelConfig>("21001001 Region=1 CityId=34001 CityLvl=1\n21001002 Region=1 CityId=34001 CityLvl=2");
@@ -91,6 +91,7 @@ protected:
         Level = SceneObject::Create("Level")->Add<LevelManager>();
         Level->SetEnabled(false);
         Level->LevelStatistics->Initialize();
+        Level->WorkTable = SceneObject::Create("WorkTable");
         Handle<SceneObject> display = Make("TargetHud");
         Hud = display->Get<NormalTargetHud>();
         Level->TargetHud = Hud;

@@ -1,0 +1,92 @@
+#include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
+
+#include <cmath>
+
+#include "Engine/Core/Random.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(CurrencyHudItem);
+
+static constexpr int MostFlyingIcons = 5;
+
+void CurrencyHudItem::InitData(int currencyId, int64_t reducedQuantity) {
+    _currencyId = currencyId;
+    _currencyData = Profile<CurrencyProfile>()->GetCurrencyData(currencyId);
+    const CurrencyEntry* row = Config<CurrencyConfig>().QueryById(currencyId);
+    _currentCurrencyType = row ? row->Type : CurrencyType::UnKnown;
+    SetIcon(row ? row->IconUrl() : "");
+    SetTouchable(true);
+    _changeDisplayToDataTweener.Kill();
+    _currentDisplayValue = _currencyData->Amount - reducedQuantity;
+    ShowValue();
+    _imageAdd->SetVisible(_currentCurrencyType == CurrencyType::Gem);
+    _imageHelp->SetVisible(_currentCurrencyType == CurrencyType::DecorateCoin ||
+                           _currentCurrencyType == CurrencyType::CityCoin ||
+                           _currentCurrencyType == CurrencyType::DressCoin);
+}
+
+void CurrencyHudItem::ShowValue() {
+    _textValue->SetText(FormatCurrencyValue(_currentDisplayValue));
+}
+
+std::string CurrencyHudItem::FormatCurrencyValue(int64_t value) const {
+    if (_currentCurrencyType == CurrencyType::Gem || value <= 100000) return std::to_string(value);
+    int64_t tenths = std::llround(static_cast<double>(value) / 100);
+    return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10) + "k";
+}
+
+void CurrencyHudItem::OnButtonClick() {
+    UISystem& windows = PersistentObjectLocator::Get<UISystem>();
+    switch (_currentCurrencyType) {
+        case CurrencyType::Gem: return UIWindowHelper::OpenShopWindow().Detach();
+        case CurrencyType::DecorateCoin: return windows.Open<DecorationStarGetWindow>().Detach();
+        case CurrencyType::CityCoin: return windows.Open<GoldCoinsHelpWindow>().Detach();
+        case CurrencyType::DressCoin: return windows.Open<ClothingTokenHelpWindow>().Detach();
+        default: return;
+    }
+}
+
+void CurrencyHudItem::ChangeDisplayToData(bool isPlayChangeAnim) {
+    ChangeDisplayToTargetValue(_currencyData->Amount, isPlayChangeAnim);
+}
+void CurrencyHudItem::TemporarySetToValue(int64_t tempValue, bool isReset, bool isPlayChangeAnim) {
+    ChangeDisplayToTargetValue(isReset ? tempValue : _currencyData->Amount - tempValue, isPlayChangeAnim);
+}
+
+void CurrencyHudItem::ChangeDisplayToTargetValue(int64_t targetValue, bool isPlayChangeAnim) {
+    _changeDisplayToDataTweener.Kill();
+    if (targetValue == _currentDisplayValue) return;
+    if (isPlayChangeAnim && IsVisible()) return Roll(targetValue, [this] { ShowValue(); });
+    _currentDisplayValue = targetValue;
+    ShowValue();
+}
+
+void CurrencyHudItem::PrepareFlight(IconFlyConfig& flight) {
+    if (flight.FlyCount > MostFlyingIcons) flight.FlyCount = Random::Shared().Range(3, MostFlyingIcons + 1);
+    flight.TrailingEffectColor =
+        _currentCurrencyType == CurrencyType::Gem ? IconFlyTrailingColor::Blue : IconFlyTrailingColor::White;
+}
+
+void CurrencyHudItem::OnFlightsEnd() {
+    MessageManager::Instance().DispatchMessage<MessageKey::CurrencyHudItem_RefreshOtherCurrencyHud>(
+        Handle<CurrencyHudItem>(this));
+}
+
+void CurrencyHudItem::HideAddButton() {
+    ClearOnClick();
+    _imageAdd->SetVisible(false);
+    _imageHelp->SetVisible(false);
+}
+
+}  // namespace Game
