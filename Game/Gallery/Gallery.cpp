@@ -8,7 +8,10 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITextTyping.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/Settings.h"
 
 namespace Game {
@@ -18,6 +21,7 @@ REGISTER_CLASS(Gallery);
 void Gallery::OnStart() {
     Open().Detach();
     MoveCamera().Detach();
+    if (!Settings::Get("Reward", "").empty()) ShowRewards().Detach();
 }
 
 void Gallery::OnDestroy() {
@@ -33,6 +37,18 @@ Task<> Gallery::Open() {
     _window->SelectPage("page", Settings::Get("GalleryPage", Page));
     ShowList();
     co_await PlayWays();
+}
+
+// One of each kind, as the whole pipeline grants and shows them.
+Task<> Gallery::ShowRewards() {
+    co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+    auto window = std::make_shared<CommonRewardWindowData>();
+    window->IsShowGiftBox = true;
+    window->GiftType = GiftType::Red;
+    window->Subtitle = "One of each kind";
+    std::vector<Reward> rewards{{1100100, 25}, {1100301, 1200}, {12040141, 1}, {12010011, 3},
+                                {12020031, 2}, {18010011, 8},   {18901001, 6}};
+    co_await RewardHelper::OnRewarded(std::move(rewards), window, "Gallery");
 }
 
 void Gallery::ShowList() {

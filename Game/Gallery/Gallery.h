@@ -1,4 +1,5 @@
 // For developers: every kind of part, text, motion, character and effect in one scene. ./play --scene Gallery
+// With --setting Reward=yes the player is given one reward of each kind.
 #pragma once
 
 #include "Engine/Stage/CameraRig.h"
@@ -24,6 +25,7 @@ protected:
 private:
     Task<> Open();
     Task<> MoveCamera();
+    Task<> ShowRewards();
     void ShowList();
     Task<> PlayWays();
     Handle<UIComponent> _window;

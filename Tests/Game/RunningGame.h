@@ -48,6 +48,7 @@ public:
         InstallContentSources();
         Task<> boot = Boot();
         for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
+        boot.await_resume();  // fails as the boot did
     }
     ~RunningGame() {
         Stage::Clear();
@@ -72,6 +73,7 @@ public:
         co_await AssetPackage::Default().Start({});
         auto boot =
             co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
+        PersistentObjectsLoader::Initialized = false;  // of an earlier game in this process
         co_await boot->Get<PersistentObjectsLoader>()->Initialize();
         PersistentObjectLocator::Get<GameSave>().Initialize();
         TimeKit::Initialize();

@@ -4,6 +4,7 @@
 
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
@@ -28,7 +29,7 @@ UI_CLASS(CommonRewardItem);
 namespace {
 
 constexpr int FirstFragmentGuide = 3220352, FirstFragmentToConsumableGuide = 3220353, AfterConversionGuide = 3220355;
-constexpr float FillSeconds = 0.2f, EffectUnits = 100;
+constexpr float FillSeconds = 0.2f;
 
 constexpr const char* BottomEffect = "Effect_UI_tongyongguangxiao3";
 constexpr const char* SynthesisEffect = "Effect_UI_daojusuipianhecheng";
@@ -82,7 +83,7 @@ void CommonRewardItem::Init(DisplayReward displayReward, int animationTime) {
 
 void CommonRewardItem::HideAll() {
     // A pooled cell may have shrunk away in its last flight.
-    Tween::KillAllOf(Life());
+    Tween::KillAllOf(this);
     UIComponent::SetScale(1);
     for (Handle<UIObject> part : std::initializer_list<Handle<UIObject>>{
              _graphBottomEffect, _graphTopEffect, _iconItem, _textCount, _proBarOrange, _proBarGreen,
@@ -257,7 +258,7 @@ float CommonRewardItem::PlayFlyInBagAnimation(const CommonRewardItemFlyData& dat
     }
     if (data.HideSelfInTheBeginningOfFlying) {
         _graphBottomEffect->SetVisible(false);
-        Tween::FromTo<float>(Life(), 1, 0, 0.2f, [this](float scale) { UIComponent::SetScale(scale); });
+        Tween::FromTo<float>(this, 1, 0, 0.2f, [this](float scale) { UIComponent::SetScale(scale); });
     }
     return seconds;
 }
@@ -293,7 +294,7 @@ void CommonRewardItem::ChangeTextColor(const std::string& textName, const std::s
     text->SetEdge(edge);
 }
 
-Handle<UILoader> CommonRewardItem::Icon() const {
+Handle<UILoader> CommonRewardItem::IconLoader() const {
     return _iconItem->LoaderIcon();
 }
 

@@ -60,7 +60,7 @@ public:
     int Id() const { return _displayReward ? _displayReward->RewardId : 0; }
     int TargetId() const { return _displayReward ? _displayReward->TargetId : 0; }
     Handle<CommonRewardIconItem> IconItem() const { return _iconItem; }
-    Handle<UILoader> Icon() const;
+    Handle<UILoader> IconLoader() const;
 
 protected:
     void Constructed() override;

@@ -10,12 +10,21 @@
 #include "Game/Common/CommonRewardUI/DisplayReward.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/RewardTipTips/GiftType.h"
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
+
+namespace Engine {
+class SceneObject;
+class UIGraph;
+class UIList;
+}  // namespace Engine
 
 namespace Game {
 
 class CommonCurrencyHudComponent;
 class CommonEnergyHudComponent;
+class CommonOutfitRewardItem;
+class CommonRewardItem;
+class SkeletalAnimation;
 
 // Passed on as a std::shared_ptr.
 struct CommonRewardWindowData {
@@ -47,8 +56,68 @@ struct CommonRewardWindowData {
     bool AlwaysShowGiftBoxSkeleton = false;
 };
 
-class CommonRewardWindow : public UnbuiltWindow {
+class CommonRewardWindow : public UIWindowView, public IClosableWindow {
+public:
+    Task<> Initialize(Value data) override;
+    void CloseWindow() override;
+    const std::vector<Handle<CommonRewardItem>>& RewardItemList() const { return _rewardItemList; }
+
+    // The screens on which so many rows appear one after another: outfits by three, and above 21 rows by kind.
+    using Rows = std::vector<DisplayReward>;
+    static std::vector<Rows> StagesOf(const Rows& rows);
     WINDOW(CommonRewardWindow)
+
+protected:
+    void OnShown() override;
+
+private:
+    enum class DisplayStage {
+        None,
+        GiftBoxDisplaying,
+        GiftBoxDisplayed,
+        RewardListDisplaying,  // a tap shows the rest at once
+        RewardListDisplayed,
+        PetUpgradeLevelDisplaying,
+        RewardDisplayedEnd,  // a tap leads on
+        RewardFlying,
+        End
+    };
+    void End(bool isShowCallBack);
+    void InitData(Value data);
+    void InitUI();
+    void InitHUD();
+    Task<> Run(Task<> flow);
+    Task<> PlayShowAnimation();
+    Task<> PlayGiftBoxShowAnimation();
+    Task<> OpenGiftBox(Handle<SkeletalAnimation> box, Handle<SceneObject> fireworks);
+    std::string GiftAnimationOf(const SkeletalAnimation& box) const;
+    Task<> PlayRewardsShowAnimation();
+    Task<> PlayNormalRewardsShowAnimation();
+    Task<> PlayOutfitRewardsShowAnimation();
+    Task<> CheckPlayPetUpgradeLevelAnimation();
+    void CheckFragmentGuide();
+    void OnContinueBtnClick(bool isShowCallBack = true);
+    Task<> PlayEndAnimation(bool isShowCallBack);
+    Task<> PlayRewardFlyAnimation();
+    float RewardFly();
+    void ShowTexts();
+    void ShowPrompts();
+
+    std::shared_ptr<CommonRewardWindowData> _data;
+    DisplayStage _displayStage = DisplayStage::None;
+    std::vector<Rows> _stageDisplayRewards;  // still to come
+    Rows _wholeDisplayRewards, _currentDisplayRewards;
+    std::vector<int> _avatarRewardIds;
+    std::vector<Handle<CommonRewardItem>> _rewardItemList;
+    std::vector<Handle<CommonOutfitRewardItem>> _outfitRewardItemList;
+    bool _immediatelyShowsAllRewards = false;
+
+    Handle<UIObject> _blackMask, _title, _subtitle, _tips;
+    std::vector<Handle<UIObject>> _prompts;  // what asks the player to go on
+    Handle<UIList> _rewardList, _outfitRewardList;
+    Handle<UIGraph> _graphGift;
+    Handle<CommonCurrencyHudComponent> _currencyHud;  // the window's own bars, when it needs them
+    Handle<CommonEnergyHudComponent> _energyHud;
 };
 
 }  // namespace Game

@@ -24,6 +24,8 @@ Task<> GameConfig::LoadContent() {
         if (!table) table.reset(dynamic_cast<AbstractDataCollection*>(entry->Create()));
         tables.push_back(std::move(table));
     }
+    // Rows are referred to as long as the program runs, also those that a download replaces.
+    _replaced.insert(_replaced.end(), _tables.begin(), _tables.end());
     _tables = std::move(tables);
     Index();
 }

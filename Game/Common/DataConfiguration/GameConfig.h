@@ -37,7 +37,7 @@ private:
     AbstractDataCollection* Find(const RecordType& type) const;
     void Index();
 
-    std::vector<std::shared_ptr<AbstractDataCollection>> _tables;
+    std::vector<std::shared_ptr<AbstractDataCollection>> _tables, _replaced;
     std::unordered_map<std::string, AbstractDataCollection*> _byPrefix;
 
     CLASS(GameConfig, DataObject)

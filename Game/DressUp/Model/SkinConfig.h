@@ -8,8 +8,9 @@
 namespace Game {
 
 struct SkinEntry : ItemEntry {
+    int Rarity = 0;  // to 3
     void OnRewarded(int amount, const Json& param = {}) const override;  // into the closet
-    CLASS(SkinEntry, ItemEntry)
+    CLASS(SkinEntry, ItemEntry, Rarity)
 };
 
 struct ClothingEntry : SkinEntry {

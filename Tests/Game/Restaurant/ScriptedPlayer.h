@@ -28,6 +28,9 @@ public:
             Pass(0.1);
         }
     }
+    void Wait(double seconds) {
+        for (; seconds > 0 && Level() && !HasResult(); seconds -= Step) Frame::Step(Step);
+    }
     static bool HasResult() { return Level()->Result() != LevelResult::Unknown; }
 
     // One touch that brings an order further; false when there is nothing to do but wait.

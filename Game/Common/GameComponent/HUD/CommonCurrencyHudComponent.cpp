@@ -90,7 +90,7 @@ Handle<CurrencyHudItem> CommonCurrencyHudComponent::Cell(int currencyId) const {
 Handle<CurrencyHudItem> CommonCurrencyHudComponent::CellForChange(int currencyId) {
     if (CheckHudHasCurrencyById(currencyId)) return Cell(currencyId);
     if (!Config<CurrencyConfig>().QueryById(currencyId)) Log::Error(Format("There is no currency {0}", currencyId));
-    Log::Warning(Format("The currency bar gets a cell for {0} on the fly; give it to SetData", currencyId));
+    Log::Warn(Format("The currency bar gets a cell for {0} on the fly; give it to SetData", currencyId));
     return DynamicAddCurrencyItem(currencyId);
 }
 

@@ -13,6 +13,7 @@
 #include "Game/Common/RedPoint/RedPointEventType.h"
 
 namespace Engine {
+class UIList;
 class UILoader;
 }
 

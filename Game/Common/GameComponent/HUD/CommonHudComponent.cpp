@@ -22,13 +22,13 @@ Vec2 CommonHudComponent::HiddenPlace(Vec2 side) const {
 
 void CommonHudComponent::Slide(Vec2 from, Vec2 to, float seconds, Callback complete) {
     SetPosition(from);
-    Tween::FromTo<Vec2>(Life(), from, to, seconds, [this](Vec2 place) { SetPosition(place); })
+    Tween::FromTo<Vec2>(this, from, to, seconds, [this](Vec2 place) { SetPosition(place); })
         .OnComplete(std::move(complete));
 }
 
 void CommonHudComponent::Show(ShowAnimType type, bool showLatestData, bool resetStartPos, float animTime,
                               Callback complete) {
-    Tween::KillAllOf(Life());
+    Tween::KillAllOf(this);
     if (showLatestData) ImmediatelyChangeAllDisplay();
     SetVisible(true);
     if (type == ShowAnimType::None) return SetPosition(_sourcePos);
@@ -38,7 +38,7 @@ void CommonHudComponent::Show(ShowAnimType type, bool showLatestData, bool reset
 }
 
 void CommonHudComponent::Hide(HideAnimType type, bool resetStartPos, float animTime, Callback complete) {
-    Tween::KillAllOf(Life());
+    Tween::KillAllOf(this);
     if (type == HideAnimType::None) return SetVisible(false);
     Vec2 side = Sides[static_cast<int>(type)], place = Position();
     Vec2 from = resetStartPos ? Along(side, _sourcePos, place) : place;

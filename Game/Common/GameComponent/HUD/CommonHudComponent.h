@@ -2,6 +2,7 @@
 // beyond an edge of the window.
 #pragma once
 
+#include "Engine/Core/Fields.h"
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {

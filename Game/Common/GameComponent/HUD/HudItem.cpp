@@ -72,7 +72,7 @@ void HudItem::PlayIconTransition() {
 void HudItem::Roll(int64_t target, std::function<void()> show, Callback complete) {
     float seconds = std::clamp(std::abs(static_cast<float>(target - _currentDisplayValue)) * 0.1f, 0.2f, 0.5f);
     show();
-    _changeDisplayToDataTweener = Tween::FromTo<int64_t>(Life(), _currentDisplayValue, target, seconds,
+    _changeDisplayToDataTweener = Tween::FromTo<int64_t>(this, _currentDisplayValue, target, seconds,
                                                          [this, show](int64_t value) {
                                                              _currentDisplayValue = value;
                                                              show();

@@ -66,7 +66,8 @@ void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
     IconFlyConfig flight{.IconData = CurrencyConfig::Gem,
                          .FlyCount = FlyingGems,
                          .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
-                         .TweenToScale = 0.8f};
+                         .TweenToScale = 0.8f,
+                         .TrailingEffectColor = IconFlyTrailingColor::Blue};
     flight.EveryFlightEndCallBack = whileOpen([this] {
         PlaySound(SoundEffect::FlyGold1);
         ToolkitUtils::DOShakeScale(_base->Need("BtnBuy/Icon"), 1.5f, 0.1f);

@@ -17,7 +17,7 @@ protected:
 
 TEST_F(HudTest, ShowsTheWayToThreeStars) {
     Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
-    EXPECT_EQ(TextOf("Root/ScoreGoal/Next/Node/Max"), "/100");
+    EXPECT_EQ(TextOf("Root/ScoreGoal/Numbers/Max"), "/100");
     EXPECT_EQ(TextOf("Root/SideGoal/Now"), "80");
     Handle<GameLevelScoreGoalItem> goal = Hud->LevelScoreGoalItem;
     goal->FixValue = 0;
@@ -27,8 +27,8 @@ TEST_F(HudTest, ShowsTheWayToThreeStars) {
     Level->LevelStatistics->AddGold(200);
     goal->UpdateValue(Level->LevelGoalReached()).Detach();
     Pass(1.5);
-    EXPECT_EQ(TextOf("Root/ScoreGoal/Next/Node/Now"), "200");
-    EXPECT_EQ(TextOf("Root/ScoreGoal/Next/Node/Max"), "/300") << "both stars at once";
+    EXPECT_EQ(TextOf("Root/ScoreGoal/Numbers/Now"), "200");
+    EXPECT_EQ(TextOf("Root/ScoreGoal/Numbers/Max"), "/300") << "both stars at once";
     EXPECT_EQ(Part("Root/ScoreGoal/Next")->Position().X, Part("Root/ScoreGoal/Star3")->Position().X);
     Save("HudGold");
 }

@@ -1,0 +1,90 @@
+#include "Engine/Platform/Input.h"
+#include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
+#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Tests/Game/WindowWorld.h"
+
+#include "Engine/Stage/Scene.h"
+#include "Engine/Stage/Stage.h"
+
+namespace Game {
+
+class BackKey : public WindowWorld {
+protected:
+    BackKey() {
+        Start();
+        PersistentObjectLocator::Register(DataObject::Read("UISystem", "Windows"));
+        AddContent("CommonTips");
+        Windows().Initialize().Detach();
+        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
+            _listener, [this](const std::string& scene) { WentTo = scene; });
+    }
+    ~BackKey() override { Stage::Clear(); }
+
+    void Stand(const std::string& scene) {
+        Scene::SetActive(*Scene::Create(scene));
+        SceneObject::Create("Back")->Add<AndroidBackButtonResponder>();
+    }
+    void Press() {
+        RawInput::OfFrame().Keys = {{Key::Back}};
+        Pass(0.02);
+        RawInput::OfFrame().Clear();
+        Pass(1);
+    }
+    static bool IsAsking() { return Windows().IsShowingWindow("CommonTipsWindow"); }
+
+    std::string WentTo;
+
+private:
+    struct : Object {
+    } _listener;
+};
+
+TEST_F(BackKey, InTheTownItAsksAndASecondPressTakesTheQuestionBack) {
+    Stand("MainTown");
+    Press();
+    EXPECT_TRUE(IsAsking());
+    Press();
+    EXPECT_FALSE(IsAsking());
+    EXPECT_FALSE(Phone.HasQuit);
+    EXPECT_EQ(WentTo, "");
+}
+
+TEST_F(BackKey, LeavingEndsTheGame) {
+    Stand("GameStart");
+    Press();
+    ASSERT_TRUE(IsAsking());
+    Tap(Windows().FindUIView<CommonTipsWindow>()->Content()->Need("CompCommonTips/BtnQuit"));
+    EXPECT_TRUE(Phone.HasQuit);
+}
+
+TEST_F(BackKey, FromAFeatureItLeadsToTheTown) {
+    Stand("Home");
+    Press();
+    EXPECT_FALSE(IsAsking());
+    EXPECT_EQ(WentTo, "MainTown");
+}
+
+TEST_F(BackKey, ItWaitsWhileThePlayerCannotAct) {
+    Stand("Home");
+    {
+        TouchHold hold;
+        Press();
+    }
+    EXPECT_EQ(WentTo, "");
+    Scene::Create("Loading");
+    Press();
+    EXPECT_EQ(WentTo, "");
+}
+
+TEST_F(BackKey, WhoeverWasAlwaysOnTopIsSoAgain) {
+    Stand("MainTown");
+    auto first = Open<CommonTipsWindow>(CommonTipsWindowData{.Tips = "Stay"});
+    first->SetAlwaysOnTop(true);
+    first->UIWindow::HideImmediately();  // only covered
+    Press();
+    ASSERT_FALSE(first->AlwaysOnTop());
+    Press();
+    EXPECT_TRUE(first->AlwaysOnTop());
+}
+
+}  // namespace Game

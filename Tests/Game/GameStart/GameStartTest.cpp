@@ -1,0 +1,90 @@
+#include "Engine/Canvas/Canvas.h"
+#include "Engine/Platform/Input.h"
+#include "Game/GameStart/GameStartWindow.h"
+#include "Tests/Game/RunningGame.h"
+
+namespace Game {
+
+TEST(StartScreen, FitsAllScreens) {
+    struct Case {
+        float Aspect, LogoScale, LogoRise, BackgroundScale;
+    };
+    for (const Case& each : {Case{2.5f, 1, 0, 1.024f}, Case{2.3f, 1, 0, 1}, Case{16.0f / 9, 0.9815f, 5.4f, 0.845f},
+                             Case{4.0f / 3, 0.8f, 58.75f, 0.67f}, Case{1.2f, 0.8f, 60, 0.67f}}) {
+        auto logo = GameStartWindow::FitLogo(each.Aspect);
+        EXPECT_NEAR(logo.Scale, each.LogoScale, 1e-3f) << each.Aspect;
+        EXPECT_NEAR(logo.Rise, each.LogoRise, 0.02f) << each.Aspect;
+        EXPECT_NEAR(GameStartWindow::FitBackground(each.Aspect), each.BackgroundScale, 1e-3f) << each.Aspect;
+    }
+}
+
+// The game's own start, with its own content.
+class FirstMinutes : public testing::Test {
+protected:
+    FirstMinutes() {
+        Device::Use(&Phone);
+        Phone.ContentFolder = RunningGame::BuiltContent();
+        Phone.NetworkNow = NetworkKind::None;
+        Settings::Load();
+        Settings::Set("SavePassword", "secret");
+        Frame::SetDrawing(false);
+        InstallContentSources();
+        AssetPackage::Default().Start({}).Detach();
+    }
+    ~FirstMinutes() override {
+        Stage::Clear();
+        PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+        UITouchController::Reset();
+        MessageManager::Instance().RemoveMessage();
+        AssetsManager::Instance().Release();
+        PersistentObjectLocator::Clear();
+        Frame::SetDrawing(true);
+        Device::Use(nullptr);
+    }
+
+    static bool Wait(const std::function<bool()>& condition) {
+        for (int i = 0; i < 1500 && !condition(); ++i) Frame::Step(0.03);
+        return condition();
+    }
+    static Handle<CanvasButton> PlayButton() {
+        auto screen = SceneObject::FindComponent<GameStartWindow>();
+        return screen && screen->PlayButton->GetObject().IsActive() ? screen->PlayButton : nullptr;
+    }
+    static bool IsIn(const std::string& scene) {
+        return Scene::LoadedNames() == std::vector{scene} && UITouchController::IsEnabled();
+    }
+    static bool SeesOpening() { return PersistentObjectLocator::Get<UISystem>().IsShowingWindow("BeginCGWindow"); }
+    static void PressBack() {
+        RawInput::OfFrame().Keys = {{Key::Back}};
+        Frame::Step(0.03);
+        RawInput::OfFrame().Clear();
+    }
+
+    FakeDevice Phone;
+    LogCapture Log;
+};
+
+TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
+    Scene::Load("GameStart", false);
+    ASSERT_TRUE(Wait(PlayButton));
+    auto screen = SceneObject::FindComponent<GameStartWindow>();
+    EXPECT_TRUE(screen->PrivacyPolicy->IsActive());
+    EXPECT_EQ(PlayButton()->GetObject().LocalPosition().Y, 100);
+    PlayButton()->Click();
+    ASSERT_TRUE(Wait([] { return SeesOpening() && UITouchController::IsEnabled(); }));
+    PressBack();  // skips
+    ASSERT_TRUE(Wait([] { return IsIn("MainTown"); }));
+    EXPECT_FALSE(SeesOpening());
+
+    // Back at the start nothing is booted anew, and the player knows the story.
+    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>("GameStart");
+    ASSERT_TRUE(Wait([] { return IsIn("GameStart") && PlayButton(); }));
+    EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
+    EXPECT_EQ(SceneObject::FindComponents<ApplicationEventsDispatcher>().size(), 1u);
+    PlayButton()->Click();
+    ASSERT_TRUE(Wait([] { return SeesOpening() || IsIn("MainTown"); }));
+    EXPECT_FALSE(SeesOpening());
+    for (const std::string& error : Log.Texts(LogLevel::Error)) EXPECT_EQ(error.find("An error ended"), std::string::npos) << error;
+}
+
+}  // namespace Game
