@@ -148,10 +148,11 @@ void Scene::DestroyObjects() {
 void Scene::Remove(Scene& scene) {
     scene.DestroyObjects();
     Scenes& scenes = All();
-    if (scenes.Active == &scene) scenes.Active = nullptr;
     auto place = std::ranges::find(scenes.Loaded, &scene, &std::unique_ptr<Scene>::get);
     std::unique_ptr<Scene> keep = std::move(*place);
     scenes.Loaded.erase(place);
+    // Chosen now: a scene that is loaded next must not become the active one by itself.
+    if (scenes.Active == &scene) scenes.Active = scenes.Loaded.empty() ? nullptr : scenes.Loaded.back().get();
     if (!keep->_name.empty()) Guarded("telling that a scene is unloaded", [&] { scenes.Unloaded(keep->_name); });
 }
 

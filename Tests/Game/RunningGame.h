@@ -75,6 +75,7 @@ public:
             co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
         PersistentObjectsLoader::Initialized = false;  // of an earlier game in this process
         co_await boot->Get<PersistentObjectsLoader>()->Initialize();
+        co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Common/Prefabs/Global.prefab");
         PersistentObjectLocator::Get<GameSave>().Initialize();
         TimeKit::Initialize();
         EnergyManager::Instance().Init();
@@ -89,6 +90,7 @@ public:
         auto& info = PersistentObjectLocator::Get<LevelInfo>();
         info.LevelType = LevelType::Normal;
         info.LevelBuffs.Reset();
+        EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
         info.SetLevelId(levelId);
         Scene::Load("GameScene", false);
         for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Frame::Step(Step);
@@ -105,6 +107,11 @@ public:
             Frame::Step(Step);
             RawInput::OfFrame().Clear();
         }
+    }
+    void PressBack() {
+        RawInput::OfFrame().Keys = {{.Key = Key::Back}};
+        Frame::Step(Step);
+        RawInput::OfFrame().Clear();
     }
     void Tap(const SceneObject& object) {
         Vec3 place = object.Position();

@@ -18,7 +18,7 @@ namespace Game {
 UI_CLASS(CommonOutfitRewardItem);
 
 static constexpr const char* Heroine = "Assets/Game/DressUp/Role/Prefabs/MainCharacter.prefab";
-static constexpr float HeroineScale = 0.82f, LightScale = 0.7f;
+static constexpr float HeroineScale = 0.82f, LightScale = 70;  // design units in a unit
 
 void CommonOutfitRewardItem::Init(const DisplayReward& displayReward) {
     _clothingEntry = dynamic_cast<const ClothingEntry*>(displayReward.RewardEntry());
@@ -38,8 +38,10 @@ Task<> CommonOutfitRewardItem::InitUI() {
 
 Task<> CommonOutfitRewardItem::ShowHeroine() {
     Handle<SceneObject> heroine = co_await AssetsManager::Instance().LoadAndInstanceAsync(Heroine);
-    if (!heroine) {  // her content may be missing; then the outfit's own picture stands there
-        Need<UILoader>("Icon")->SetUrl(_clothingEntry->IconUrl());
+    auto picture = Need<UILoader>("Icon");
+    picture->SetVisible(!heroine);
+    if (!heroine) {  // her content may be missing; then a picture stands there
+        if (std::string url = _clothingEntry->IconUrl(); UIPackage::Exists(url)) picture->SetUrl(std::move(url));
         co_return;
     }
     Need<UIGraph>("GraphRole")->SetContent(new UIHolder(heroine));

@@ -30,6 +30,7 @@ namespace {
 
 constexpr int FirstFragmentGuide = 3220352, FirstFragmentToConsumableGuide = 3220353, AfterConversionGuide = 3220355;
 constexpr float FillSeconds = 0.2f;
+constexpr float EffectUnits = 100;  // design units in a unit of an effect
 
 constexpr const char* BottomEffect = "Effect_UI_tongyongguangxiao3";
 constexpr const char* SynthesisEffect = "Effect_UI_daojusuipianhecheng";
@@ -225,7 +226,9 @@ Task<> CommonRewardItem::CheckGuide(int guideId, std::string condition) {
 void CommonRewardItem::ShowEffect(const char* graph, const char* effect, float scale) {
     auto place = _itemBase->Need<UIGraph>(graph);
     place->SetVisible(true);
-    ToolkitUtils::CreateObjectToGGraph(std::string("Assets/Game/Effects/") + effect + ".prefab", place, scale).Detach();
+    ToolkitUtils::CreateObjectToGGraph(std::string("Assets/Game/Effects/") + effect + ".prefab", place,
+                                       scale * EffectUnits)
+        .Detach();
 }
 
 // Leaving.

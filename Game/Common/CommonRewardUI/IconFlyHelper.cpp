@@ -5,6 +5,7 @@
 #include <string>
 
 #include "Engine/Animation/ParticleSystem.h"
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIImage.h"
@@ -30,8 +31,9 @@ std::string TrailOf(IconFlyTrailingColor color) {
     return std::string("Assets/Game/Effects/") + Names[static_cast<int>(color)] + ".prefab";
 }
 
+// One that fails must not cost the others.
 void Call(const Callback& callback) {
-    if (callback) callback();
+    if (callback) Guarded("what an icon's flight brings", callback);
 }
 
 Vec2 MiddleOf(const UIObject& object) {

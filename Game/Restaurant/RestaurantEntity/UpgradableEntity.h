@@ -28,8 +28,8 @@ public:
     int LinkedId() const { return _linkedId; }
     int DishGroup() const;
 
-    void Initialize(int level);    // also sets up those below, each at its own level
-    virtual void InitGraph() = 0;  // draws the look of Level
+    virtual void Initialize(int level);  // also sets up those below, each at its own level
+    virtual void InitGraph() = 0;        // draws the look of Level
     void SetActive(bool active);
     void ResetGraphBeforeUpgrade();  // one level back
 

@@ -20,7 +20,9 @@ protected:
         const LevelStatistics& level = *Level()->LevelStatistics;
         return EnumName(Level()->Result()) + " after " + std::to_string(level.IntervalTime) + " s, goal at " +
                std::to_string(Level()->GetCurLevelGoal()) + ", " + std::to_string(level.CurDishCount) + " dishes, " +
-               std::to_string(level.CurLostCustomerCount) + " customers lost";
+               std::to_string(level.CurLostCustomerCount) + " customers lost, " +
+               std::to_string(level.CurCreateCustomerCount) + " of " + std::to_string(Level()->CustomerNum()) +
+               " came, " + std::to_string(level.LeftCustomerCount) + " left, " + EnumName(Level()->Status());
     }
 };
 
@@ -72,6 +74,23 @@ TEST_F(Play, EachLimitCanBeBroken) {
     }
 }
 
+TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
+    Scene::Load("MainTown", false);
+    Pass(1);
+    auto button = SceneObject::FindActive("Canvas/Play");
+    ASSERT_TRUE(button);
+    Object listener;
+    int starts = 0;
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameStart>(
+        LifeId(listener), [&](const auto&...) { ++starts; });
+    Tap(*button);
+    Pass(10);
+    ASSERT_TRUE(Level());
+    EXPECT_TRUE(Level()->IsRunning());
+    EXPECT_EQ(Level()->LevelInfo()->LevelId(), 21001001);
+    EXPECT_EQ(starts, 1);
+}
+
 // With fingers that also touch where they have no business.
 TEST_F(Play, FiftyLevelsInARowLeaveNothingBehind) {
     Random chance(7);
@@ -80,16 +99,19 @@ TEST_F(Play, FiftyLevelsInARowLeaveNothingBehind) {
         Enter(21001001 + i % 10);
         ASSERT_TRUE(Level() && Level()->IsRunning()) << "level " << i;
         for (double end = Clock::Time() + 240; Clock::Time() < end && !HasResult(); Pass(0.1)) {
-            if (chance.Range(0, 8) == 0)
+            if (Level()->Status() == LevelStatus::Paused)
+                PressBack();  // something has opened a window
+            else if (chance.Range(0, 8) == 0)
                 Tap(Vec2{chance.Ratio() * Phone.ScreenSize.X, chance.Ratio() * Phone.ScreenSize.Y});
             else
                 Act();
         }
+        EXPECT_TRUE(HasResult()) << Level()->LevelInfo()->LevelId() << ": " << Course();
         ++results[Level()->Result()];
         Pass(5);
         EXPECT_TRUE(UITouchController::IsEnabled()) << "after level " << i;
     }
-    for (auto [result, times] : results) std::cout << EnumName(result) << " " << times << "\n";
+    EXPECT_GE(results[LevelResult::CustomerOverWin] + results[LevelResult::TimeOverWin], 25);
     ExpectNoErrors();
 }
 

@@ -83,7 +83,6 @@ void EnergyHudItem::PrepareFlight(IconFlyConfig& flight) {
 void CommonEnergyHudComponent::Constructed() {
     _energyHudItem = Need<EnergyHudItem>("EnergyHud");
     _energyHudItem->Initialize();
-    InitPos();
 }
 
 void CommonEnergyHudComponent::ChangeDisplay(int count, bool isPlayIconFlyEffect, Vec2 flySourcePosition,

@@ -29,19 +29,21 @@ void CommonHudComponent::Slide(Vec2 from, Vec2 to, float seconds, Callback compl
 void CommonHudComponent::Show(ShowAnimType type, bool showLatestData, bool resetStartPos, float animTime,
                               Callback complete) {
     Tween::KillAllOf(this);
+    if (!_sourcePos) InitPos();
     if (showLatestData) ImmediatelyChangeAllDisplay();
     SetVisible(true);
-    if (type == ShowAnimType::None) return SetPosition(_sourcePos);
+    if (type == ShowAnimType::None) return SetPosition(*_sourcePos);
     Vec2 side = Sides[static_cast<int>(type)], place = Position();
     Vec2 from = resetStartPos ? Along(side, HiddenPlace(side), place) : place;
-    Slide(from, Along(side, _sourcePos, place), animTime, std::move(complete));
+    Slide(from, Along(side, *_sourcePos, place), animTime, std::move(complete));
 }
 
 void CommonHudComponent::Hide(HideAnimType type, bool resetStartPos, float animTime, Callback complete) {
     Tween::KillAllOf(this);
+    if (!_sourcePos) InitPos();
     if (type == HideAnimType::None) return SetVisible(false);
     Vec2 side = Sides[static_cast<int>(type)], place = Position();
-    Vec2 from = resetStartPos ? Along(side, _sourcePos, place) : place;
+    Vec2 from = resetStartPos ? Along(side, *_sourcePos, place) : place;
     Slide(from, Along(side, HiddenPlace(side), place), animTime, [this, complete = std::move(complete)] {
         SetVisible(false);
         if (complete) complete();

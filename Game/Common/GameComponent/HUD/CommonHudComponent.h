@@ -2,6 +2,8 @@
 // beyond an edge of the window.
 #pragma once
 
+#include <optional>
+
 #include "Engine/Core/Fields.h"
 #include "Game/Common/UI/UIWindowView.h"
 
@@ -17,7 +19,7 @@ public:
     void Show(ShowAnimType type, bool showLatestData = true, bool resetStartPos = true, float animTime = 0.2f,
               Callback complete = {});
     void Hide(HideAnimType type, bool resetStartPos = true, float animTime = 0.2f, Callback complete = {});
-    void InitPos() { _sourcePos = Position(); }  // rests here from now on
+    void InitPos() { _sourcePos = Position(); }  // rests here from now on; else where it is first shown or hidden
 
     virtual void ImmediatelyChangeAllDisplay() {}  // to what the player really has
 
@@ -25,7 +27,7 @@ private:
     static constexpr float AdditionalOffset = 10;  // how far beyond the edge it waits
     Vec2 HiddenPlace(Vec2 side) const;
     void Slide(Vec2 from, Vec2 to, float seconds, Callback complete);
-    Vec2 _sourcePos;
+    std::optional<Vec2> _sourcePos;
 };
 
 }  // namespace Game

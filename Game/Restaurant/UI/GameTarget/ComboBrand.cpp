@@ -55,9 +55,8 @@ void ComboBrand::ShowAnimation(bool isMax) {
     size_t band = CurComboLv < 4 ? 0 : CurComboLv < MaxCombo ? 1 : 2;
     if (band >= Effect.size()) return;
     TrySetActive(Effect[band], true);
-    _effectTweener = Common::DelayCallLinkObj(*this, FlashSeconds, [effect = Effect[band]] {
-        TrySetActive(effect, false);
-    });
+    _effectTweener =
+        Common::DelayCallLinkObj(*this, FlashSeconds, [effect = Effect[band]] { TrySetActive(effect, false); });
 }
 
 void ComboBrand::OnUpdate() {

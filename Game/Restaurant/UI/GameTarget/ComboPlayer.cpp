@@ -73,8 +73,7 @@ void ComboPlayer::Play(int combo, std::function<void(Handle<ComboPlayer>)> onDes
     _coins = CoinsFor(combo);
     int petPart = AddPetCoins();
     Messages().DispatchMessage<MessageKey::ComboBrand_SettleGold>(_coins, petPart);
-    if (petPart > 0)
-        Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, Owner(), Callback());
+    if (petPart > 0) Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, Owner(), Callback());
 
     _comboDigits->Sprites = Digits();
     _comboDigits->Text.clear();

@@ -79,7 +79,8 @@ void GameTargetHud::Initialize() {
     ToolBar->Initialize();
     UpdateSideGoal(Level()->SideGoalType());
     Initialized = true;
-    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(
+        PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
     TrySetActive(ExtraGold, false);
     RegisterMessages();
 }
@@ -224,7 +225,8 @@ void GameTargetHud::UpdateGoalValue() {
 
 void GameTargetHud::UpdateSideGoal(SideGoal kind) {
     if (kind != Level()->SideGoalType()) return;
-    if (kind == SideGoal::Customer) return SideGoalItem->RefreshValue(static_cast<float>(Level()->RemainingCustomerCount()));
+    if (kind == SideGoal::Customer)
+        return SideGoalItem->RefreshValue(static_cast<float>(Level()->RemainingCustomerCount()));
     float seconds = std::max(0.0f, Level()->RemainingTime());
     SideGoalItem->RefreshValue(seconds);
     OnUpdateSideTimeGoal(seconds);

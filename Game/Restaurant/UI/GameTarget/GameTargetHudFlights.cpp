@@ -37,8 +37,8 @@ Tween MoveTo(const Handle<SceneObject>& object, Vec3 to, float seconds) {
 
 void GameTargetHud::GetExpense(Handle<Expense> payment) {
     LevelGoal goal = Level()->LevelGoal();
-    bool isWanted = goal == LevelGoal::Gold || goal == LevelGoal::Combo ||
-                    (goal == LevelGoal::Tips && payment->Tips != 0);
+    bool isWanted =
+        goal == LevelGoal::Gold || goal == LevelGoal::Combo || (goal == LevelGoal::Tips && payment->Tips != 0);
     if (!isWanted) return;
     int count = static_cast<int>(std::ceil((payment->IsBigMoney ? 8 : 5) * FlyCoinNumMultiplier()));
     for (int i = 0; i < count; ++i) FlyCoin(payment->GetObject().Position());
@@ -60,9 +60,7 @@ void GameTargetHud::FlyCoin(Vec3 from) {
         coin->SetPosition(from);
         coin->SetLocalRotation({0, 0, static_cast<float>(random.Range(0, 360))});
         Vec2 burst{random.Range(-2.0f, 2.0f), random.Range(-2.0f, 2.0f)};
-        MoveTo(coin, from.XY() + burst, CoinBurst).OnComplete([this, coin] {
-            MoveTo(coin, CurGoalPos(), CoinFlight);
-        });
+        MoveTo(coin, from.XY() + burst, CoinBurst).OnComplete([this, coin] { MoveTo(coin, CurGoalPos(), CoinFlight); });
     }
     Common::DelayCallLinkObj(*this, CoinBurst + CoinFlight, [this, coin] {
         PlaySound(SoundEffect::FlyGold2);

@@ -100,9 +100,10 @@ void GameTargetItem::CheckPulse() {
         LimitTweener.Kill();
         ImgGoal->GetObject().SetLocalScale(1);
     } else if (OriginValue <= LastSeconds && !LimitTweener.IsActive()) {
-        LimitTweener = Tween::FromTo<float>(ImgGoal.Life(), 1, 1.2f, 0.5f, [icon = ImgGoal->Owner()](float scale) {
-                           icon->SetLocalScale(scale);
-                       }).SetEase(Ease::QuadIn).SetLoops(-1, true);
+        LimitTweener = Tween::FromTo<float>(ImgGoal.Life(), 1, 1.2f, 0.5f,
+                                            [icon = ImgGoal->Owner()](float scale) { icon->SetLocalScale(scale); })
+                           .SetEase(Ease::QuadIn)
+                           .SetLoops(-1, true);
     }
 }
 

@@ -10,7 +10,8 @@
 
 namespace Game::HudParts {
 
-// Pictures that are chosen while the level runs, from a folder of the content. None, and logged, when it has no such one.
+// Pictures that are chosen while the level runs, from a folder of the content. None, and logged, when it has no such
+// one.
 std::shared_ptr<Sprite> PictureIn(const std::string& folder, const std::string& name);
 
 // Trembles around its normal size and ends there.

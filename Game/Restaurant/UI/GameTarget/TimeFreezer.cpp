@@ -37,8 +37,8 @@ void TimeFreezer::OnEnable() {
         this, &TimeFreezer::UpdateValue);
 }
 void TimeFreezer::OnDisable() {
-    MessageManager::Instance().RemoveMessage<MessageKey::LevelStatistics_FreezingTimeChange>(
-        this, &TimeFreezer::UpdateValue);
+    MessageManager::Instance().RemoveMessage<MessageKey::LevelStatistics_FreezingTimeChange>(this,
+                                                                                             &TimeFreezer::UpdateValue);
 }
 
 void TimeFreezer::Initialize(float seconds, Callback callBack) {
@@ -56,8 +56,9 @@ void TimeFreezer::ShowFreezing(bool isForce) {
         return;
     }
     Fade(Icon, 0, 1, 0.3f);
-    Tween::FromTo<float>(Bg.Life(), 0, 1, 0.3f, [ring = Bg](float share) { ring->FillAmount = share; })
-        .OnComplete([node = TimeNode] { TrySetActive(node, true); });
+    Tween::FromTo<float>(Bg.Life(), 0, 1, 0.3f, [ring = Bg](float share) {
+        ring->FillAmount = share;
+    }).OnComplete([node = TimeNode] { TrySetActive(node, true); });
     ShowSceneEffect().Detach();
 }
 

@@ -57,8 +57,8 @@ Task<> ShortcutToolItem::Initialize(int propId) {
     RefreshUI();
 
     auto whenTapped = [this](void (ShortcutToolItem::*action)()) {
-        ButtonExtensions::AddListener(ItemBtn->OnClick, *this, [this, action] { (this->*action)(); },
-                                      SoundEffect::ClickButton);
+        ButtonExtensions::AddListener(
+            ItemBtn->OnClick, *this, [this, action] { (this->*action)(); }, SoundEffect::ClickButton);
     };
     if (!booster->IsUnlocked()) {
         int level = Config<ConsumablesConfig>().GetUnlockLevel(propId);
@@ -168,9 +168,8 @@ void ShortcutToolItem::ShowTips() {
     TipsTool->SetLocalScale(0);
     TipsTool->SetActive(true);
     _tipsActivated = true;
-    ScaleTips(1, 0.2f, [this] {
-        _delayHideTipsTweener = Common::DelayCallLinkObj(*this, TipsSeconds, [this] { HideTips(); });
-    });
+    ScaleTips(1, 0.2f,
+              [this] { _delayHideTipsTweener = Common::DelayCallLinkObj(*this, TipsSeconds, [this] { HideTips(); }); });
 }
 
 void ShortcutToolItem::HideTips() {

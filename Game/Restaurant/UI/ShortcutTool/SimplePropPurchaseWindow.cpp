@@ -49,8 +49,9 @@ void SimplePropPurchaseWindow::RefreshBuyPrice(CurrencyType type) {
     Handle<UIText> price = _base->Need<UIText>("BtnBuy/Text");
     price->SetText(std::to_string(_price));
     TextFieldUitls::SetEnoughStyleText(price, _price);
-    Content()->Need("CurrencyHud")->SetText(
-        std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem)));
+    Content()
+        ->Need("CurrencyHud")
+        ->SetText(std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem)));
 }
 
 void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
@@ -120,9 +121,8 @@ void SimplePropPurchaseWindow::DoHideAnimation() {
 void SimplePropPurchaseWindow::SlideCurrencyBar(bool isIn) {
     Handle<UIObject> bar = Content()->Need("CurrencyHud");
     float shown = bar->Y(), hidden = -bar->Height();
-    Tween::FromTo<float>(bar.Life(), isIn ? hidden : shown, isIn ? shown : hidden, 0.2f, [bar](float y) {
-        bar->SetY(y);
-    });
+    Tween::FromTo<float>(bar.Life(), isIn ? hidden : shown, isIn ? shown : hidden, 0.2f,
+                         [bar](float y) { bar->SetY(y); });
 }
 
 }  // namespace Game

@@ -13,7 +13,7 @@ protected:
         Root.Add(Amount);
         Icon->InitUI(Amount);
     }
-    std::string Picture() { return Icon->LoaderIcon()->IsVisible() ? Icon->LoaderIcon()->Icon().substr(33) : ""; }
+    std::string Picture() { return Icon->LoaderIcon()->IsVisible() ? Icon->LoaderIcon()->Icon().substr(31) : ""; }
     std::string Count() { return Amount->IsVisible() ? Amount->Text() : "-"; }
     std::string Time() {
         return Icon->CompTimeLimit()->IsVisible() ? Icon->CompTimeLimit()->Need("TextTimeLimit")->Text() : "-";

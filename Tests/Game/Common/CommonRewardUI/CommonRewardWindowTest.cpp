@@ -6,6 +6,7 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Tests/Game/Common/CommonRewardUI/RewardWorld.h"
 
 namespace Game {
@@ -84,6 +85,27 @@ TEST_F(RewardWindow, WithAdvertsTheBackKeyLeavesWithoutTheCallback) {
     Window->CloseWindow();
     Pass(2);
     EXPECT_EQ(Story, "shown closed ");
+}
+
+TEST_F(RewardWindow, OutfitsComeOnCardsBeforeTheRest) {
+    Use<ClothingConfig>("13010001 Collection=1 Rarity=2\n13010002 Collection=1 Rarity=3");
+    Grant({{13010001, 1}, {13010002, 1}, {Gem, 5}});
+    Pass(1.5);
+    Save("RewardsOutfits");
+    auto cards = Window->Content()->Need<UIComponent>("OutfitRewardList");
+    ASSERT_EQ(cards->ChildCount(), 2);
+    EXPECT_EQ(cards->ChildAt(1).As<UIComponent>()->Page("Rarity"), "3");
+    EXPECT_TRUE(cards->ChildAt(1)->IsVisible());
+    EXPECT_TRUE(Window->RewardItemList().empty());
+
+    TapAnywhere();
+    Pass(2);
+    EXPECT_FALSE(cards->IsVisible());
+    EXPECT_EQ(Window->RewardItemList().size(), 1u);
+    EXPECT_EQ(Story, "shown shown ");
+    TapAnywhere();
+    Pass(3);
+    EXPECT_EQ(Story, "shown shown next closed ");
 }
 
 TEST_F(RewardWindow, FragmentsFillTheirBarAndBecomeAWhole) {

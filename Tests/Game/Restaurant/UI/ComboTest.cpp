@@ -10,8 +10,10 @@ protected:
         Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
         Numbers = Make("ComboPlayer");
         Pass(0.1);
-        MessageManager::Instance().RegisterMessage<MessageKey::ComboBrand_SettleGold>(
-            LifeId(*Level), [this](int coins, int byPet) { Paid = {coins, byPet}; });
+        MessageManager::Instance().RegisterMessage<MessageKey::ComboBrand_SettleGold>(LifeId(*Level),
+                                                                                      [this](int coins, int byPet) {
+                                                                                          Paid = {coins, byPet};
+                                                                                      });
     }
     // As an order that is done does it.
     void Finish() {

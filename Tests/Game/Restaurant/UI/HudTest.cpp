@@ -38,12 +38,16 @@ TEST_F(HudTest, IconsWaitForTheIntroInItsOrder) {
         bool NoGuestLeaves, NoTrash, NoBurn;
         std::vector<std::string> Targets;
     };
-    for (const Case& each : {Case{false, false, false, {"Root/ScoreGoal/Icon", "Root/SideGoal/Icon"}},
-                             Case{true, false, true,
-                                  {"Root/ScoreGoal/Icon", "Root/SideGoal/Icon", "Root/Limits/0/Icon", "Root/Limits/1/Icon"}},
-                             Case{true, true, true,
-                                  {"Root/ScoreGoal/Icon", "Root/Limits/0/Icon", "Root/Limits/1/Icon",
-                                   "Root/Limits/2/Icon"}}}) {
+    for (const Case& each :
+         {Case{false, false, false, {"Root/ScoreGoal/Icon", "Root/SideGoal/Icon"}},
+          Case{true,
+               false,
+               true,
+               {"Root/ScoreGoal/Icon", "Root/SideGoal/Icon", "Root/Limits/0/Icon", "Root/Limits/1/Icon"}},
+          Case{true,
+               true,
+               true,
+               {"Root/ScoreGoal/Icon", "Root/Limits/0/Icon", "Root/Limits/1/Icon", "Root/Limits/2/Icon"}}}) {
         LevelEntry row = Row(LevelGoal::Dish, {5, 8, 10});
         row.Limits.NoAwayVistors = each.NoGuestLeaves;
         row.Limits.NoTrash = each.NoTrash;
@@ -67,16 +71,29 @@ TEST_F(HudTest, IconsWaitForTheIntroInItsOrder) {
     }
 }
 
+TEST_F(HudTest, KeepsClearOfNotches) {
+    Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
+    float left = Part("LeftNode")->Position().X, right = Part("RightNode")->Position().X;
+    Hud->GetObject().DestroyNow();
+    Phone.SafeArea = {100, 0, 3126, 1536};
+    Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
+    Frame::Step(0.02);
+    EXPECT_NEAR(Part("LeftNode")->Position().X - left, 1, 0.01f);
+    EXPECT_NEAR(Part("RightNode")->Position().X - right, -1.2f, 0.01f) << "but never far";
+}
+
 // Pictures are missing in this test, which must change nothing.
 TEST_F(HudTest, LightsActInFixedTimeAndBeforeTheResult) {
     Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
     std::string done;
-    Hud->ShowRayLightEffect({}, false, Part("Root"), [&] { done += "a"; });
+    Hud->ShowRayLightEffect({-8, -5}, false, Part("Root"), [&] { done += "a"; });
     Hud->ShowRayLightEffect({}, false, nullptr, [&] { done += "b"; });
     Tell<MessageKey::PetSkill_ShowPetSkillEffect>(false, Part("Root"), Callback());
-    Pass(0.3);
+    Pass(0.2);
+    Save("HudLight");
+    Pass(0.06);
     EXPECT_EQ(done, "");
-    Pass(0.1);
+    Pass(0.12);
     EXPECT_EQ(done, "ab");
 
     Hud->ShowRayLightEffect({}, true, Part("Root"), [&] {

@@ -1,6 +1,7 @@
 // A running level with its real display, without a kitchen. What the level counts comes from messages.
 //
-// SAVE_PICTURES=/tmp TestGame --gtest_filter=Hud* writes what Save was asked for; the content must have been built then.
+// SAVE_PICTURES=/tmp TestGame --gtest_filter=Hud* writes what Save was asked for; the content must have been built
+// then.
 #pragma once
 
 #include <filesystem>

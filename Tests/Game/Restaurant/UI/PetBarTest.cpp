@@ -54,7 +54,7 @@ TEST_F(PetBarTest, WaitsWhileABoosterDoesItsWork) {
     Use<ConsumablesConfig>("12020391 Effect=AutoServer Type=RestaurantTool");
     Info->LevelBuffs.AddBuff(12020391, true);
     Tell<MessageKey::LevelBuffData_AddBuffAutoServer>();
-    if (!Level->LevelStatistics->IsAutoServerByProp()) GTEST_SKIP() << "the record doesn't know the booster";
+    ASSERT_TRUE(Level->LevelStatistics->IsAutoServerByProp());
     for (int i = 0; i < 4; ++i) FinishDish();
     EXPECT_EQ(*Fired, 0);
     EXPECT_EQ(Hud->PetManager->CurEnergy(), 3) << "full, but kept back";
