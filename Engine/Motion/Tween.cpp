@@ -348,7 +348,7 @@ auto BelongsTo(LifeId target) {
     return [target](const TweenState& state) { return target.IsSet() && state.Target == target; };
 }
 auto HasId(const Value& id) {
-    return [&id](const TweenState& state) { return IsSameId(state.Id, id); };
+    return [&id = id](const TweenState& state) { return IsSameId(state.Id, id); };
 }
 void Kill(TweenState& state, bool complete) {
     complete ? state.Complete() : state.Kill();

@@ -2,9 +2,16 @@
 
 #include <stdexcept>
 
+#include "Game/Common/Utilities/StringUtils.h"
+
 namespace Game {
 
 REGISTER_CLASS(CityConfig);
+
+std::string CityConfig::GetCityNameById(int cityId) const {
+    const CityEntry* city = QueryById(cityId);
+    return city ? StringUtils::GetLocalizedText(city->TextId) : "";
+}
 
 std::vector<int> CityConfig::GetRestaurantById(int cityId) const {
     const CityEntry* city = QueryById(cityId);

@@ -29,6 +29,7 @@ struct CityEntry : DataEntry {
 
 class CityConfig : public DataCollection<CityEntry> {
 public:
+    std::string GetCityNameById(int cityId) const;         // empty for an unknown city
     std::vector<int> GetRestaurantById(int cityId) const;  // empty for an unknown city
     int GetCoinIdByCityId(int cityId) const;
     int GetPreCityId(int cityId) const;  // 0: none

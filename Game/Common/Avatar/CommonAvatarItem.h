@@ -1,6 +1,8 @@
 // A player's picture with its frame, wherever one is shown.
 #pragma once
 
+#include <string>
+
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIComponent.h"
 #include "Game/Common/Utilities/NotBuilt.h"
@@ -19,6 +21,13 @@ public:
         NotBuilt("CommonAvatarItem::SetAvatar");
         return {};
     }
+    Task<> SetSelfAvatar(bool) {  // the player's own
+        NotBuilt("CommonAvatarItem::SetSelfAvatar");
+        return {};
+    }
+    void SetMaskRadius(int) { NotBuilt("CommonAvatarItem::SetMaskRadius"); }  // of the picture's corners
+    void HideAvatarFrame() { NotBuilt("CommonAvatarItem::HideAvatarFrame"); }
+    void SetAvatarBg(std::string, bool) { NotBuilt("CommonAvatarItem::SetAvatarBg"); }  // its URL, and whether it shows
 };
 
 }  // namespace Game

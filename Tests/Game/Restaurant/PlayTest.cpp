@@ -26,17 +26,19 @@ protected:
     }
 };
 
-TEST_F(Play, TheFirstLevelIsWonByTouchesAlone) {
-    Enter(21001001);
-    ASSERT_TRUE(Level() && Level()->IsRunning());
-    PlayOn(300);
-    ASSERT_TRUE(Level());
-    EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin) << Course();
-    ExpectNoErrors();
-    Pass(10);
-    EXPECT_FALSE(Level()) << "the player is back in the town";
-    EXPECT_TRUE(UITouchController::IsEnabled());
-    EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001001);
+TEST_F(Play, TheFirstLevelOfEachRestaurantIsWonByTouchesAlone) {
+    for (int level : {21001001, 21002001}) {
+        Enter(level);
+        ASSERT_TRUE(Level() && Level()->IsRunning()) << level;
+        PlayOn(300);
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin) << level << ": " << Course();
+        ExpectNoErrors();
+        Pass(10);
+        EXPECT_FALSE(Level()) << "the player is back in the town";
+        EXPECT_TRUE(UITouchController::IsEnabled());
+        EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, level);
+    }
 }
 
 TEST_F(Play, EachLimitCanBeBroken) {

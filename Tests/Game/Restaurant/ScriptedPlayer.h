@@ -12,6 +12,7 @@
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
+#include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Tests/Game/RunningGame.h"
 
@@ -41,6 +42,7 @@ public:
         std::vector<Food> wanted = WantedDishes();
         std::vector<Handle<ProductContainer>> places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
         std::erase_if(places, [](const auto& place) { return place->IsBeReserved(); });
+        if (KeepFiresBurning(places)) return true;
         std::vector<Food> plates;  // half or fully laid
         for (const auto& place : places) {
             if (place->IsBurnt()) return TouchTwice(place->Owner());
@@ -79,10 +81,25 @@ public:
     bool Fetch(const Food& missing, const std::vector<Handle<ProductContainer>>& places) {
         if (missing.empty()) return false;
         for (const auto& place : places)
-            if (!place->ServesCustomers() && Has(On(place), missing[0]))
+            if (!place->ServesCustomers() && !place->IsEmpty() && IsPartOf(On(place), missing))
                 return place->IsReadyToServe() && Touch(place->Owner());
+        Handle<IngredientContainer> box = BoxOf(missing[0]);
+        if (!box) return false;
+        // What goes along with it is chosen first.
+        if (box->NeedExteraIngredients)
+            for (int ingredient : missing)
+                if (auto choice = BoxOf(ingredient); choice && !choice->_target) Touch(choice->Owner(), 0);
+        return Touch(box->Owner());
+    }
+    static Handle<IngredientContainer> BoxOf(int ingredient) {
         for (const auto& box : Level()->WorkTable->GetAllInChildren<IngredientContainer>())
-            if (Has(box->_ingredients, missing[0]) && Touch(box->Owner())) return true;
+            if (Has(box->_ingredients, ingredient)) return box;
+        return nullptr;
+    }
+    bool KeepFiresBurning(const std::vector<Handle<ProductContainer>>& places) {
+        for (const auto& place : places)
+            if (auto oven = place.As<FireWoodProductContainer>(); oven && !oven->IsFireBurning() && !oven->IsEmpty())
+                if (auto fuel = BoxOf(oven->TimeCtrDeviceId); fuel && Touch(fuel->Owner())) return true;
         return false;
     }
 

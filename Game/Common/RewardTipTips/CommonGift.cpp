@@ -1,0 +1,99 @@
+#include "Game/Common/RewardTipTips/CommonGift.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/RewardTips/CommonRewardTip.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/Utilities/RewardHelper.h"
+
+namespace Game {
+
+UI_CLASS(CommonGift);
+
+void GiftData::SetGiftId(int id) {
+    const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(id);
+    if (bundle)
+        Rewards = bundle->BundledRewards;
+    else
+        Log::Error(Format("A gift needs the reward bundle {0}, which the table does not have", id));
+}
+
+void CommonGift::Constructed() {
+    _loaderGift = Need<UILoader>("Icon");
+    _loaderClaimed = Need<UILoader>("Claimed");
+    _graphGift = Need<UIHolder>("GraphGift");
+    _rewardTips = Need<CommonRewardTip>("RewardTip");
+    OnClick.Add(this, &CommonGift::OnGiftButtonClick);
+}
+
+void CommonGift::Initialized(GiftData data) {
+    _data = std::move(data);
+    std::string color = std::to_string(static_cast<int>(_data.GiftType));
+    _loaderGift->SetUrl("ui://CommonResIconPackage/gift_" + color);
+    _loaderClaimed->SetUrl("ui://CommonResIconPackage/gift_open_" + color);
+    _loaderGift->SetScale(_data.GiftScale);
+    _loaderClaimed->SetScale(_data.GiftScale);
+    Need("Value")->SetText(_data.Value == -1 ? "" : std::to_string(_data.Value));
+    if (_data.UseTips) _rewardTips->Initialized(_data.Rewards);
+    ChangeState(_data.GiftState);
+}
+
+void CommonGift::ChangeState(GiftState state) {
+    _data.GiftState = state;
+    SelectPage("State", EnumName(state));
+    if (IsCanClaim())
+        Transition("WaitClaim").Play({}, -1);
+    else
+        Transition("WaitClaim").Stop();
+}
+
+void CommonGift::OnGiftButtonClick() {
+    if (IsCanClaim() && _data.CanClickClaim)
+        ReceiveReward();
+    else if (!_data.UseTips)
+        MessageManager::Instance().DispatchMessage<MessageKey::Reward_ShowRewardTip>(_data.Rewards,
+                                                                                     Handle<UIObject>(this));
+    else if (_rewardTips->IsHide())
+        _rewardTips->Show();
+    else
+        _rewardTips->Hide();
+}
+
+void CommonGift::ReceiveReward(Callback closed) {
+    if (_data.GiftState == GiftState::Claimed) {
+        if (closed) closed();
+        return;
+    }
+    if (_data.Callback) _data.Callback();
+    _rewardTips->Hide(false);
+    ChangeState(GiftState::Claimed);
+
+    auto window = std::make_shared<CommonRewardWindowData>();
+    window->IsShowGiftBox = true;
+    window->GiftType = _data.GiftType;
+    window->IsHaveGiftBoxEnterPos = true;
+    window->GiftBoxEnterPos = ToRoot(Vec2{});
+    window->GiftBoxEnterScale = SkeletonScale() / 100;
+    window->CloseCallBack = std::move(closed);
+    _graphGift->SetVisible(false);
+    RewardHelper::OnRewarded(_data.Rewards, window, _data.Channel).Detach();
+}
+
+Task<> CommonGift::ShowGiftSkeleton() {
+    Handle<SceneObject> box = co_await ToolkitUtils::CreateObjectToGoWrapper(
+        "Assets/Game/Common/Prefabs/NormalGiftBox.prefab", _graphGift, SkeletonScale(), true);
+    if (!box) co_return;
+    _loaderGift->SetVisible(false);
+    auto skeleton = box->GetInChildren<SkeletalAnimation>(true);
+    if (skeleton) skeleton->PlaySkeletonAnim(ToLower(EnumName(_data.GiftType)) + "_jump", true);
+}
+
+}  // namespace Game
