@@ -45,6 +45,8 @@ Task<> Gallery::ShowRewards() {
     auto window = std::make_shared<CommonRewardWindowData>();
     window->IsShowGiftBox = true;
     window->GiftType = GiftType::Red;
+    window->BoxRank = BoxRank::Rank3;
+    window->BoxSkeletonType = EnumValue<BoxSkeletonType>(Settings::Get("Reward")).value_or(BoxSkeletonType::Gift);
     window->Subtitle = "One of each kind";
     std::vector<Reward> rewards{{1100100, 25}, {1100301, 1200}, {12040141, 1}, {12010011, 3},
                                 {12020031, 2}, {18010011, 8},   {18901001, 6}};

@@ -1,5 +1,5 @@
 // For developers: every kind of part, text, motion, character and effect in one scene. ./play --scene Gallery
-// With --setting Reward=yes the player is given one reward of each kind.
+// With --setting Reward=yes the player is given one reward of each kind, with Reward=TreasureBox out of that box.
 #pragma once
 
 #include "Engine/Stage/CameraRig.h"

@@ -27,6 +27,7 @@ Task<> AsyncLoadWindow::Init() {
     UpdateProBar(0, true);
     co_await ShowBackground();
     MessageManager::Instance().RegisterMessage<MessageKey::Loading_UpdateProBar>(this, &AsyncLoadWindow::UpdateProBar);
+    _tipsTimer = 0;
     InitTipsKeyList();
     SetTipsText();
 }

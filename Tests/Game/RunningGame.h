@@ -7,15 +7,18 @@
 
 #include <filesystem>
 
+#include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
+#include "Engine/Stage/Template.h"
 #include "Engine/Text/TextLayout.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -56,6 +59,7 @@ public:
         UITouchController::Reset();
         MessageManager::Instance().RemoveMessage();
         AssetsManager::Instance().Release();
+        ForgetContent();
         PersistentObjectLocator::Clear();
         Frame::SetDrawing(true);
         Device::Use(nullptr);
@@ -69,10 +73,17 @@ public:
         return folder / "Content";
     }
 
+    // Other tests in this process begin without any.
+    void ForgetContent() {
+        Template::SetResolver(nullptr);
+        Phone.ContentFolder = Phone.TemporaryFolder;
+        WriteFile(Phone.ContentFolder + "/catalog.json", AssetCatalog().ToText());
+        AssetPackage::Default().Start({}).Detach();
+    }
+
     static Task<> Boot() {
         co_await AssetPackage::Default().Start({});
-        auto boot =
-            co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
+        auto boot = co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
         PersistentObjectsLoader::Initialized = false;  // of an earlier game in this process
         co_await boot->Get<PersistentObjectsLoader>()->Initialize();
         co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Common/Prefabs/Global.prefab");

@@ -1,7 +1,7 @@
 #include "Game/Common/BasicInformation/BasicInformationWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIText.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Avatar/ChangeAvatarWindow.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/BasicInformationController.h"
@@ -16,7 +16,7 @@ UI_CLASS(BasicInformationWindow);
 
 Task<> BasicInformationWindow::Initialize(Value) {
     auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::ModifyName_SaveName>(Life(), [this](const std::string&) { RefreshName(); });
+    messages.RegisterMessage<MessageKey::ModifyName_SaveName>(*this, [this](const std::string&) { RefreshName(); });
     messages.RegisterMessage<MessageKey::ChangeAvatar_SaveAvatar>(this, &BasicInformationWindow::SaveAvatarHandler);
     messages.RegisterMessage<MessageKey::ChangeAvatar_OnHide>(
         this, &BasicInformationWindow::CheckChangeModalLayerAlphaToZero);
@@ -34,8 +34,8 @@ void BasicInformationWindow::BuildUI() {
     auto close = _panel->Need<UIButton>("BtnClose");
     ToolkitUtils::SetCloseBtnSoundEffect(close);
     close->OnClick.Add(this, &BasicInformationWindow::CloseWindow);
-    _panel->Need("BtnAvatar")->OnClick.Add(Life(), [this] { OnAvatarButtonClick().Detach(); });
-    _panel->Need("BtnRename")->OnClick.Add(Life(), [this] { OnRenameButtonClick().Detach(); });
+    _panel->Need("BtnAvatar")->OnClick.Add(*this, [this] { OnAvatarButtonClick().Detach(); });
+    _panel->Need("BtnRename")->OnClick.Add(*this, [this] { OnRenameButtonClick().Detach(); });
 }
 
 void BasicInformationWindow::SetBasicInformation() {

@@ -49,6 +49,14 @@ constexpr int BlockingGuides[] = {FirstFragmentGuide, 3220353, 3220355};  // poi
 std::string TemplateOf(const std::string& name) {
     return "Assets/Game/Common/Prefabs/" + name + ".prefab";
 }
+std::string TemplateOf(BoxSkeletonType box) {
+    switch (box) {
+        case BoxSkeletonType::TreasureBox: return TemplateOf("TreasureBox");
+        case BoxSkeletonType::GuildChests: return TemplateOf("GuildChest");
+        case BoxSkeletonType::DizivezuveFun: return TemplateOf("DizivezuveFunBox");
+        default: return TemplateOf("NormalGiftBox");
+    }
+}
 const std::string GiftBoxEffect = "Assets/Game/Effects/GiftBoxEffect.prefab";
 
 void Fade(const Handle<UIObject>& object, float to, float seconds = FadeSeconds) {
@@ -270,10 +278,12 @@ Task<> CommonRewardWindow::PlayGiftBoxShowAnimation() {
     _title->SetVisible(_data->ShowTitleWhenPlayGiftBoxAni);
     AssetsManager& assets = AssetsManager::Instance();
     std::string path = _data->GiftBoxPath;
-    if (!path.empty() && path.find('/') == std::string::npos) path = TemplateOf(path);
-    Handle<SceneObject> box;
-    if (!path.empty()) box = co_await assets.LoadAndInstanceAsync(path);
-    if (!box) box = co_await assets.LoadAndInstanceAsync(TemplateOf("NormalGiftBox"));
+    if (path.empty())
+        path = TemplateOf(_data->BoxSkeletonType);
+    else if (path.find('/') == std::string::npos)
+        path = TemplateOf(path);
+    Handle<SceneObject> box = co_await assets.LoadAndInstanceAsync(path);
+    if (!box) box = co_await assets.LoadAndInstanceAsync(TemplateOf(BoxSkeletonType::Gift));
     if (box) {
         // From here on the holder owns it.
         _graphGift->SetContent(new UIHolder(box));

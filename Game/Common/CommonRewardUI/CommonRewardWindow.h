@@ -38,7 +38,7 @@ struct CommonRewardWindowData {
     bool IsHaveGiftBoxEnterPos = false;
     Vec2 GiftBoxEnterPos;
     float GiftBoxEnterScale = 0;
-    std::string GiftBoxPath;  // an address, or the name of a common template
+    std::string GiftBoxPath;  // an address, or the name of a common template; else BoxSkeletonType tells the box
     std::string GiftAnimationName;
     bool ShowTitleWhenPlayGiftBoxAni = true;
     Handle<CommonCurrencyHudComponent> CurrencyHud;  // with either of them the window has no bars of its own
@@ -54,6 +54,7 @@ struct CommonRewardWindowData {
     Game::BoxRank BoxRank = Game::BoxRank::Rank1;
     std::string CustomTipAtShowEnd;
     bool AlwaysShowGiftBoxSkeleton = false;
+    Game::BoxSkeletonType BoxSkeletonType = Game::BoxSkeletonType::Gift;
 };
 
 class CommonRewardWindow : public UIWindowView, public IClosableWindow {

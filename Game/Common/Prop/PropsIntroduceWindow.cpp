@@ -1,6 +1,7 @@
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -19,7 +20,8 @@ Task<> PropsIntroduceWindow::Initialize(Value data) {
     // A pass tells for how long all of them last together.
     const auto* consumable = dynamic_cast<const ConsumablesEntry*>(item);
     panel->Need<UIText>("TextTitle")->SetText(item->NameText());
-    panel->Need<UIText>("TextIntroduce")->SetText(consumable ? consumable->GetDescribe(reward.Amount) : item->Describe());
+    panel->Need<UIText>("TextIntroduce")
+        ->SetText(consumable ? consumable->GetDescribe(reward.Amount) : item->Describe());
     auto icon = panel->Need<CommonRewardIconItem>("CompRewardIcon");
     icon->InitUI(panel->Need<UIText>("TextCount"));
     co_await icon->SetData(reward);

@@ -1,7 +1,9 @@
 #include "Game/Common/RewardTipTips/CommonGift.h"
 
 #include "Engine/Core/Log.h"
-#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Data/Utf8.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
@@ -29,7 +31,7 @@ void GiftData::SetGiftId(int id) {
 void CommonGift::Constructed() {
     _loaderGift = Need<UILoader>("Icon");
     _loaderClaimed = Need<UILoader>("Claimed");
-    _graphGift = Need<UIHolder>("GraphGift");
+    _graphGift = Need<UIGraph>("GraphGift");
     _rewardTips = Need<CommonRewardTip>("RewardTip");
     OnClick.Add(this, &CommonGift::OnGiftButtonClick);
 }
@@ -88,7 +90,7 @@ void CommonGift::ReceiveReward(Callback closed) {
 }
 
 Task<> CommonGift::ShowGiftSkeleton() {
-    Handle<SceneObject> box = co_await ToolkitUtils::CreateObjectToGoWrapper(
+    Handle<SceneObject> box = co_await ToolkitUtils::CreateObjectToGGraph(
         "Assets/Game/Common/Prefabs/NormalGiftBox.prefab", _graphGift, SkeletonScale(), true);
     if (!box) co_return;
     _loaderGift->SetVisible(false);

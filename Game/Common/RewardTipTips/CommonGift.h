@@ -16,7 +16,7 @@
 #include "Game/Engine.h"
 
 namespace Engine {
-class UIHolder;
+class UIGraph;
 class UILoader;
 }  // namespace Engine
 
@@ -45,7 +45,7 @@ private:
     float SkeletonScale() const { return _data.GiftScale * NormalGiftSkeletonScale; }
 
     GiftData _data;
-    Handle<UIHolder> _graphGift;
+    Handle<UIGraph> _graphGift;
     Handle<UILoader> _loaderGift, _loaderClaimed;
     Handle<CommonRewardTip> _rewardTips;
 };

@@ -1,5 +1,6 @@
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"

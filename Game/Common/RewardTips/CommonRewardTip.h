@@ -1,5 +1,5 @@
-// A bubble with what is in a chest or a gift. It hides after a while, or when another one shows. Whoever shows it puts it
-// beside what was touched.
+// A bubble with what is in a chest or a gift. It hides after a while, or when another one shows. Whoever shows it puts
+// it beside what was touched.
 #pragma once
 
 #include <string>

@@ -60,6 +60,8 @@ Task<> SceneTransition::UnloadScene(std::string sceneName, LoadingStage stage) {
 }
 
 Task<> SceneTransition::LoadScene(std::string sceneName) {
+    // By this the next scene's controller knows that it is built from here.
+    if (Scene* loading = Scene::FindLoaded(SharedConsts::SceneNameLoading)) Scene::SetActive(*loading);
     Scene::ProgressRef loading = Scene::Load(sceneName, true);
     while (!loading->IsDone) {
         co_await NextFrame();

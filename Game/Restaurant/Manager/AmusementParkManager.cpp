@@ -298,8 +298,7 @@ Task<> AmusementParkManager::ShowRallyEffect(int hitPoints) {
             Tween::FromTo<float>(shade.Life(), shade->Tint.A, alpha, seconds, [shade](float a) { shade->Tint.A = a; });
     };
     auto scale = [&](float from, float to, float seconds) {
-        if (sign)
-            Tween::FromTo<float>(sign.Life(), from, to, seconds, [sign](float s) { sign->SetLocalScale(s); });
+        if (sign) Tween::FromTo<float>(sign.Life(), from, to, seconds, [sign](float s) { sign->SetLocalScale(s); });
     };
     fade(0.6f, 0.2f);
     scale(0, 1, 0.2f);
@@ -330,8 +329,7 @@ Task<> AmusementParkManager::ShowReviveWindow() {
     Callback decline = [run = Handle<AmusementParkManager>(this)] {
         if (run) run->ShowStatement();
     };
-    auto offer =
-        co_await TryOpen<AmusementParkReviveWindow>(AmusementParkReviveWindowData{.CallBack = decline});
+    auto offer = co_await TryOpen<AmusementParkReviveWindow>(AmusementParkReviveWindowData{.CallBack = decline});
     if (!offer) decline();
 }
 

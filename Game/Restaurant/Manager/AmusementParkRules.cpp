@@ -117,7 +117,8 @@ bool AmusementParkManager::CanChangeRestaurant() const {
 
 std::map<BuffType, std::shared_ptr<BuffEntity>> AmusementParkManager::GetBuffs(SkillGroup group) const {
     auto buffs = _runTimeData->Buffs;
-    if (group != SkillGroup::None) std::erase_if(buffs, [group](const auto& buff) { return buff.second->Group != group; });
+    if (group != SkillGroup::None)
+        std::erase_if(buffs, [group](const auto& buff) { return buff.second->Group != group; });
     return buffs;
 }
 std::shared_ptr<BuffEntity> AmusementParkManager::GetBuffByType(BuffType type) const {

@@ -76,8 +76,8 @@ void ExclusivePropManager::ChangeState(State state) {
         IconNode->SetLocalScale(1);
         if (state == State::Standby)
             _breatheTweener = Tween::FromTo<float>(IconNode.Life(), 1, 1.1f, 0.4f, [icon = IconNode](float scale) {
-                icon->SetLocalScale(scale);
-            }).SetLoops(-1, true);
+                                  icon->SetLocalScale(scale);
+                              }).SetLoops(-1, true);
     }
     TrySetActive(ActiveEffect, state == State::Standby);
 }
@@ -215,8 +215,8 @@ Task<> ExclusivePropManager::ShowSuperDiningCar(Customers customers) {
 
 Task<> ExclusivePropManager::ShowEnergyHormones() {
     co_await ShowPower();
-    _tempEffect = co_await ShowEffect("Effect_EP_" + EnumName(_propEntry->Type) + "2",
-                                      SceneObject::FindActive("Canvas/Top"));
+    _tempEffect =
+        co_await ShowEffect("Effect_EP_" + EnumName(_propEntry->Type) + "2", SceneObject::FindActive("Canvas/Top"));
     if (auto level = LevelManager::Instance()) level->ChangeStatus(LevelStatus::Running);
 }
 

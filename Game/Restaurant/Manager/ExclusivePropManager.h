@@ -1,5 +1,5 @@
-// The one great power of a challenge run: chosen at its start, charged by served dishes, fired with its button. Its time
-// stands still while the level does.
+// The one great power of a challenge run: chosen at its start, charged by served dishes, fired with its button. Its
+// time stands still while the level does.
 #pragma once
 
 #include "Engine/Canvas/CanvasButton.h"

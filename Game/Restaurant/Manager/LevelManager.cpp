@@ -1,5 +1,5 @@
-// The course of a level: its start, its clock, its pauses. How it ends stands in LevelManagerSettlement.cpp, what it does
-// for the kitchen in LevelManagerWorkTable.cpp.
+// The course of a level: its start, its clock, its pauses. How it ends stands in LevelManagerSettlement.cpp, what it
+// does for the kitchen in LevelManagerWorkTable.cpp.
 #include "Game/Restaurant/Manager/LevelManager.h"
 
 #include <algorithm>

@@ -138,7 +138,7 @@ protected:
     virtual void RegisterMessage();
     virtual void OnUpdateRunning();  // one frame of a running level
     virtual void Settlement(LevelResult result);
-    virtual LevelResult CheckResult();  // announces the end when there is a result
+    virtual LevelResult CheckResult();            // announces the end when there is a result
     std::vector<Reward> GetPassedLevelRewards();  // also pays the coins and saves the progress
     void UploadCustomerHeart();
     void SettlementAdditionalDataProcessing();

@@ -120,8 +120,8 @@ void LevelManager::Settlement(LevelResult result) {
                 Messages().DispatchMessage<MessageKey::PetSkill_AddLimitTime>();
                 break;
             }
-            Messages().DispatchMessage<MessageKey::LevelManager_GameSettlementFail>(
-                result, [] { OfferToContinue().Detach(); });
+            Messages().DispatchMessage<MessageKey::LevelManager_GameSettlementFail>(result,
+                                                                                    [] { OfferToContinue().Detach(); });
             Messages().DispatchMessage<MessageKey::LevelManager_GameFailTriggered>(LevelStatistics, _levelInfo);
             ReportTask(DailyTaskType::ETT_Wins, 0, SetValueMethod::Equals);
             for (DailyTaskType streak : {DailyTaskType::GTT_WinsWithNoThrow, DailyTaskType::GTT_WinsWithNoBurn,
@@ -228,8 +228,7 @@ void LevelManager::GetExtraLevelRewards() {
     bool canUpgrade = progress->CheckAnyDeviceOrIngredientCanUpgradeOnCity(
         city, static_cast<int>(std::min<int64_t>(coins, std::numeric_limits<int>::max())));
     float percent = std::max(0.0f, levels.GetGoldTimes(level, canUpgrade));
-    CoinRewardCountToShow =
-        LevelStatistics->ExtraGolds + static_cast<int>(percent * LevelStatistics->CurGolds / 100);
+    CoinRewardCountToShow = LevelStatistics->ExtraGolds + static_cast<int>(percent * LevelStatistics->CurGolds / 100);
     PayCoins(CoinRewardCountToShow);
 }
 

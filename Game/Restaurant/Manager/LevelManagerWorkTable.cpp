@@ -117,8 +117,7 @@ void LevelManager::StartContainers() {
 
 // The very first level of the game.
 void LevelManager::SpecialOperation() {
-    if (LevelType() != Game::LevelType::Normal ||
-        Config<LevelConfig>().GetTotalLvById(_levelInfo->LevelId()) != 1)
+    if (LevelType() != Game::LevelType::Normal || Config<LevelConfig>().GetTotalLvById(_levelInfo->LevelId()) != 1)
         return;
     RecordUnlockUpgradableEntry();
     auto& achievements = AchievementsManager::Instance();
@@ -168,15 +167,14 @@ void LevelManager::ThrowProduct(Handle<ProductContainer> container) {
 }
 
 Task<> LevelManager::ShowNoThrowAwayEffect(Vec3 place) {
-    const ConsumablesEntry* booster =
-        Config<ConsumablesConfig>().GetFirstEntryByEffectAndEffectParam(EffectType::NoThrowAway, 0);
+    ConsumablesConfig::Rows boosters = Config<ConsumablesConfig>().GetItemsByTypes(EffectType::NoThrowAway);
     Handle<SceneObject> effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_NoThrowAway.txt");
     if (!effect) co_return;
     effect->SetPosition(place);
     effect->DestroyAfter(1);
-    if (auto skeleton = effect->GetInChildren<SkeletalAnimation>(); skeleton && booster)
-        skeleton->PlaySkeletonAnim("Show_" + std::to_string(booster->Id), false);
+    if (auto skeleton = effect->GetInChildren<SkeletalAnimation>(); skeleton && !boosters.empty())
+        skeleton->PlaySkeletonAnim("Show_" + std::to_string(boosters[0]->Id), false);
 }
 
 std::vector<Handle<ProductContainer>> LevelManager::GetAllFlashPotContainer() const {

@@ -34,8 +34,8 @@ static LevelInfo& Level() {
 // Whoever starts right here has chosen no level in the town.
 static void ChooseLevelIfNone() {
     if (Level().LevelEntry()) return;
-    Level().SetLevelId(static_cast<int>(
-        Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
+    Level().SetLevelId(
+        static_cast<int>(Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
 }
 
 Task<> RestaurantSceneController::BuildScene() {
@@ -119,7 +119,8 @@ Task<Handle<SceneObject>> RestaurantSceneController::AddToDisplay(std::string na
 
 // The first combo of a level must not wait for its picture.
 Task<> RestaurantSceneController::PreloadingAssets() {
-    co_await AssetsManager::Instance().LoadAssetAsync<Template>("Assets/Game/Restaurants/Common/Prefabs/Target/Combo.txt");
+    co_await AssetsManager::Instance().LoadAssetAsync<Template>(
+        "Assets/Game/Restaurants/Common/Prefabs/Target/Combo.txt");
 }
 
 }  // namespace Game

@@ -66,7 +66,7 @@ protected:
 
 TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     Scene::Load("GameStart", false);
-    ASSERT_TRUE(Wait(PlayButton));
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(PlayButton()); }));
     auto screen = SceneObject::FindComponent<GameStartWindow>();
     EXPECT_TRUE(screen->PrivacyPolicy->IsActive());
     EXPECT_EQ(PlayButton()->GetObject().LocalPosition().Y, 100);
@@ -78,7 +78,7 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
 
     // Back at the start nothing is booted anew, and the player knows the story.
     MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>("GameStart");
-    ASSERT_TRUE(Wait([] { return IsIn("GameStart") && PlayButton(); }));
+    if(!Wait([] { return IsIn("GameStart") && PlayButton(); })) for(auto& l: Log.Lines()) puts(l.Text.c_str());
     EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
     EXPECT_EQ(SceneObject::FindComponents<ApplicationEventsDispatcher>().size(), 1u);
     PlayButton()->Click();

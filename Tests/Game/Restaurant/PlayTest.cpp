@@ -83,8 +83,8 @@ TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
     ASSERT_TRUE(button);
     Object listener;
     int starts = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameStart>(
-        LifeId(listener), [&](const auto&...) { ++starts; });
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameStart>(LifeId(listener),
+                                                                                   [&](const auto&...) { ++starts; });
     Tap(*button);
     Pass(10);
     ASSERT_TRUE(Level());

@@ -167,11 +167,8 @@ void ChallengeRunTimeData::GetSkill(int skillId) {
     if (skill->BuffType == BuffType::EnergyDrink) return HealPercent(value);
 
     if (auto held = Buffs.find(skill->BuffType); held == Buffs.end()) {
-        Buffs[skill->BuffType] = std::make_shared<BuffEntity>(BuffEntity{.BuffType = skill->BuffType,
-                                                                         .Group = skill->Group,
-                                                                         .Id = skillId,
-                                                                         .Value = value,
-                                                                         .Value2 = value2});
+        Buffs[skill->BuffType] = std::make_shared<BuffEntity>(BuffEntity{
+            .BuffType = skill->BuffType, .Group = skill->Group, .Id = skillId, .Value = value, .Value2 = value2});
     } else {
         BuffEntity& buff = *held->second;
         if (buff.ReachUpperLimit()) return;
@@ -194,9 +191,7 @@ void ChallengeRunTimeData::GetSkill(int skillId) {
         case BuffType::IncreaseCustomerHeart: return addPatience(value);
         case BuffType::ImpatientCustomer: return addPatience(-value);
         case BuffType::Shield: Shield += value; return;
-        case BuffType::Maintainer:
-            addBooster(EffectType::DeviceBaseSpeedUp, value, -1);
-            return SubMaxHpPercent(value2);
+        case BuffType::Maintainer: addBooster(EffectType::DeviceBaseSpeedUp, value, -1); return SubMaxHpPercent(value2);
         case BuffType::ImportantCustomers:
             if (manager) manager->DisableSeat(ImportantSeat);
             return;

@@ -19,8 +19,21 @@ namespace Game {
 class ChallengeWorld : public EconomyWorld {
 protected:
     static constexpr int Event = 480001;
-    enum Skill { Shield30 = 1, Double, Excite, Important, MoreShield, Drink, RallyOnce, Kind, Hurry, MoreHp, Loss, Burn,
-                 Hormones };
+    enum Skill {
+        Shield30 = 1,
+        Double,
+        Excite,
+        Important,
+        MoreShield,
+        Drink,
+        RallyOnce,
+        Kind,
+        Hurry,
+        MoreHp,
+        Loss,
+        Burn,
+        Hormones
+    };
 
     ChallengeWorld() {
         Use<AmusementParkConfig>(R"(

@@ -1,10 +1,10 @@
 #include "Engine/Platform/Input.h"
-#include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Tests/Game/WindowWorld.h"
-
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
+#include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
+#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Network/NetOffLineWindow.h"
+#include "Tests/Game/WindowWorld.h"
 
 namespace Game {
 
@@ -13,7 +13,7 @@ protected:
     BackKey() {
         Start();
         PersistentObjectLocator::Register(DataObject::Read("UISystem", "Windows"));
-        AddContent("CommonTips");
+        AddContent("CommonWindowPackage");
         Windows().Initialize().Detach();
         MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
             _listener, [this](const std::string& scene) { WentTo = scene; });
@@ -78,9 +78,9 @@ TEST_F(BackKey, ItWaitsWhileThePlayerCannotAct) {
 
 TEST_F(BackKey, WhoeverWasAlwaysOnTopIsSoAgain) {
     Stand("MainTown");
-    auto first = Open<CommonTipsWindow>(CommonTipsWindowData{.Tips = "Stay"});
+    auto first = Open<NetOffLineWindow>();
     first->SetAlwaysOnTop(true);
-    first->UIWindow::HideImmediately();  // only covered
+    first->HideImmediately();  // it waits behind something
     Press();
     ASSERT_FALSE(first->AlwaysOnTop());
     Press();

@@ -79,9 +79,8 @@ protected:
     }
     template <MessageKey Key>
     void Listen(const std::string& name) {
-        MessageManager::Instance().RegisterMessage<Key>(LifeId(*Level), [this, name](const auto&...) {
-            Heard += Heard.empty() ? name : " " + name;
-        });
+        MessageManager::Instance().RegisterMessage<Key>(
+            LifeId(*Level), [this, name](const auto&...) { Heard += Heard.empty() ? name : " " + name; });
     }
     LevelResult PlayOneFrame() {
         Level->ChangeStatus(LevelStatus::Running);
@@ -137,8 +136,11 @@ TEST_F(RunningLevel, CountsStarsByTheThresholdsThatThereAre) {
         float Coins;
         int Stars;
     };
-    for (const Case& each : {Case{{100, 200, 300}, 99, 0}, {{100, 200, 300}, 250, 2}, {{100, 200, 300}, 300, 3},
-                             {{100, 0, 0}, 5000, 1}, {{0, 0, 0}, 5000, 0}}) {
+    for (const Case& each : {Case{{100, 200, 300}, 99, 0},
+                             {{100, 200, 300}, 250, 2},
+                             {{100, 200, 300}, 300, 3},
+                             {{100, 0, 0}, 5000, 1},
+                             {{0, 0, 0}, 5000, 0}}) {
         Choose({.Goals = each.Goals});
         Record().CurGolds = each.Coins;
         EXPECT_EQ(Level->IsCompleteGoal(), each.Stars > 0);
@@ -264,8 +266,7 @@ TEST_F(WorkTable, ShowsWhatTheLevelHasAndSurvivesABrokenPart) {
     auto pan = Add(22000101), later = Add(22000102);
     Profile<RestaurantProfile>()->GetUpgradableEntryById(22000101)->Level = 2;
     int told = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_InitWorkTable>(LifeId(*Level),
-                                                                                       [&] { ++told; });
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_InitWorkTable>(LifeId(*Level), [&] { ++told; });
     Level->InitWorkTable();
     EXPECT_EQ(told, 1);
     EXPECT_EQ(pan->Level, 2);

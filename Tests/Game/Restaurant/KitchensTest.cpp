@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+
+// The authored kitchens: each device does what it is there for, by touches alone.
+class Kitchens : public testing::Test, protected ScriptedPlayer {
+protected:
+    // Devices that still work must fall silent before the sounds themselves are gone.
+    void TearDown() override {
+        if (!Level()) return;
+        Level()->WorkTable->Destroy();
+        Pass(0.1);
+    }
+    Handle<SceneObject> At(const std::string& path) { return Level()->WorkTable->Find(path); }
+    void TapOn(const std::string& path) {
+        ASSERT_TRUE(At(path)) << path;
+        Tap(*At(path));
+        Pass(0.1);
+    }
+    Food OnPlate(const std::string& path) { return On(At(path)->Get<ProductContainer>()); }
+    void ExpectNoErrors() {
+        for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;
+    }
+};
+
+TEST_F(Kitchens, TheDinerServesBurgersCoffeeWafflesAndJuice) {
+    Enter(21001010);
+    ASSERT_TRUE(Level() && Level()->IsRunning());
+    Pass(1.5);  // the goals are still on their way to the display
+    TapOn("Buns");
+    TapOn("Patties");
+    TapOn("Batter");
+    TapOn("WaffleSwitch");
+    for (int orange = 0; orange < 3; ++orange) {
+        TapOn("Oranges");
+        Pass(2);
+    }
+    EXPECT_TRUE(At("Griddle/Place1")->Get<ProductContainer>()->IsReadyToServe());
+    TapOn("Griddle/Place1");
+    TapOn("Cheese");
+    EXPECT_EQ(OnPlate("BurgerBoard/Place1"), (Food{23000101, 23000102, 23000104}));
+    TapOn("WaffleSwitch");
+    Pass(7.2);
+    TapOn("WaffleIrons/Place1");
+    TapOn("Strawberries");
+    EXPECT_EQ(OnPlate("WafflePlates/Place1"), (Food{23000109, 23000110}));
+    EXPECT_TRUE(Has(OnPlate("Cups/Place1"), 23000106));
+    EXPECT_TRUE(Has(OnPlate("Cups/Place2"), 23000106));
+    ExpectNoErrors();
+}
+
+TEST_F(Kitchens, TheNoodleHouseServesSoupsDumplingsPancakesAndTea) {
+    Enter(21002010);
+    ASSERT_TRUE(Level() && Level()->IsRunning());
+    Pass(1.5);  // the goals are still on their way to the display
+    TapOn("Firewood");
+    TapOn("SpicyBroth");
+    TapOn("Noodles");
+    TapOn("Dumplings");
+    TapOn("PancakeDough");
+    TapOn("Urn");
+    Pass(9.2);
+    TapOn("Stove/Place1");
+    TapOn("Pork");
+    EXPECT_EQ(OnPlate("Bowls/Place1"), (Food{23000201, 23000203, 23000206}));
+    TapOn("Lid");
+    TapOn("ChilliOil");
+    EXPECT_EQ(OnPlate("DumplingPlates/Place1"), (Food{23000207, 23000208}));
+    TapOn("PancakePan/Place1");
+    EXPECT_EQ(OnPlate("Board/Place1"), Food{23000209});
+    TapOn("Honey");
+    EXPECT_EQ(OnPlate("TeaCups/Place1"), (Food{23000210, 23000211}));
+    ExpectNoErrors();
+}
+
+}  // namespace Game
