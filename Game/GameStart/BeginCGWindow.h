@@ -1,5 +1,5 @@
-// The opening story: seven drawn pages with subtitles, one after the other. Opened with a Callback that leads on into the
-// game; it stays open until the scene changes. Whoever knows the story touches the screen and may skip it.
+// The opening story: seven drawn pages with subtitles, one after the other. Opened with a Callback that leads on into
+// the game; it stays open until the scene changes. Whoever knows the story touches the screen and may skip it.
 #pragma once
 
 #include <vector>

@@ -105,7 +105,8 @@ Task<> BootStrap::RegisterFont(std::string name, std::string suffix) {
 
     // Their pictures are made here, so that no window has to wait for them.
     TextLayout letters;
-    letters.Set("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890.:;'(!?)+-*/=", {.Font = name}, {}, false);
+    letters.Set("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890.:;'(!?)+-*/=", {.Font = name}, {},
+                false);
     DrawList unseen;
     letters.Draw(unseen, {}, White);
 }

@@ -1,5 +1,6 @@
-// Brings up everything that lives as long as the program, once and in a fixed order. It stands in the first scene; every
-// scene's controller awaits it before it builds, so any scene can be the first one if a BootStrap is loaded with it.
+// Brings up everything that lives as long as the program, once and in a fixed order. It stands in the first scene;
+// every scene's controller awaits it before it builds, so any scene can be the first one if a BootStrap is loaded with
+// it.
 #pragma once
 
 #include "Engine/Core/Task.h"

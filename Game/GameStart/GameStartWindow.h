@@ -14,7 +14,7 @@ namespace Game {
 
 class GameStartWindow : public Component {
 public:
-    Handle<SceneObject> Bottom;         // holds the logo and the background
+    Handle<SceneObject> Bottom;          // holds the logo and the background
     Handle<ClipPlayer> StartWindowAnim;  // what the player sees while the game loads; its clip takes it away
     Handle<SceneObject> ButtonParent;
     Handle<CanvasButton> PlayButton;
@@ -28,7 +28,7 @@ public:
     void RefreshText();
     Task<> LoadAnimationSkeleton();
     Task<> ShowAnimation();
-    void CheckPFID();  // shows who the player is, once that is known
+    void CheckPFID();               // shows who the player is, once that is known
     void CheckShowPrivacyPolicy();  // only before the first game
     void CheckShowLoginBtn() { HideBtn(LoginBtn); }
     void ShowPlayButton();  // after the privacy notice, for which it makes room

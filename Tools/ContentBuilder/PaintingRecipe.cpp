@@ -1,5 +1,5 @@
-// Drawn pictures: Loading.painting becomes Loading.jpg. The text is that of a skeleton that stands still; its first word
-// is "painting", then comes the picture's size in pixels. of= paints another skeleton below the own parts.
+// Drawn pictures: Loading.painting becomes Loading.jpg. The text is that of a skeleton that stands still; its first
+// word is "painting", then comes the picture's size in pixels. of= paints another skeleton below the own parts.
 //
 //     painting 1880x768 scale=0.5
 //         drawing Sky
@@ -50,7 +50,8 @@ public:
             for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
                 Corner corners[3];
                 for (size_t k = 0; k < 3; ++k)
-                    corners[k] = {place * shown->Points[triangles[i + k]], ColorOf(shown->PointTints[triangles[i + k]])};
+                    corners[k] = {place * shown->Points[triangles[i + k]],
+                                  ColorOf(shown->PointTints[triangles[i + k]])};
                 Fill(corners[0], corners[1], corners[2]);
             }
         }
@@ -79,7 +80,9 @@ private:
         Color Tint;
     };
 
-    const Color& At(int x, int y) const { return _pixels[static_cast<size_t>(y) * static_cast<size_t>(_width) + static_cast<size_t>(x)]; }
+    const Color& At(int x, int y) const {
+        return _pixels[static_cast<size_t>(y) * static_cast<size_t>(_width) + static_cast<size_t>(x)];
+    }
 
     static Color ColorOf(uint32_t packed) {
         return Color::Bytes(packed & 255, packed >> 8 & 255, packed >> 16 & 255, static_cast<int>(packed >> 24));
@@ -95,8 +98,10 @@ private:
         if (area < 1e-6f) return;
         auto from = [](float least) { return std::max(static_cast<int>(std::floor(least)), 0); };
         auto to = [](float most, int limit) { return std::min(static_cast<int>(std::ceil(most)), limit - 1); };
-        for (int y = from(std::min({a.At.Y, b.At.Y, c.At.Y})); y <= to(std::max({a.At.Y, b.At.Y, c.At.Y}), _height); ++y) {
-            for (int x = from(std::min({a.At.X, b.At.X, c.At.X})); x <= to(std::max({a.At.X, b.At.X, c.At.X}), _width); ++x) {
+        for (int y = from(std::min({a.At.Y, b.At.Y, c.At.Y})); y <= to(std::max({a.At.Y, b.At.Y, c.At.Y}), _height);
+             ++y) {
+            for (int x = from(std::min({a.At.X, b.At.X, c.At.X})); x <= to(std::max({a.At.X, b.At.X, c.At.X}), _width);
+                 ++x) {
                 Vec2 p{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
                 float u = Side(b.At, c.At, p), v = Side(c.At, a.At, p), w = Side(a.At, b.At, p);
                 if (u < 0 || v < 0 || w < 0) continue;
@@ -124,7 +129,8 @@ std::shared_ptr<SkeletonData> Read(Cooking& cooking, const std::string& text, co
 const Recipe g_paintings(".painting", [](Cooking& cooking) {
     std::string text = cooking.Source();
     size_t start = text.find("painting "), end = text.find('\n', start);
-    TextTree head = TextTree::Parse(start == std::string::npos ? "" : text.substr(start, end - start), cooking.ErrorName());
+    TextTree head =
+        TextTree::Parse(start == std::string::npos ? "" : text.substr(start, end - start), cooking.ErrorName());
     if (head.Lines().empty()) return cooking.Fail(cooking.ErrorName() + ": must begin with painting 1880x768");
     const TextLine& line = head.Lines()[0];
     Canvas canvas(line[1].AsVec2());
@@ -165,7 +171,8 @@ const Recipe g_drawings(".drawings", [](Cooking& cooking) {
     std::vector<std::string_view> source = SplitAt(cooking.Source(), '\n');
     std::map<std::string, const TextLine*> shapes;
     for (const TextLine& line : tree.Lines()) {
-        if (line.Number < 2) return line.Report("a comment about the pictures must come first"), TakeErrors(tree, cooking);
+        if (line.Number < 2)
+            return line.Report("a comment about the pictures must come first"), TakeErrors(tree, cooking);
         if (line.Is("shape")) {
             shapes[line.Word(1)] = &line;
             continue;
@@ -177,8 +184,10 @@ const Recipe g_drawings(".drawings", [](Cooking& cooking) {
                 canvas.Paint(*skeleton, line["scale"].AsFloat(1));
         };
         for (const std::string& name : line["of"].AsTexts()) {
-            if (shapes.contains(name)) paint(*shapes[name]);
-            else line.Report("there is no shape " + name + " above this line");
+            if (shapes.contains(name))
+                paint(*shapes[name]);
+            else
+                line.Report("there is no shape " + name + " above this line");
         }
         paint(line);
         cooking.Add({.Address = cooking.Folder() + line.Word(1) + ".png",

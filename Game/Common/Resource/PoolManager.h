@@ -1,5 +1,5 @@
-// All pools of the game by name. AssetsManager::LoadAndInstanceAsync looks for a pool that has the template's address as
-// its name before it makes an instance.
+// All pools of the game by name. AssetsManager::LoadAndInstanceAsync looks for a pool that has the template's address
+// as its name before it makes an instance.
 #pragma once
 
 #include <map>

@@ -130,7 +130,8 @@ Task<> SpawnPool::Tidy(PrefabRef prefabPool) {
         co_await Seconds(prefabPool->TidyDespawnTime);
         auto& kept = prefabPool->Despawned;
         ForgetDestroyed(kept);
-        for (int i = 0; i < prefabPool->TidyCount && static_cast<int>(kept.size()) > prefabPool->TidyDespawnMinCount; ++i) {
+        int unneeded = static_cast<int>(kept.size()) - prefabPool->TidyDespawnMinCount;
+        for (int i = std::min(unneeded, prefabPool->TidyCount); i > 0; --i) {
             kept.front()->Destroy();
             kept.erase(kept.begin());
         }

@@ -22,10 +22,10 @@ namespace Game {
 // One kind of object, known by the name of its original. 0 means that there is no such limit or time.
 struct PrefabPool {
     Handle<SceneObject> Prefab;
-    int InitDespawnCount = 0;   // made when it is added
-    int SpawnMaxLimit = 0;      // in use at the same time
-    float AutoDespawnTime = 0;  // seconds after which an instance comes back by itself
-    int DespawnMaxLimit = 0;    // kept for reuse; the others are destroyed
+    int InitDespawnCount = 0;     // made when it is added
+    int SpawnMaxLimit = 0;        // in use at the same time
+    float AutoDespawnTime = 0;    // seconds after which an instance comes back by itself
+    int DespawnMaxLimit = 0;      // kept for reuse; the others are destroyed
     float TidyDespawnTime = 0;    // every so many seconds
     int TidyCount = 0;            // this many of those kept for reuse are destroyed
     int TidyDespawnMinCount = 0;  // as long as there are more than this

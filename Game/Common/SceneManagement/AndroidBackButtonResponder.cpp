@@ -34,9 +34,8 @@ static bool MayGoBack() {
     if (GuideManager::Instance().IsInGuide()) return false;
     Handle<DialogueManager> story = DialogueManager::Instance();
     if (story && story->InDialogue() && !story->IsDialogueRecaps()) return false;
-    return std::ranges::none_of(Scene::LoadedNames(), [](const std::string& scene) {
-        return IsKind(scene, SharedConsts::SceneNameLoading);
-    });
+    return std::ranges::none_of(Scene::LoadedNames(),
+                                [](const std::string& scene) { return IsKind(scene, SharedConsts::SceneNameLoading); });
 }
 
 void AndroidBackButtonResponder::OnUpdate() {
@@ -63,9 +62,8 @@ void AndroidBackButtonResponder::GoBack() {
 Task<> AndroidBackButtonResponder::ShowQuitDialog() {
     Handle<IUIView> before = Windows().UIManager()->WindowAlwaysOnTop;
     std::string leave = StringUtils::GetLocalizedString("GUILD_TITLE_LEAVE");
-    CommonTipsWindowData question{.Title = leave,
-                                  .Tips = StringUtils::GetLocalizedString("TIPS_EXIST_CONFIRMATION"),
-                                  .HideCloseButton = true};
+    CommonTipsWindowData question{
+        .Title = leave, .Tips = StringUtils::GetLocalizedString("TIPS_EXIST_CONFIRMATION"), .HideCloseButton = true};
     question.ConfirmButtonTitle = StringUtils::GetLocalizedString("SAVE_CANCEL");
     question.ShowQuitButton = true;
     question.QuitButtonTitle = leave;

@@ -16,6 +16,11 @@ static bool HasLoadingScene() {
     return Scene::FindLoaded(SharedConsts::SceneNameLoading) != nullptr;
 }
 
+// The change itself frees the touch; should it fail, this does.
+static Task<> KeepUntilArrival(TouchHold) {
+    co_await While(HasLoadingScene);
+}
+
 void SceneController::OnCreate() {
     TakeArgs();
     SceneManagerUtility::RegisterSceneControllerType(GetType());
@@ -82,7 +87,7 @@ Task<> SceneController::Jump(std::string sceneToUnload, std::string sceneToLoad)
     Scene::ProgressRef loading =
         SceneManagerUtility::LoadSceneWithLoadingScene<SceneArgs>(std::move(sceneToUnload), std::move(sceneToLoad));
     co_await loading->End;
-    co_await While(HasLoadingScene);
+    KeepUntilArrival(std::move(hold)).Detach();
 }
 
 }  // namespace Game

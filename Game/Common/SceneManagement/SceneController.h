@@ -1,5 +1,6 @@
-// Every scene has one controller, which builds what the scene shows and acts once it is complete. A scene that is started
-// by itself boots the game if need be; one that is reached from another scene is built behind the loading screen.
+// Every scene has one controller, which builds what the scene shows and acts once it is complete. A scene that is
+// started by itself boots the game if need be; one that is reached from another scene is built behind the loading
+// screen.
 //
 //     struct HomeSceneArgs : SceneArgs {};
 //     class HomeSceneController : public AbstractSceneController<HomeSceneController, HomeSceneArgs> {
@@ -53,7 +54,7 @@ private:
     void JumpScene(const std::string& sceneToLoad);
     static Task<> Jump(std::string sceneToUnload, std::string sceneToLoad);
 
-    static inline Task<> _jump;  // until the loading scene has gone
+    static inline Task<> _jump;  // until the loading scene is there
 
     CLASS(SceneController, Component)
 };

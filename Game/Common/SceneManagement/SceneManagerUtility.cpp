@@ -38,7 +38,8 @@ void SceneManagerUtility::RegisterSceneControllerType(const RecordType& controll
 
 const RecordType& SceneManagerUtility::GetSceneControllerType(std::string_view sceneName) {
     auto found = Controllers().find(sceneName);
-    if (found == Controllers().end()) throw std::out_of_range("The scene " + std::string(sceneName) + " has no controller");
+    if (found == Controllers().end())
+        throw std::out_of_range("The scene " + std::string(sceneName) + " has no controller");
     return *found->second;
 }
 

@@ -1,5 +1,5 @@
-// The base of controllers whose scene is not built yet. Such a scene shows what its file holds, and the back key leads out
-// of it.
+// The base of controllers whose scene is not built yet. Such a scene shows what its file holds, and the back key leads
+// out of it.
 #pragma once
 
 #include "Game/Common/SceneManagement/SceneController.h"

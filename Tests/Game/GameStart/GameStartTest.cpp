@@ -28,6 +28,7 @@ protected:
         Settings::Load();
         Settings::Set("SavePassword", "secret");
         Frame::SetDrawing(false);
+        PersistentObjectsLoader::Initialized = false;
         InstallContentSources();
         AssetPackage::Default().Start({}).Detach();
     }
@@ -78,13 +79,14 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
 
     // Back at the start nothing is booted anew, and the player knows the story.
     MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>("GameStart");
-    if(!Wait([] { return IsIn("GameStart") && PlayButton(); })) for(auto& l: Log.Lines()) puts(l.Text.c_str());
+    ASSERT_TRUE(Wait([] { return IsIn("GameStart") && PlayButton(); }));
     EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
     EXPECT_EQ(SceneObject::FindComponents<ApplicationEventsDispatcher>().size(), 1u);
     PlayButton()->Click();
     ASSERT_TRUE(Wait([] { return SeesOpening() || IsIn("MainTown"); }));
     EXPECT_FALSE(SeesOpening());
-    for (const std::string& error : Log.Texts(LogLevel::Error)) EXPECT_EQ(error.find("An error ended"), std::string::npos) << error;
+    for (const std::string& error : Log.Texts(LogLevel::Error))
+        EXPECT_EQ(error.find("An error ended"), std::string::npos) << error;
 }
 
 }  // namespace Game

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Stage/Template.h"
+#include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -72,6 +74,38 @@ TEST_F(Kitchens, TheNoodleHouseServesSoupsDumplingsPancakesAndTea) {
     EXPECT_EQ(OnPlate("Board/Place1"), Food{23000209});
     TapOn("Honey");
     EXPECT_EQ(OnPlate("TeaCups/Place1"), (Food{23000210, 23000211}));
+    ExpectNoErrors();
+}
+
+TEST_F(Kitchens, TheCardOfSpecialGuestsStaysUntilItHasBeenSeen) {
+    Enter(21001001);
+    Task<Handle<SpecificMissionsLoadingWindow>> opening =
+        PersistentObjectLocator::Get<UISystem>().Open<SpecificMissionsLoadingWindow>();
+    Pass(0.3);
+    ASSERT_TRUE(opening.IsDone());
+    Handle<SpecificMissionsLoadingWindow> card = opening.await_resume();
+    card->CloseWindow();
+    Pass(0.3);
+    EXPECT_TRUE(card && card->IsShowing());
+    Pass(0.5);
+    card->CloseWindow();
+    Pass(1);
+    EXPECT_FALSE(card);
+    ExpectNoErrors();
+}
+
+// Most of these are needed only in rare moments of a level.
+TEST_F(Kitchens, EveryTemplateOfTheRestaurantsCanBeRead) {
+    int count = 0;
+    for (const char* folder : {"Assets/Game/Restaurants/", "Assets/Game/Effect/", "SpecialCustomer/"})
+        for (const std::string& address : AssetPackage::Default().AddressesBelow(folder)) {
+            if (!address.ends_with(".txt") || address.ends_with("/OrderLayout.txt")) continue;
+            auto written = AssetPackage::Default().LoadNow<Template>(address);
+            ASSERT_TRUE(written) << address;
+            written->Instantiate();
+            ++count;
+        }
+    EXPECT_GT(count, 60);
     ExpectNoErrors();
 }
 

@@ -79,10 +79,12 @@ TEST_F(BackKey, ItWaitsWhileThePlayerCannotAct) {
 TEST_F(BackKey, WhoeverWasAlwaysOnTopIsSoAgain) {
     Stand("MainTown");
     auto first = Open<NetOffLineWindow>();
+    Pass(1);
     first->SetAlwaysOnTop(true);
     first->HideImmediately();  // it waits behind something
     Press();
-    ASSERT_FALSE(first->AlwaysOnTop());
+    ASSERT_TRUE(IsAsking());
+    EXPECT_FALSE(first->AlwaysOnTop());
     Press();
     EXPECT_TRUE(first->AlwaysOnTop());
 }
