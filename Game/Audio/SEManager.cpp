@@ -114,7 +114,7 @@ void SoundLoop::Stop(bool isNeedFade) {
     std::shared_ptr<Wish> wish = std::exchange(_wish, nullptr);
     if (!wish) return;
     wish->IsOver = true;
-    if (wish->Player) SEManager::Instance()->Stop(wish->Effect, wish->Player, isNeedFade);
+    if (wish->Player && SEManager::IsPlaced()) SEManager::Instance()->Stop(wish->Effect, wish->Player, isNeedFade);
 }
 
 }  // namespace Game

@@ -71,6 +71,7 @@ Task<> GameStartWindow::LoadAnimationSkeleton() {
     if (_animationSkeletonTrans) co_return;
     _animationSkeletonTrans = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/GameStart/Prefab/GameStartAnimation_Iphone.prefab", Bottom);
+    if (!_animationSkeletonTrans) co_return;  // the game can be started without it
     _animationSkeleton = _animationSkeletonTrans->Need<SkeletalAnimation>("Skeleton");
     _animationSkeletonTrans->SetLocalPosition({});
     _animationSkeletonTrans->SetLocalScale(FitBackground(AspectRatio()));

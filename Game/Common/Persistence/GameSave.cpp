@@ -40,6 +40,10 @@ void PersistentScriptableObject::LoadIntoFromServerCache() {
 }
 
 void PersistentScriptableObject::Save(bool toFile) {
+    if (_isServerCopy) {
+        SaveToServerCache();
+        return;
+    }
     DataSaver::SaveToCache(Key(), *this, DataSaver::DefaultSaveFile);
     if (toFile) GameSave::StoreCacheFile();
 }
@@ -230,6 +234,7 @@ bool GameSave::TryLoadServerData(std::string text) {
         for (const auto& profile : _live) {
             auto copy = Create<PersistentScriptableObject>(*ClassRegistry::Find(profile->ClassName()));
             copy->CanRecover = profile->CanRecover;
+            copy->_isServerCopy = true;
             copy->LoadIntoFromServerCache();
             loaded.push_back(std::move(copy));
         }
@@ -246,11 +251,13 @@ std::string GameSave::GetServerSignature() const {
 }
 
 bool GameSave::TryOverwriteWithServerCache() {
-    SaveToCache();  // to go back to when a profile of the copy can't be read
+    SaveToCache();
+    std::string before = LoadRawBytesFromCache();  // to go back to when a profile of the copy can't be read
     try {
         for (const auto& profile : _live) profile->LoadIntoFromServerCache();
     } catch (const std::exception& error) {
         Log::Error(std::string("[GameSave] OverwriteWithServerCache发生异常") + error.what());
+        DataSaver::SaveRawWithCache(before, DataSaver::DefaultSaveFile);
         LoadLiveProfiles();
         return false;
     }

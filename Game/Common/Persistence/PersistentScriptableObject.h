@@ -37,7 +37,9 @@ public:
     virtual void FixErrorData() {}  // after every load: repairs what a load can leave invalid
 
 private:
+    friend class GameSave;
     std::string _key;
+    bool _isServerCopy = false;  // what it saves stays in the cloud's copy
     CLASS(PersistentScriptableObject, DataObject)
 };
 

@@ -40,6 +40,8 @@ int WholeHoursSinceFirstFailure(const MissionEntry& record) {
 
 void DynamicDifficulty::RegisterMessages() {
     auto& messages = MessageManager::Instance();
+    messages.RemoveMessage<MessageKey::LevelManager_LevelComplete>(this, &DynamicDifficulty::OnGameCompleted);
+    messages.RemoveMessage<MessageKey::LevelManager_GameFailed>(this, &DynamicDifficulty::OnGameFailed);
     messages.RegisterMessage<MessageKey::LevelManager_LevelComplete>(this, &DynamicDifficulty::OnGameCompleted);
     messages.RegisterMessage<MessageKey::LevelManager_GameFailed>(this, &DynamicDifficulty::OnGameFailed);
 }

@@ -46,8 +46,7 @@ SlotType TypeOfEntity(int entityId) {
 }  // namespace
 
 void RestaurantProfile::Store() {
-    // A downloaded copy of the progress is repaired, too, but must not get into the player's own save.
-    if (Profile<RestaurantProfile>() == this) SaveToCache();
+    SaveToCache();
 }
 
 int RestaurantProfile::CurCityId() {

@@ -33,6 +33,10 @@ int EnergyStorageContainer::CookingNum() const {
 
 bool EnergyStorageContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
     if ((ServiceTargetSingleAssociation && !HasRoomInTargets()) || _working) return false;
+    if (IsEmpty() && _customerCookNum >= CookingNum()) {  // the last product was taken by hand
+        _customerCookNum = 0;
+        MultistageCookerTimer->Reset();
+    }
     // Only the first feed lies on the place; the further ones count although it refuses them.
     if (!ProductContainer::OnServed(source, serveAll) && IsEmpty()) return false;
     if (!AcceptIngredientId.empty() && !ListExtensions::IsTrueContainsAll(AcceptIngredientId, source->Ingredients()))

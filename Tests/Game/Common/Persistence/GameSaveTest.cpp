@@ -17,7 +17,10 @@ public:
     int Apples = 3;
     std::vector<int> Shelves;
     bool IsRepaired = false;
-    void FixErrorData() override { IsRepaired = true; }
+    void FixErrorData() override {
+        IsRepaired = true;
+        SaveToCache();
+    }
     CLASS(PantryProfile, PersistentScriptableObject, Apples, Shelves)
 };
 REGISTER_CLASS(PantryProfile);
@@ -100,10 +103,13 @@ TEST_F(Saving, ACloudCopyIsAdoptedWholeOrNotAtAll) {
     Store().SaveToCache();
     std::string cloud = GameSave::LoadRawBytesFromCache();
     Pantry()->Apples = 1;
+    Pantry()->SaveToCache();
 
     EXPECT_TRUE(Store().TryLoadServerData(cloud));
     EXPECT_EQ(Store().GetServer<PantryProfile>()->Apples, 8);
     EXPECT_EQ(Pantry()->Apples, 1);
+    Pantry()->LoadIntoFromCache();
+    EXPECT_EQ(Pantry()->Apples, 1) << "repairing the copy leaves the player's own save alone";
     DataSaver::CacheOf("ServerSave").Set("PlayerProfileOfTomorrow", "{}");
     DataSaver::CacheOf("ServerSave").Set("PantryProfile", "[]");
     EXPECT_FALSE(Store().TryOverwriteWithServerCache());

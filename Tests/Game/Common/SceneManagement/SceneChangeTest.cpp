@@ -108,7 +108,8 @@ TEST_F(SceneChange, TheGameGoesToOneSceneAtATime) {
     Enter("Yard");
     Go("Cellar");
     Go("Yard");
-    Pass(0.06);
+    while (!Scene::FindLoaded("Loading")) Pass(0.02);
+    EXPECT_FALSE(UITouchController::IsEnabled());
     Go("Yard");
     Pass(1);
     EXPECT_THAT(Loaded(), ElementsAre("Cellar"));

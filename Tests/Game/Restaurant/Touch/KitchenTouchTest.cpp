@@ -1,6 +1,7 @@
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Collider.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
 #include "Game/Restaurant/Touch/TouchCompanions.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/KitchenWorld.h"
@@ -26,6 +27,7 @@ protected:
     };
 
     KitchenTouchTest() {
+        UIRoot::Get();  // says what lies under windows from its first use on; here the tests say it
         Phone.ScreenSize = {2000, 1000};
         SceneObject::Create("Eye")->Add<Camera>();
         Root->Add<TapDetector>();
