@@ -202,14 +202,18 @@ TEST_F(Progress, IsRepairedWhenTheTablesHaveChanged) {
 }
 
 TEST_F(Progress, RepairsADownloadedCopyWithoutTouchingThePlayersOwn) {
-    auto cloud = std::make_shared<RestaurantProfile>();
-    cloud->LevelId = 21002002;
-    cloud->Restaurants.push_back(std::make_shared<RestaurantEntry>(1));
-    cloud->Restaurants[0]->PassedLv = 2;
+    RestaurantProfile cloud;
+    cloud.LevelId = 21002002;
+    cloud.Restaurants.push_back(std::make_shared<RestaurantEntry>(1));
+    cloud.Restaurants[0]->PassedLv = 2;
     Save->UpdatePassedLevel(21001001, 1, 0, 0);
     std::string own = *DataSaver::CacheOf("Save").Find("RestaurantProfile");
-    cloud->FixErrorData();
-    EXPECT_EQ(cloud->Restaurants[0]->GetSumScore(), 6);
+    auto& store = PersistentObjectLocator::Get<GameSave>();
+    store.SaveToCache();
+    DataSaver::SaveRawWithCache(GameSave::LoadRawBytesFromCache(), "ServerSave");
+    DataSaver::SaveToCache("RestaurantProfile", cloud, "ServerSave");
+    ASSERT_TRUE(store.TryLoadServerData(DataSaver::LoadRawBytesFromCache("ServerSave")));
+    EXPECT_EQ(store.GetServer<RestaurantProfile>()->Restaurants[0]->GetSumScore(), 6);
     EXPECT_EQ(*DataSaver::CacheOf("Save").Find("RestaurantProfile"), own);
 }
 
