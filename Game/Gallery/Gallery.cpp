@@ -9,6 +9,8 @@
 #include "Engine/Toolkit/UITextTyping.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Prop/PropsIntroduceWindow.h"
+#include "Game/Common/RewardTipTips/CommonGift.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/RewardHelper.h"
@@ -22,6 +24,7 @@ void Gallery::OnStart() {
     Open().Detach();
     MoveCamera().Detach();
     if (!Settings::Get("Reward", "").empty()) ShowRewards().Detach();
+    if (!Settings::Get("Window", "").empty()) ShowWindow(Settings::Get("Window")).Detach();
 }
 
 void Gallery::OnDestroy() {
@@ -36,6 +39,7 @@ Task<> Gallery::Open() {
     _window->MakeFullScreen();
     _window->SelectPage("page", Settings::Get("GalleryPage", Page));
     ShowList();
+    ShowGifts().Detach();
     co_await PlayWays();
 }
 
@@ -51,6 +55,33 @@ Task<> Gallery::ShowRewards() {
     std::vector<Reward> rewards{{1100100, 25}, {1100301, 1200}, {12040141, 1}, {12010011, 3},
                                 {12020031, 2}, {18010011, 8},   {18901001, 6}};
     co_await RewardHelper::OnRewarded(std::move(rewards), window, "Gallery");
+}
+
+// Any window by its name, such as BasicInformationWindow.
+Task<> Gallery::ShowWindow(std::string name) {
+    auto& windows = PersistentObjectLocator::Get<UISystem>();
+    co_await windows.Initialize();
+    Value record;
+    if (name == PropsIntroduceWindow::ClassViewName) record = PropsIntroduceWindowParamter{{12010011, 1}};
+    co_await windows.Open(std::move(name), std::move(record));
+}
+
+// Gifts as they stand on progress bars: one to look into, one that can be claimed, one that was.
+Task<> Gallery::ShowGifts() {
+    co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+    float x = 900;
+    for (GiftState state : {GiftState::Idle, GiftState::WaitClaim, GiftState::Claimed}) {
+        auto gift = UIPackage::Create<CommonGift>("ui://CommonResUIPackage/CompGift");
+        if (!gift || !_window) co_return;
+        _window->Need<UIComponent>("Gifts")->Add(gift);
+        gift->SetPosition({x, 1150});
+        gift->Initialized({.GiftType = GiftType::Blue,
+                           .GiftState = state,
+                           .Channel = "Gallery",
+                           .UseTips = true,
+                           .Rewards = {{1100100, 25}, {12010011, 3}}});
+        x += 600;
+    }
 }
 
 void Gallery::ShowList() {

@@ -26,6 +26,8 @@ private:
     Task<> Open();
     Task<> MoveCamera();
     Task<> ShowRewards();
+    Task<> ShowWindow(std::string name);
+    Task<> ShowGifts();
     void ShowList();
     Task<> PlayWays();
     Handle<UIComponent> _window;
