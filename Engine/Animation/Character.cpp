@@ -273,7 +273,8 @@ animations
     Unhappy,GameFail,depressed droop blink face:sad
     Angry stomp face:angry
     wave wave breathe face:happy
-    jump jump face:joyful
+    jump,interact jump face:joyful
+    food nod breathe face:happy
     surprised wobble face:surprised
 )";
 

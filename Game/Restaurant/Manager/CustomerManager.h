@@ -55,6 +55,8 @@ public:
     std::vector<Handle<CustomerEntity>> GetCanCompleteCustomers();
     std::vector<Handle<CustomerEntity>> GetAllCanCompleteCustomer() const;
     std::vector<Handle<CustomerEntity>> GetCanRoleCustomer();
+    Handle<CustomerEntity> GetCanRecoverOrderCustomer() const;  // the least patient one, if possible with an own order
+    Handle<CustomerEntity> GetIncreaseTipCustomer() const;      // the most patient one that no pet has treated yet
     std::vector<int> GetAllCustomerOrdersWithDishGroup(int dishGroup) const;
     void RelieveLimit();
 

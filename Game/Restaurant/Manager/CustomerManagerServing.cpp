@@ -91,6 +91,22 @@ std::vector<int> CustomerManager::GetAllCustomerOrdersWithDishGroup(int dishGrou
     return dishes;
 }
 
+Handle<CustomerEntity> CustomerManager::GetCanRecoverOrderCustomer() const {
+    Customers customers = GetAllCanCompleteCustomer();
+    // Who takes any dish already needs it least.
+    auto chosen = std::ranges::min_element(customers, {}, [](const Handle<CustomerEntity>& customer) {
+        return std::pair(customer->IsUniversalMenu(), customer->Mood);
+    });
+    return chosen == customers.end() ? nullptr : *chosen;
+}
+
+Handle<CustomerEntity> CustomerManager::GetIncreaseTipCustomer() const {
+    Customers customers =
+        Those([](const CustomerEntity& customer) { return customer.IsWaiting() && !customer.IsIncreaseTipByPet; });
+    auto chosen = std::ranges::max_element(customers, {}, [](const auto& customer) { return customer->Mood; });
+    return chosen == customers.end() ? nullptr : *chosen;
+}
+
 // Serving.
 
 static Handle<ProductHolder> PlateOf(const Handle<IServeSource>& source) {
@@ -176,13 +192,9 @@ void CustomerManager::RecoverCustomer(Vec3 from, bool isAll) {
 }
 
 void CustomerManager::RecoverOrder(Handle<SceneObject> button, int boosterId) {
-    Customers customers = GetAllCanCompleteCustomer();
-    if (customers.empty()) return;
-    // Who takes any dish already needs it least.
-    auto chosen = std::ranges::min_element(customers, {}, [](const Handle<CustomerEntity>& customer) {
-        return std::pair(customer->IsUniversalMenu(), customer->Mood);
-    });
-    (*chosen)->RecoverOrder(button);
+    auto customer = GetCanRecoverOrderCustomer();
+    if (!customer) return;
+    customer->RecoverOrder(button);
     Spend(boosterId);
 }
 

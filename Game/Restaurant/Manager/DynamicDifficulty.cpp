@@ -6,9 +6,11 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
@@ -29,12 +31,6 @@ constexpr double ForEachBooster = 0.1;
 constexpr double ForEachHour = 0.015;  // since the first failure, after a day
 constexpr double ForEachFailure = 0.1;
 constexpr int HoursOfPatience = 24, FailuresOfPatience = 5;
-
-int WholeHoursSinceFirstFailure(const MissionEntry& record) {
-    const auto& first = record.FirstDateTimeMissionFailed;
-    if (!first || *first == DateTime()) return 0;
-    return static_cast<int>((DateTime::UtcNow() - *first) / 3600);
-}
 
 }  // namespace
 
@@ -90,8 +86,8 @@ bool DynamicDifficulty::CheckIfNeedSimpleMode(const LevelEntry& entry, LevelType
     if (type != LevelType::Normal && type != LevelType::Extra) return false;
     auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(entry.Id);
     if (!record) return false;
-    double chance = ForEachBooster * record->PropUsedCount +
-                    ForEachHour * std::max(0, WholeHoursSinceFirstFailure(*record) - HoursOfPatience) +
+    int hours = static_cast<int>(TimeSinceFirstFailedInLevel(entry.Id).value_or(0) / 3600);
+    double chance = ForEachBooster * record->PropUsedCount + ForEachHour * std::max(0, hours - HoursOfPatience) +
                     ForEachFailure * std::max(0, record->MissionFailedCount - FailuresOfPatience);
     return Random::Shared().Ratio() < chance;
 }
@@ -99,6 +95,22 @@ bool DynamicDifficulty::CheckIfNeedSimpleMode(const LevelEntry& entry, LevelType
 int DynamicDifficulty::FailedTimesInLevel(int levelId) const {
     auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(levelId);
     return record ? record->MissionFailedCount : 0;
+}
+
+std::optional<double> DynamicDifficulty::TimeSinceFirstFailedInLevel(int levelId) const {
+    auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(levelId);
+    if (!record || !record->FirstDateTimeMissionFailed) return {};
+    DateTime first = *record->FirstDateTimeMissionFailed;
+    if (first == DateTime()) return {};
+    return DateTime::UtcNow() - first;
+}
+
+float DynamicDifficulty::PlayerMachinesAvgLevel(const LevelEntry& entry) const {
+    std::vector<int> devices = Config<DeviceConfig>().GetDevicesIdByRegionAndLevel(entry.Region, entry.Id);
+    if (devices.empty()) return 0;
+    int levels = 0;
+    for (int device : devices) levels += Profile<RestaurantProfile>()->GetEntityLevel(device);
+    return static_cast<float>(levels) / static_cast<float>(devices.size());
 }
 
 }  // namespace Game

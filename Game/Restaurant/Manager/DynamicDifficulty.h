@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 #include "Engine/Core/Fields.h"
 #include "Game/Common/Utilities/Singleton.h"
@@ -30,6 +31,8 @@ public:
 
     bool CheckIfNeedSimpleMode(const LevelEntry& entry, LevelType type) const;  // draws anew each time
     int FailedTimesInLevel(int levelId) const;
+    std::optional<double> TimeSinceFirstFailedInLevel(int levelId) const;  // seconds; nothing before the first failure
+    float PlayerMachinesAvgLevel(const LevelEntry& entry) const;           // of the devices that the level uses
 
     void RegisterMessages();  // done at the first use; for tests that have cleared the channel
 

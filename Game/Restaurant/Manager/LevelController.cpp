@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Math.h"
@@ -101,10 +102,18 @@ float LevelController::Complexity() const {
 }
 
 std::vector<int> LevelController::Generate() {
-    if (_orders.empty()) return _originOrders.empty() ? std::vector<int>() : Random::Shared().Pick(_originOrders);
+    return _orders.empty() ? GenerateRandomOrder() : GenerateFromOrders();
+}
+
+std::vector<int> LevelController::GenerateFromOrders() {
+    if (_orders.empty()) return {};
     std::vector<int> next = std::move(_orders.front());
     _orders.erase(_orders.begin());
     return next;
+}
+
+std::vector<int> LevelController::GenerateRandomOrder() const {
+    return _originOrders.empty() ? std::vector<int>() : Random::Shared().Pick(_originOrders);
 }
 
 int LevelController::GenerateRandomDish(int otherThan) {
@@ -128,14 +137,17 @@ std::vector<int> LevelController::GenerateOrderByType(int type, int count) {
     return order;
 }
 
+int LevelController::GenerateDishByType(int type) {
+    std::vector<int> dishes =
+        Config<DishConfig>().DishesForRegionAndLevelByType(_levelEntry->Region, _levelEntry->Id, type);
+    if (!dishes.empty()) return Random::Shared().Pick(dishes);
+    Log::Error(Format("Want Get Type {0} Dish Failed,Return GenerateRandomDish!", type));
+    return GenerateRandomDish(-1);
+}
+
 std::vector<int> LevelController::GenerateOrderByTypes(const std::vector<int>& types) {
     std::vector<int> order;
-    for (int type : types) {
-        std::vector<int> dishes =
-            Config<DishConfig>().DishesForRegionAndLevelByType(_levelEntry->Region, _levelEntry->Id, type);
-        if (dishes.empty()) Log::Error(Format("Want Get Type {0} Dish Failed,Return GenerateRandomDish!", type));
-        order.push_back(dishes.empty() ? GenerateRandomDish(-1) : Random::Shared().Pick(dishes));
-    }
+    for (int type : types) order.push_back(GenerateDishByType(type));
     return order;
 }
 
@@ -146,57 +158,118 @@ int LevelController::GetPriceThatTheCheapestDish() const {
     return prices.empty() ? 0 : *std::min_element(prices.begin(), prices.end());
 }
 
-// Each number first lies between the bounds of the row. A player who is stuck then gets it easier than at the last
-// failure, and at the end it is kept within what can be played at all.
+int LevelController::GetDishNumByOrderNumAndDishesWight(int orderNum, const std::vector<int>& weights) {
+    auto sum = static_cast<float>(std::accumulate(weights.begin(), weights.end(), 0));
+    int dishes = 0;
+    for (int order = 0; order < orderNum; ++order) {
+        float left = Random::Shared().Range(0.0f, sum);
+        for (int weight : weights) {
+            ++dishes;
+            left -= static_cast<float>(weight);
+            if (left <= 0) break;
+        }
+    }
+    return dishes;
+}
 
 float LevelController::CalculateWaitTime(float t) const {
-    float seconds = Between(Ranges().MinWait, Ranges().MaxWait, t);
-    if (SimpleMode) seconds = std::max(seconds, _record ? _record->WaitTime : 0) + 6;
+    return ClampWaitTime(CalculateWaitTimeSimpleMode(CalculateWaitTimeWithControlPoint(t)));
+}
+float LevelController::CalculateWaitTimeWithControlPoint(float t) const {
+    return Between(Ranges().MinWait, Ranges().MaxWait, t);
+}
+float LevelController::CalculateWaitTimeSimpleMode(float seconds) const {
+    return SimpleMode ? std::max(seconds, _record ? _record->WaitTime : 0) + 6 : seconds;
+}
+float LevelController::ClampWaitTime(float seconds) {
     return std::max(seconds, 8.0f);
 }
 
 float LevelController::CalculateComplexity(float t) const {
-    float complexity = Between(Ranges().MinCmplx, Ranges().MaxCmplx, t);
-    if (SimpleMode) {
-        if (_record && (_record->Complexity < complexity || complexity == 0)) complexity = _record->Complexity;
-        complexity = std::max(complexity - 0.5f, 2.75f);
-    }
-    return Within(complexity, 0.0f, 20.0f);
+    return ClampComplexity(CalculateComplexitySimpleMode(CalculateComplexityWithControlPoint(t)));
+}
+float LevelController::CalculateComplexityWithControlPoint(float t) const {
+    return Between(Ranges().MinCmplx, Ranges().MaxCmplx, t);
+}
+float LevelController::CalculateComplexitySimpleMode(float complexity) const {
+    if (!SimpleMode) return complexity;
+    if (_record && (_record->Complexity < complexity || complexity == 0)) complexity = _record->Complexity;
+    return std::max(complexity - 0.5f, 2.75f);
+}
+float LevelController::ClampComplexity(float complexity) {
+    return std::clamp(complexity, 0.0f, 20.0f);
 }
 
 int LevelController::CalculateCombo(float t) const {
-    int combo = static_cast<int>(Between(Ranges().MinCombo, Ranges().MaxCombo, t));
-    if (SimpleMode) {
-        if (_record && _record->Combo != 0) combo = std::min(combo, _record->Combo);
-        combo = std::min(combo - 50, -GoalStillMissing());
-    }
+    return ClampCombo(CalculateComboSimpleMode(CalculateComboWithControlPoint(t)));
+}
+int LevelController::CalculateComboWithControlPoint(float t) const {
+    return static_cast<int>(Between(Ranges().MinCombo, Ranges().MaxCombo, t));
+}
+int LevelController::CalculateComboSimpleMode(int combo) const {
+    if (!SimpleMode) return combo;
+    if (_record && _record->Combo != 0) combo = std::min(combo, _record->Combo);
+    return std::min(combo - 50, -GoalStillMissing());
+}
+int LevelController::ClampCombo(int combo) const {
     return Within(combo, -_goalValue, _goalValue);
 }
 
+float LevelController::CalculateComboPerDish(float t) const {
+    return ClampComboPerDish(CalculateComboPerDishSimpleMode(CalculateComboPerDishWithControlPoint(t)));
+}
+float LevelController::CalculateComboPerDishWithControlPoint(float t) const {
+    return ClampComboPerDish(Between(Ranges().MinCpd, Ranges().MaxCpd, t));
+}
+float LevelController::CalculateComboPerDishSimpleMode(float coins) const {
+    if (!SimpleMode) return coins;
+    if (_record && _record->ComboPerDish != 0) coins = std::min(coins, _record->ComboPerDish);
+    return coins - 2.5f;
+}
+float LevelController::ClampComboPerDish(float coins) {
+    return std::clamp(coins, 2.5f, 20.0f);
+}
+
 float LevelController::CalculateDensity(float t, bool positive) const {
-    float density = Between(Ranges().MinDensity, Ranges().MaxDensity, positive ? t : 1 - t);
-    if (SimpleMode) {
-        float before = _record ? _record->Density : density;
-        density = positive ? std::min(density, before) - 0.4f : std::max(density, before) + 0.4f;
-        density = Within(density, 1.7f, 2.9f);
-    }
-    return Within(density, 1.0f, 3.0f);
+    return ClampDensity(CalculateDensitySimpleMode(CalculateDensityWithControlPoint(t, positive), positive));
+}
+float LevelController::CalculateDensityWithControlPoint(float t, bool positive) const {
+    return Between(Ranges().MinDensity, Ranges().MaxDensity, positive ? t : 1 - t);
+}
+float LevelController::CalculateDensitySimpleMode(float density, bool positive) const {
+    if (!SimpleMode) return density;
+    float before = _record ? _record->Density : density;
+    density = positive ? std::min(density, before) - 0.4f : std::max(density, before) + 0.4f;
+    return std::clamp(density, 1.7f, 2.9f);
+}
+float LevelController::ClampDensity(float density) {
+    return std::clamp(density, 1.0f, 3.0f);
 }
 
 float LevelController::CalculateSpawn(float t, bool positive) const {
-    float seconds = Between(Ranges().MinSpawn, Ranges().MaxSpawn, positive ? t : 1 - t);
-    if (SimpleMode) {
-        float before = _record ? _record->Spawn : seconds;
-        seconds = positive ? std::min(seconds, before) - 0.5f : std::max(seconds, before) + 0.5f;
-        seconds = Within(seconds, 3.0f, 4.0f);
-    }
-    return Within(seconds, 2.5f, 8.0f);
+    return ClampSpawn(CalculateSpawnSimpleMode(CalculateSpawnWithControlPoint(t, positive), positive));
+}
+float LevelController::CalculateSpawnWithControlPoint(float t, bool positive) const {
+    return Between(Ranges().MinSpawn, Ranges().MaxSpawn, positive ? t : 1 - t);
+}
+float LevelController::CalculateSpawnSimpleMode(float seconds, bool positive) const {
+    if (!SimpleMode) return seconds;
+    float before = _record ? _record->Spawn : seconds;
+    seconds = positive ? std::min(seconds, before) - 0.5f : std::max(seconds, before) + 0.5f;
+    return std::clamp(seconds, 3.0f, 4.0f);
+}
+float LevelController::ClampSpawn(float seconds) {
+    return std::clamp(seconds, 2.5f, 8.0f);
 }
 
 float LevelController::CalculateSpawnWithMax(float t, float maxSpawn) const {
-    float seconds = Between(Ranges().MinSpawn, std::min(static_cast<float>(Ranges().MaxSpawn), maxSpawn), t);
-    if (SimpleMode) seconds = std::min(seconds, _record ? _record->Spawn : seconds) - 0.5f;
-    return Within(seconds, 2.5f, 8.0f);
+    return ClampSpawn(CalculateSpawnWithMaxSimpleMode(CalculateSpawnWithMaxWithControlPoint(t, maxSpawn)));
+}
+float LevelController::CalculateSpawnWithMaxWithControlPoint(float t, float maxSpawn) const {
+    return Between(Ranges().MinSpawn, std::min(static_cast<float>(Ranges().MaxSpawn), maxSpawn), t);
+}
+float LevelController::CalculateSpawnWithMaxSimpleMode(float seconds) const {
+    return SimpleMode ? std::min(seconds, _record ? _record->Spawn : seconds) - 0.5f : seconds;
 }
 
 float LevelController::CalculateMaxSpawn(float seconds, int orders) const {
@@ -210,12 +283,17 @@ int LevelController::CalculateOrderNumWithSpawn(float seconds, float spawn) cons
 }
 
 float LevelController::CalculateTips(float t) const {
-    float rate = CalculateTipsWithControlPoint(t);
-    if (_record) rate = std::max(rate, _record->TipsRate);
-    return SimpleMode ? rate + 0.05f : rate;
+    return ClampTipsRate(CalculateTipsSimpleMode(CalculateTipsWithControlPoint(t)));
 }
 float LevelController::CalculateTipsWithControlPoint(float t) const {
     return TipsBetween(Ranges().MinTips, Ranges().MaxTips, t);
+}
+float LevelController::CalculateTipsSimpleMode(float rate) const {
+    if (_record) rate = std::max(rate, _record->TipsRate);
+    return SimpleMode ? rate + 0.05f : rate;
+}
+float LevelController::ClampTipsRate(float rate) {
+    return std::max(0.0f, rate);
 }
 float LevelController::CalculateTipsExpectWithControlPoint(float t) const {
     return TipsBetween(Ranges().MinTipsPerOrder, Ranges().MaxTipsPerOrder, t);
@@ -229,29 +307,51 @@ int LevelController::WithExtraGoal(int planned, float t) const {
     auto extra = static_cast<float>(MaxPlusGoal[std::clamp(_levelEntry->Diff, 0, 2)]);
     return _goalValue + Nearest(Within((1 - t) * extra, 0.0f, extra));
 }
-int LevelController::WithinGoal(int count) const {
-    return Within(count, _goalValue, _goalValue + GoalStillMissing());
-}
 
 int LevelController::CalculateGoalDish(float t) const {
-    int dishes = WithExtraGoal(_levelEntry->Limits.Dishes, t);
-    if (SimpleMode) dishes = std::max(dishes, _record ? _record->DishNum : 0) + 2;
-    return WithinGoal(dishes);
+    return ClampGoalDish(CalculateGoalDishSimpleMode(CalculateGoalDishWithControlPoint(t)));
 }
+int LevelController::CalculateGoalDishWithControlPoint(float t) const {
+    return WithExtraGoal(_levelEntry->Limits.Dishes, t);
+}
+int LevelController::CalculateGoalDishSimpleMode(int dishes) const {
+    return SimpleMode ? std::max(dishes, _record ? _record->DishNum : 0) + 2 : dishes;
+}
+int LevelController::ClampGoalDish(int dishes) const {
+    return Within(dishes, _goalValue, _goalValue + GoalStillMissing());
+}
+
 int LevelController::CalculateGoalLike(float t) const {
-    int orders = WithExtraGoal(_levelEntry->Limits.Visitors, t);
-    if (SimpleMode) orders = std::max(orders, _record ? _record->OrderNum : 0) + 2;
-    return WithinGoal(orders);
+    return ClampGoalLike(CalculateGoalLikeSimpleMode(CalculateGoalLikeWithControlPoint(t)));
+}
+int LevelController::CalculateGoalLikeWithControlPoint(float t) const {
+    return WithExtraGoal(_levelEntry->Limits.Visitors, t);
+}
+int LevelController::CalculateGoalLikeSimpleMode(int orders) const {
+    return SimpleMode ? std::max(orders, _record ? _record->OrderNum : 0) + 2 : orders;
+}
+int LevelController::ClampGoalLike(int orders) const {
+    return Within(orders, _goalValue, _goalValue + GoalStillMissing());
 }
 
 int LevelController::CalculateOrderNumForGoalHeart(float t) const {
+    int orders = CalculateOrderNumForGoalHeartWithControlPoint(t);
+    // As many visitors as the row plans stay as they are when they can bring all the hearts.
+    if (_levelEntry->Limits.Visitors * HeartsPerLike >= _goalValue) return orders;
+    return ClampOrderNumForGoalHeart(CalculateOrderNumForGoalHeartSimpleMode(orders));
+}
+int LevelController::CalculateOrderNumForGoalHeartWithControlPoint(float t) const {
     int visitors = _levelEntry->Limits.Visitors;
     if (visitors * HeartsPerLike >= _goalValue) return visitors;
     double least = Ranges().MinHeartPerOrder > 0 ? Ranges().MinHeartPerOrder : DefaultHeartsPerOrder;
     float hearts = Between(least, Ranges().MaxHeartPerOrder, t);
     if (hearts <= 0) hearts = static_cast<float>(least);
-    int orders = static_cast<int>(std::ceil(static_cast<float>(_goalValue) / (hearts * HeartsPerLike)));
-    if (SimpleMode) orders = std::max(orders, _record ? _record->OrderNum : 0) + 2;
+    return static_cast<int>(std::ceil(static_cast<float>(_goalValue) / (hearts * HeartsPerLike)));
+}
+int LevelController::CalculateOrderNumForGoalHeartSimpleMode(int orders) const {
+    return SimpleMode ? std::max(orders, _record ? _record->OrderNum : 0) + 2 : orders;
+}
+int LevelController::ClampOrderNumForGoalHeart(int orders) const {
     return Within(orders, _goalValue / HeartsPerLike, (_goalValue + GoalStillMissing()) / HeartsPerLike);
 }
 

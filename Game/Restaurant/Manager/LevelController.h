@@ -55,33 +55,75 @@ public:
     int DishNum() const;
     float Complexity() const;
 
-    std::vector<int> Generate();  // the next order; later any one again
+    std::vector<int> Generate();            // the next order; later any one again
+    std::vector<int> GenerateFromOrders();  // the next one; empty after the last
+    std::vector<int> GenerateRandomOrder() const;
     int GenerateRandomDish(int otherThan);
+    int GenerateDishByType(int type);
     std::vector<int> GenerateOrderByType(int type, int count);  // -1: one to three
     std::vector<int> GenerateOrderByTypes(const std::vector<int>& types);
     int GetPriceThatTheCheapestDish() const;
+    // Draws the sizes of the orders: the first weight is that of orders with one dish.
+    static int GetDishNumByOrderNumAndDishesWight(int orderNum, const std::vector<int>& weights);
 
     // t is how hard it shall be, 0 to 1.
     float CalculateWaitTime(float t) const;
     float CalculateComplexity(float t) const;
     int CalculateCombo(float t) const;
+    float CalculateComboPerDish(float t) const;
     float CalculateDensity(float t, bool positive) const;
     float CalculateSpawn(float t, bool positive) const;
     float CalculateSpawnWithMax(float t, float maxSpawn) const;
     float CalculateMaxSpawn(float seconds, int orders) const;
     int CalculateOrderNumWithSpawn(float seconds, float spawn) const;
     float CalculateTips(float t) const;
-    float CalculateTipsWithControlPoint(float t) const;
     float CalculateTipsExpectWithControlPoint(float t) const;
     int CalculateGoalDish(float t) const;
     int CalculateGoalLike(float t) const;
     int CalculateOrderNumForGoalHeart(float t) const;
 
+    // The steps of these numbers. First each lies between the bounds of the row.
+    float CalculateWaitTimeWithControlPoint(float t) const;
+    float CalculateComplexityWithControlPoint(float t) const;
+    int CalculateComboWithControlPoint(float t) const;
+    float CalculateComboPerDishWithControlPoint(float t) const;
+    float CalculateDensityWithControlPoint(float t, bool positive) const;
+    float CalculateSpawnWithControlPoint(float t, bool positive) const;
+    float CalculateSpawnWithMaxWithControlPoint(float t, float maxSpawn) const;
+    float CalculateTipsWithControlPoint(float t) const;
+    int CalculateGoalDishWithControlPoint(float t) const;
+    int CalculateGoalLikeWithControlPoint(float t) const;
+    int CalculateOrderNumForGoalHeartWithControlPoint(float t) const;
+
+    // A player who is stuck then gets it easier than at the last failure; for others it stays.
+    float CalculateWaitTimeSimpleMode(float seconds) const;
+    float CalculateComplexitySimpleMode(float complexity) const;
+    int CalculateComboSimpleMode(int combo) const;
+    float CalculateComboPerDishSimpleMode(float coins) const;
+    float CalculateDensitySimpleMode(float density, bool positive) const;
+    float CalculateSpawnSimpleMode(float seconds, bool positive) const;
+    float CalculateSpawnWithMaxSimpleMode(float seconds) const;
+    float CalculateTipsSimpleMode(float rate) const;  // never lower than at the last failure, for anybody
+    int CalculateGoalDishSimpleMode(int dishes) const;
+    int CalculateGoalLikeSimpleMode(int orders) const;
+    int CalculateOrderNumForGoalHeartSimpleMode(int orders) const;
+
+    // At the end it is kept within what can be played at all.
+    static float ClampWaitTime(float seconds);
+    static float ClampComplexity(float complexity);
+    int ClampCombo(int combo) const;
+    static float ClampComboPerDish(float coins);
+    static float ClampDensity(float density);
+    static float ClampSpawn(float seconds);
+    static float ClampTipsRate(float rate);
+    int ClampGoalDish(int dishes) const;
+    int ClampGoalLike(int orders) const;
+    int ClampOrderNumForGoalHeart(int orders) const;
+
 private:
     const Game::Orders& Ranges() const;
     int GoalStillMissing() const;  // beyond the player's best try
     int WithExtraGoal(int planned, float t) const;
-    int WithinGoal(int count) const;
 
     std::shared_ptr<const Game::LevelEntry> _levelEntry;
     std::shared_ptr<const MissionEntry> _record;  // of the player's tries; null when there is none

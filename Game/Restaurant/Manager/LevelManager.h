@@ -134,6 +134,8 @@ protected:
     virtual Task<> GameStart();    // the story of the start, up to the first customer
     virtual void CheckDialogue();  // a story may come before it
     virtual void CheckGuide();
+    virtual bool CheckNeedEmptyContainer(int ingredientGroup, int ingredient) const;  // what a dish begins with
+    virtual std::vector<Reward> GetLevelReward() const;                               // for the new stars of this play
     virtual Task<> ShowGameWin();
     virtual void RegisterMessage();
     virtual void OnUpdateRunning();  // one frame of a running level

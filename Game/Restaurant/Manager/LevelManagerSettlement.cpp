@@ -201,10 +201,13 @@ std::vector<Reward> LevelManager::GetPassedLevelRewards() {
     }
 }
 
+std::vector<Reward> LevelManager::GetLevelReward() const {
+    if (LevelType() != Game::LevelType::Normal || HistoryLevelScore >= LevelScore) return {};
+    return Config<LevelConfig>().GetRewardById(_levelInfo->LevelId(), HistoryLevelScore, LevelScore);
+}
+
 std::vector<Reward> LevelManager::GetNormalLevelRewards() {
-    std::vector<Reward> rewards;
-    if (HistoryLevelScore < LevelScore)
-        rewards = Config<LevelConfig>().GetRewardById(_levelInfo->LevelId(), HistoryLevelScore, LevelScore);
+    std::vector<Reward> rewards = GetLevelReward();
     Profile<RestaurantProfile>()->UpdatePassedLevel(_levelInfo->LevelId(), LevelScore, LevelGoalReached(),
                                                     LevelStatistics->CurCombo);
     AddPetCoins();

@@ -70,6 +70,10 @@ bool LevelManager::CheckEntityActivity(int linkId) const {
     return !row || _levelInfo->LevelId() >= row->MinLevel;
 }
 
+bool LevelManager::CheckNeedEmptyContainer(int, int ingredient) const {
+    return Config<IngredientConfig>().GetStep(ingredient) == 1;
+}
+
 int LevelManager::GetEntityLevel(int linkId) const {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (LevelType() == Game::LevelType::Activity) {

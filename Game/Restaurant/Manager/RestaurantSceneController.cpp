@@ -36,6 +36,7 @@ static void ChooseLevelIfNone() {
     if (Level().LevelEntry()) return;
     Level().SetLevelId(
         static_cast<int>(Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
+    Level().PetId = static_cast<int>(Settings::GetNumber("Pet", Level().PetId));
 }
 
 Task<> RestaurantSceneController::BuildScene() {

@@ -18,6 +18,8 @@ public:
     // Dishes; 0 when the level has none.
     int RandomDishWithWeights();
     int RandomDishWithWeights(const std::vector<int>& pool);  // keeps the pool balanced
+    std::vector<int> DishGroupPoolWithWeights(int size);      // groups, each as often as its share, rounded up
+    std::vector<int> DishPoolWithWeights(int size);           // dishes of groups drawn from such a pool
 
     // The same dish when there is nothing simpler, or more complex.
     int ReplaceWithSimpleDishInSameDishGroup(int dish) const;

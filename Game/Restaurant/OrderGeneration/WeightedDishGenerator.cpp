@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
@@ -119,6 +120,22 @@ int WeightedDishGenerator::RandomDishWithWeights(const std::vector<int>& pool) {
         chosen = &_groups[i];
     }
     return DrawDishOf(chosen);
+}
+
+std::vector<int> WeightedDishGenerator::DishGroupPoolWithWeights(int size) {
+    std::vector<int> pool;
+    for (const Group& group : _groups)
+        pool.insert(pool.end(), static_cast<size_t>(std::ceil(group.Weight * static_cast<float>(std::max(0, size)))),
+                    group.Id);
+    OrderGeneratorUtility::Shuffle(pool);
+    return pool;
+}
+
+std::vector<int> WeightedDishGenerator::DishPoolWithWeights(int size) {
+    std::vector<int> groups = DishGroupPoolWithWeights(size), dishes;
+    for (int i = 0; i < size && !groups.empty(); ++i)
+        dishes.push_back(DrawDishOf(&*std::ranges::find(_groups, _random.Pick(groups), &Group::Id)));
+    return dishes;
 }
 
 int WeightedDishGenerator::Simplest(const Group& group) {

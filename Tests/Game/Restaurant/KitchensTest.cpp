@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Stage/Template.h"
+#include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
@@ -74,6 +75,29 @@ TEST_F(Kitchens, TheNoodleHouseServesSoupsDumplingsPancakesAndTea) {
     EXPECT_EQ(OnPlate("Board/Place1"), Food{23000209});
     TapOn("Honey");
     EXPECT_EQ(OnPlate("TeaCups/Place1"), (Food{23000210, 23000211}));
+    ExpectNoErrors();
+}
+
+TEST_F(Kitchens, ThePetFliesFromTheGoalsToItsPlaceInTheDisplay) {
+    int landed = 0;
+    auto& info = PersistentObjectLocator::Get<LevelInfo>();
+    info.PetId = 26002001;
+    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_FlyPetEnd>(
+        LifeId(PersistentObjectLocator::Get<UISystem>()), [&landed] { ++landed; });
+    Enter(21001010);
+    Pass(1.5);
+    EXPECT_EQ(landed, 1);
+    ExpectNoErrors();
+}
+
+TEST_F(Kitchens, EveryPetHasALookThatCanDoWhatPetsDo) {
+    for (const PetEntry* pet : Config<PetConfig>().QueryAllPets()) {
+        auto written = AssetPackage::Default().LoadNow<Template>(pet->QueryAssetPath());
+        ASSERT_TRUE(written) << pet->QueryAssetPath();
+        auto look = written->Instantiate()->GetInChildren<SkeletalAnimation>();
+        for (const char* name : {"idle", "interact", "food", "depressed"})
+            EXPECT_TRUE(look && look->IsExistAnimation(name)) << pet->ArtResources << " " << name;
+    }
     ExpectNoErrors();
 }
 

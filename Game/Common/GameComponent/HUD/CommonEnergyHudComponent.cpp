@@ -61,9 +61,14 @@ void EnergyHudItem::ChangeDisplayToData(bool isPlayChangeAnim) {
     ChangeDisplayToTargetValue(EnergyManager::Instance().PlayerCurrentEnergy, isPlayChangeAnim);
 }
 
-void EnergyHudItem::ChangeDisplayToTargetValue(int64_t targetValue, bool isPlayChangeAnim) {
+void EnergyHudItem::StopChangeAnim() {
     _changeDisplayToDataTweener.Kill();
     _isPlayingChangeAnim = false;
+    _textIcon->SetScale(1);
+}
+
+void EnergyHudItem::ChangeDisplayToTargetValue(int64_t targetValue, bool isPlayChangeAnim) {
+    StopChangeAnim();
     if (EnergyManager::Instance().IsUseSuperEnergy || targetValue == _currentDisplayValue || !isPlayChangeAnim ||
         !IsVisible())
         return UpdateEnergyState();
@@ -74,6 +79,62 @@ void EnergyHudItem::ChangeDisplayToTargetValue(int64_t targetValue, bool isPlayC
             _isPlayingChangeAnim = false;
             UpdateEnergyState();
         });
+}
+
+static Tween ScaleTo(Handle<UIObject> object, float scale, float seconds, Ease ease = DefaultEase) {
+    return Tween::To<Vec2>(
+               object.Life(), [object] { return object->Scale(); }, [object](Vec2 value) { object->SetScale(value); },
+               {scale, scale}, seconds)
+        .SetEase(ease);
+}
+
+void EnergyHudItem::JumpToTargetValue(int64_t targetValue, bool isPlayChangeAnim) {
+    if (targetValue == _currentDisplayValue) return;
+    StopChangeAnim();
+    if (EnergyManager::Instance().IsUseSuperEnergy || !isPlayChangeAnim || !IsVisible()) return UpdateEnergyState();
+    bool isRise = targetValue > _currentDisplayValue;
+    _currentDisplayValue = targetValue;
+    Sequence bounce(this);
+    if (isRise) {
+        bounce.Append(ScaleTo(_textIcon, 1.2f, 0.2f))
+            .Call([this] { UpdateEnergyState(); })
+            .Append(ScaleTo(_textIcon, 0.7f, 0.1f))
+            .Append(ScaleTo(_textIcon, 1, 0.03f));
+        Tween::KillAllOf(_loaderIcon.Life());
+        Sequence(_loaderIcon.Life())
+            .Append(ScaleTo(_loaderIcon, 1.2f, 0.2f))
+            .Append(ScaleTo(_loaderIcon, 0.7f, 0.1f))
+            .Append(ScaleTo(_loaderIcon, 1, 0.03f))
+            .Start();
+    } else {
+        bounce.Append(ScaleTo(_textIcon, 0.7f, 0.2f, Ease::CubicIn)).Call([this] { UpdateEnergyState(); });
+        for (float scale : {1.2f, 0.9f, 1.0f}) bounce.Append(ScaleTo(_textIcon, scale, 0.1f, Ease::BackOut));
+    }
+    _changeDisplayToDataTweener = bounce.Start();
+}
+
+void EnergyHudItem::ExpandToMaxEnergy() {
+    if (!IsVisible()) return;
+    StopChangeAnim();
+    if (EnergyManager::Instance().IsUseSuperEnergy) return UpdateEnergyState();
+    _isPlayingChangeAnim = true;
+    Sequence counting(this);
+    int64_t count = _currentDisplayValue;
+    do {
+        ++count;
+        counting.Append(ScaleTo(_textIcon, 1.5f, 0.2f))
+            .Append(ScaleTo(_textIcon, 0.7f, 0.1f))
+            .Append(ScaleTo(_textIcon, 1, 0.03f))
+            .Call([this, count] {
+                _currentDisplayValue = count;
+                _textIcon->SetText(std::to_string(count));
+            });
+    } while (count < EnergyManager::Instance().PlayerMaxEnergy);
+    counting.Call([this] {
+        _isPlayingChangeAnim = false;
+        UpdateEnergyState();
+    });
+    _changeDisplayToDataTweener = counting.Start();
 }
 
 void EnergyHudItem::PrepareFlight(IconFlyConfig& flight) {

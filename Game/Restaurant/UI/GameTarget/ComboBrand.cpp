@@ -29,6 +29,7 @@ void ComboBrand::Initialize() {
 }
 
 void ComboBrand::AddComboLv(Vec3) {
+    _leaving.Kill();
     ++CurComboLv;
     MessageManager::Instance().DispatchMessage<MessageKey::ComboBrand_AddCombo>(CurComboLv);
     IsInCombo = true;
@@ -77,6 +78,12 @@ void ComboBrand::EndCombo() {
     IsInCombo = false;
     CurComboLv = 0;
     Root->SetActive(false);
+}
+
+void ComboBrand::ShowMaxCombo() {
+    CurComboLv = 0;
+    _leaving.Kill();
+    _leaving = Common::DelayCallLinkObj(*this, 0.6f, [this] { EndCombo(); });
 }
 
 Task<> ComboBrand::ExtensionComboByPet(Handle<SceneObject> from, float seconds) {

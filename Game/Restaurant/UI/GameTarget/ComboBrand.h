@@ -24,6 +24,7 @@ public:
     bool IsInCombo = false;
 
     void Initialize();
+    void ShowMaxCombo();  // counts from 0 again, and stays in view for a moment
     Task<> ExtensionComboByPet(Handle<SceneObject> from, float seconds);
 
 protected:
@@ -35,7 +36,7 @@ private:
     void ShowAnimation(bool isMax);
     void EndCombo();
     float _maxComboTime = 2, _curComboTime = 0, _freezeTime = 0;
-    Tween _effectTweener;
+    Tween _effectTweener, _leaving;
 
     CLASS(ComboBrand, Component, Root, NormalGo, MaxComboGo, FlyGo, ImgBrandBg, ImgLoadBar, OutLine, TextCombo, Effect,
           Sprites)

@@ -146,7 +146,7 @@ Task<> GameGoalWindow::BuildPet(int petId) {
     holder->SetUnits({PetUnits, PetUnits});
     Content()->Need<UIGraph>("PetPlace")->SetContent(holder);
     if (auto skeleton = _petGo->GetInChildren<SkeletalAnimation>())
-        if (!skeleton->TryPlaySkeletonAnim("eat", true)) skeleton->TryPlaySkeletonAnim("idle", true);
+        skeleton->PlaySkeletonAnim("food", true);
 }
 
 void GameGoalWindow::DoShowAnimation() {

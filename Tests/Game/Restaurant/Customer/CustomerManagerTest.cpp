@@ -104,6 +104,15 @@ TEST_F(Crowd, ServesTheLeastPatientFirst) {
     EXPECT_EQ(Guests->GetCanCompleteCustomer(), other);
 }
 
+TEST_F(Crowd, OffersTheMostPatientForAHigherTipOnce) {
+    Open();
+    EXPECT_FALSE(Guests->GetIncreaseTipCustomer());
+    auto nervous = Seat({Soup}, 0.4f), calm = Seat({Soup});
+    EXPECT_EQ(Guests->GetIncreaseTipCustomer(), calm);
+    calm->IsIncreaseTipByPet = true;
+    EXPECT_EQ(Guests->GetIncreaseTipCustomer(), nervous);
+}
+
 TEST_F(Crowd, ReservesADishForAPlateThatWillTravel) {
     Open();
     Seat({Soup});

@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {
@@ -47,6 +49,20 @@ TEST_F(Difficulty, RisesWithWinsAndFallsWithFailures) {
     Player.SetBasePoints(-1);
     Player.SetBalancePoints(-99);
     EXPECT_EQ(Player.ControlPoint(), 0);
+}
+
+TEST_F(Difficulty, KnowsHowFarTheDevicesOfALevelAreUpgraded) {
+    Use<DeviceConfig>(R"(
+        22000101 Region=1 MinLevel=21001001 MaxLevel=3
+        22000102 Region=1 MinLevel=21001001 MaxLevel=3
+        22000103 Region=1 MinLevel=21001009 MaxLevel=3)");
+    Profile<RestaurantProfile>()->GetUpgradableEntryById(22000101)->Level = 2;
+    Profile<RestaurantProfile>()->GetUpgradableEntryById(22000102)->Level = 3;
+    LevelEntry row;
+    row.Id = 21001001;
+    EXPECT_EQ(Player.PlayerMachinesAvgLevel(row), 0) << "a region without devices";
+    row.Region = 1;
+    EXPECT_EQ(Player.PlayerMachinesAvgLevel(row), 2.5f);
 }
 
 TEST_F(Difficulty, OnlyWhoIsStuckGetsSimpleMode) {

@@ -54,6 +54,22 @@ TEST_F(LevelNumbers, GoalsGetOneToSpare) {
     EXPECT_EQ(Level().CalculateOrderNumForGoalHeart(0), 8) << "half a heart of each, when the row says nothing";
 }
 
+TEST_F(LevelNumbers, CombosPerDishStayWithinWhatCanBePlayed) {
+    EXPECT_EQ(Level().CalculateComboPerDish(0), 2.5f) << "a row without them";
+    Row.Orders.MinCpd = 4;
+    Row.Orders.MaxCpd = 8;
+    EXPECT_EQ(Level().CalculateComboPerDish(0.5f), 6);
+    LastTry().ComboPerDish = 7;
+    EXPECT_EQ(Level(0, true).CalculateComboPerDish(1), 4.5f);
+    EXPECT_EQ(Level(0, true).CalculateComboPerDish(0), 2.5f);
+}
+
+TEST_F(LevelNumbers, SizesOfOrdersAreDrawnByTheirWeight) {
+    EXPECT_EQ(LevelController::GetDishNumByOrderNumAndDishesWight(10, {0, 0, 1}), 30);
+    EXPECT_EQ(LevelController::GetDishNumByOrderNumAndDishesWight(10, {}), 0);
+    EXPECT_NEAR(LevelController::GetDishNumByOrderNumAndDishesWight(1000, {3, 1}), 1250, 60);
+}
+
 TEST_F(LevelNumbers, ASingleOrderHasAnInterval) {
     EXPECT_EQ(Level().CalculateMaxSpawn(60, 1), 8);
     Row.Orders.MaxSpawn = 5;

@@ -7,6 +7,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
+#include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -25,6 +26,7 @@ public:
         return {};
     }
     using LevelManager::CheckDialogue;
+    using LevelManager::CheckNeedEmptyContainer;
     using LevelManager::InitWorkTable;
     using LevelManager::RegisterMessage;
 };
@@ -287,6 +289,12 @@ TEST_F(WorkTable, WorksAtTheLevelThatTheKindOfLevelGives) {
     Info->LevelType = LevelType::HungerChallenge;
     EXPECT_EQ(Level->GetEntityLevel(22000101), 3);
     EXPECT_TRUE(Level->CheckEntityActivity(22000102));
+}
+
+TEST_F(WorkTable, OnlyWhatADishBeginsWithNeedsAnEmptyPlace) {
+    Use<IngredientConfig>("23000101 Region=1 Step=1\n23000102 Region=1 Step=2");
+    EXPECT_TRUE(Level->CheckNeedEmptyContainer(0, 23000101));
+    EXPECT_FALSE(Level->CheckNeedEmptyContainer(0, 23000102));
 }
 
 TEST_F(WorkTable, CookingLooksFollowBoostersAndDevices) {

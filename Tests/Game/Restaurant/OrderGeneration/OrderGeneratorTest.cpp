@@ -47,6 +47,16 @@ TEST_F(Ordering, GroupsAreOrderedByTheirWeight) {
     EXPECT_EQ(std::ranges::count(dishes, Coffee), 40) << "a group that the level doesn't name is never ordered";
 }
 
+TEST_F(Ordering, PoolsOfGroupsFollowTheirShares) {
+    WeightedDishGenerator picker(Row, false, 3);
+    std::vector<int> groups = picker.DishGroupPoolWithWeights(8);
+    EXPECT_EQ(std::ranges::count(groups, 25001001), 6);
+    EXPECT_EQ(std::ranges::count(groups, 25001002), 2);
+    std::vector<int> dishes = picker.DishPoolWithWeights(400);
+    EXPECT_EQ(dishes.size(), 400u);
+    EXPECT_NEAR(static_cast<double>(std::ranges::count(dishes, Coffee)), 100, 40);
+}
+
 TEST_F(Ordering, ComplexityComesNearTheTarget) {
     auto average = [this](float target) {
         return OrderGeneratorUtility::CalculateComplexityForOrders(Generator(target).CreateOrdersWithDish(20, 40));

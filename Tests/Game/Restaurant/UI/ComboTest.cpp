@@ -87,5 +87,21 @@ TEST_F(ComboTest, EndsWhenNothingIsFinishedInTime) {
     EXPECT_EQ(Level->CurComboLv(), 0);
 }
 
+TEST_F(ComboTest, ADishInTheMomentAfterAFullComboKeepsTheMeter) {
+    Finish();
+    Hud->ComboBrand->ShowMaxCombo();
+    EXPECT_EQ(Level->CurComboLv(), 0);
+    Pass(0.4);
+    EXPECT_TRUE(Part("LeftNode/Combo/Root")->IsActive());
+    Finish();
+    Pass(0.4);
+    EXPECT_TRUE(Part("LeftNode/Combo/Root")->IsActive());
+    EXPECT_EQ(Level->CurComboLv(), 1);
+
+    Hud->ComboBrand->ShowMaxCombo();
+    Pass(0.7);
+    EXPECT_FALSE(Part("LeftNode/Combo/Root")->IsActive());
+}
+
 }  // namespace
 }  // namespace Game

@@ -109,5 +109,35 @@ TEST_F(CurrencyBar, HeartsTellWhenTheNextOneComes) {
     hearts.IsUseSuperEnergy = false;
 }
 
+TEST_F(CurrencyBar, HeartsCountUpOneByOneUntilANewerChange) {
+    auto& hearts = EnergyManager::Instance();
+    hearts.PlayerCurrentEnergy = 2;
+    hearts.PlayerMaxEnergy = 5;
+    auto cell = Show<CommonEnergyHudComponent>("ui://CommonHUDPackage/CommonEnergyHud", {70, 40})->EnergyHud();
+    auto count = cell->Need("TextIcon");
+
+    hearts.PlayerCurrentEnergy = 5;
+    cell->ExpandToMaxEnergy();
+    Pass(0.4);
+    MessageManager::Instance().DispatchMessage<MessageKey::EnergyManager_UpdateEnergyState>();
+    EXPECT_EQ(count->Text(), "3") << "the second's refresh doesn't run ahead";
+    Pass(0.8);
+    EXPECT_EQ(count->Text(), "5");
+
+    hearts.PlayerCurrentEnergy = 1;
+    cell->JumpToTargetValue(1, true);
+    EXPECT_EQ(count->Text(), "5");
+    Pass(0.6);
+    EXPECT_EQ(count->Text(), "1");
+
+    cell->ExpandToMaxEnergy();
+    Pass(0.1);
+    EXPECT_GT(count->Scale().X, 1);
+    cell->ChangeDisplayToTargetValue(1, false);
+    Pass(2);
+    EXPECT_EQ(count->Text(), "1");
+    EXPECT_EQ(count->Scale().X, 1);
+}
+
 }  // namespace
 }  // namespace Game
