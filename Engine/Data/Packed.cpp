@@ -22,17 +22,6 @@ const T& As(const Type& type) {
     return static_cast<const T&>(type);
 }
 
-bool IsLink(const Type& type) {
-    switch (type.TypeKind) {
-        case Kind::Reference:
-        case Kind::Asset: return true;
-        case Kind::List: return IsLink(*As<ListType>(type).Element);
-        case Kind::Map: return IsLink(*As<MapType>(type).Element);
-        case Kind::Optional: return IsLink(*As<OptionalType>(type).Element);
-        default: return false;
-    }
-}
-
 std::vector<const Field*> PackedFields(const RecordType& record) {
     std::vector<const Field*> fields;
     for (const Field& field : record.Fields)

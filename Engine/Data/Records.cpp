@@ -27,17 +27,6 @@ const T& In(const void* value) {
     return *static_cast<const T*>(value);
 }
 
-bool IsLink(const Type& type) {
-    switch (type.TypeKind) {
-        case Kind::Reference:
-        case Kind::Asset: return true;
-        case Kind::List: return IsLink(*As<ListType>(type).Element);
-        case Kind::Map: return IsLink(*As<MapType>(type).Element);
-        case Kind::Optional: return IsLink(*As<OptionalType>(type).Element);
-        default: return false;
-    }
-}
-
 std::string StartSmall(std::string_view name) {
     std::string small(name);
     if (!small.empty()) small[0] = ToLowerAscii(small[0]);
@@ -536,6 +525,17 @@ private:
 };
 
 }  // namespace
+
+bool IsLink(const Type& type) {
+    switch (type.TypeKind) {
+        case Kind::Reference:
+        case Kind::Asset: return true;
+        case Kind::List: return IsLink(*As<ListType>(type).Element);
+        case Kind::Map: return IsLink(*As<MapType>(type).Element);
+        case Kind::Optional: return IsLink(*As<OptionalType>(type).Element);
+        default: return false;
+    }
+}
 
 std::string ToJsonText(const Type& type, const void* value, FieldNames names) {
     std::string text;

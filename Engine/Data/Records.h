@@ -31,6 +31,9 @@ enum class FieldNames {
     Wire  // field names and map keys begin with a small letter, as the servers expect them
 };
 
+// A scene object or an asset, or a list, map or optional of them.
+bool IsLink(const Type& type);
+
 // Every field is written, an absent one as null, enums as numbers. Equal content gives equal bytes.
 std::string ToJsonText(const Type& type, const void* value, FieldNames names = FieldNames::AsDeclared);
 template <class T>
