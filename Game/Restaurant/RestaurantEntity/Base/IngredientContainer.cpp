@@ -18,8 +18,35 @@ REGISTER_CLASS(IngredientContainerRandomTarget);
 
 using SoundEffectTypeExtensions::Convert2SoundEffect;
 
-void IngredientContainer::OnCreate() {
+void IngredientSource::OnCreate() {
     _initScale = GetObject().LocalScale();
+}
+
+Handle<IServeSource> IngredientSource::OnRequestToServe(Handle<IServeTarget>) {
+    return this;
+}
+
+Task<> IngredientSource::TransferTo(Handle<IServeTarget> target) {
+    target->OnReceived(Ingredients());
+    co_return;
+}
+
+void IngredientSource::SquashOnTap() {
+    if (!IsNotPlayPlayElasticAnimation) Squash(Owner(), _initScale);
+}
+
+bool IngredientSource::ServeOnTap() {
+    if (!Serve()) {
+        PlaySound(Convert2SoundEffect(_touchSound));
+        return false;
+    }
+    ClickEvent.Raise();
+    return true;
+}
+
+bool IngredientSource::OnSingleTapped() {
+    SquashOnTap();
+    return ServeOnTap();
 }
 
 std::vector<int> IngredientContainer::Ingredients() const {
@@ -30,10 +57,6 @@ std::vector<int> IngredientContainer::Ingredients() const {
 
 void IngredientContainer::SetAdditionalIngredients(std::vector<int> ids) {
     _additionalIngredients = std::move(ids);
-}
-
-Handle<IServeSource> IngredientContainer::OnRequestToServe(Handle<IServeTarget>) {
-    return this;
 }
 
 bool IngredientContainer::Serve() {
@@ -50,26 +73,13 @@ bool IngredientContainer::Serve() {
     return isTaken;
 }
 
-Task<> IngredientContainer::TransferTo(Handle<IServeTarget> target) {
-    target->OnReceived(Ingredients());
-    co_return;
-}
-
 bool IngredientContainer::OnSingleTapped() {
-    if (!IsNotPlayPlayElasticAnimation) Squash(Owner(), _initScale);
+    SquashOnTap();
     ClickEventAfterServe.Raise();
     if (NeedExteraIngredients && _additionalIngredients.empty()) return false;
-    if (!Serve()) {
-        PlaySound(Convert2SoundEffect(_touchSound));
-        return false;
-    }
-    ClickEvent.Raise();
+    if (!ServeOnTap()) return false;
     _additionalIngredients.clear();
     return true;
-}
-
-void IngredientContainerRandomTarget::OnCreate() {
-    _initScale = GetObject().LocalScale();
 }
 
 Handle<IServeTarget> IngredientContainerRandomTarget::Target() const {
@@ -84,28 +94,9 @@ Handle<IServeTarget> IngredientContainerRandomTarget::Target() const {
     return _targets[0];
 }
 
-Handle<IServeSource> IngredientContainerRandomTarget::OnRequestToServe(Handle<IServeTarget>) {
-    return this;
-}
-
 bool IngredientContainerRandomTarget::Serve() {
     Handle<IServeTarget> target = Target();
     return target && target->OnServed(this, ServeAll());
-}
-
-Task<> IngredientContainerRandomTarget::TransferTo(Handle<IServeTarget> target) {
-    target->OnReceived(_ingredients);
-    co_return;
-}
-
-bool IngredientContainerRandomTarget::OnSingleTapped() {
-    if (!IsNotPlayPlayElasticAnimation) Squash(Owner(), _initScale);
-    if (!Serve()) {
-        PlaySound(Convert2SoundEffect(_touchSound));
-        return false;
-    }
-    ClickEvent.Raise();
-    return true;
 }
 
 }  // namespace Game

@@ -11,10 +11,10 @@ namespace Game {
 
 class ProductHolder;
 
-class IngredientContainer : public AbstractContainer, public IServeSource, public ITapResponder {
+// What all boxes have in common.
+class IngredientSource : public AbstractContainer, public IServeSource, public ITapResponder {
 public:
     std::vector<int> _ingredients;
-    Handle<IServeTarget> _target;
     std::vector<int> _linkedTargets;
     int TargetsCount = 0;
     bool _tapToFill = false, _autoFill = false, _autoServe = false, _serveAll = false, _noStorage = false;
@@ -22,77 +22,20 @@ public:
     // How a device that it serves to chooses among its places.
     bool NonEmptyContainerFirst = false;
     bool CustomerOrderFirst = false;  // where it fits a customer's order best
-    bool EmptyContainerFirst = false;
-    bool OnlyFristPos = false;
 
-    bool NeedExteraIngredients = false;  // serves only together with what was chosen before
-    int ContainerIndex = 0;
-    int LinkID = -1;
     bool IsNotPlayPlayElasticAnimation = false;
     TapContainerSound _touchSound = TapContainerSound::None;  // when nobody takes it
     EventBinding ClickEvent;                                  // it served
-    EventBinding ClickEventAfterServe;                        // each tap, before it tries to
-
-    Handle<Game::ProductHolder> ProductHolder;  // for the moment in which it serves a customer
 
     bool TapToFill() const override { return _tapToFill; }
     bool AutoServe() const override { return _autoServe; }
     bool AutoFill() const override { return _autoFill; }
     bool ServeAll() const override { return _serveAll; }
     bool NoStorage() const override { return _noStorage; }
-
-    std::vector<int> Ingredients() const override;
-    std::vector<int> LinkedTargets() const override { return _linkedTargets; }
-    int LinkedTargetsCount() const override { return TargetsCount; }
-    bool Serve() override;
-    Task<> TransferTo(Handle<IServeTarget> target) override;
-    Handle<IServeSource> OnRequestToServe(Handle<IServeTarget> target) override;
-    bool CheckReserved(Handle<IServeTarget>) const override { return false; }
-    bool OnSingleTapped() override;
-    bool OnDoubleTapped() override { return false; }
-
-    void SetAdditionalIngredients(std::vector<int> ids);  // until the next tap that serves
-
-protected:
-    void OnCreate() override;
-
-private:
-    std::vector<int> _additionalIngredients;
-    Vec3 _initScale{1, 1, 1};
-
-    CLASS(IngredientContainer, AbstractContainer, _ingredients, _target, _linkedTargets, TargetsCount, _tapToFill,
-          _autoFill, _autoServe, _serveAll, _noStorage, NonEmptyContainerFirst, CustomerOrderFirst, EmptyContainerFirst,
-          OnlyFristPos, NeedExteraIngredients, ContainerIndex, LinkID, IsNotPlayPlayElasticAnimation, _touchSound,
-          ClickEvent, ClickEventAfterServe)
-};
-
-// Serves one of several targets, by chance.
-class IngredientContainerRandomTarget : public AbstractContainer, public IServeSource, public ITapResponder {
-public:
-    std::vector<int> _ingredients;
-    std::vector<Handle<IServeTarget>> _targets;
-    std::vector<float> _weights;  // one for each target; else all are equal
-    int GuideId = -1;             // until that guide is complete, always the first target
-    std::vector<int> _linkedTargets;
-    int TargetsCount = 0;
-    bool _tapToFill = false, _autoFill = false, _autoServe = false, _serveAll = false, _noStorage = false;
-    bool NonEmptyContainerFirst = false, CustomerOrderFirst = false;
-    bool IsNotPlayPlayElasticAnimation = false;
-    TapContainerSound _touchSound = TapContainerSound::None;
-    EventBinding ClickEvent;
-
-    bool TapToFill() const override { return _tapToFill; }
-    bool AutoServe() const override { return _autoServe; }
-    bool AutoFill() const override { return _autoFill; }
-    bool ServeAll() const override { return _serveAll; }
-    bool NoStorage() const override { return _noStorage; }
-
-    Handle<IServeTarget> Target() const;  // another choice each time
 
     std::vector<int> Ingredients() const override { return _ingredients; }
     std::vector<int> LinkedTargets() const override { return _linkedTargets; }
     int LinkedTargetsCount() const override { return TargetsCount; }
-    bool Serve() override;
     Task<> TransferTo(Handle<IServeTarget> target) override;
     Handle<IServeSource> OnRequestToServe(Handle<IServeTarget> target) override;
     bool CheckReserved(Handle<IServeTarget>) const override { return false; }
@@ -101,13 +44,53 @@ public:
 
 protected:
     void OnCreate() override;
+    void SquashOnTap();
+    bool ServeOnTap();
 
 private:
     Vec3 _initScale{1, 1, 1};
 
-    CLASS(IngredientContainerRandomTarget, AbstractContainer, _ingredients, _targets, _weights, GuideId, _linkedTargets,
-          TargetsCount, _tapToFill, _autoFill, _autoServe, _serveAll, _noStorage, NonEmptyContainerFirst,
-          CustomerOrderFirst, IsNotPlayPlayElasticAnimation, _touchSound, ClickEvent)
+    CLASS(IngredientSource, AbstractContainer, _ingredients, _linkedTargets, TargetsCount, _tapToFill, _autoFill,
+          _autoServe, _serveAll, _noStorage, NonEmptyContainerFirst, CustomerOrderFirst, IsNotPlayPlayElasticAnimation,
+          _touchSound, ClickEvent)
+};
+
+class IngredientContainer : public IngredientSource {
+public:
+    Handle<IServeTarget> _target;
+    bool EmptyContainerFirst = false;
+    bool OnlyFristPos = false;
+    bool NeedExteraIngredients = false;  // serves only together with what was chosen before
+    int ContainerIndex = 0;
+    int LinkID = -1;
+    EventBinding ClickEventAfterServe;  // each tap, before it tries to
+
+    Handle<Game::ProductHolder> ProductHolder;  // for the moment in which it serves a customer
+
+    std::vector<int> Ingredients() const override;
+    bool Serve() override;
+    bool OnSingleTapped() override;
+
+    void SetAdditionalIngredients(std::vector<int> ids);  // until the next tap that serves
+
+private:
+    std::vector<int> _additionalIngredients;
+
+    CLASS(IngredientContainer, IngredientSource, _target, EmptyContainerFirst, OnlyFristPos, NeedExteraIngredients,
+          ContainerIndex, LinkID, ClickEventAfterServe)
+};
+
+// Serves one of several targets, by chance.
+class IngredientContainerRandomTarget : public IngredientSource {
+public:
+    std::vector<Handle<IServeTarget>> _targets;
+    std::vector<float> _weights;  // one for each target; else all are equal
+    int GuideId = -1;             // until that guide is complete, always the first target
+
+    Handle<IServeTarget> Target() const;  // another choice each time
+    bool Serve() override;
+
+    CLASS(IngredientContainerRandomTarget, IngredientSource, _targets, _weights, GuideId)
 };
 
 }  // namespace Game
