@@ -8,9 +8,7 @@ namespace Game {
 REGISTER_CLASS(BuildingProfile);
 
 std::shared_ptr<TownBuildingFile> BuildingProfile::QueryBuildingFileById(int id) const {
-    for (const auto& building : Buildings)
-        if (building->Id == id) return building;
-    return nullptr;
+    return FindById(Buildings, id);
 }
 
 std::shared_ptr<TownBuildingFile> BuildingProfile::FindOrCreateFileById(int id) {

@@ -94,9 +94,7 @@ std::string PetItem::QueryPetName() const {
 }
 
 PetRef PetProfile::QueryPetItemById(int petId) const {
-    for (const PetRef& pet : Pets)
-        if (pet->Id == petId) return pet;
-    return nullptr;
+    return FindById(Pets, petId);
 }
 int PetProfile::GetPetLevel(int petId) const {
     PetRef pet = QueryPetItemById(petId);

@@ -27,8 +27,7 @@ int ToMessage(int64_t amount) {
 }  // namespace
 
 std::shared_ptr<CurrencyData> CurrencyProfile::GetCurrencyData(int id) {
-    for (const auto& currency : Currencies)
-        if (currency->Id == id) return currency;
+    if (auto currency = FindById(Currencies, id)) return currency;
     auto currency = std::make_shared<CurrencyData>();
     currency->Id = id;
     Currencies.push_back(currency);

@@ -19,9 +19,7 @@ std::shared_ptr<ShopCommodityData> ExchangeProfileEntry::AddCommodityData(const 
 }
 
 std::shared_ptr<ExchangeProfileEntry> ExchangeShopProfile::SelectShop(int currencyId) const {
-    for (const auto& shop : ExchangeItems)
-        if (shop->Id == currencyId) return shop;
-    return nullptr;
+    return FindById(ExchangeItems, currencyId);
 }
 
 std::shared_ptr<ShopCommodityData> ExchangeShopProfile::FindOrAppend(const ExchangeEntry& entry) {

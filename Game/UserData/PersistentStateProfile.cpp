@@ -5,9 +5,7 @@ namespace Game {
 REGISTER_CLASS(PersistentStateProfile);
 
 std::shared_ptr<PersistentStateEntity> PersistentStateProfile::QueryStateEntityById(int id) const {
-    for (const auto& entity : Entities)
-        if (entity->Id == id) return entity;
-    return nullptr;
+    return FindById(Entities, id);
 }
 
 std::shared_ptr<PersistentStateEntity> PersistentStateProfile::FindOrCreateFileById(int id, int64_t lastTime) {

@@ -26,8 +26,7 @@ bool IsOnMainMap(const CityEntity& city) {
 }  // namespace
 
 std::shared_ptr<CityEntity> CityProfile::GetCityEntityById(int id) {
-    for (const auto& city : Cities)
-        if (city->Id == id) return city;
+    if (auto city = FindById(Cities, id)) return city;
     Cities.push_back(std::make_shared<CityEntity>(id, id == InitialCity ? CityState::Unlock : CityState::Lock));
     return Cities.back();
 }

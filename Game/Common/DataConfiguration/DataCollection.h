@@ -23,6 +23,7 @@
 // in its Check; the content builder reports every mistake with file and line and packs the rows for the game.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -36,6 +37,14 @@ struct DataEntry : Reflected {
     int Id = 0;
     CLASS(DataEntry, void, Id)
 };
+
+// The record with that id in a saved list, or null.
+template <class T>
+std::shared_ptr<T> FindById(const std::vector<std::shared_ptr<T>>& records, int id) {
+    for (const auto& record : records)
+        if (record->Id == id) return record;
+    return nullptr;
+}
 
 class TableCheck;
 

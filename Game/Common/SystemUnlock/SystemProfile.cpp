@@ -5,9 +5,7 @@ namespace Game {
 REGISTER_CLASS(SystemProfile);
 
 std::shared_ptr<SystemUnlockEntity> SystemProfile::QueryEntryById(int id) const {
-    for (const auto& system : Systems)
-        if (system->Id == id) return system;
-    return nullptr;
+    return FindById(Systems, id);
 }
 std::shared_ptr<SystemUnlockEntity> SystemProfile::FindOrCreateEntryById(int id) {
     if (auto system = QueryEntryById(id)) return system;

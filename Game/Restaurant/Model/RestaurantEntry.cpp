@@ -85,9 +85,7 @@ int RestaurantEntry::GetCanGetKeyLevelId() const {
 }
 
 LevelScore* RestaurantEntry::FindScore(int regionLvl) const {
-    for (const auto& score : LevelScores)
-        if (score->Id == regionLvl) return score.get();
-    return nullptr;
+    return FindById(LevelScores, regionLvl).get();
 }
 
 bool RestaurantEntry::UpdatePassedLevel(int level, int levelScore, int levelRecord, int combo) {
@@ -182,9 +180,7 @@ void RestaurantEntry::FixErrorData() {
 }
 
 std::shared_ptr<UpgradableEntityEntry> RestaurantEntry::Find(const Entities& entities, int id) {
-    for (const auto& entity : entities)
-        if (entity->Id == id) return entity;
-    return nullptr;
+    return FindById(entities, id);
 }
 
 std::shared_ptr<UpgradableEntityEntry> RestaurantEntry::GetOrCreate(Entities& entities, int id) {

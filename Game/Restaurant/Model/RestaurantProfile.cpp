@@ -132,9 +132,7 @@ void RestaurantProfile::SetLastLevelId(int lastLevelId) {
 }
 
 std::shared_ptr<RestaurantEntry> RestaurantProfile::FindRestaurant(int regionId) const {
-    for (const auto& restaurant : Restaurants)
-        if (restaurant->Id == regionId) return restaurant;
-    return nullptr;
+    return FindById(Restaurants, regionId);
 }
 
 std::shared_ptr<RestaurantEntry> RestaurantProfile::GetRestaurantEntryByRegionId(int id) {
@@ -432,10 +430,9 @@ SlotType RestaurantProfile::GetLowestLevelTypeInRestaurant(int restaurantId) con
     auto lowest = [](const Entities& entities, const std::vector<int>& ids) {
         int level = 100;
         for (int id : ids) {
-            auto entity =
-                std::find_if(entities.begin(), entities.end(), [=](const auto& each) { return each->Id == id; });
-            if (entity == entities.end()) return 1;
-            if (!(*entity)->IsMaxLevel()) level = std::min(level, (*entity)->Level);
+            auto entity = FindById(entities, id);
+            if (!entity) return 1;
+            if (!entity->IsMaxLevel()) level = std::min(level, entity->Level);
         }
         return level;
     };

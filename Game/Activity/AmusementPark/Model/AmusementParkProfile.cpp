@@ -19,8 +19,7 @@ void AmusementParkProfile::CheckEvent() {
 }
 
 std::shared_ptr<AmusementParkEventEntry> AmusementParkProfile::QueryByEventId(int eventId) {
-    for (const auto& event : Events)
-        if (event->Id == eventId) return event;
+    if (auto event = FindById(Events, eventId)) return event;
     Events.push_back(std::make_shared<AmusementParkEventEntry>());
     Events.back()->Id = eventId;
     SaveToCache();

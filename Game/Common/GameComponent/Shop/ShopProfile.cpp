@@ -9,9 +9,8 @@ REGISTER_CLASS(ShopConfig);
 REGISTER_CLASS(ShopProfile);
 
 bool ShopProfile::CheckNowIsInTime(int itemId) const {
-    for (const auto& item : TimedItems)
-        if (item->Id == itemId) return item->RecordTime > TimeKit::GetServerUnixTime();
-    return false;
+    auto item = FindById(TimedItems, itemId);
+    return item && item->RecordTime > TimeKit::GetServerUnixTime();
 }
 
 }  // namespace Game
