@@ -1,7 +1,6 @@
 // A save store with a few items in the shop's shelves, for tests of what the player owns.
 #pragma once
 
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/FragmentConfig.h"
@@ -64,10 +63,6 @@ protected:
         Store().Initialize();
     }
 
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
-    }
     void PassTime(double seconds) { TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(seconds)); }
 
     int64_t Balance(int currencyId) { return Profile<CurrencyProfile>()->GetCurrencyNumById(currencyId); }

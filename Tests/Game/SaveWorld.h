@@ -6,6 +6,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Device.h"
+#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
@@ -49,8 +50,28 @@ protected:
         for (; seconds > 0; seconds -= 0.02) Frame::Step(0.02);
     }
 
+    template <class Table>
+    void Use(std::string_view rows) {
+        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
+    }
+    template <MessageKey Key, class... Arguments>
+    static void Tell(Arguments&&... arguments) {
+        MessageManager::Instance().DispatchMessage<Key>(std::forward<Arguments>(arguments)...);
+    }
+    // Counts what is sent until the test ends.
+    template <MessageKey Key>
+    std::shared_ptr<int> Count() {
+        auto count = std::make_shared<int>(0);
+        MessageManager::Instance().RegisterMessage<Key>(LifeId(_listener), [count](const auto&...) { ++*count; });
+        return count;
+    }
+
     FakeDevice Phone;
     LogCapture Log;
+
+private:
+    struct Listener : Object {
+    } _listener;
 };
 
 }  // namespace Game

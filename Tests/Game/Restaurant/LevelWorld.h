@@ -3,7 +3,6 @@
 #pragma once
 
 #include "Engine/Stage/Stage.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Tests/Game/SaveWorld.h"
@@ -31,21 +30,6 @@ protected:
     }
     LevelStatistics& Record() { return *Level->LevelStatistics; }
 
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
-    }
-    template <MessageKey Key, class... Arguments>
-    static void Tell(Arguments&&... arguments) {
-        MessageManager::Instance().DispatchMessage<Key>(std::forward<Arguments>(arguments)...);
-    }
-    // Counts what is sent while this level lasts.
-    template <MessageKey Key>
-    std::shared_ptr<int> Count() {
-        auto count = std::make_shared<int>(0);
-        MessageManager::Instance().RegisterMessage<Key>(LifeId(*Level), [count](const auto&...) { ++*count; });
-        return count;
-    }
 
     std::shared_ptr<LevelInfo> Info;
     Handle<LevelManager> Level;

@@ -3,7 +3,6 @@
 
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -33,10 +32,6 @@ protected:
         Use<FragmentConfig>("18010011 ConsumablesId=12010011 Quantity=20");
         Localization::LoadTexts("English", "TIME_TIPS_D \"{0}d\"\nTIME_TIPS_H \"{0}h\"\nTIME_TIPS_M \"{0}m\"");
         AddContent("CommonRewardWindowPackage");
-    }
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
     }
     void Own(int currency, int64_t amount) { Profile<CurrencyProfile>()->AddCurrencyNumById(currency, amount); }
     template <class T>

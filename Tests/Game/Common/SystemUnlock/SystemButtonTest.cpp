@@ -1,7 +1,6 @@
 #include "Game/Common/SystemUnlock/SystemButton.h"
 
 #include "Engine/Toolkit/UIScrollPane.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -24,17 +23,15 @@ component Row 200x200 scroll=x
     Feature Near at=0,0
     Feature Far at=900,0
 )");
-        auto& tables = PersistentObjectLocator::Get<GameConfig>();
-        tables.SetTable(AuthoredTables::FromText<LevelConfig>(
-            "21001003 CityId=34001 Region=1 CityLvl=3\n21001005 CityId=34001 Region=1 CityLvl=5\n"));
-        tables.SetTable(AuthoredTables::FromText<SystemUnlockConfig>(R"(
+        Use<LevelConfig>("21001003 CityId=34001 Region=1 CityLvl=3\n21001005 CityId=34001 Region=1 CityLvl=5\n");
+        Use<SystemUnlockConfig>(R"(
             401001 TextId=map
             401003 TextId=achievements Level=21001003
             401004 TextId=pets Level=21001005
             401005 TextId=home Level=21001003 Conditions=DialogueFinished_7
             401006 TextId=nothing Level=21001003 Flag=-1
             401007 TextId=guild Level=21001005
-            401018 TextId=tasks Level=21001003)"));
+            401018 TextId=tasks Level=21001003)");
         Localization::LoadTexts("English", "UNLOCK_FEATURES_TIPS \"{1} at {0}\"\n");
         MessageManager::Instance().RegisterMessage<MessageKey::SystemButon_ShowLockTips>(
             &Store(), [this](const std::string& text, Handle<UIObject>) { Story += text + "; "; });

@@ -5,7 +5,6 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Stage/Stage.h"
 #include "Game/Activity/ActivityManager.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
@@ -52,10 +51,6 @@ protected:
     }
     ~GuestWorld() override { Stage::Clear(); }
 
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
-    }
 
     void AddCustomer(int id, const std::string& kind, const std::string& more = "") {
         std::string folder =

@@ -45,10 +45,6 @@ protected:
         Level->LevelStatistics->LeftCustomerCount = Info->CustomerNum;
         Pass(0.1);
     }
-    template <MessageKey Key, class... Arguments>
-    static void Tell(Arguments&&... arguments) {
-        MessageManager::Instance().DispatchMessage<Key>(std::forward<Arguments>(arguments)...);
-    }
 
     Handle<AmusementParkManager> Level;
     std::string Scene;

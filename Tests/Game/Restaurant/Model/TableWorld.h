@@ -3,7 +3,6 @@
 
 #include "Engine/Stage/SceneObject.h"
 #include "Engine/Stage/Stage.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Tests/Game/SaveWorld.h"
@@ -17,7 +16,7 @@ protected:
 
     template <class Table>
     const Table& Rows(std::string_view text) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(text));
+        Use<Table>(text);
         return Config<Table>();
     }
     LevelStatistics& StartLevel() {
@@ -25,17 +24,6 @@ protected:
         level->LevelStatistics = std::make_shared<LevelStatistics>();
         return *level->LevelStatistics;
     }
-    // Counts what is sent until the test ends.
-    template <MessageKey Key>
-    std::shared_ptr<int> Count() {
-        auto count = std::make_shared<int>(0);
-        MessageManager::Instance().RegisterMessage<Key>(LifeId(_listener), [count](const auto&...) { ++*count; });
-        return count;
-    }
-
-private:
-    struct Listener : Object {
-    } _listener;
 };
 
 }  // namespace Game

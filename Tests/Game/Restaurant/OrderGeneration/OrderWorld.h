@@ -3,7 +3,6 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/DishGroupConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
@@ -38,10 +37,6 @@ protected:
         Row.Orders.MaxWait = 40;
     }
 
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
-    }
     // What the player's last failure of the level has left.
     MissionEntry& LastTry() { return *Profile<PlayerBehaviorProfile>()->QueryMissionById(Row.Id); }
 

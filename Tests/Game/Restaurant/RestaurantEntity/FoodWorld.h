@@ -3,7 +3,6 @@
 
 #include "Engine/Stage/Stage.h"
 #include "Engine/Stage/Template.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
@@ -53,10 +52,6 @@ protected:
     }
     ~FoodWorld() override { Stage::Clear(); }
 
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
-    }
     static void SetLevel(int id, int level) { Profile<RestaurantProfile>()->GetUpgradableEntryById(id)->Level = level; }
     void AddBuff(EffectType effect, float strength, int uses = -1) {
         Info->LevelBuffs.AddBuff(1, strength, effect, uses);

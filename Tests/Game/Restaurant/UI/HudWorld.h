@@ -10,7 +10,6 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Stage/Stage.h"
 #include "Engine/Text/TextLayout.h"
-#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -111,20 +110,6 @@ protected:
     Handle<SceneObject> Part(std::string_view path) { return Hud->GetObject().Find(path); }
     std::string TextOf(std::string_view path) { return Hud->GetObject().Need<CanvasText>(path)->Text; }
 
-    template <class Table>
-    void Use(std::string_view rows) {
-        PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
-    }
-    template <MessageKey Key, class... Arguments>
-    static void Tell(Arguments&&... arguments) {
-        MessageManager::Instance().DispatchMessage<Key>(std::forward<Arguments>(arguments)...);
-    }
-    template <MessageKey Key>
-    std::shared_ptr<int> Count() {
-        auto count = std::make_shared<int>(0);
-        MessageManager::Instance().RegisterMessage<Key>(LifeId(*Level), [count](const auto&...) { ++*count; });
-        return count;
-    }
     void PassLevelTime(float seconds) {
         for (; seconds > 0.001f; seconds -= 0.02f) {
             Level->LevelStatistics->AddIntervalTime(0.02f);

@@ -82,10 +82,9 @@ class PurchaseTest : public WindowWorld {
 protected:
     PurchaseTest() {
         Start();
-        auto& tables = PersistentObjectLocator::Get<GameConfig>();
-        tables.SetTable(AuthoredTables::FromText<CurrencyConfig>("1100100 Type=Gem"));
-        tables.SetTable(AuthoredTables::FromText<ConsumablesConfig>(
-            "12010011 BOOSTER_CHOCOLATE BOOSTER_CHOCOLATE_DES Effect=RecoverCustomer Type=ShortcutTool Price=8"));
+        Use<CurrencyConfig>("1100100 Type=Gem");
+        Use<ConsumablesConfig>(
+            "12010011 BOOSTER_CHOCOLATE BOOSTER_CHOCOLATE_DES Effect=RecoverCustomer Type=ShortcutTool Price=8");
         AddContent("GameLevelPackage");
         Offer.PropId = 12010011;
         Offer.OpenAction = [this] { Story += "pause "; };

@@ -47,10 +47,6 @@ object Customer
         Customers->ForceCreateCustomer({dish}, -1, 0);
         return Customers->GetWaitingCustomer();
     }
-    template <MessageKey Key>
-    static void Tell() {
-        MessageManager::Instance().DispatchMessage<Key>();
-    }
 
     Handle<CustomerManager> Customers;
 };
