@@ -831,6 +831,7 @@ private:
 
     void AddWindow(UICompiledPackage& result, const UILayoutNode& component, const UILayoutNode& line) {
         UIWindowEntry entry{component["class"].AsText(component.Name), _source.Name(), component.Name};
+        entry.File = line.Line.FileName();
         entry.Line = line.Line.Number;
         for (const TextLine::Pair& pair : line.Line.Pairs) entry.Settings[pair.Key] = pair.Value;
         result.Windows.push_back(std::move(entry));

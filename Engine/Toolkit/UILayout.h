@@ -42,7 +42,8 @@ struct UILayoutResources {
 struct UIWindowEntry {
     std::string Class, Package, Component;
     std::map<std::string, std::string> Settings;
-    int Line = 0;  // of the source
+    std::string File;  // where it was written
+    int Line = 0;
 };
 
 struct UICompiledPackage {

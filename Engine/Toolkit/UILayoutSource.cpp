@@ -100,10 +100,19 @@ UILayoutSource::UILayoutSource(std::string_view text, std::string_view fileName,
                 else
                     line.Report("there is no package " + name);
             }
+        } else if (line.Is("parts")) {
+            for (size_t i = 1; i < line.Words.size(); ++i) {
+                auto text = resources.Layout ? resources.Layout(line.Word(i)) : std::nullopt;
+                if (!text) line.Report("there is no part " + line.Word(i));
+                _parts.push_back(TextTree::Parse(text.value_or(""), line.Word(i) + ".ui"));
+            }
         } else {
             lines.push_back(line);
         }
     }
+    for (const TextTree& part : _parts)
+        for (const TextLine& line : part.Lines())
+            if (!line.Is("part")) lines.push_back(line);
     if (_name.empty() && !_tree.Lines().empty()) _tree.Lines().front().Report("a layout begins with \"package Name\"");
     if (!isTheme) {
         static const auto theme =
@@ -134,6 +143,7 @@ std::vector<std::string> UILayoutSource::Uses() const {
 
 std::vector<std::string> UILayoutSource::Errors() const {
     std::vector<std::string> errors = _tree.Errors();
+    for (const TextTree& part : _parts) errors.insert(errors.end(), part.Errors().begin(), part.Errors().end());
     for (const auto& package : _uses) {
         auto more = package->Errors();
         errors.insert(errors.end(), more.begin(), more.end());

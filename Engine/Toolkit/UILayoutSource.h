@@ -62,6 +62,7 @@ private:
     const UILayoutNode* FindOwn(std::string_view name, bool isStyle) const;
 
     TextTree _tree;
+    std::vector<TextTree> _parts;
     std::string _name, _id;
     std::vector<UILayoutNode> _items;
     std::map<std::string, size_t, std::less<>> _numbers, _styles;

@@ -11,6 +11,20 @@ bool AdProfile::CanShowAdsByLocation(AdLocation) {
     return true;  // none was watched yet
 }
 
+void AdProfile::WatchAdByLocation(AdLocation) {
+    NotBuilt("AdProfile::WatchAdByLocation");
+}
+
+int AdProfile::GetWatchCount(AdLocation) const {
+    NotBuilt("AdProfile::GetWatchCount");
+    return 0;
+}
+
+std::string AdProfile::GetCDEndTime(AdLocation) const {
+    NotBuilt("AdProfile::GetCDEndTime");
+    return {};
+}
+
 void AdProfile::CheckShowInterstitial(AdPlacement) {
     NotBuilt("AdProfile::CheckShowInterstitial");
 }

@@ -13,6 +13,9 @@ ENUM(AdLocation, ReplayGameAd, ResultWinDoubleAd, WorkTableSpeedUpAd, MainMapBub
 class AdProfile : public PersistentScriptableObject {
 public:
     bool CanShowAdsByLocation(AdLocation location);
+    void WatchAdByLocation(AdLocation location);  // one more was watched there
+    int GetWatchCount(AdLocation location) const;
+    std::string GetCDEndTime(AdLocation location) const;  // empty while nothing waits
     void CheckShowInterstitial(AdPlacement placement);  // shows an advert between two scenes if one is due
 
     CLASS(AdProfile, PersistentScriptableObject)

@@ -13,4 +13,9 @@ bool AdsProvider::IsRewardedAdReady(AdPlacement) const {
     return false;
 }
 
+void AdsProvider::ShowRewardedAd(AdPlacement, Callback, Callback skipped) {
+    NotBuilt("AdsProvider::ShowRewardedAd");
+    if (skipped) skipped();
+}
+
 }  // namespace Game

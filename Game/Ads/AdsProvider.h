@@ -10,6 +10,7 @@ class AdsProvider : public Singleton<AdsProvider> {
 public:
     void Initialize();  // once, at the boot
     bool IsRewardedAdReady(AdPlacement placement) const;
+    void ShowRewardedAd(AdPlacement placement, Callback completed, Callback skipped = {});
 };
 
 }  // namespace Game

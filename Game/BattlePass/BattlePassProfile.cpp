@@ -20,6 +20,21 @@ bool BattlePassProfile::IsExtendMaxEnergy() const {
     return GetStatus() == ActivityStatus::IsActive;
 }
 
+std::string BattlePassProfile::QueryAssetSuffix() const {
+    NotBuilt("BattlePassProfile::QueryAssetSuffix");
+    return "Reusable";
+}
+
+int BattlePassProfile::QueryCurrentLevelWinScore(const LevelInfo&, bool) const {
+    NotBuilt("BattlePassProfile::QueryCurrentLevelWinScore");
+    return 0;
+}
+
+bool BattlePassProfile::CheckIsCanGetScore(const LevelInfo&, bool) const {
+    NotBuilt("BattlePassProfile::CheckIsCanGetScore");
+    return false;
+}
+
 void BattlePassProfile::AddScore(int, bool, bool) {
     NotBuilt("BattlePassProfile::AddScore");
 }

@@ -11,6 +11,11 @@ Task<> MainCharacterSpawnManager::Initialize() {
     co_return;
 }
 
+Task<Handle<SceneObject>> MainCharacterSpawnManager::Spawn(bool) {
+    NotBuilt("MainCharacterSpawnManager::Spawn");
+    co_return nullptr;
+}
+
 Task<> MainCharacterSpawnManager::RecycleSpawn(bool) {
     NotBuilt("MainCharacterSpawnManager::RecycleSpawn");
     co_return;

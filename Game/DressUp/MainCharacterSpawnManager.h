@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Engine/Core/Task.h"
+#include "Engine/Stage/SceneObject.h"
 #include "Game/Common/Utilities/MonoSingleton.h"
 
 namespace Game {
@@ -9,6 +10,9 @@ namespace Game {
 class MainCharacterSpawnManager : public MonoSingleton<MainCharacterSpawnManager> {
 public:
     Task<> Initialize();                             // dresses her as the save says
+    // Lends her to whoever asks, idle and undressed of effects; none when she can't be made. She looks to the left when
+    // flipped.
+    Task<Handle<SceneObject>> Spawn(bool isFlipX = false);
     Task<> RecycleSpawn(bool isUnloadUnusedAssets);  // takes her back from whoever has her
 
     CLASS(MainCharacterSpawnManager, Component)

@@ -16,6 +16,8 @@ public:
     // Set by whoever sends the player to the town; the town acts on it once.
     static inline Game::HomeBackActionType HomeBackActionType = Game::HomeBackActionType::None;
 
+    static inline int BuildingId = 0;  // where the town looks when it is entered next; 0: where it looked before
+
     CLASS(MainTownSceneController, SceneController)
 };
 

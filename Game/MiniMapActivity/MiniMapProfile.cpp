@@ -25,6 +25,10 @@ std::vector<int> MiniMapProfile::GetFestivalRestaurants() const {
     return {};
 }
 
+void MiniMapProfile::SetPassedLevel(int) {
+    NotBuilt("MiniMapProfile::SetPassedLevel");
+}
+
 void MiniMapProfile::AddProgress(int) {
     NotBuilt("MiniMapProfile::AddProgress");
 }

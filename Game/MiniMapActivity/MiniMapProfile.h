@@ -19,6 +19,7 @@ public:
     bool CheckIsActive() const;
     bool CheckIsNeedShowDecoration() const;  // levels are dressed up for it
     std::vector<int> GetFestivalRestaurants() const;  // their numbers, while the event runs
+    void SetPassedLevel(int levelId);                 // from which the player comes back
     void AddProgress(int region);                     // a level of that restaurant was won
     void SetRestaurantKayByRestaurantIndex(int index);  // gives the key of one of its restaurants, from 0
 

@@ -61,7 +61,7 @@ std::string WriteWindows(Cooking& cooking, const UICompiledPackage& package) {
         for (const auto& [key, value] : window.Settings) row += " " + key + "=" + value;
         // Read at the place where it was written, so that its mistakes name the layout's line.
         std::string above(static_cast<size_t>(window.Line - 1), '\n');
-        TextTree check = TextTree::Parse(above + row, cooking.ErrorName());
+        TextTree check = TextTree::Parse(above + row, window.File);
         Game::UIViewEntry entry;
         for (const TextLine& line : check.Lines()) FromText(line, 0, entry);
         TakeErrors(check, cooking);
@@ -70,8 +70,14 @@ std::string WriteWindows(Cooking& cooking, const UICompiledPackage& package) {
     return rows;
 }
 
+bool IsPartOfPackage(const Cooking& cooking) {
+    TextTree layout = TextTree::Parse(cooking.Source(), cooking.ErrorName());
+    return !layout.Lines().empty() && layout.Lines().front().Is("part");
+}
+
 // UI/Mailbox.ui becomes "UI/Mailbox_ui.bytes" with its atlases, and "UI/Windows/Mailbox.txt" when it has windows.
 const Recipe g_layouts(".ui", [](Cooking& cooking) {
+    if (IsPartOfPackage(cooking)) return;  // it comes with its package
     UILayoutResources resources;
     resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
     resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };

@@ -9,6 +9,8 @@ class ChristmasMapProfile : public ServerActivity {
 public:
     int FromCityId = 0;  // to which the player goes back
 
+    void SetLevelPassed(int levelId);  // opens the next one
+
     CLASS(ChristmasMapProfile, ServerActivity, FromCityId)
 };
 

@@ -11,6 +11,11 @@ bool VorazFishingProfile::IsWaitClaimFinalReward() const {
     return false;
 }
 
+int VorazFishingProfile::GetCurrentActivityProcess() const {
+    NotBuilt("VorazFishingProfile::GetCurrentActivityProcess");
+    return 1;
+}
+
 std::vector<Reward> VorazFishingProfile::GetPassLevelRewards() {
     NotBuilt("VorazFishingProfile::GetPassLevelRewards");
     return {};

@@ -11,6 +11,7 @@ namespace Game {
 class VorazFishingProfile : public ServerActivity {
 public:
     bool IsWaitClaimFinalReward() const;
+    int GetCurrentActivityProcess() const;      // the stage that comes next
     std::vector<Reward> GetPassLevelRewards();  // of a stage that was won, once
 
     CLASS(VorazFishingProfile, ServerActivity)

@@ -17,6 +17,7 @@
 #include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
@@ -47,6 +48,24 @@ static void ReportGuildTask(DailyTaskType task, int value, SetValueMethod method
     Profile<GuildInformationProfile>()->CheckGuildTask(task, value, method);
 }
 
+// For developers: --setting Result=CustomerOverWin, or Burned, ends the level at once, so that what follows can be seen.
+static LevelResult TakeWantedResult(LevelManager& level) {
+    std::string name = Settings::Get("Result");
+    if (name.empty() || level.IntervalTime() < 1) return LevelResult::Normal;
+    Settings::Set("Result", "");
+    auto result = EnumValue<LevelResult>(name).value_or(LevelResult::Normal);
+    if (result == LevelResult::TimeOverWin || result == LevelResult::CustomerOverWin) {
+        LevelStatistics& reached = *level.LevelStatistics;
+        int goal = level.LevelGoalValue().back();
+        reached.AddDishGold(static_cast<float>(goal));
+        reached.AddTipGolds(12);
+        reached.AddComboGolds(7, 0);
+        reached.CurLikeCount = reached.CurDishCount = reached.HeartCount = goal;
+        level.IsCompleteGoal();
+    }
+    return result;
+}
+
 // The limits come first. Whatever hears of the end may still pay, so the goal is judged last.
 LevelResult LevelManager::CheckResult() {
     if (!IsRunning() || !_levelInfo->LevelEntry()) return LevelResult::Normal;
@@ -54,6 +73,7 @@ LevelResult LevelManager::CheckResult() {
         Messages().DispatchMessage<MessageKey::LevelManager_StartSettlement>();
         return result;
     };
+    if (LevelResult wanted = TakeWantedResult(*this); wanted != LevelResult::Normal) return end(wanted);
     if (NoAwayVisitors() && LevelStatistics->CurLostCustomerCount > 0) return end(LevelResult::LostCustomer);
     if (NoTrash() && LevelStatistics->ThrowCount > 0) return end(LevelResult::ThrowAway);
     if (NoBurn() && LevelStatistics->BurntCount > 0) return end(LevelResult::Burned);

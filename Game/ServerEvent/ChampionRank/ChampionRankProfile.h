@@ -11,6 +11,7 @@ struct LevelEntry;
 
 class ChampionRankProfile : public ServerActivity {
 public:
+    int PassedLevelCount() const;
     std::shared_ptr<LevelEntry> GetLevelEntry() const;  // a copy that is the caller's; null while there is none
 
     CLASS(ChampionRankProfile, ServerActivity)

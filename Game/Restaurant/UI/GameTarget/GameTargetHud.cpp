@@ -24,9 +24,9 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
-#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -145,17 +145,8 @@ Handle<SceneObject> GameTargetHud::CurGoalTrans() const {
     return _curGoalItem->ImgGoal->Owner();
 }
 
-std::string GameTargetHud::GetGoalSpritePath() const {
-    LevelGoal goal = Level()->LevelGoal();
-    if (goal != LevelGoal::Gold) return "Goal_" + EnumName(goal);
-    const auto& currencies = Config<CurrencyConfig>();
-    const std::shared_ptr<LevelEntry>& entry = Level()->LevelInfo()->LevelEntry();
-    bool isOfCity = Level()->LevelType() == LevelType::Normal && entry;
-    return Format("Goal_{0}", isOfCity ? currencies.GetCityCoinId(entry->CityId) : currencies.CurrentCityCoin());
-}
-
 void GameTargetHud::InitGoal() {
-    std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, GetGoalSpritePath());
+    std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, GoalIcons::NameOf(*Level()->LevelInfo()));
     std::vector<int> thresholds = Level()->LevelGoalValue();
     int reached = Level()->LevelGoalReached();
     if (Level()->LevelType() == LevelType::Normal) {

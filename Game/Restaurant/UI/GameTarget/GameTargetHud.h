@@ -88,7 +88,6 @@ protected:
 
 private:
     void InitGoal();
-    std::string GetGoalSpritePath() const;
     void InitDiffBg();
     void FlyGoalTargetEndHandler();
     void UpdateSideGoal(SideGoal kind);

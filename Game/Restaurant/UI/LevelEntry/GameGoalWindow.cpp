@@ -27,8 +27,8 @@
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
-#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -37,18 +37,6 @@ UI_CLASS(GameGoalWindow);
 namespace {
 
 constexpr float PetUnits = 137.5f, FlightSeconds = 1;
-
-std::string GoalIcon(const std::string& name) {
-    return "atlas://Assets/Game/Restaurants/Common/Textures/GoalIcon/Goal_" + name + ".png";
-}
-
-std::string IconOfGoal(const LevelInfo& level) {
-    if (level.LevelGoal() != LevelGoal::Gold) return GoalIcon(EnumName(level.LevelGoal()));
-    const auto& currencies = Config<CurrencyConfig>();
-    bool isOfTown = level.LevelType == LevelType::Normal && level.LevelEntry();
-    return GoalIcon(std::to_string(isOfTown ? currencies.GetCityCoinId(level.LevelEntry()->CityId)
-                                            : currencies.CurrentCityCoin()));
-}
 
 Handle<GameTargetHud> Hud() {
     Handle<SceneObject> display = SceneObject::FindActive("Canvas/Medium/TargetHud");
@@ -92,7 +80,7 @@ Task<> GameGoalWindow::Initialize(Value) {
     _panel->Controller("State")->Select(1);
 
     Handle<UILoader> goal = _panel->Need<UILoader>("LoaderGoal");
-    goal->SetUrl(IconOfGoal(level));
+    goal->SetUrl(GoalIcons::UrlOf(level));
     _icons.push_back(goal);
     std::string kind = EnumName(level.LevelGoal());
     std::ranges::transform(kind, kind.begin(), [](unsigned char letter) { return std::toupper(letter); });
@@ -118,14 +106,13 @@ void GameGoalWindow::ShowLimits(const LevelInfo& level) {
     // Three limits leave no room for the time or the number of guests.
     if (level.GetLimitCount() <= 2) {
         bool isTimed = level.SideGoalType() == SideGoal::Time;
-        add(GoalIcon(EnumName(level.SideGoalType())),
+        add(GoalIcons::Url("Goal_" + EnumName(level.SideGoalType())),
             isTimed ? StringUtils::GetLocalizedString("LEVEL_LIMITED_TIME", level.LimitTimer())
                     : StringUtils::GetLocalizedString("LEVEL_LIMITED_CUSTOMERS", level.CustomerNum));
     }
     auto addLimit = [add](bool isThere, const char* icon, const char* key) {
         if (isThere)
-            add(std::string("atlas://Assets/Game/Restaurants/Common/Textures/LimitIcon/") + icon + ".png",
-                StringUtils::GetLocalizedString(key));
+            add(GoalIcons::Url(icon), StringUtils::GetLocalizedString(key));
     };
     addLimit(level.NoAwayVisitors(), "Limit_NoAwayVistors", "LEVEL_LIMITATION_TURN_AWAY_CUSTOMER");
     addLimit(level.NoTrash(), "Limit_NoTrash", "LEVEL_LIMITATION_THROW_AWAY_FOOD");

@@ -3,8 +3,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Audio/SEManager.h"
-#include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -20,8 +19,6 @@
 namespace Game {
 
 UI_CLASS(SimplePropPurchaseWindow);
-
-static constexpr int FlyingGems = 5;
 
 Task<> SimplePropPurchaseWindow::Initialize(Value data) {
     _parameter = data.Or(SimplePropPurchaseWindowParameter());
@@ -59,26 +56,7 @@ void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
     if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
         return UIWindowHelper::OpenShopWindow().Detach();
 
-    auto whileOpen = [this](Callback call) {
-        return [window = Handle<SimplePropPurchaseWindow>(this), call] {
-            if (window) call();
-        };
-    };
-    IconFlyConfig flight{.IconData = CurrencyConfig::Gem,
-                         .FlyCount = FlyingGems,
-                         .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
-                         .TweenToScale = 0.8f,
-                         .TrailingEffectColor = IconFlyTrailingColor::Blue};
-    flight.EveryFlightEndCallBack = whileOpen([this] {
-        PlaySound(SoundEffect::FlyGold1);
-        ToolkitUtils::DOShakeScale(_base->Need("BtnBuy/Icon"), 1.5f, 0.1f);
-    });
-    flight.FirstFlightEndCallBack = whileOpen([this] { _isBought = Buy(); });
-    flight.LastFlightEndCallBack = whileOpen([this] {
-        if (_isBought) CloseAfterPurchase().Detach();
-    });
-    IconFlyHelper::PlayIconFlyingAnim(Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
-                                      std::move(flight));
+    Purchase().Detach();
 }
 
 bool SimplePropPurchaseWindow::Buy() {
@@ -88,8 +66,11 @@ bool SimplePropPurchaseWindow::Buy() {
     return isPaid;
 }
 
-Task<> SimplePropPurchaseWindow::CloseAfterPurchase() {
+Task<> SimplePropPurchaseWindow::Purchase() {
     TouchHold hold;
+    if (!co_await PayWithFlyingGems(Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
+                                    [this] { return _isBought = Buy(); }))
+        co_return;
     MessageManager::Instance().DispatchMessage<MessageKey::BuyItemWithDiamond>(
         std::vector{Reward(_parameter.PropId, BuyNum)});
     co_await Seconds(0.3);

@@ -29,9 +29,8 @@ protected:
 private:
     void BuildUI();
     void OnPurchaseButtonClick();
-    void Land(bool isFirst);
     bool Buy();
-    Task<> CloseAfterPurchase();
+    Task<> Purchase();
     void OnClose(bool isBought);
     void RefreshBuyPrice(CurrencyType type);
     void SlideCurrencyBar(bool isIn);

@@ -1,0 +1,26 @@
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/UserData/CurrencyConfig.h"
+
+namespace Game::GoalIcons {
+
+std::string NameOf(const LevelInfo& level) {
+    if (level.LevelGoal() != LevelGoal::Gold) return "Goal_" + EnumName(level.LevelGoal());
+    const auto& currencies = Config<CurrencyConfig>();
+    bool isOfTown = level.LevelType == LevelType::Normal && level.LevelEntry();
+    return "Goal_" + std::to_string(isOfTown ? currencies.GetCityCoinId(level.LevelEntry()->CityId)
+                                             : currencies.CurrentCityCoin());
+}
+
+std::string UrlOf(const LevelInfo& level) {
+    return Url(NameOf(level));
+}
+
+std::string Url(std::string_view name) {
+    std::string folder = name.starts_with("Limit_") ? "LimitIcon/" : "GoalIcon/";
+    return "atlas://Assets/Game/Restaurants/Common/Textures/" + folder + std::string(name) + ".png";
+}
+
+}  // namespace Game::GoalIcons
