@@ -16,7 +16,7 @@ public:
     void WatchAdByLocation(AdLocation location);  // one more was watched there
     int GetWatchCount(AdLocation location) const;
     std::string GetCDEndTime(AdLocation location) const;  // empty while nothing waits
-    void CheckShowInterstitial(AdPlacement placement);  // shows an advert between two scenes if one is due
+    void CheckShowInterstitial(AdPlacement placement);    // shows an advert between two scenes if one is due
 
     CLASS(AdProfile, PersistentScriptableObject)
 };

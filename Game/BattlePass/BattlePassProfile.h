@@ -10,9 +10,9 @@ struct LevelInfo;
 class BattlePassProfile : public ServerActivity {
 public:
     bool CheckIsActiveStatus(bool checkConfigData) const;
-    double GetEndRemainTime() const;                              // seconds
-    bool IsExtendMaxEnergy() const;                               // the player may have more hearts
-    std::string QueryAssetSuffix() const;                         // of this season's parts of windows
+    double GetEndRemainTime() const;                                           // seconds
+    bool IsExtendMaxEnergy() const;                                            // the player may have more hearts
+    std::string QueryAssetSuffix() const;                                      // of this season's parts of windows
     int QueryCurrentLevelWinScore(const LevelInfo& level, bool inGame) const;  // 0: a win brings none
     bool CheckIsCanGetScore(const LevelInfo& level, bool inGame) const;
     void AddScore(int score, bool inGame, bool isForce = false);  // while the pass runs, or by force

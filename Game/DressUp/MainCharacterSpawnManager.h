@@ -9,7 +9,7 @@ namespace Game {
 
 class MainCharacterSpawnManager : public MonoSingleton<MainCharacterSpawnManager> {
 public:
-    Task<> Initialize();                             // dresses her as the save says
+    Task<> Initialize();  // dresses her as the save says
     // Lends her to whoever asks, idle and undressed of effects; none when she can't be made. She looks to the left when
     // flipped.
     Task<Handle<SceneObject>> Spawn(bool isFlipX = false);

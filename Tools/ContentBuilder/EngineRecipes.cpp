@@ -101,8 +101,8 @@ const Recipe g_skeletons(".skeleton", [](Cooking& cooking) {
     if (skeleton && !tree.HasErrors()) cooking.Add({.Address = cooking.Path(), .Bytes = skeleton->ToBytes()});
 });
 
-// Many pictures in one text: "picture Carrot emoji 🥕 …" is the sprite "Carrot.png" beside it. With alone=yes it stays a
-// texture of its own; unit= tells how many of its pixels make one unit of a scene, pivot= where it stands.
+// Many pictures in one text: "picture Carrot emoji 🥕 …" is the sprite "Carrot.png" beside it. With alone=yes it stays
+// a texture of its own; unit= tells how many of its pixels make one unit of a scene, pivot= where it stands.
 const Recipe g_pictures(".pictures", [](Cooking& cooking) {
     TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
     for (const TextLine& line : tree.Lines()) {
@@ -116,8 +116,10 @@ const Recipe g_pictures(".pictures", [](Cooking& cooking) {
             continue;
         }
         std::copy(std::begin(painted.NineSlice), std::end(painted.NineSlice), product.NineSlice);
-        if (isAlone) product.Bytes = painted.Content.EncodePng();
-        else product.Picture = std::move(painted.Content);
+        if (isAlone)
+            product.Bytes = painted.Content.EncodePng();
+        else
+            product.Picture = std::move(painted.Content);
         cooking.Add(std::move(product));
     }
     TakeErrors(tree, cooking);

@@ -9,8 +9,7 @@ namespace Game {
 
 constexpr int FlyingGems = 5;
 
-Task<bool> PayWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, std::function<bool()> pay,
-                             float scale) {
+Task<bool> PayWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, std::function<bool()> pay, float scale) {
     struct Payment {
         bool IsPaid = false, IsOver = false;
     };

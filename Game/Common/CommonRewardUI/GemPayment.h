@@ -1,5 +1,5 @@
-// Buying with gems inside of a window: gems fly from the player's bar to the button that was pressed. The first one that
-// lands pays; the task ends with the last one.
+// Buying with gems inside of a window: gems fly from the player's bar to the button that was pressed. The first one
+// that lands pays; the task ends with the last one.
 //
 //     TouchHold hold;
 //     if (!co_await PayWithFlyingGems(gems, button, [this] { return Buy(); })) co_return;

@@ -48,7 +48,8 @@ static void ReportGuildTask(DailyTaskType task, int value, SetValueMethod method
     Profile<GuildInformationProfile>()->CheckGuildTask(task, value, method);
 }
 
-// For developers: --setting Result=CustomerOverWin, or Burned, ends the level at once, so that what follows can be seen.
+// For developers: --setting Result=CustomerOverWin, or Burned, ends the level at once, so that what follows can be
+// seen.
 static LevelResult TakeWantedResult(LevelManager& level) {
     std::string name = Settings::Get("Result");
     if (name.empty() || level.IntervalTime() < 1) return LevelResult::Normal;

@@ -1,5 +1,5 @@
-// A place for one kind of booster: before a level, and in its pause. It only says what was chosen; whoever owns the slots
-// keeps the list and spends them.
+// A place for one kind of booster: before a level, and in its pause. It only says what was chosen; whoever owns the
+// slots keeps the list and spends them.
 #pragma once
 
 #include <functional>

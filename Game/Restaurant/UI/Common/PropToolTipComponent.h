@@ -11,7 +11,7 @@ namespace Game {
 class PropToolTipComponent : public UIComponent {
 public:
     void ShowTips(std::string text, Handle<UIObject> target, Vec2 extraOffset = {});  // beside what was tapped
-    void ShowTips(std::string text);                                                 // where it stands
+    void ShowTips(std::string text);                                                  // where it stands
     void HideTips();
 };
 

@@ -79,8 +79,7 @@ void GameTargetHud::Initialize() {
     ToolBar->Initialize();
     UpdateSideGoal(Level()->SideGoalType());
     Initialized = true;
-    ButtonExtensions::AddListener(
-        PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
     TrySetActive(ExtraGold, false);
     RegisterMessages();
 }

@@ -85,12 +85,13 @@ Task<> GameGoalWindow::Initialize(Value) {
     std::string kind = EnumName(level.LevelGoal());
     std::ranges::transform(kind, kind.begin(), [](unsigned char letter) { return std::toupper(letter); });
     std::vector<int> stars = level.LevelGoalValue();
-    _panel->Need("TextGoal")->SetText(
-        StringUtils::GetLocalizedString("LEVEL_GOAL_" + kind, stars.empty() ? 0 : stars.front()));
+    _panel->Need("TextGoal")
+        ->SetText(StringUtils::GetLocalizedString("LEVEL_GOAL_" + kind, stars.empty() ? 0 : stars.front()));
     ShowLimits(level);
     if (level.LevelType == LevelType::Normal)
-        Content()->Need("GuildChestComp")->SetVisible(Profile<GuildChestsProfile>()->GetStatus() ==
-                                                      ActivityStatus::IsActive);
+        Content()
+            ->Need("GuildChestComp")
+            ->SetVisible(Profile<GuildChestsProfile>()->GetStatus() == ActivityStatus::IsActive);
     NotBuilt("GameGoalWindow: the dressed heroine");
     return BuildPet(level.PetId);
 }
@@ -111,8 +112,7 @@ void GameGoalWindow::ShowLimits(const LevelInfo& level) {
                     : StringUtils::GetLocalizedString("LEVEL_LIMITED_CUSTOMERS", level.CustomerNum));
     }
     auto addLimit = [add](bool isThere, const char* icon, const char* key) {
-        if (isThere)
-            add(GoalIcons::Url(icon), StringUtils::GetLocalizedString(key));
+        if (isThere) add(GoalIcons::Url(icon), StringUtils::GetLocalizedString(key));
     };
     addLimit(level.NoAwayVisitors(), "Limit_NoAwayVistors", "LEVEL_LIMITATION_TURN_AWAY_CUSTOMER");
     addLimit(level.NoTrash(), "Limit_NoTrash", "LEVEL_LIMITATION_THROW_AWAY_FOOD");
@@ -132,8 +132,7 @@ Task<> GameGoalWindow::BuildPet(int petId) {
     Handle<UIHolder> holder = new UIHolder(_petGo);
     holder->SetUnits({PetUnits, PetUnits});
     Content()->Need<UIGraph>("PetPlace")->SetContent(holder);
-    if (auto skeleton = _petGo->GetInChildren<SkeletalAnimation>())
-        skeleton->PlaySkeletonAnim("food", true);
+    if (auto skeleton = _petGo->GetInChildren<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("food", true);
 }
 
 void GameGoalWindow::DoShowAnimation() {
