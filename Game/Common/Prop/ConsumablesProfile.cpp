@@ -182,11 +182,11 @@ bool CountsInLevel(ConsumableType type) {
 
 }  // namespace
 
-void ConsumablesProfile::UseConsumable(int id, BoosterUsedLocation useLocation) {
+bool ConsumablesProfile::UseConsumable(int id, BoosterUsedLocation useLocation) {
     Item item = GetEntry(id);
-    if (!item) return;
+    if (!item) return false;
     if (!item->IsUnlimitedUse()) {
-        if (item->Count < 1) return;
+        if (item->Count < 1) return false;
         --item->Count;
     }
     Config<ConsumablesConfig>().TakeEffect(id);
@@ -206,6 +206,7 @@ void ConsumablesProfile::UseConsumable(int id, BoosterUsedLocation useLocation) 
     SaveToCache();
     messages.DispatchMessage<MessageKey::LevelManager_BoosterUsed>(id, useLocation);
     OnChangeCount(id);
+    return true;
 }
 
 // Levels of boosters that are no longer offered turn into the first one. Not saved here: this may be the copy of a save

@@ -59,8 +59,8 @@ public:
     void AddConsumablesFragmentAmount(const FragmentEntry& fragment, int amount);
     void UnlockEntry(EffectType effect);  // the gift of three that comes with a new booster
 
-    // Spends one, unless unlimited use runs, and does everything that follows from it. Nothing happens without one.
-    void UseConsumable(int id, BoosterUsedLocation useLocation = BoosterUsedLocation::None);
+    // Spends one, unless unlimited use runs, and does everything that follows from it. False when there is none.
+    bool UseConsumable(int id, BoosterUsedLocation useLocation = BoosterUsedLocation::None);
     void ReduceConsumable(int id, int num = 1);  // spends without using; the caller has looked at the count
     void OnChangeCount(int id);
 

@@ -5,6 +5,7 @@
 #include "Engine/Core/Random.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -55,6 +56,13 @@ std::vector<int> AmusementParkConfig::GetSkillPool(int eventId, int poolIndex, S
         case SkillGroup::None: return {};
     }
     return poolIndex < static_cast<int>(pools->size()) ? (*pools)[poolIndex].Pool : std::vector<int>();
+}
+
+std::vector<int> AmusementParkConfig::GetSkillsByEventId(int eventId, int poolIndex, SkillGroup group) const {
+    NotBuilt("AmusementParkConfig::GetSkillsByEventId");
+    std::vector<int> offered = GetSkillPool(eventId, poolIndex, group);
+    offered.resize(std::min<size_t>(offered.size(), group == SkillGroup::Temporary ? 2 : 3));
+    return offered;
 }
 
 int AmusementParkConfig::GetShieldByEventId(int eventId) const {

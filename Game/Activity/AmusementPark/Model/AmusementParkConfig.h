@@ -83,6 +83,7 @@ public:
     int GetResurrectValue(int eventId) const;
     bool GetGoldThief(int eventId) const;  // true when there is none, and customers tip
     std::vector<int> GetSkillPool(int eventId, int poolIndex, SkillGroup group) const;
+    std::vector<int> GetSkillsByEventId(int eventId, int poolIndex, SkillGroup group) const;  // to choose from
     int GetShieldByEventId(int eventId) const;  // how often a shield can be taken
 
     // One of those that the player has, best a late one that the run hasn't been in. Without any, the event's first.

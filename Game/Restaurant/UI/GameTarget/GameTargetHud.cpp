@@ -55,14 +55,9 @@ Task<> ShowPauseWindow(Handle<LevelManager> level) {
 }
 
 bool SpendBooster(int id) {
-    Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
-    std::shared_ptr<ConsumablesItem> item = boosters->GetEntry(id);
-    if (!item || (item->Count < 1 && !item->IsUnlimitedUse())) {
-        Log::Error(Format("The level can't go on with the booster {0}: the player has none", id));
-        return false;
-    }
-    boosters->UseConsumable(id, BoosterUsedLocation::LevelFail);
-    return true;
+    if (Profile<ConsumablesProfile>()->UseConsumable(id, BoosterUsedLocation::LevelFail)) return true;
+    Log::Error(Format("The level can't go on with the booster {0}: the player has none", id));
+    return false;
 }
 
 }  // namespace

@@ -1,0 +1,73 @@
+#include "Game/Activity/Wheel/BaseWheelDataController.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/ItemEntry.h"
+#include "Game/Common/Utilities/RewardHelper.h"
+
+namespace Game {
+
+BaseWheelDataController::BaseWheelDataController(int eventId)
+    : EventId(eventId), WheelDataList(Config<WheelActivityConfig>().QueryByEventId(eventId)) {}
+
+const std::vector<WheelActivityReward>& BaseWheelDataController::InitCurrentRewardPool() {
+    return _currentRewardPool = CreateRewardPool();
+}
+
+std::vector<WheelActivityReward> BaseWheelDataController::CreateRewardPool() const {
+    std::vector<WheelActivityReward> pool;
+    for (const WheelActivityEntry* row : WheelDataList) pool.push_back(row->Free);
+    return pool;
+}
+
+std::optional<Reward> BaseWheelDataController::RandomReward(float& targetAngle) const {
+    targetAngle = 0;
+    int total = 0, sum = 0;
+    for (const WheelActivityReward& slot : _currentRewardPool) total += slot.Probability;
+    int drawn = Random::Shared().Range(0, total);
+    for (size_t i = 0; i < _currentRewardPool.size(); ++i) {
+        const WheelActivityReward& slot = _currentRewardPool[i];
+        sum += slot.Probability;
+        if (sum < drawn) continue;
+        int amount =
+            slot.Number.size() > 1 ? Random::Shared().Range(slot.Number[0], slot.Number[1] + 1) : slot.Number.front();
+        targetAngle = 360 - 360 / static_cast<float>(_currentRewardPool.size()) * static_cast<float>(i);
+        Log::Info(Format("The wheel {0} wins {1} of {2} in slot {3}", EventId, amount, slot.Booster, i));
+        return Reward(slot.Booster, amount);
+    }
+    Log::Error(Format("The wheel {0} has no slots to win from", EventId));
+    return std::nullopt;
+}
+
+std::vector<Reward> BaseWheelDataController::TryGetReward(float& targetAngle) {
+    std::optional<Reward> won = RandomReward(targetAngle);
+    if (!won) return {};
+    std::vector<Reward> shown;
+    for (const Reward& reward : RewardHelper::CheckActualRewards({*won}, shown)) {
+        reward.ItemEntry()->OnRewarded(reward.Amount);
+        if (reward.IsCurrency())
+            MessageManager::Instance().DispatchMessage<MessageKey::UserResources_GetCurrency>(reward.Id, reward.Amount,
+                                                                                              "WheelReward");
+    }
+    ReceivedReward();
+    return shown;
+}
+
+std::vector<WheelActivityReward> AmusementParkActivityWheelDataController::CreateRewardPool() const {
+    std::vector<int> groups;
+    for (const WheelActivityEntry* row : WheelDataList)
+        if (std::ranges::find(groups, row->GroupNum) == groups.end()) groups.push_back(row->GroupNum);
+    std::vector<WheelActivityReward> pool;
+    if (groups.empty()) return pool;
+    int group = Random::Shared().Pick(groups);
+    for (const WheelActivityEntry* row : WheelDataList)
+        if (row->GroupNum == group) pool.push_back(IsFree ? row->Free : row->Pay);
+    return pool;
+}
+
+}  // namespace Game

@@ -1,0 +1,191 @@
+#include "Game/Restaurant/UI/AmusementPark/AmusementParkReviveWindow.h"
+
+#include <cmath>
+
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIController.h"
+#include "Engine/Toolkit/UIImage.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
+#include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(AmusementParkReviveWindow);
+
+Task<> AmusementParkReviveWindow::Initialize(Value data) {
+    _cancelCallBack = data.Or(AmusementParkReviveWindowData()).CallBack;
+    int eventId = AmusementParkConfig::GetEventIdByLevelType(PersistentObjectLocator::Get<LevelInfo>().LevelType);
+    const AmusementParkEntry* event = Config<AmusementParkConfig>().QueryById(eventId);
+    _price = event ? event->ResurrectConsumption : 0;
+    FindAdvert(eventId);
+
+    _base = Content()->Need<UIComponent>("ReviveComp");
+    _currencyHud = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
+    _currencyHud->SetData({CurrencyConfig::Gem});
+    RefreshUIType();
+    RefreshLeftTime(LeftTime);
+    Handle<UIButton> close = _base->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    close->OnClick.Add(this, &AmusementParkReviveWindow::CloseWindow);
+    _base->Need<UIButton>("BtnAD")->OnClick.Add(this, &AmusementParkReviveWindow::WitchAd);
+    _base->Need<UIButton>("BtnUse")->OnClick.Add(this, &AmusementParkReviveWindow::UseConsumables);
+    _base->Need<UIButton>("BtnBuy")->OnClick.Add(this, &AmusementParkReviveWindow::OnPurchaseButtonClick);
+    RefreshBuyPrice(CurrencyType::Gem);
+    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_ChangeNum>(
+        this, &AmusementParkReviveWindow::RefreshBuyPrice);
+    return {};
+}
+
+void AmusementParkReviveWindow::FindAdvert(int eventId) {
+    bool isDelivery = eventId == SharedConsts::DeliveryChallengeEventId;
+    _adPlacement = isDelivery ? AdPlacement::AmusementParkRevive_RollerCoasterDelivery
+                              : AdPlacement::AmusementParkRevive_GrumpyBumperCar;
+    _adLocation = isDelivery ? AdLocation::AmusementParkRevive_RollerCoasterDelivery
+                             : AdLocation::AmusementParkRevive_GrumpyBumperCar;
+}
+
+void AmusementParkReviveWindow::RefreshUIType() {
+    int owned = Profile<ConsumablesProfile>()->GetCount(PropId);
+    std::string page = owned < 1 ? "Diamond" : "Prop";
+    if (AdsProvider::Instance().IsRewardedAdReady(_adPlacement) &&
+        Profile<AdProfile>()->CanShowAdsByLocation(_adLocation)) {
+        MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, _adPlacement);
+        page = "AdAnd" + page;
+    }
+    _base->Need("BtnUse/Text")->SetText(Format("(1/{0})", owned));
+    _base->Controller("ReviveType")->Select(page);
+}
+
+void AmusementParkReviveWindow::RefreshBuyPrice(CurrencyType type) {
+    if (type != CurrencyType::Gem) return;
+    bool isEnough = Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price);
+    Handle<UIObject> price = _base->Need("BtnBuy/Text");
+    price->SetText(std::to_string(_price));
+    price->SetTint(isEnough ? White : Color{1, 0.92f, 0.016f, 1});
+}
+
+void AmusementParkReviveWindow::OnShown() {
+    UIWindowView::OnShown();
+    StartLeftTime();
+}
+void AmusementParkReviveWindow::DoShowAnimation() {
+    UIWindowView::DoShowAnimation();
+    _currencyHud->Show(ShowAnimType::TopEntry);
+}
+void AmusementParkReviveWindow::DoHideAnimation() {
+    UIWindowView::DoHideAnimation();
+    _currencyHud->Hide(HideAnimType::TopExit);
+    Timer::Pause(_timer);
+}
+void AmusementParkReviveWindow::CustomizeShow() {
+    UIWindowView::CustomizeShow();
+    StartLeftTime();
+}
+
+void AmusementParkReviveWindow::StartLeftTime() {
+    if (_isClosed || _isPaying) return;
+    if (_timer) return Timer::Resume(_timer);
+    _timer = Timer::Register(
+        LeftTime, [this] { CloseWindow(); },
+        {.OnUpdate = [this](float seconds) { RefreshLeftTime(seconds); }, .UsesRealTime = true, .LinkedObject = this});
+}
+
+void AmusementParkReviveWindow::RefreshLeftTime(double seconds) {
+    _base->Need<UIImage>("LoadBar")->SetFillAmount(static_cast<float>(seconds) / LeftTime);
+    Handle<UIObject> text = _base->Need("TextTimeLeft");
+    int whole = static_cast<int>(std::floor(seconds));
+    text->SetText(std::to_string(whole));
+    if (std::exchange(_lastSecond, whole) == whole) return;
+    Tween::KillAllOf(text.Life());
+    Tween::FromTo<float>(text.Life(), 1, 1.2f, 0.1f, [text](float scale) { text->SetScale(scale); }).SetLoops(2, true);
+}
+
+// The advert may last longer than the countdown.
+void AmusementParkReviveWindow::WitchAd() {
+    if (_isClosed || _isPaying) return;
+    Timer::Pause(_timer);
+    Handle<AmusementParkReviveWindow> window = this;
+    AdsProvider::Instance().ShowRewardedAd(
+        _adPlacement,
+        [window] {
+            if (!window || window->_isClosed) return;
+            Profile<AdProfile>()->WatchAdByLocation(window->_adLocation);
+            MessageManager::Instance().DispatchMessage<MessageKey::ConsumablesData_ChallengeToken>();
+            window->OnClose();
+        },
+        [window] {
+            if (window) window->StartLeftTime();
+        });
+}
+
+void AmusementParkReviveWindow::UseConsumables() {
+    if (_isClosed) return;
+    if (Profile<ConsumablesProfile>()->UseConsumable(PropId, BoosterUsedLocation::LevelFail))
+        OnClose();
+    else
+        RefreshUIType();
+}
+
+void AmusementParkReviveWindow::OnPurchaseButtonClick() {
+    if (_isClosed || _isPaying) return;
+    if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
+        Purchase().Detach();
+    else
+        UIWindowHelper::OpenShopWindow().Detach();
+}
+
+Task<> AmusementParkReviveWindow::Purchase() {
+    TouchHold hold;
+    _isPaying = true;
+    Timer::Pause(_timer);
+    bool isBought = co_await PayWithFlyingGems(
+        _currencyHud->GetAssignCurrencyIconById(CurrencyConfig::Gem), _base->Need("BtnBuy/Icon"),
+        [this] { return Buy(); }, 0.5f);
+    if (isBought) co_await Seconds(0.3);
+    _isPaying = false;
+    if (isBought)
+        UseConsumables();
+    else
+        StartLeftTime();
+}
+
+bool AmusementParkReviveWindow::Buy() {
+    bool isPaid =
+        Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, _price, {ClassViewName, PropId, 1});
+    if (isPaid) Profile<ConsumablesProfile>()->AddConsumable(PropId);
+    return isPaid;
+}
+
+void AmusementParkReviveWindow::CloseWindow() {
+    if (_isClosed || _isPaying) return;
+    Callback decline = _cancelCallBack;
+    OnClose();
+    if (decline) decline();
+}
+
+void AmusementParkReviveWindow::OnClose() {
+    _isClosed = true;
+    MessageManager::Instance().RemoveMessage<MessageKey::UserResources_ChangeNum>(
+        this, &AmusementParkReviveWindow::RefreshBuyPrice);
+    Timer::Cancel(_timer);
+    Close();
+}
+
+}  // namespace Game

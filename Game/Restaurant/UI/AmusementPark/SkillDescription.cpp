@@ -1,0 +1,26 @@
+#include "Game/Restaurant/UI/AmusementPark/SkillDescription.h"
+
+#include "Engine/Data/Format.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/PetHome/PetConfig.h"
+
+namespace Game::SkillDescription {
+
+std::string IconOf(const AmusementParkSkillEntry& skill) {
+    return Format("ui://AmusementParkPackage/skill_{0}", skill.AssetId);
+}
+
+std::string Of(const AmusementParkSkillEntry& skill, int value, int value2) {
+    float first = static_cast<float>(value);
+    if (skill.BuffType == BuffType::CustomerEncouragement) first /= 100;
+    return value2 >= 1 ? StringUtils::GetLocalizedString(skill.DesId, first, value2)
+                       : StringUtils::GetLocalizedString(skill.DesId, first);
+}
+
+std::string OfPet(const AmusementParkSkillEntry& skill, int petId) {
+    const PetSkillEntry* active = Config<PetSkillConfig>().GetPetActiveSkill(petId, 1);
+    return StringUtils::GetLocalizedString(skill.DesId, active ? active->TriggerParam : 0);
+}
+
+}  // namespace Game::SkillDescription

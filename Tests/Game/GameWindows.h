@@ -1,0 +1,64 @@
+// Windows of the whole game with its real content, opened and touched by a finger.
+//
+//     auto window = Open<LevelScoreWindow>(LevelScoreWindowData{.RegionId = 1});
+//     Tap(window->Content()->Need("Root/BtnClose"));
+//
+// SAVE_PICTURES=/tmp TestGame --gtest_filter=... writes what Save was asked for, in all shapes that a screen may have.
+#pragma once
+
+#include "Engine/Toolkit/UICapture.h"
+#include "Engine/Toolkit/UIRoot.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Localization.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
+#include "Tests/Game/RunningGame.h"
+
+namespace Game {
+
+class GameWindows : public RunningGame {
+public:
+    using RunningGame::Tap;
+
+    GameWindows() {
+        Task<> texts = LoadTexts();
+        while (!texts.IsDone()) Pass(Step);
+    }
+
+    static UISystem& Windows() { return PersistentObjectLocator::Get<UISystem>(); }
+    UIRoot& Root = UIRoot::Get();
+
+    // Waits until the window has opened; it may still be on its way in.
+    template <class T>
+    Handle<T> Open(Value data = {}) {
+        Task<Handle<T>> opening = Windows().Open<T>(std::move(data));
+        for (int i = 0; i < 200 && !opening.IsDone(); ++i) Pass(Step);
+        return opening.IsDone() ? opening.await_resume() : nullptr;
+    }
+    // In the middle, or where it is told.
+    void Tap(const Handle<UIObject>& object) {
+        RunningGame::Tap(Root.RootToScreen(object->ToRoot(object->Size() / 2)));
+    }
+
+    void Save(const std::string& name) {
+        if (!std::getenv("SAVE_PICTURES")) return;
+        Vec2 before = Root.ScreenSize();
+        for (auto [shape, size] :
+             {std::pair{"16x9", Vec2{1920, 1080}}, {"19x9", Vec2{2340, 1080}}, {"4x3", Vec2{1440, 1080}}}) {
+            Root.SetScreenSize(size);
+            Pass(0.1);
+            OffscreenDevice device(static_cast<int>(size.X), static_cast<int>(size.Y));
+            OffscreenDevice::Save(CaptureImage(Root, 0.5f), name + "_" + shape);
+        }
+        Root.SetScreenSize(before);
+        Pass(0.1);
+    }
+
+private:
+    static Task<> LoadTexts() {
+        for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/English"))
+            if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(address))
+                Localization::LoadTexts("English", texts->Bytes);
+    }
+};
+
+}  // namespace Game

@@ -1,0 +1,110 @@
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
+#include "Game/Restaurant/UI/AmusementPark/SkillCompment.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+class ChallengeWindows : public testing::Test, protected GameWindows {
+protected:
+    static constexpr int Event = 480001, Token = AmusementParkReviveWindow::PropId;
+
+    ChallengeWindows() { PersistentObjectLocator::Get<LevelInfo>().LevelType = LevelType::DeliveryChallenge; }
+    Callback CountCalls() {
+        return [this] { ++Calls; };
+    }
+    void SetGems(int gems) { Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, gems); }
+    static int Tokens() { return Profile<ConsumablesProfile>()->GetCount(Token); }
+
+    int Calls = 0;
+};
+
+TEST_F(ChallengeWindows, ASkillIsChosenOnceThoughThePlayerIsImpatient) {
+    auto window = Open<SkillChooseWindow>(
+        SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .Callback = CountCalls(), .EventId = Event});
+    ASSERT_TRUE(window);
+    std::vector<int> chosen;
+    MessageManager::Instance().RegisterMessage<MessageKey::Challenge_GetSkill>(
+        window.Life(), [&](int skill) { chosen.push_back(skill); });
+    Pass(1);
+    Save("SkillReels");
+    Pass(4);
+    auto card = window->Content()->Need<UIList>("GListSkills")->ItemAt(1).As<SkillCompment>();
+    Tap(card);
+    Save("SkillChoice");
+    Tap(window->Content()->Need("BtnOk"));
+    Pass(0.1);
+    window->CloseWindow();
+    Pass(3);
+    EXPECT_EQ(chosen, std::vector{card ? card->SkillId() : 44001002});
+    EXPECT_EQ(Calls, 1);
+    EXPECT_FALSE(window);
+    EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+TEST_F(ChallengeWindows, WithoutAnySkillTheRunGoesOn) {
+    auto window =
+        Open<SkillChooseWindow>(SkillChooseWindowData{.SkillGroup = SkillGroup::None, .Callback = CountCalls()});
+    Pass(2);
+    EXPECT_EQ(Calls, 1);
+    EXPECT_FALSE(window);
+}
+
+TEST_F(ChallengeWindows, ARunIsSavedWithTokensOrGemsAndGivenUpInTime) {
+    struct Case {
+        const char* Button;
+        int Tokens, Gems;
+        double Wait;
+        int Declined, LeftGems;
+    };
+    int revived = 0;
+    Object listener;
+    MessageManager::Instance().RegisterMessage<MessageKey::ConsumablesData_ChallengeToken>(&listener,
+                                                                                           [&] { ++revived; });
+    for (const Case& one :
+         {Case{"BtnUse", 1, 5, 1, 0, 5}, Case{"BtnBuy", 0, 25, 3, 0, 5}, Case{"BtnBuy", 0, 5, 12, 1, 5},
+          Case{"BtnClose", 1, 5, 1, 1, 5}, Case{nullptr, 1, 5, 12, 1, 5}}) {
+        SCOPED_TRACE(std::string(one.Button ? one.Button : "nothing") + " with " + std::to_string(one.Gems) + " gems");
+        Calls = revived = 0;
+        SetGems(one.Gems);
+        Profile<ConsumablesProfile>()->GetOrCreateEntry(Token)->Count = one.Tokens;
+        auto window = Open<AmusementParkReviveWindow>(AmusementParkReviveWindowData{CountCalls()});
+        ASSERT_TRUE(window);
+        Pass(1.5);
+        Save(std::string("Revive") + (one.Button ? one.Button : ""));
+        if (one.Button) Tap(window->Content()->Need(std::string("ReviveComp/") + one.Button));
+        Pass(one.Wait);
+        EXPECT_EQ(Calls, one.Declined);
+        EXPECT_EQ(revived, one.Declined ? 0 : 1);
+        EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem), one.LeftGems);
+        EXPECT_FALSE(window);
+        EXPECT_TRUE(UITouchController::IsEnabled());
+    }
+}
+
+TEST_F(ChallengeWindows, TheWheelPaysBeforeItTurnsAndShowsItBeforeItCloses) {
+    auto window = Open<AmusementParkWheelWindow>(AmusementParkWheelWindowData{true, CountCalls(), 1, Event});
+    ASSERT_TRUE(window);
+    Pass(1);
+    Save("Wheel");
+    Tap(window->Content()->Need("CompWheel/CompWheelContent/BtnStop"));
+    Pass(4.5);
+    Save("WheelWon");
+    window->CloseWindow();
+    Pass(3);
+    EXPECT_EQ(Calls, 0) << "the prize is still on the screen";
+    for (int i = 0; i < 6 && window; ++i) {
+        RunningGame::Tap(Vec2{400, 300});
+        Pass(1.5);
+    }
+    EXPECT_EQ(Calls, 1);
+    EXPECT_FALSE(window);
+    EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+}  // namespace
+}  // namespace Game
