@@ -1,0 +1,131 @@
+// No window may hold the player: whatever is touched, during its animations too, a way out remains and touch works.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Prop/PropsIntroduceWindow.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
+#include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+enum class Place { Town, Level };
+struct WindowCase {
+    std::string Name;
+    Value Record;
+    Place Where = Place::Town;
+};
+void PrintTo(const WindowCase& one, std::ostream* out) {
+    *out << one.Name;
+}
+
+std::vector<WindowCase> AllWindows() {
+    constexpr int challenge = 480001, chocolate = 12010011;
+    auto reward = std::make_shared<CommonRewardWindowData>();
+    reward->Rewards = {{1100100, 5}};
+    return {
+        {"AmusementParkPauseWindow", {}, Place::Level},
+        {"AmusementParkReviveWindow", AmusementParkReviveWindowData(), Place::Level},
+        {"AmusementParkWheelWindow", AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
+        {"BasicInformationWindow"},
+        {"CommonRewardWindow", reward},
+        {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
+        {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
+        {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
+        {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
+    };
+}
+// These go by themselves, or when what they tell of is over. The last one is only there to copy from.
+const std::set<std::string> Passing = {
+    "BeginCGWindow",  "BusynessWindow",   "DownloadWindow",       "DemoWindowView",
+    "GameGoalWindow", "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
+
+class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
+protected:
+    void GoTo(Place place) {
+        bool isThere = place == Place::Level ? Level() && Level()->IsRunning() : Scene::Active().Name() == "MainTown";
+        if (isThere) return;
+        if (place == Place::Level) return Enter(21001004);
+        Scene::Load("MainTown", false);
+        Pass(1);
+    }
+    Handle<UIWindowView> OpenIt() {
+        GoTo(GetParam().Where);
+        Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
+        for (int i = 0; i < 300 && !opening.IsDone(); ++i) Pass(Step);
+        return Windows().FindUIView(GetParam().Name);
+    }
+    static void Collect(const Handle<UIComponent>& parent, std::vector<Handle<UIObject>>& buttons) {
+        for (const Handle<UIObject>& child : parent->Children()) {
+            if (!child->IsShown()) continue;
+            if (child.As<UIButton>() && child->IsTouchable()) buttons.push_back(child);
+            if (auto inner = child.As<UIComponent>()) Collect(inner, buttons);
+        }
+    }
+    std::vector<Handle<UIObject>> Buttons(const Handle<UIWindowView>& window) {
+        std::vector<Handle<UIObject>> buttons;
+        if (window) Collect(window->Content(), buttons);
+        return buttons;
+    }
+    bool IsFree() {
+        return !Windows().GetTopWindow() && !Windows().IsOpening() && UITouchController::IsEnabled() &&
+               !Scene::FindLoaded("Loading");
+    }
+    // Back out of everything that has opened.
+    void ExpectAWayOut() {
+        for (int i = 0; i < 60; ++i) {
+            Pass(0.5);
+            if (IsFree()) return;
+            PressBack();
+            if (i % 4 == 3) RunningGame::Tap(Vec2{20, 20});  // some want a tap instead
+        }
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        ADD_FAILURE() << "held by " << (top ? top->ViewName() : "nobody") << ", touch "
+                      << (UITouchController::IsEnabled() ? "on" : "off");
+    }
+};
+
+TEST_P(NoTrap, WhateverIsTouched) {
+    auto first = OpenIt();
+    ASSERT_TRUE(first) << "it must open";
+    Pass(2);
+    size_t count = std::min<size_t>(Buttons(first).size(), 12);
+    ExpectAWayOut();
+    for (double moment : {0.05, 2.0}) {
+        for (size_t i = 0; i <= count; ++i) {
+            Handle<UIWindowView> window = OpenIt();
+            Pass(moment);
+            std::vector<Handle<UIObject>> buttons = Buttons(window);
+            std::string touched = i < buttons.size() ? buttons[i]->Name() : "the back key";
+            SCOPED_TRACE(touched + " after " + std::to_string(moment) + " s");
+            for (int times = 0; times < 3; ++times) {
+                if (i >= buttons.size())
+                    PressBack();
+                else if (buttons[i])
+                    Tap(buttons[i]);
+            }
+            ExpectAWayOut();
+            if (HasFailure()) return;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(AllWindows()), [](const auto& one) { return one.param.Name; });
+
+class EveryWindow : public testing::Test, protected GameWindows {};
+
+TEST_F(EveryWindow, IsTried) {
+    std::set<std::string> tried = Passing;
+    for (const WindowCase& window : AllWindows()) tried.insert(window.Name);
+    for (const UIViewEntry& entry : Windows().Data().ViewEntries)
+        EXPECT_TRUE(tried.contains(entry.ViewClass)) << entry.ViewClass << " is missing above";
+}
+
+}  // namespace
+}  // namespace Game
