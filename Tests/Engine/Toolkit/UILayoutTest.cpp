@@ -164,11 +164,23 @@ TEST_F(UILayoutTest, PicturesForWholeTablesComeFromSeries) {
     resources.Series = [](const std::string& name) {
         return name == "Dish" ? std::vector<std::string>{"24010001", "24010007"} : std::vector<std::string>{};
     };
-    Build("picture icon_{Dish} letter 64x64 of={#} fill=#f80\n"
-          "picture icon_24010007 letter 32x32 of=S fill=#f80\ncomponent Window 10x10\n");
+    Build(
+        "picture icon_{Dish} letter 64x64 of={#} fill=#f80\n"
+        "picture icon_24010007 letter 32x32 of=S fill=#f80\ncomponent Window 10x10\n");
     EXPECT_EQ(UIPackage::Picture("ui://Kitchen/icon_24010001")->FullSize(), (Vec2{64, 64}));
     EXPECT_EQ(UIPackage::Picture("ui://Kitchen/icon_24010007")->FullSize(), (Vec2{32, 32})) << "it has its own line";
     EXPECT_FALSE(UIPackage::Exists("ui://Kitchen/icon_1"));
+}
+
+TEST_F(UILayoutTest, ALargePackageLiesInSeveralFiles) {
+    resources.Layout = [](const std::string& name) -> std::optional<std::string> {
+        if (name != "Pans") return std::nullopt;
+        return "part Kitchen\ncomponent Pan 100x50\n    text Name text=Pan\n    nonsense X";
+    };
+    EXPECT_THAT(Mistakes("parts Pans Pots\ncomponent Window 800x600\n    Pan First at=10,20"),
+                ElementsAre(HasSubstr("Kitchen.txt:2"), HasSubstr("Pans.ui:4")));
+    resources.Layout = [](const std::string&) { return "part Kitchen\ncomponent Pan 100x50"; };
+    EXPECT_EQ(PlaceOf(*Build("parts Pans\ncomponent Window 800x600\n    Pan First at=10,20"), "First").X, 10);
 }
 
 TEST_F(UILayoutTest, AllMistakesAreReportedAtOnceWithTheirLine) {
