@@ -1,6 +1,8 @@
 // Dresses one figure of the heroine.
 #pragma once
 
+#include <vector>
+
 #include "Engine/Core/Task.h"
 #include "Engine/Stage/SceneObject.h"
 #include "Game/Common/Utilities/NotBuilt.h"
@@ -15,6 +17,10 @@ public:
     explicit CharacterDressUpController(Handle<SceneObject>, int = 2048, bool = true) {}  // atlas size, frees old skins
     Task<> BuildCharacterByOutfit(const ClothingEntry&) {
         NotBuilt("CharacterDressUpController::BuildCharacterByOutfit");
+        return {};
+    }
+    std::vector<const ClothingEntry*> InUseClothingItems() const {  // what she wears
+        NotBuilt("CharacterDressUpController::InUseClothingItems");
         return {};
     }
 };

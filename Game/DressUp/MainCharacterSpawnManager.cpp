@@ -21,4 +21,9 @@ Task<> MainCharacterSpawnManager::RecycleSpawn(bool) {
     co_return;
 }
 
+std::shared_ptr<CharacterDressUpController> MainCharacterSpawnManager::GetCharacterDressUpController() const {
+    NotBuilt("MainCharacterSpawnManager::GetCharacterDressUpController");
+    return nullptr;
+}
+
 }  // namespace Game

@@ -1,11 +1,15 @@
 // The one heroine whom all scenes and windows borrow from here.
 #pragma once
 
+#include <memory>
+
 #include "Engine/Core/Task.h"
 #include "Engine/Stage/SceneObject.h"
 #include "Game/Common/Utilities/MonoSingleton.h"
 
 namespace Game {
+
+class CharacterDressUpController;
 
 class MainCharacterSpawnManager : public MonoSingleton<MainCharacterSpawnManager> {
 public:
@@ -14,6 +18,7 @@ public:
     // flipped.
     Task<Handle<SceneObject>> Spawn(bool isFlipX = false);
     Task<> RecycleSpawn(bool isUnloadUnusedAssets);  // takes her back from whoever has her
+    std::shared_ptr<CharacterDressUpController> GetCharacterDressUpController() const;  // null until she was made
 
     CLASS(MainCharacterSpawnManager, Component)
 };

@@ -15,6 +15,8 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
+#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 
 namespace Game {
 
@@ -63,6 +65,8 @@ Task<> Gallery::ShowWindow(std::string name) {
     co_await windows.Initialize();
     Value record;
     if (name == PropsIntroduceWindow::ClassViewName) record = PropsIntroduceWindowParamter{{12010011, 1}};
+    if (name == RestaurantUnlockRewardWindow::ClassViewName) record = RestaurantUnlockParam{35002};
+    if (name == RestaurantComplateWindow::ClassViewName) record = RestaurantComplateParam{35001};
     co_await windows.Open(std::move(name), std::move(record));
 }
 

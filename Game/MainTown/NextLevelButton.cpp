@@ -1,29 +1,37 @@
 #include "Game/MainTown/NextLevelButton.h"
 
-#include "Game/Common/Energy/EnergyManager.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/MainTown/RestaurantDoors.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 
 namespace Game {
 
 REGISTER_CLASS(NextLevelButton);
 
+// Who has won all levels before it only lacks keys: there they are, beside the stars that are still to be earned.
+static Task<> SayWhatIsMissing(int restaurantId) {
+    std::string missing = RestaurantDoors::WhatIsMissing(restaurantId);
+    int region = Config<RestaurantConfig>().GetRegionId(restaurantId);
+    int lacking = Profile<RestaurantProfile>()->GetLackKeyRegionId(region, false);
+    if (RestaurantDoors::HasKitchen(restaurantId) && lacking > 0)
+        co_await PersistentObjectLocator::Get<UISystem>().Open<LevelScoreWindow>(LevelScoreWindowData{lacking});
+    UIWindowHelper::ShowTips(missing);
+}
+
 void NextLevelButton::Play() {
-    if (!EnergyManager::Instance().IsCanEnterRestaurant()) {
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("FAILED_TIPS_HEARTS"));
-        return;
-    }
-    auto& level = PersistentObjectLocator::Get<LevelInfo>();
-    level.LevelType = LevelType::Normal;
-    level.LevelBuffs.Reset();
-    level.SetLevelId(Profile<RestaurantProfile>()->GetNextLevelId(false));
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(
-        std::string(SharedConsts::SceneNameGameScene));
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    int region = Config<LevelConfig>().GetRegionById(progress->GetNextLevelId(false));
+    int restaurant = Config<RestaurantConfig>().GetIdByRegionId(region);
+    if (RestaurantDoors::IsOpen(restaurant))
+        UIWindowHelper::OpenLevelSelectWindow();
+    else
+        SayWhatIsMissing(restaurant).Detach();
 }
 
 }  // namespace Game

@@ -1,4 +1,4 @@
-// The way from the town into a restaurant until the town has its buildings: a tap starts the player's next level.
+// The big button of the town: the start of the player's next level.
 #pragma once
 
 #include "Engine/Stage/Component.h"

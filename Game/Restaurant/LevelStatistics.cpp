@@ -91,6 +91,12 @@ void LevelStatistics::Initialize() {
         self, [this](bool isRuthless) { DisableRecoverHeart = isRuthless; });
     messages.RegisterMessage<LevelStatistics_AddFreezingTime>(
         self, [this](int seconds, auto) { FreezingTime += static_cast<float>(seconds); });
+    // A freezer that the player has taken along begins here; the light comes from where the time is shown.
+    messages.RegisterMessage<LevelManager_TriggerTimeFreezer>(self, [] {
+        if (auto freezer = BuffsOfLevel()->QueryByEffectType(EffectType::TimeFreezer))
+            Messages().DispatchMessage<LevelStatistics_AddFreezingTime>(static_cast<int>(freezer->EffectParam),
+                                                                        Handle<SceneObject>());
+    });
     messages.RegisterMessage<LevelBuffData_AddBuffAutoServer>(self, [this] { _autoServerByProp = true; });
 }
 

@@ -71,4 +71,13 @@ void CityProfile::SetLastPlayExtraTimeOfCity(int cityId) {
     SaveToCache();
 }
 
+int64_t CityProfile::GetLeftTimeOfLastPlayExtr(int cityId) const {
+    constexpr double Rest = 8 * 3600;
+    auto city = FindById(Cities, cityId);
+    if (!city) return -1;
+    if (city->TimeOfLastPlayExtra.empty()) return 0;
+    DateTime played = DateTimeUtils::Convert2DateTime(city->TimeOfLastPlayExtra);
+    return static_cast<int64_t>(TimeKit::GetTimeSpanByDate(played.AddSeconds(Rest)));
+}
+
 }  // namespace Game

@@ -1,6 +1,7 @@
 // The cities that the player has reached.
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -35,6 +36,8 @@ public:
     void TryPreUnlockNextCity();
     void ChangeToWaitUnlockStatus(int cityId);
     void SetLastPlayExtraTimeOfCity(int cityId);  // now
+    // Seconds until the city's next extra level may be played; 0 or less: now.
+    int64_t GetLeftTimeOfLastPlayExtr(int cityId) const;
 
     CLASS(CityProfile, PersistentScriptableObject, Cities)
 };

@@ -4,11 +4,19 @@
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Graphics/Texture.h"
 #include "Engine/Stage/Template.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Tests/Game/SaveWorld.h"
 
 namespace Game {
+
+// For worlds without built content: templates from their texts, and a blank sprite for every picture.
+inline std::shared_ptr<Asset> FindSource(const std::string& address, const std::type_info& type) {
+    if (type == typeid(Sprite)) return Sprite::Whole(Texture::Solid());
+    std::optional<std::string> text = ReadFile("Content/" + address);
+    return text && type == typeid(Template) ? Template::Read(*text, address) : nullptr;
+}
 
 template <class World>
 class WithContent : public World {

@@ -19,7 +19,7 @@ class GameWindows : public RunningGame {
 public:
     using RunningGame::Tap;
 
-    GameWindows() {
+    explicit GameWindows(const std::string& saves = {}) : RunningGame(saves) {
         Task<> texts = LoadTexts();
         while (!texts.IsDone()) Pass(Step);
     }
@@ -39,17 +39,39 @@ public:
         RunningGame::Tap(Root.RootToScreen(object->ToRoot(object->Size() / 2)));
     }
 
+    // A part of the window that can be touched now; looks for it as long as a player would, and taps gifts away.
+    Handle<UIObject> Find(const std::string& window, const std::string& path) {
+        for (int i = 0; i < 900; ++i) {
+            if (Windows().IsShowingWindow("CommonRewardWindow")) {
+                RunningGame::Tap(Phone.ScreenSize / 2);
+                Pass(0.5);
+                continue;
+            }
+            Handle<UIWindowView> view = Windows().FindUIView(window);
+            Handle<UIObject> part = view ? view->Content()->Find(path) : nullptr;
+            if (part && part->IsShown() && part->IsTouchable() && UITouchController::IsEnabled()) return part;
+            Frame::Step(Step);
+        }
+        ADD_FAILURE() << window << " has no " << path << " to touch";
+        return nullptr;
+    }
+    void TouchIn(const std::string& window, const std::string& path) {
+        Handle<UIObject> part = Find(window, path);
+        if (part) Tap(part);
+        Pass(0.5);
+    }
+
     void Save(const std::string& name) {
         if (!std::getenv("SAVE_PICTURES")) return;
         Vec2 before = Root.ScreenSize();
         for (auto [shape, size] :
              {std::pair{"16x9", Vec2{1920, 1080}}, {"19x9", Vec2{2340, 1080}}, {"4x3", Vec2{1440, 1080}}}) {
-            Root.SetScreenSize(size);
+            Renderer::SetWindowSize(static_cast<int>(size.X), static_cast<int>(size.Y));
             Pass(0.1);
             OffscreenDevice device(static_cast<int>(size.X), static_cast<int>(size.Y));
             OffscreenDevice::Save(CaptureImage(Root, 0.5f), name + "_" + shape);
         }
-        Root.SetScreenSize(before);
+        Renderer::SetWindowSize(static_cast<int>(before.X), static_cast<int>(before.Y));
         Pass(0.1);
     }
 

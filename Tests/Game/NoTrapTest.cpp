@@ -9,7 +9,13 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/PetEnergyNotEnoughTipsWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/PetEnergySupplementWindow.h"
+#include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
+#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -36,7 +42,23 @@ std::vector<WindowCase> AllWindows() {
         {"BasicInformationWindow"},
         {"CommonRewardWindow", reward},
         {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
+        {"ConsumableBagWindow", ConsumableBagParameter{.Effect = static_cast<int>(EffectType::OrganicFood)}},
+        {"FullEnergyWindow"},
+        {"GameFailReasonWindow", {}, Place::Level},
+        {"GameFailWindow", {}, Place::Level},
+        {"GameLeaveWindow", {}, Place::Level},
+        {"GameLeaveWindowOld", {}, Place::Level},
+        {"GameLevelFailWindow", {}, Place::Level},
+        {"GameWinWindow", std::vector<Reward>{{1100100, 2}}, Place::Level},
+        {"LevelScoreWindow", LevelScoreWindowData{1}},
+        {"LevelSelectWindow"},
+        {"MoreEnergyWindow"},
+        {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
+        {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
         {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
+        {"RestaurantComplateWindow", RestaurantComplateParam{35001}},
+        {"RestaurantPauseWindow", {}, Place::Level},
+        {"RestaurantUnlockRewardWindow", RestaurantUnlockParam{35002}},
         {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
         {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
     };
@@ -52,11 +74,14 @@ protected:
         bool isThere = place == Place::Level ? Level() && Level()->IsRunning() : Scene::Active().Name() == "MainTown";
         if (isThere) return;
         if (place == Place::Level) return Enter(21001004);
+        PersistentObjectLocator::Get<LevelInfo>().SetLevelId(21001004);
         Scene::Load("MainTown", false);
         Pass(1);
     }
     Handle<UIWindowView> OpenIt() {
         GoTo(GetParam().Where);
+        // With all hearts, the window that sells them closes at once.
+        if (EnergyManager::Instance().IsFull()) EnergyManager::Instance().UseEnergy();
         Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
         for (int i = 0; i < 300 && !opening.IsDone(); ++i) Pass(Step);
         return Windows().FindUIView(GetParam().Name);
@@ -95,7 +120,7 @@ TEST_P(NoTrap, WhateverIsTouched) {
     auto first = OpenIt();
     ASSERT_TRUE(first) << "it must open";
     Pass(2);
-    size_t count = std::min<size_t>(Buttons(first).size(), 12);
+    size_t count = std::min<size_t>(Buttons(first).size(), 24);
     ExpectAWayOut();
     for (double moment : {0.05, 2.0}) {
         for (size_t i = 0; i <= count; ++i) {

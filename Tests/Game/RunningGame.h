@@ -22,6 +22,7 @@
 #include "Engine/Text/TextLayout.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Resource/ContentSources.h"
@@ -40,13 +41,16 @@ class RunningGame {
 public:
     static constexpr double Step = 1.0 / 30;
 
-    RunningGame() {
+    // With the saves of an earlier run, when their folder is named.
+    explicit RunningGame(const std::string& saves = {}) {
         Device::Use(&Phone);
+        if (!saves.empty()) Phone.PersistentFolder = saves;
         Phone.ContentFolder = BuiltContent();
         Phone.NetworkNow = NetworkKind::None;
         Settings::Load();
         Settings::Set("SavePassword", "secret");
         Random::Shared().Seed(1);
+        for (const char* cache : {"Save", "ServerSave"}) DataSaver::CacheOf(cache).Clear();  // of an earlier game
         Frame::SetDrawing(false);
         InstallContentSources();
         Task<> boot = Boot();
@@ -97,12 +101,13 @@ public:
     }
 
     // Until the player can do something.
-    void Enter(int levelId) {
+    void Enter(int levelId, LevelType type = LevelType::Normal) {
         auto& info = PersistentObjectLocator::Get<LevelInfo>();
-        info.LevelType = LevelType::Normal;
+        info.LevelType = type;
         info.LevelBuffs.Reset();
         EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
         info.SetLevelId(levelId);
+        PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();  // as every change of the scene does
         Scene::Load("GameScene", false);
         for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Frame::Step(Step);
     }

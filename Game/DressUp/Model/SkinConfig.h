@@ -1,6 +1,7 @@
 // Everything wearable: clothes, looks and their colours, each in a table of its own.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Game/Common/Prop/ItemEntry.h"
@@ -15,8 +16,9 @@ struct SkinEntry : ItemEntry {
 
 struct ClothingEntry : SkinEntry {
     std::vector<int> Collection;  // the pieces of an outfit
+    std::string Category;         // where it is worn: "backpart", "floating" …
     bool IsOutfit() const { return !Collection.empty(); }
-    CLASS(ClothingEntry, SkinEntry, Collection)
+    CLASS(ClothingEntry, SkinEntry, Collection, Category)
 };
 
 struct CustomizationEntry : SkinEntry {

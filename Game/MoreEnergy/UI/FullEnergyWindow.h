@@ -1,11 +1,14 @@
-// Says that all hearts are there, or for how long they are unlimited.
+// Says that all hearts are there, or that they are unlimited.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
 
-class FullEnergyWindow : public UnbuiltWindow {
+class FullEnergyWindow : public UIWindowView, public IClosableWindow {
+public:
+    Task<> Initialize(Value data) override;
+    void CloseWindow() override { Close(); }
     WINDOW(FullEnergyWindow)
 };
 

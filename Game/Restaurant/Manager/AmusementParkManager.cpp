@@ -362,13 +362,13 @@ Task<> AmusementParkManager::ShowGameWin() {
 
     co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
     if (IsPassLevel()) {
-        PlaySound(SoundEffect::Victory);
+        PlaySound(SoundEffect::Victory, {.AutoPause = false});
         DailyTaskType task = LevelType() == Game::LevelType::DeliveryChallenge ? DailyTaskType::ETT_PassDelivery
                                                                                : DailyTaskType::ETT_PassHungry;
         Messages().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(task, 1, SetValueMethod::Add);
         UploadCustomerHeart();
     } else {
-        PlaySound(SoundEffect::AmusementParkFail);
+        PlaySound(SoundEffect::AmusementParkFail, {.AutoPause = false});
     }
     Messages().DispatchMessage<MessageKey::LevelManager_LevelComplete>(LevelStatistics, _levelInfo);
     SettlementAdditionalDataProcessing();

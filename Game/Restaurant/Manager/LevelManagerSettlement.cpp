@@ -160,9 +160,7 @@ void LevelManager::FadeOutSounds() {
 
 Task<> LevelManager::OfferToContinue() {
     auto offer = co_await TryOpen<GameFailReasonWindow>();
-    if (offer || !Instance()) co_return;
-    GameFailReasonWindow::GiveUp();
-    co_await GoToTown();
+    if (!offer && Instance()) GameFailReasonWindow::GiveUp();
 }
 
 // Everything is booked in the frame of the win; what comes after the wait is only to be looked at.
@@ -193,7 +191,7 @@ Task<> LevelManager::ShowWinWindow(std::vector<Reward> rewards) {
 
 void LevelManager::PlayVictory() {
     if (BGMManager::IsPlaced()) BGMManager::Instance()->ChangeBaseVolume(0.4f);
-    PlaySound(SoundEffect::Victory, {.OnComplete = RestoreMusic});
+    PlaySound(SoundEffect::Victory, {.AutoPause = false, .OnComplete = RestoreMusic});
 }
 void LevelManager::RestoreMusic() {
     if (BGMManager::IsPlaced()) BGMManager::Instance()->ChangeBaseVolume(1);
@@ -242,7 +240,7 @@ void LevelManager::GetExtraLevelRewards() {
     const auto& levels = Config<ExtraLevelConfig>();
     int level = _levelInfo->LevelId(), region = _levelInfo->Region(), city = levels.GetCityId(level);
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    int64_t coins = Profile<CurrencyProfile>()->GetCurrencyNumByType(CurrencyType::CityCoin);
+    int64_t coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
 
     if (levels.GetDiffControl(level) == progress->GetRestaurantEntryByRegionId(region)->CurDiffLimit)
         progress->OnExtraLevelWin(region);

@@ -7,6 +7,7 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
@@ -33,10 +34,21 @@ static LevelInfo& Level() {
 
 // Whoever starts right here has chosen no level in the town.
 static void ChooseLevelIfNone() {
-    if (Level().LevelEntry()) return;
+    if (Level().LevelEntry() || Level().IsAmusementParkLevel()) return;
+    if (auto challenge = EnumValue<LevelType>(Settings::Get("Challenge"))) {
+        Level().LevelType = *challenge;
+        return;
+    }
     Level().SetLevelId(
         static_cast<int>(Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
     Level().PetId = static_cast<int>(Settings::GetNumber("Pet", Level().PetId));
+}
+
+// A challenge that a developer started shows at once what a run can hold.
+static Task<> GiveSampleSkills(Handle<LevelManager> level) {
+    co_await While([level] { return level && !level->IsRunning(); });
+    for (int skill : {44001003, 44002003, 44002004, 44003003})
+        if (level) MessageManager::Instance().DispatchMessage<MessageKey::Challenge_GetSkill>(skill);
 }
 
 Task<> RestaurantSceneController::BuildScene() {
@@ -77,6 +89,7 @@ Task<> RestaurantSceneController::InitRestaurant() {
     Handle<LevelManager> level = co_await InitLevelManager(restaurant);
     CheckPlayBgm(restaurantId);
     co_await level->Initialize();
+    if (!Settings::Get("Challenge").empty() && level->IsWaveChallenge()) GiveSampleSkills(level).Detach();
 }
 
 Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<SceneObject> restaurant) {

@@ -2,6 +2,7 @@
 // display. The level is the one that LevelInfo holds. Developers start right here:
 //
 //     ./play --scene GameScene --setting Level=21001001
+//     ./play --scene GameScene --setting Challenge=DeliveryChallenge
 #pragma once
 
 #include "Game/Common/SceneManagement/SceneController.h"

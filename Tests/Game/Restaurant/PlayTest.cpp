@@ -2,7 +2,10 @@
 
 #include <set>
 
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -34,6 +37,7 @@ TEST_F(Play, TheFirstLevelOfEachRestaurantIsWonByTouchesAlone) {
         ASSERT_TRUE(Level());
         EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin) << level << ": " << Course();
         ExpectNoErrors();
+        TouchIn("GameWinWindow", "CompPanel/BtnContinue");
         Pass(10);
         EXPECT_FALSE(Level()) << "the player is back in the town";
         EXPECT_TRUE(UITouchController::IsEnabled());
@@ -71,6 +75,8 @@ TEST_F(Play, EachLimitCanBeBroken) {
         each.Fail();
         ASSERT_TRUE(Level());
         EXPECT_EQ(Level()->Result(), each.Result) << each.Level << ": " << Course();
+        TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+        TouchIn("GameLevelFailWindow", "GameFailPanel/BtnClose");
         Pass(5);
         EXPECT_FALSE(Level());
     }
@@ -79,18 +85,36 @@ TEST_F(Play, EachLimitCanBeBroken) {
 TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
     Scene::Load("MainTown", false);
     Pass(1);
-    auto button = SceneObject::FindActive("Canvas/Play");
+    auto button = SceneObject::FindActive("Canvas/Screen/Play");
     ASSERT_TRUE(button);
     Object listener;
     int starts = 0;
     MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameStart>(LifeId(listener),
                                                                                    [&](const auto&...) { ++starts; });
     Tap(*button);
+    Pass(2);
+    auto window = PersistentObjectLocator::Get<UISystem>().FindUIView<LevelSelectWindow>();
+    ASSERT_TRUE(window);
+    Handle<UIObject> play = window->Content()->Need("CompLevelSelect/BtnPlay");
+    Tap(UIRoot::Get().RootToScreen(play->ToRoot(play->Size() / 2)));
     Pass(10);
     ASSERT_TRUE(Level());
     EXPECT_TRUE(Level()->IsRunning());
     EXPECT_EQ(Level()->LevelInfo()->LevelId(), 21001001);
     EXPECT_EQ(starts, 1);
+}
+
+TEST_F(Play, AnExtraLevelPaysMoreToWhoeverCanUpgrade) {
+    Profile<RestaurantProfile>()->LevelId = 21001010;
+    auto payFor = [this](int coins) {
+        Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::CityCoin, coins);
+        Enter(Profile<RestaurantProfile>()->GetExtraLevelOnRegion(1), LevelType::Extra);
+        Settings::Set("Result", "CustomerOverWin");
+        Pass(8);
+        return static_cast<float>(Level()->CoinRewardCount) / Level()->LevelStatistics->CurGolds;
+    };
+    float poor = payFor(0);
+    EXPECT_GT(payFor(1'000'000), poor * 1.2f);
 }
 
 // With fingers that also touch where they have no business.
@@ -100,7 +124,7 @@ TEST_F(Play, FiftyLevelsInARowLeaveNothingBehind) {
     for (int i = 0; i < 50; ++i) {
         Enter(21001001 + i % 10);
         ASSERT_TRUE(Level() && Level()->IsRunning()) << "level " << i;
-        for (double end = Clock::Time() + 240; Clock::Time() < end && !HasResult(); Pass(0.1)) {
+        for (double end = Clock::Time() + 240; Clock::Time() < end && Level() && !HasResult(); Pass(0.1)) {
             if (Level()->Status() == LevelStatus::Paused)
                 PressBack();  // something has opened a window
             else if (chance.Range(0, 8) == 0)
@@ -108,6 +132,7 @@ TEST_F(Play, FiftyLevelsInARowLeaveNothingBehind) {
             else
                 Act();
         }
+        if (!Level()) continue;  // it was left
         EXPECT_TRUE(HasResult()) << Level()->LevelInfo()->LevelId() << ": " << Course();
         ++results[Level()->Result()];
         Pass(5);

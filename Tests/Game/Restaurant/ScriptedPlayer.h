@@ -14,12 +14,13 @@
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
-#include "Tests/Game/RunningGame.h"
+#include "Tests/Game/GameWindows.h"
 
 namespace Game {
 
-class ScriptedPlayer : public RunningGame {
+class ScriptedPlayer : public GameWindows {
 public:
+    using GameWindows::GameWindows;
     using Food = std::vector<int>;
 
     // Until the level has a result, or the seconds are over.

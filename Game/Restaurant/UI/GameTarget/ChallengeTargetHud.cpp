@@ -1,26 +1,244 @@
+// What the display shows of a run. What the run's skills do on it stands in ChallengeTargetHudSkills.cpp.
 #include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
+#include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/ButtonExtensions.h"
+#include "Game/Common/Utilities/Common.h"
+#include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Manager/AmusementParkManager.h"
+#include "Game/Restaurant/Manager/ExclusivePropManager.h"
+#include "Game/Restaurant/Manager/TryOpen.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/UI/AmusementPark/AmusementParkPauseWindow.h"
+#include "Game/Restaurant/UI/GameTarget/HudParts.h"
 
 namespace Game {
 
 REGISTER_CLASS(ChallengeTargetHud);
 
-void ChallengeTargetHud::Initialize(const std::shared_ptr<ChallengeRunTimeData>&) {
-    NotBuilt("ChallengeTargetHud::Initialize");
+namespace {
+
+const std::vector<int> Boosters = {12010011, 12010021};
+constexpr float SwellSeconds = 0.25f, ShrinkSeconds = 0.1f;  // of a loss's sign, before its number
+constexpr float RiseBy = 48;
+
+Handle<AmusementParkManager> Run() {
+    return LevelManager::Instance().As<AmusementParkManager>();
+}
+
+const char* PictureOf(LostHpReason reason) {
+    switch (reason) {
+        case LostHpReason::LostCustomer: return "Limit_NoAwayVistors";
+        case LostHpReason::ProductBurnt: return "Limit_NoBurn";
+        case LostHpReason::ProductThrowAway: return "Limit_NoTrash";
+        case LostHpReason::ServeWrongDish: break;
+    }
+    return "Limit_ServeWrongDish";
+}
+
+Task<> ShowPauseWindow(Handle<AmusementParkManager> run) {
+    auto window = co_await TryOpen<AmusementParkPauseWindow>();
+    if (!window && run) run->ChangeStatus(LevelStatus::Running);
+}
+
+// Half of a loss's sign: its icon beats, then the number appears, and both rise and fade.
+Tween ShowShare(const Handle<SceneObject>& half, const Handle<SceneObject>& icon, float delay, std::string number,
+                Callback counted) {
+    half->SetActive(true);
+    Handle<SceneObject> hp = half->Find("Hp");
+    hp->Need<CanvasText>("Damage")->Text = std::move(number);
+    Vec3 size = icon->LocalScale(), place = half->LocalPosition();
+    auto scale = [&](Vec3 from, Vec3 to, float seconds) {
+        return Tween::FromTo<Vec3>(half.Life(), from, to, seconds, [icon](Vec3 now) { icon->SetLocalScale(now); });
+    };
+    auto fade = [&](const Handle<SceneObject>& what, float from, float to) {
+        return Tween::FromTo<float>(half.Life(), from, to, 0.1f,
+                                    [group = what->Get<CanvasGroup>()](float alpha) { group->Alpha = alpha; });
+    };
+    return Sequence(half.Life())
+        .Wait(delay)
+        .Append(scale(size, size * 2, SwellSeconds))
+        .Append(scale(size * 2, size, ShrinkSeconds))
+        .Call(std::move(counted))
+        .Append(fade(hp, 0, 1))
+        .Wait(0.1f)
+        .Append(Tween::FromTo<Vec3>(half.Life(), place, place + Vec3{0, RiseBy}, 0.2f,
+                                    [half](Vec3 now) { half->SetLocalPosition(now); }))
+        .Wait(0.3f)
+        .Append(fade(half, 1, 0))
+        .Start();
+}
+
+}  // namespace
+
+void ChallengeTargetHud::Initialize(const std::shared_ptr<ChallengeRunTimeData>& run) {
+    if (Initialized) return;
+    CheckScreenAdaptation();
+    _runTimeData = run;
+    _maxWaveNum = Config<AmusementParkConfig>().GetWaveNumber(run->EventId);
+    _curGoalItem = ChallengeHp;
+    PetManager->Initialize();
+    ComboBrand->Initialize();
+    ExclusivePropManager->Initialize(run->EventId);
+    ToolBar->Initialize(Boosters);
+    InitLimit();
+    BuffCountBar->Initialize();
+    ChallengeHp->Initialize(run->CurHp(), run->MaxHp, false);
+    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    RefreshDamageState();
+    UpdateWave();
+    RestWillClosed();
+    RegisterMessages();
+    Initialized = true;
+}
+
+// The goals of other levels mean nothing here, so none of their listeners is wanted.
+void ChallengeTargetHud::RegisterMessages() {
+    using enum MessageKey;
+    using Self = ChallengeTargetHud;
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<Challenge_LostHpByLostCustomer>(this, &Self::LostCustomer);
+    messages.RegisterMessage<BaseProductEntity_Burnt>(this, &Self::ProductBurnt);
+    messages.RegisterMessage<LevelManager_OnDoubleTouch>(this, &Self::ProductThrowAway);
+    messages.RegisterMessage<LevelManager_ServeWrongDish>(this, &Self::ServeWrongDish);
+    messages.RegisterMessage<Challenge_RestoreChallenge>(this, &Self::ChangeHp);
+    messages.RegisterMessage<Challenge_ChangeMaxHp>(this, &Self::ChangeMaxHp);
+    messages.RegisterMessage<Challenge_PlayNextWave>(this, &Self::UpdateWave);
+    messages.RegisterMessage<Challenge_ChangeRestaurantDone>(this, &Self::CheckShowNoBurntEffect);
+    messages.RegisterMessage<Challenge_ChangeHp>(this, &Self::ChangeHp);
+    messages.RegisterMessage<Challenge_GetSkill>(this, &Self::ShowSkillActiveEffect);
+    messages.RegisterMessage<ConsumablesData_ChallengeToken>(this, &Self::ShowRevive);
+    messages.RegisterMessage<Challenge_CostBuff>(this, &Self::LostBuff);
+    messages.RegisterMessage<CustomerEntity_CheckBuffEffect>(this, &Self::CheckShowBuffEffect);
+    using FromPet = void (GameTargetHud::*)(bool, Handle<SceneObject>, Callback);
+    messages.RegisterMessage<PetSkill_ShowPetSkillEffect>(this,
+                                                          static_cast<FromPet>(&GameTargetHud::ShowRayLightEffect));
+    messages.RegisterMessage<LevelManager_AutoServeOrder>(this, &Self::CheckShowAutoServe);
+    messages.RegisterMessage<Challenge_KindCustomersTriggered>(
+        LifeId(this), [this](Handle<SceneObject> customer) { ShowKindCustomersEffect(customer).Detach(); });
+    messages.RegisterMessage<Challenge_CustomerEncouragement>(this, &Self::CustomerEncouragement);
+    messages.RegisterMessage<Challenge_ShowExclusivePropsEffect>(this, &Self::ShowExclusivePropsRayLightEffect);
+    messages.RegisterMessage<ComboBrand_FlyGold>(this, &GameTargetHud::FlyComboCoin);
+    messages.RegisterMessage<Challenge_AddHpByEnergyHormones>(this, &Self::AddHpByEnergyHormones);
+}
+
+void ChallengeTargetHud::UpdateWave() {
+    TextWave->Text = StringUtils::GetLocalizedString("CHALLENGE_WAVE", _runTimeData->CurWave + 1, _maxWaveNum);
 }
 
 void ChallengeTargetHud::ShowWillClosed() {
-    NotBuilt("ChallengeTargetHud::ShowWillClosed");
+    RestWillClosed();
+    ImgClose->GetObject().SetActive(true);
+    Tween::FromTo<float>(ImgClose.Life(), 1, 0.3f, 1, [sign = ImgClose](float alpha) {
+        sign->Tint.A = alpha;
+    }).SetLoops(-1, true);
 }
-
 void ChallengeTargetHud::RestWillClosed() {
-    NotBuilt("ChallengeTargetHud::RestWillClosed");
+    Tween::KillAllOf(ImgClose.Life());
+    ImgClose->Tint = White;
+    ImgClose->GetObject().SetActive(false);
 }
 
+void ChallengeTargetHud::PauseBtnOnClick() {
+    if (!Run()->IsRunning()) return;
+    Run()->ChangeStatus(LevelStatus::Paused);
+    ShowPauseWindow(Run()).Detach();
+}
+
+// Hit points.
+
+void ChallengeTargetHud::UpdateGoalValue() {
+    ChangeHp(_runTimeData->CurHp());
+}
+void ChallengeTargetHud::ChangeHp(int value) {
+    ChallengeHp->UpdateValue(std::max(value, 0)).Detach();
+}
+void ChallengeTargetHud::ChangeMaxHp(int value) {
+    ChallengeHp->UpdateMaxValue(value);
+}
+void ChallengeTargetHud::UpdateShieldValue() {
+    ChallengeHp->UpdateShieldValue();
+}
+
+void ChallengeTargetHud::FlyToHp(Vec3 source, Callback landed) {
+    ShowRayLightEffect(source, false, ChallengeHp->HpTrans, std::move(landed));
+}
+void ChallengeTargetHud::CustomerEncouragement(Vec3 source, float) {
+    FlyToHp(source, [this] { UpdateGoalValue(); });
+}
+void ChallengeTargetHud::AddHpByEnergyHormones(float, Vec3 source) {
+    FlyToHp(source, [this] { UpdateGoalValue(); });
+}
+
+void ChallengeTargetHud::ShowRevive() {
+    ShowRally({});
+}
 void ChallengeTargetHud::ShowRally(Callback callback) {
-    NotBuilt("ChallengeTargetHud::ShowRally");
-    callback();
+    FlyToHp({}, [this, callback] {
+        if (callback) callback();
+        UpdateGoalValue();
+        if (!Run()->IsRunning()) Run()->ChangeStatus(LevelStatus::Running);
+    });
+}
+
+// Losses. The run has its own listeners for them, which may come after these.
+
+void ChallengeTargetHud::LostCustomer(int customerId, int, Handle<SceneObject> source) {
+    if (!_runTimeData->CheckBuff(BuffType::DoNotLostAnyCustomer)) return;
+    int shieldHp = 0;
+    int lostHp = Run()->GetCustomerDeductedPointAndShieldHp(customerId, shieldHp);
+    ShowFlyLostHpReason(LostHpReason::LostCustomer, lostHp, shieldHp, source).Detach();
+}
+void ChallengeTargetHud::ProductBurnt(Handle<ProductHolder> plate, int, Handle<SceneObject> source) {
+    ShowLostDish(LostHpReason::ProductBurnt, BuffType::DoNotBurnAnything, plate, source);
+}
+void ChallengeTargetHud::ProductThrowAway(Handle<ProductHolder> plate, int, Handle<SceneObject> source) {
+    ShowLostDish(LostHpReason::ProductThrowAway, BuffType::DoNotThrowFood, plate, source);
+}
+void ChallengeTargetHud::ServeWrongDish(Handle<ProductHolder> plate, int, Handle<SceneObject> source) {
+    ShowLostDish(LostHpReason::ServeWrongDish, BuffType::DoNotServeWrong, plate, source);
+}
+
+// A plate has one sign, but each wrong serving shows another one.
+void ChallengeTargetHud::ShowLostDish(LostHpReason reason, BuffType limit, const Handle<ProductHolder>& plate,
+                                      Handle<SceneObject> source) {
+    if (!plate || !_runTimeData->CheckBuff(limit)) return;
+    if (plate->HaveShowDeductedPoint && reason != LostHpReason::ServeWrongDish) source = nullptr;
+    int shieldHp = 0;
+    int lostHp = Run()->GetDishDeductedPointAndShieldHp(plate, limit, shieldHp);
+    ShowFlyLostHpReason(reason, lostHp, shieldHp, source).Detach();
+    plate->HaveShowDeductedPoint = true;
+}
+
+Task<> ChallengeTargetHud::ShowFlyLostHpReason(LostHpReason reason, int lostHp, int shieldHp,
+                                               Handle<SceneObject> source) {
+    Handle<SceneObject> sign;
+    if (source)
+        sign = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+            "Assets/Game/Restaurants/Common/Prefabs/Target/LostHpReason.txt", Owner());
+    if (!sign || !source) {  // the loss counts all the same
+        if (sign) sign->Destroy();
+        co_await Seconds(SwellSeconds + ShrinkSeconds);
+        if (_runTimeData->CurHp() != ChallengeHp->OriginValue) UpdateGoalValue();
+        co_return;
+    }
+    Handle<CanvasImage> icon = sign->Need<CanvasImage>("Reason/ReasonIcon");
+    if (auto picture = HudParts::PictureIn(TargetSA, PictureOf(reason))) icon->Sprite = std::move(picture);
+    sign->SetPosition(source->Position());
+    sign->SetActive(true);
+    Tween last =
+        ShowShare(sign->Find("Reason"), icon->Owner(), 0, "-" + std::to_string(lostHp), [this] { UpdateGoalValue(); });
+    if (ChallengeHp->ActivityShield)
+        last = ShowShare(sign->Find("Shield"), sign->Find("Shield/ShieldIcon"), SwellSeconds,
+                         "+" + std::to_string(shieldHp), {});
+    last.OnComplete([sign] { sign->Destroy(); });
 }
 
 }  // namespace Game

@@ -53,6 +53,7 @@ public:
     void CheckPrePetEffect();
     void ForceChangePetLeftEnergy(int value);
     void RestPetEnergy();
+    void CleanBurntProduct();  // by lights that fly to it
 
     Handle<SceneObject> GoalItemTrans() const;
     // Where the intro's icons land: the goal, the side goal, then the limits. Invisible until they have.
@@ -96,7 +97,6 @@ private:
     void CheckCountdownSound();
     void UsePropResume(int boosterId);
     Task<> AddLimit(int boosterId);
-    void CleanBurntProduct();
     void ForceSettlement();
 
     void GetExpense(Handle<Expense> payment);

@@ -2,18 +2,34 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
+
+class PetDressUpController;
 
 struct PetEnergyNotEnoughTipsWindowData {
     int PetId = 0;
     std::function<void(int petId)> EnterLevel;  // 0: without a pet
 };
 
-class PetEnergyNotEnoughTipsWindow : public UnbuiltWindow {
+class PetEnergyNotEnoughTipsWindow : public UIWindowView, public IClosableWindow {
+public:
+    Task<> Initialize(Value data) override;
+    void CloseWindow() override;
     WINDOW(PetEnergyNotEnoughTipsWindow)
+
+protected:
+    void OnShown() override;
+
+private:
+    Task<> BuildPet();
+    void OnFeedPetButtonClick();
+    void OnEnterLevelButtonClick();
+    PetEnergyNotEnoughTipsWindowData _data;
+    std::shared_ptr<PetDressUpController> _pet;
 };
 
 }  // namespace Game

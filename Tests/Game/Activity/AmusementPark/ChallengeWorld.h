@@ -5,18 +5,25 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/DishGroupConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/UI/GameFail/GameFailReason.h"
+#include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
+#include "Tests/Game/ContentWorld.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {
 
-class ChallengeWorld : public EconomyWorld {
+class ChallengeWorld : public WithContent<EconomyWorld> {
 protected:
     static constexpr int Event = 480001;
     enum Skill {
@@ -32,7 +39,11 @@ protected:
         MoreHp,
         Loss,
         Burn,
-        Hormones
+        Hormones,
+        MuchMoreHp,
+        NoBurn,
+        NoThrow,
+        Wrong
     };
 
     ChallengeWorld() {
@@ -60,7 +71,11 @@ protected:
             10 BuffType=IncreaseMaxHp BuffValue=50
             11 BuffType=DoNotLostAnyCustomer
             12 BuffType=DoNotBurnAnything
-            13 BuffType=EnergyHormones)");
+            13 BuffType=EnergyHormones
+            14 BuffType=IncreaseMaxHp BuffValue=1000
+            15 BuffType=NoBurnt Group=Temporary BuffValue=2
+            16 BuffType=NoThrowAway Group=Temporary BuffValue=1
+            17 BuffType=DoNotServeWrong)");
         Use<CustomerConfig>("27000001 DeductPoints=10");
         Use<DishGroupConfig>("25001004 Type=4");
         Info = std::make_shared<LevelInfo>();
@@ -71,6 +86,47 @@ protected:
     ~ChallengeWorld() override { Stage::Clear(); }
 
     std::shared_ptr<LevelInfo> Info;
+};
+
+// A run with its real display, from the choice of a restaurant to the last wave; customers come and go as the test
+// says.
+class WaveLevel : public ChallengeWorld {
+protected:
+    WaveLevel() {
+        Template::SetResolver(FindSource);
+        Use<RestaurantConfig>("35001 Region=1 CityId=34001");
+        Profile<AmusementParkProfile>()->QueryByEventId(Event)->LeftTimes = 3;
+        Profile<AmusementParkProfile>()->SetChallengeRestaurantIdByLevelType(Info->LevelType, 35001);
+        Handle<SceneObject> scene = SceneObject::Create("SceneController");
+        Handle<SceneObject> managers = SceneObject::Create("ManagerRoot", scene);
+        Level = scene->Add<AmusementParkManager>();
+        Level->ProductManager = managers->Add<ProductManager>();
+        Level->ExpenseManager = managers->Add<ExpenseManager>();
+        Level->CustomerManager = managers->Add<CustomerManager>();
+        Level->WorkTable = SceneObject::Create("WorkTable", scene);
+        std::string display = "Assets/Game/Restaurants/Common/Prefabs/Target/ChallengeTargetHud.txt";
+        Hud = std::dynamic_pointer_cast<Template>(FindSource(display, typeid(Template)))
+                  ->Instantiate()
+                  ->Get<ChallengeTargetHud>();
+        Level->TargetHud = Hud;
+        scene->Add<GameFailReason>();
+        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
+            LifeId(*Level), [this](const std::string& name) { Scene = name; });
+        // There are no dishes, so nobody would come.
+        MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameRunning>(
+            LifeId(*Level), [this] { Info->CustomerNum = 3; });
+        Level->Initialize().Detach();
+        Pass(3);
+        Level->CustomerManager->SetEnabled(false);
+    }
+    void FinishWave() {
+        Level->LevelStatistics->LeftCustomerCount = Info->CustomerNum;
+        Pass(0.1);
+    }
+
+    Handle<AmusementParkManager> Level;
+    Handle<ChallengeTargetHud> Hud;
+    std::string Scene;
 };
 
 }  // namespace Game

@@ -1,54 +1,10 @@
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 
-#include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
-#include "Game/Restaurant/Manager/ExpenseManager.h"
-#include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Model/ExclusivePropConfig.h"
-#include "Game/Restaurant/UI/GameFail/GameFailReason.h"
-#include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {
-
-class EmptyDisplay : public ChallengeTargetHud {
-    void Initialize() override {}
-};
-
-// From the choice of a restaurant to the last wave; customers come and go as the test says.
-class WaveLevel : public ChallengeWorld {
-protected:
-    WaveLevel() {
-        Use<RestaurantConfig>("35001 Region=1 CityId=34001");
-        Profile<AmusementParkProfile>()->QueryByEventId(Event)->LeftTimes = 3;
-        Profile<AmusementParkProfile>()->SetChallengeRestaurantIdByLevelType(Info->LevelType, 35001);
-        Handle<SceneObject> scene = SceneObject::Create("SceneController");
-        Handle<SceneObject> managers = SceneObject::Create("ManagerRoot", scene);
-        Level = scene->Add<AmusementParkManager>();
-        Level->ProductManager = managers->Add<ProductManager>();
-        Level->ExpenseManager = managers->Add<ExpenseManager>();
-        Level->CustomerManager = managers->Add<CustomerManager>();
-        Level->WorkTable = SceneObject::Create("WorkTable", scene);
-        Level->TargetHud = scene->Add<EmptyDisplay>();
-        Level->TargetHud->PetManager = scene->Add<PetManager>();
-        scene->Add<GameFailReason>();
-        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
-            LifeId(*Level), [this](const std::string& name) { Scene = name; });
-        // There are no dishes, so nobody would come.
-        MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameRunning>(
-            LifeId(*Level), [this] { Info->CustomerNum = 3; });
-        Level->Initialize().Detach();
-        Pass(3);
-        Level->CustomerManager->SetEnabled(false);
-    }
-    void FinishWave() {
-        Level->LevelStatistics->LeftCustomerCount = Info->CustomerNum;
-        Pass(0.1);
-    }
-
-    Handle<AmusementParkManager> Level;
-    std::string Scene;
-};
 
 TEST_F(WaveLevel, GoesFromWaveToWaveAndPaysAtTheEnd) {
     EXPECT_EQ(Level->Status(), LevelStatus::Running);
@@ -111,14 +67,12 @@ TEST_F(WaveLevel, TheGreatPowerChargesWithOrdersAndWaitsForCustomers) {
     Use<ExclusivePropConfig>("1 EventId=480001 Type=EnergyHormones Duration=5 MaxEnergy=20");
     Config<ExclusivePropConfig>().AddValue = 8;
     Config<ExclusivePropConfig>().ComboRate = {1, 2};
-    auto power = SceneObject::Create("Power")->Add<ExclusivePropManager>();
-    power->ClickBtn = power->GetObject().Add<CanvasButton>();
-    power->Initialize(Event);
+    auto power = Hud->ExclusivePropManager;
     Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3());
     EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::None) << "none was chosen yet";
     Tell<MessageKey::Challenge_ChooseExclusiveProps>(static_cast<int>(Hormones));
-    for (int i = 0; i < 3; ++i) {
-        EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Charge);
+    for (int combo : {1, 2}) {
+        EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Charge) << combo;
         Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3());
     }
     EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Standby);

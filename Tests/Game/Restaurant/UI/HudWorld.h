@@ -138,11 +138,6 @@ protected:
 
 private:
     static inline const std::string Prefabs = "Assets/Game/Restaurants/Common/Prefabs/";
-    static std::shared_ptr<Asset> FindSource(const std::string& address, const std::type_info& type) {
-        if (type == typeid(Sprite)) return Sprite::Whole(Texture::Solid());
-        std::optional<std::string> text = ReadFile("Content/" + address);
-        return text && type == typeid(Template) ? Template::Read(*text, address) : nullptr;
-    }
 };
 
 }  // namespace Game

@@ -1,0 +1,16 @@
+// An event that shows what a level has earned for it when the level is won.
+#pragma once
+
+#include <vector>
+
+#include "Game/Common/Prop/Reward.h"
+
+namespace Game {
+
+class IActivityScore {
+public:
+    virtual ~IActivityScore() = default;
+    virtual std::vector<Reward> InGameReward() const = 0;  // of this level; the player has them already
+};
+
+}  // namespace Game

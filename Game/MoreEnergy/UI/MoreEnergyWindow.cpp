@@ -1,0 +1,186 @@
+#include "Game/MoreEnergy/UI/MoreEnergyWindow.h"
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/TextFieldUitls.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(MoreEnergyWindow);
+
+namespace {
+
+constexpr AdPlacement Placement = AdPlacement::RewardedVideoMoreHearts;
+constexpr AdLocation Location = AdLocation::HudAddHeartAd;
+
+EnergyManager& Hearts() {
+    return EnergyManager::Instance();
+}
+
+bool AreMissing() {
+    return !Hearts().IsUseSuperEnergy && !Hearts().IsFull();
+}
+
+int RefillPrice() {
+    return Hearts().GetWaitingRecoveryEnergyCount() * Hearts().EnergyPrice();
+}
+
+// Some places rest for hours, others until midnight, even when their hours are over before.
+std::string TimeUntilNextAdvert() {
+    std::string end = Profile<AdProfile>()->GetCDEndTime(Location);
+    if (end.empty()) return "";
+    double seconds = TimeKit::GetTimeSpanByDate(DateTimeUtils::Convert2DateTime(end));
+    if (seconds < 1) seconds = TimeKit::GetTimeSpanByDate(TimeKit::GetStartTimeOfNextDay());
+    return TimeKit::GetLeftTimeText(static_cast<int64_t>(seconds));
+}
+
+// The hearts count when they land; what was paid for them must not be lost before.
+void GiveHearts(int count) {
+    Hearts().AddEnergyById(EnergyManager::OneEnergyId, count);
+    Profile<EnergyProfile>()->SaveToCache();
+}
+
+void ReportRecovery() {
+    MessageManager::Instance().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_RecoverHeart,
+                                                                                      1, SetValueMethod::Add);
+}
+
+}  // namespace
+
+Task<> MoreEnergyWindow::Initialize(Value) {
+    _node = Content()->Need<UIComponent>("MoreEnergyNode");
+    _btnRestore = _node->Need<UIButton>("CompTopBtn/BtnRestore");
+    _btnAds = _node->Need<UIButton>("CompTopBtn/BtnAds");
+    _energyHud = Content()->Need<CommonEnergyHudComponent>("EnergyHud");
+    _energyHud->HideAddButton();
+    _node->SelectPage("FBControl", "ShieldFB");
+    auto close = _node->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    close->OnClick.Add(this, &MoreEnergyWindow::CloseWindow);
+    _btnRestore->OnClick.Add(this, &MoreEnergyWindow::OnRestoreButtonClick);
+    _btnAds->OnClick.Add(this, &MoreEnergyWindow::OnWatchAd);
+    RegisterMessage();
+    UpdateEnergyState();
+    return {};
+}
+
+void MoreEnergyWindow::RegisterMessage() {
+    auto& messages = MessageManager::Instance();
+    messages.RegisterMessage<MessageKey::EnergyManager_UpdateEnergyState>(this, &MoreEnergyWindow::UpdateEnergyState);
+    messages.RegisterMessage<MessageKey::UserResources_ChangeNum>(this, &MoreEnergyWindow::RefreshBuyPrice);
+}
+void MoreEnergyWindow::UnregisterMessages() {
+    auto& messages = MessageManager::Instance();
+    messages.RemoveMessage<MessageKey::EnergyManager_UpdateEnergyState>(this, &MoreEnergyWindow::UpdateEnergyState);
+    messages.RemoveMessage<MessageKey::UserResources_ChangeNum>(this, &MoreEnergyWindow::RefreshBuyPrice);
+}
+
+// The last heart may have grown while the window was loading.
+void MoreEnergyWindow::DoShowAnimation() {
+    if (AreMissing()) return UIWindowView::DoShowAnimation();
+    UnregisterMessages();
+    CloseImmediately();
+}
+
+void MoreEnergyWindow::CloseWindow() {
+    UnregisterMessages();
+    if (_areHeartsFlying) Hearts().CheckUseCacheEnergy();  // nobody is left for them to land at
+    Close();
+}
+
+// What it shows.
+
+void MoreEnergyWindow::UpdateEnergyState() {
+    if (!AreMissing()) {
+        if (IsShowing()) CloseWindow();
+        return;
+    }
+    _node->Need("TextTime")->SetText(TimeKit::GetLeftTimeText(Hearts().LeftTime, DateTimeFormat::Colon_NotShowHours));
+    auto price = _btnRestore->Need<UIText>("TextCurrencyCount");
+    price->SetText(std::to_string(RefillPrice()));
+    TextFieldUitls::SetEnoughStyleText(price, RefillPrice());
+    CheckAdsBtnState();
+    _node->Need<UIComponent>("CompTopBtn")->SelectPage("AdsControl", 1);
+    _btnRestore->SelectPage("ScaleControl", 1);
+    MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, Placement);
+}
+
+void MoreEnergyWindow::RefreshBuyPrice(CurrencyType type) {
+    if (type == CurrencyType::Gem) UpdateEnergyState();
+}
+
+void MoreEnergyWindow::CheckAdsBtnState() {
+    if (!AdsProvider::Instance().IsRewardedAdReady(Placement))
+        _adsBtnState = AdsBtnState::Loading;
+    else if (!Profile<AdProfile>()->CanShowAdsByLocation(Location))
+        _adsBtnState = AdsBtnState::Cooling;
+    else
+        _adsBtnState = AdsBtnState::Normal;
+    if (_adsBtnState == AdsBtnState::Cooling) _btnAds->Need("TimeText")->SetText(TimeUntilNextAdvert());
+    _btnAds->SelectPage("AdsBtnCtr", static_cast<int>(_adsBtnState));
+}
+
+// Hearts.
+
+void MoreEnergyWindow::OnRestoreButtonClick() {
+    if (!AreMissing() || _areHeartsFlying || IsClosing()) return;
+    Handle<CurrencyProfile> money = Profile<CurrencyProfile>();
+    int count = Hearts().GetWaitingRecoveryEnergyCount();
+    if (!money->CheckCurrencyNumById(CurrencyConfig::Gem, RefillPrice()))
+        return UIWindowHelper::OpenShopWindow().Detach();
+    UnregisterMessages();
+    if (!money->SubCurrencyNumById(CurrencyConfig::Gem, RefillPrice(), {"RefillHearts"})) return RegisterMessage();
+    GiveHearts(count);
+    FlyHearts(count);
+    ReportRecovery();
+}
+
+void MoreEnergyWindow::OnWatchAd() {
+    if (!AreMissing() || _areHeartsFlying || IsClosing()) return;
+    if (_adsBtnState == AdsBtnState::Loading)
+        return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_VIDEO_LOADING"));
+    if (_adsBtnState == AdsBtnState::Cooling || !AdsProvider::Instance().IsRewardedAdReady(Placement)) return;
+    AdsProvider::Instance().ShowRewardedAd(
+        Placement, [window = Handle<MoreEnergyWindow>(this)] { OnRewardedAdCompleted(window); });
+}
+
+// The window may have gone during the advert. The player has earned his heart all the same.
+void MoreEnergyWindow::OnRewardedAdCompleted(const Handle<MoreEnergyWindow>& window) {
+    GiveHearts(1);
+    Profile<AdProfile>()->WatchAdByLocation(Location);
+    ReportRecovery();
+    if (!window || window->IsClosing()) return Hearts().CheckUseCacheEnergy();
+    window->UnregisterMessages();
+    window->FlyHearts(1);
+    window->CheckAdsBtnState();
+}
+
+void MoreEnergyWindow::FlyHearts(int count) {
+    _areHeartsFlying = true;
+    _energyHud->ChangeDisplay(count, true, _btnRestore->ToRoot(Vec2{}), true, [window = Handle(this)] {
+        if (window) window->OnHeartsArrived();
+    });
+}
+
+void MoreEnergyWindow::OnHeartsArrived() {
+    _areHeartsFlying = false;
+    if (!AreMissing()) return Close();
+    RegisterMessage();
+    UpdateEnergyState();
+}
+
+}  // namespace Game

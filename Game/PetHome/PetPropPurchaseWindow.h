@@ -1,0 +1,16 @@
+// Sells three of a pet food.
+#pragma once
+
+#include "Game/Common/UI/UnbuiltWindow.h"
+
+namespace Game {
+
+struct PetPropPurchaseWindowData {
+    int PropId = 0;
+};
+
+class PetPropPurchaseWindow : public UnbuiltWindow {
+    WINDOW(PetPropPurchaseWindow)
+};
+
+}  // namespace Game

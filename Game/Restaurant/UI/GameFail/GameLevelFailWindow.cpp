@@ -1,0 +1,182 @@
+#include "Game/Restaurant/UI/GameFail/GameLevelFailWindow.h"
+
+#include <algorithm>
+
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUp/PetDressUpController.h"
+#include "Game/Restaurant/Manager/LevelExit.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
+#include "Game/Restaurant/UI/GameFail/LevelFailure.h"
+
+namespace Game {
+
+UI_CLASS(GameLevelFailComponent);
+UI_CLASS(GameLevelFailWindow);
+
+constexpr float PetUnits = 125, HeroineUnits = 167, HeartUnits = 80, LightUnits = 100;
+constexpr float FishingShift = 300;  // of the one button that a fishing level has
+
+void GameLevelFailComponent::Constructed() {
+    _btnReplay = Need("BtnReplay");
+    _btnClose = Need("BtnClose");
+    _petPos = Need<UIGraph>("PetPos");
+    _graphHeart = Need<UIGraph>("GraphHeart");
+    _deskImage = Need("Desk");
+    _goalList = Need<UIList>("GoalAndLimitList");
+    _imageHeartBg = Need("ImageHeartBg");
+}
+
+Task<> GameLevelFailComponent::Initialize(bool isRecoverEnergy) {
+    _levelManager = LevelManager::Instance();
+    _isRecoverEnergy = isRecoverEnergy;
+    Need("TextTitle")
+        ->SetText("[color=#88b4ff,#ced9ff]" + StringUtils::GetLocalizedText("FAILED_LEVEL_FAILED") + "[/color]");
+    SelectPage("DifferentBG", _levelManager->LevelInfo()->Diff());
+    _imageHeartBg->SetVisible(false);
+    InitLevelGoal();
+    InitLevelFailReason();
+    CheckReplayButtonStatus();
+    co_await BuildPet();
+    BuildRud().Detach();
+}
+
+void GameLevelFailComponent::SetButtonAction(Callback close, Callback play) {
+    _btnClose->OnClick.Add(this, std::move(close));
+    _btnReplay->OnClick.Add(this, std::move(play));
+}
+
+Task<> GameLevelFailComponent::BuildPet() {
+    int pet = _levelManager->LevelInfo()->PetId;
+    _deskImage->SetVisible(false);
+    if (pet <= 0) co_return;
+    _pet = co_await PetDressUpController::Create(pet, _petPos, PetUnits);
+    _deskImage->SetVisible(_pet != nullptr);
+}
+
+Task<> GameLevelFailComponent::BuildRud() {
+    Handle<MainCharacterSpawnManager> manager = MainCharacterSpawnManager::Instance();
+    Handle<SceneObject> heroine = manager ? co_await manager->Spawn(true) : nullptr;
+    if (!heroine) co_return;
+    if (auto skeleton = heroine->GetInChildren<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("GameFail", true);
+    heroine->SetLocalPosition({});
+    _rudWrapper = new UIHolder(heroine, UIHolder::Owner::Caller);
+    _rudWrapper->SetUnits({HeroineUnits, HeroineUnits});
+    Need<UIGraph>("RudPos")->SetContent(_rudWrapper);
+}
+
+void GameLevelFailComponent::RecycleRudSpawn() {
+    if (!_rudWrapper || !_rudWrapper->Target()) return;
+    _rudWrapper->Detach();
+    if (auto manager = MainCharacterSpawnManager::Instance()) manager->RecycleSpawn(false).Detach();
+}
+
+void GameLevelFailComponent::InitLevelGoal() {
+    std::vector<int> goals = _levelManager->LevelGoalValue();
+    int reached = _levelManager->LevelGoalReached(), goal = goals.empty() ? 0 : goals.front();
+    AddGoal(GoalIcons::UrlOf(*_levelManager->LevelInfo()), reached < goal)
+        ->Need("GoalText")
+        ->SetText(Format(reached < goal ? "[color=#EB2626]{0}[/color]/{1}" : "{0}/{1}", reached, goal));
+}
+
+void GameLevelFailComponent::InitLevelFailReason() {
+    if (const char* limit = BrokenLimit(_levelManager->Result()))
+        AddGoal(GoalIcons::Url(limit), true)->SelectPage("SlotType", "Limit");
+}
+
+Handle<UIComponent> GameLevelFailComponent::AddGoal(const std::string& icon, bool isFailed) {
+    Handle<UIComponent> item = _goalList->AddItem().As<UIComponent>();
+    item->SelectPage("SlotType", "Goal");
+    item->SelectPage("Status", isFailed ? 1 : 0);
+    item->Need<UILoader>("IconLoader")->SetUrl(icon);
+    return item;
+}
+
+void GameLevelFailComponent::CheckReplayButtonStatus() {
+    if (_levelManager->LevelType() != LevelType::VorazFishing) return;
+    _btnReplay->SetVisible(false);
+    _btnClose->SetX(_btnClose->X() + FishingShift);
+}
+
+void GameLevelFailComponent::DoShowAnimation() {
+    ShowHeart().Detach();
+}
+
+Task<> GameLevelFailComponent::ShowHeart() {
+    co_await Transition("ShowRole").PlayToEnd();
+    co_await InitLostHeartAnim();
+    if (_isRecoverEnergy) co_await ShowRecoverEnergy();
+}
+
+Task<> GameLevelFailComponent::InitLostHeartAnim() {
+    Handle<SceneObject> heart = co_await ToolkitUtils::CreateObjectToGGraph(
+        "Assets/Game/Restaurants/Common/Prefabs/LostHeart.txt", _graphHeart, HeartUnits);
+    if (!heart) co_return;
+    _heartAnim = heart->GetInChildren<SkeletalAnimation>();
+    if (_heartAnim) _heartAnim->PlaySkeletonAnim("open", false);
+    _imageHeartBg->SetVisible(true);
+}
+
+// A light flies from the pet to the heart and mends it.
+Task<> GameLevelFailComponent::ShowRecoverEnergy() {
+    co_await Seconds(1);
+    Handle<UIGraph> place = new UIGraph;
+    place->SetTouchable(false);
+    place->SetPosition(_petPos->Position());
+    Add(place);
+    Handle<SceneObject> light = co_await ToolkitUtils::CreateObjectToGGraph(
+        "Assets/Game/Effect/RestaurantEffect/prefab/PetSkill/Effect_UI_PetSkill_Blue.txt", place, LightUnits);
+    if (light) {
+        TrySetActive(light->Find("Step_1"), true);
+        co_await Tween::FromTo<Vec2>(place.Life(), place->Position(), _graphHeart->Position(), 0.3f, [place](Vec2 at) {
+            place->SetPosition(at);
+        }).WaitForEnd();
+        if (light) TrySetActive(light->Find("Step_1/Step_2"), true);
+    }
+    if (_heartAnim) _heartAnim->PlaySkeletonAnim("recover", false);
+    co_await Seconds(0.6);
+    place->Dispose();
+}
+
+Task<> GameLevelFailWindow::Initialize(Value data) {
+    _levelFailComp = Content()->Need<GameLevelFailComponent>("GameFailPanel");
+    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelFailed>();
+    _levelFailComp->SetButtonAction([this] { CloseWindow(); }, [this] { OnPlay(); });
+    co_await _levelFailComp->Initialize(data.Or(GameLevelFailWindowData()).IsRecoverEnergy);
+    PlaySound(SoundEffect::Failure);
+}
+
+void GameLevelFailWindow::CloseWindow() {
+    if (std::exchange(_isLeaving, true)) return;
+    CloseImmediately();
+    ReturnFromLevel(PersistentObjectLocator::Get<LevelInfo>());
+}
+
+// It stays open below, for those who come back without having played.
+void GameLevelFailWindow::OnPlay() {
+    if (_isLeaving) return;
+    const auto& level = PersistentObjectLocator::Get<LevelInfo>();
+    UIWindowHelper::OpenLevelSelectWindow(level.LevelId(), level.LevelType);
+}
+
+void GameLevelFailWindow::OnDispose() {
+    if (_levelFailComp) _levelFailComp->RecycleRudSpawn();
+    UIWindowView::OnDispose();
+}
+
+}  // namespace Game

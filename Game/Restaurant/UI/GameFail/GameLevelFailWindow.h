@@ -1,0 +1,72 @@
+// What a lost level has come to: how far the goal was, which limit was broken, and the heart that it has cost. The
+// heart was settled before; here it only breaks, or is mended by the pet.
+#pragma once
+
+#include <memory>
+
+#include "Game/Common/UI/UIWindowView.h"
+
+namespace Engine {
+class UIGraph;
+class UIHolder;
+class UIList;
+}  // namespace Engine
+
+namespace Game {
+
+class LevelManager;
+class PetDressUpController;
+class SkeletalAnimation;
+
+struct GameLevelFailWindowData {
+    bool IsRecoverEnergy = false;  // the pet has saved the heart
+};
+
+class GameLevelFailComponent : public AbstractUIComponent {
+public:
+    using AbstractUIComponent::Initialize;
+    Task<> Initialize(bool isRecoverEnergy);
+    void SetButtonAction(Callback close, Callback play);
+    void DoShowAnimation() override;
+    void RecycleRudSpawn();  // the heroine is only lent
+
+protected:
+    void Constructed() override;
+
+private:
+    Task<> BuildPet();
+    Task<> BuildRud();
+    void InitLevelGoal();
+    void InitLevelFailReason();
+    Handle<UIComponent> AddGoal(const std::string& icon, bool isFailed);
+    void CheckReplayButtonStatus();
+    Task<> ShowHeart();
+    Task<> InitLostHeartAnim();
+    Task<> ShowRecoverEnergy();
+
+    Handle<LevelManager> _levelManager;
+    bool _isRecoverEnergy = false;
+    Handle<UIGraph> _petPos, _graphHeart;
+    Handle<UIObject> _deskImage, _imageHeartBg, _btnClose, _btnReplay;
+    Handle<UIList> _goalList;
+    Handle<SkeletalAnimation> _heartAnim;
+    Handle<UIHolder> _rudWrapper;
+    std::shared_ptr<PetDressUpController> _pet;
+};
+
+class GameLevelFailWindow : public UIWindowView, public IClosableWindow {
+public:
+    Task<> Initialize(Value data) override;
+    void CloseWindow() override;  // back to where the level was chosen
+    WINDOW(GameLevelFailWindow)
+
+protected:
+    void OnDispose() override;
+
+private:
+    void OnPlay();
+    Handle<GameLevelFailComponent> _levelFailComp;
+    bool _isLeaving = false;
+};
+
+}  // namespace Game

@@ -1,0 +1,56 @@
+#include "Game/Restaurant/UI/GamePause/GameLeaveWindow.h"
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+namespace Game {
+
+UI_CLASS(GameLeaveWindow);
+UI_CLASS(GameLeaveWindowOld);
+
+Task<> GameLeaveWindow::Initialize(Value data) {
+    _quiteCallBack = data.Or(Callback());
+    Handle<UIButton> quit = Content()->Need<UIButton>("BtnQuit"), close = Content()->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(quit);
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    quit->OnClick.Add(this, &GameLeaveWindow::OnClose);
+    close->OnClick.Add(this, &GameLeaveWindow::CloseWindow);
+    Content()->Need<UIButton>("BtnContinue")->OnClick.Add(this, &GameLeaveWindow::CloseWindow);
+    ShowLoss();
+    return {};
+}
+
+// Hearts may have become unlimited since the window below looked.
+void GameLeaveWindow::ShowLoss() {
+    bool isFree = EnergyManager::Instance().IsSuperHeartTime();
+    Content()->Need("TextDes")->SetText(
+        StringUtils::GetLocalizedString(isFree ? "TIPS_LOSE_UNLIMITED_LIFE" : "TIPS_LOSE_LIFE"));
+    BreakHeart().Detach();
+}
+
+Task<> GameLeaveWindow::BreakHeart() {
+    co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/Restaurants/Common/Prefabs/LostHeart",
+                                                Content()->Need<UIGraph>("GraphEnergyPos"), 130);
+}
+
+void GameLeaveWindowOld::ShowLoss() {
+    Content()->Need("TextDes")->SetText(StringUtils::GetLocalizedString("TIPS_LOSE_LIFE"));
+}
+
+void GameLeaveWindow::OnClose() {
+    if (IsClosing()) return;
+    Close();
+    if (_quiteCallBack) _quiteCallBack();
+    if (Handle<LevelManager> level = LevelManager::Instance())
+        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GameAbandoned>(level->LevelStatistics,
+                                                                                           level->LevelInfo());
+}
+
+}  // namespace Game

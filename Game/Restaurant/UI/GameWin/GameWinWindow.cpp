@@ -1,0 +1,210 @@
+// The window's opening and the order of its steps.
+#include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Toolkit/UIController.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIProgressBar.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
+#include "Game/Activity/Entity/IActivityScore.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/PiggyBank/GameWinPiggyBank.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
+#include "Game/UserData/CurrencyConfig.h"
+
+namespace Game {
+
+UI_CLASS(GameWinWindow);
+
+static constexpr float TabletWidth = 2650;  // narrower ones have no room at the sides
+static constexpr float BoardRise = 100;
+
+// Opening
+
+Task<> GameWinWindow::Initialize(Value data) {
+    if (const auto* rewards = data.As<std::vector<Reward>>()) _gameWinReward = *rewards;
+    _level = LevelManager::Instance();
+    ConstructUI();
+    InitData();
+    InitUI();
+    return _piggyBankComp->Initialize(Content()->Width() < TabletWidth);
+}
+
+void GameWinWindow::ConstructUI() {
+    _compPanel = Content()->Need<UIComponent>("CompPanel");
+    _commonCurrencyHud = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
+    _energyHud = Content()->Need<CommonEnergyHudComponent>("CompEnergyHud");
+    _rewardNode = _compPanel->Need<UIComponent>("RewardNode");
+    _listReward = _rewardNode->Need<UIList>("ListReward");
+    _compSettle = _compPanel->Need<GameSettleBoard>("CompSettleBoard");
+    _piggyBankComp = _compPanel->Need<GameWinPiggyBank>("CompPiggyBank");
+    PetPlace = _compPanel->Need<UIGraph>("PetPlace");
+}
+
+void GameWinWindow::InitData() {
+    std::vector<Handle<IActivityScore>> activities =
+        PersistentObjectLocator::Get<ActivityManager>().GetAllShowInGameWinActivity();
+    _isJustCoin = _gameWinReward.empty() && activities.empty();
+    FillCurrencyBar();
+    for (const Handle<IActivityScore>& activity : activities) {
+        std::vector<Reward> rewards = activity->InGameReward();
+        _gameWinReward.insert(_gameWinReward.end(), rewards.begin(), rewards.end());
+    }
+    CountEventWin();
+}
+
+// It shows what the player had before, until the icons have flown in.
+void GameWinWindow::FillCurrencyBar() {
+    const auto& currencies = Config<CurrencyConfig>();
+    std::map<int, int> won;
+    if (_level->IsTownLevelType()) won[currencies.CurrentCityCoin()] = _level->CoinRewardCount;
+    std::set<CurrencyType> types{CurrencyType::UnKnown};
+    for (const Reward& reward : _gameWinReward)
+        if (reward.Id != SharedConsts::RestaurantKeyId && types.insert(currencies.GetCurrencyType(reward.Id)).second)
+            won.try_emplace(reward.Id, reward.Amount);
+    if (!won.empty()) _commonCurrencyHud->SetData(won, true);
+    _commonCurrencyHud->HideAddButton();
+    _commonCurrencyHud->Hide(HideAnimType::None);
+    _energyHud->Hide(HideAnimType::None);
+}
+
+// The point counts wherever the player leaves from here on; its box comes later and tells of it.
+void GameWinWindow::CountEventWin() {
+    Handle<DizivezuveFunProfile> event = Profile<DizivezuveFunProfile>();
+    if (!event->IsActive(_level->LevelType())) return;
+    auto [from, to] = event->GetCurScopeWithUnsettledScore();
+    int score = event->CurScoreAndUnsettledScore();
+    _eventProgress = EventProgress{.Points = score - from,
+                                   .Whole = to - from,
+                                   .IsFinalStage = event->GetRewardsStageOfScore(score) == event->MaxStage()};
+    event->OnLevelWin();
+}
+
+void GameWinWindow::InitUI() {
+    _rewardNode->SetVisible(false);
+    _rewardNode->Controller("DifferentBG")->Select(_level->LevelInfo()->Diff());
+    _compPanel->Need("DizivezuveFunProgress")->SetVisible(false);
+    _compPanel->Controller("ButtonStatusCtr")->Select("Normal");
+    System().ChangeModalLayerAlpha(0.8f);
+    _compSettle->Initialize(this, [this] { CheckDizivezuveFunProgress(); });
+    BuildRud().Detach();
+    BuildPet().Detach();
+
+    Content()->OnClick.Add(this, &GameWinWindow::SkipAnimation);
+    Content()->Need("TouchPad")->OnClick.Add(this, &GameWinWindow::SkipAnimation);
+    _compPanel->Need("BtnContinue")->OnClick.Add(this, &GameWinWindow::CloseWindow);
+    _compPanel->Need("BtnReplay")->OnClick.Add(this, [this] { WaitForCloseWindow(true).Detach(); });
+    _compPanel->Need("BtnAd")->OnClick.Add(this, &GameWinWindow::OfferAdvert);
+}
+
+void GameWinWindow::OnDispose() {
+    GiveBackHeroine();
+    System().RestoreModalLayerAlpha();
+    UIWindowView::OnDispose();
+}
+
+// The steps
+
+void GameWinWindow::SkipAnimation() {
+    if (std::exchange(IsSkipAnimation, true)) return;
+    _piggyBankComp->ShowEndDiamond();
+    if (_title) _title->SetTimeScale(SkippingSpeed);
+}
+
+Task<> GameWinWindow::LeadToButtons(Task<> steps) {
+    try {
+        co_await steps;
+        co_return;
+    } catch (...) {
+        LogError("showing what a level has brought", std::current_exception());
+    }
+    _compPanel->SetVisible(true);
+    ShowContinue();
+}
+
+void GameWinWindow::DoShowAnimation() {
+    if (std::exchange(_hasShowed, true)) return;  // another window has covered it meanwhile
+    _compPanel->SetVisible(false);
+    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GamePause>();
+    LeadToButtons(CustomShowAnimation()).Detach();
+}
+
+void GameWinWindow::OnShown() {
+    UIWindowView::OnShown();
+    _piggyBankComp->playShowAni();
+    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelCompleted>();
+    LeadToButtons(ShowResult()).Detach();
+}
+
+Task<> GameWinWindow::ShowResult() {
+    if (_level->IsWaveChallenge()) return ShowChallengeWin();
+    if (_level->LevelType() == LevelType::VorazFishing) return ShowFishingLevelWin();
+    _compSettle->ShowOpen();
+    return _compSettle->ShowDishGoldAnimation(_level->LevelStatistics->CurDishGolds());
+}
+
+void GameWinWindow::CheckDizivezuveFunProgress() {
+    LeadToButtons(ShowWhatWasWon()).Detach();
+}
+
+Task<> GameWinWindow::ShowWhatWasWon() {
+    if (_eventProgress) co_await ShowEventProgress();
+    if (!_isJustCoin) {
+        co_await MoveSettleNode();
+        co_await ShowRewards();
+    }
+    ShowContinue();
+}
+
+Task<> GameWinWindow::ShowEventProgress() {
+    auto box = _compPanel->Need<UIProgressBar>("DizivezuveFunProgress");
+    EventProgress event = *_eventProgress;
+    auto showPoints = [&] {
+        box->Need("value")->SetText(std::to_string(event.Points) + "/" + std::to_string(event.Whole));
+    };
+    auto fade = [&](float from, float to) {
+        return Tween::FromTo<float>(box.Life(), from, to, Duration(0.3f), [box](float alpha) { box->SetAlpha(alpha); })
+            .WaitForEnd();
+    };
+    box->SetMax(std::max(event.Whole, 1));
+    box->SetValue(event.Points);
+    box->Controller("BoxType")->Select(event.IsFinalStage ? "Final" : "Normal");
+    showPoints();
+    box->SetVisible(true);
+    co_await fade(0, 1);
+    event.Points = std::min(event.Points + 1, event.Whole);
+    co_await box->TweenTo(event.Points, Duration(0.3f)).WaitForEnd();
+    showPoints();
+    co_await Seconds(Duration(0.3f));
+    co_await fade(1, 0);
+    box->SetVisible(false);
+}
+
+// The board makes room for the rewards.
+Task<> GameWinWindow::MoveSettleNode() {
+    float seconds = Duration(0.3f), from = _compSettle->Y();
+    PlaySound(SoundEffect::OpenMenu);
+    _compSettle->ShowMove(seconds);
+    co_await Tween::FromTo<float>(_compSettle.Life(), from, from - BoardRise, seconds, [board = _compSettle](float y) {
+        board->SetY(y);
+    }).WaitForEnd();
+}
+
+}  // namespace Game

@@ -1,0 +1,33 @@
+// How many of a restaurant's stars the player has, between the gifts that they bring.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Engine/Toolkit/UIComponent.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+class CommonGift;
+struct RestaurantEntry;
+
+class CompRewardProgressBar : public UIComponent {
+public:
+    void Initialize(std::shared_ptr<RestaurantEntry> restaurant);
+    bool HaveWaitClaimReward() const { return FirstWaiting() != nullptr; }
+    // The first gift that waits. The callback comes when its rewards have been shown.
+    void CheckGetStageReward(Callback closed);
+
+private:
+    static constexpr float MinX = 80, MaxX = 1124, GiftPosY = 30;  // of the gifts' left upper corners
+
+    void AddGifts();
+    float Share() const;  // of the bar, from 0 to 1
+    Handle<CommonGift> FirstWaiting() const;
+
+    std::shared_ptr<RestaurantEntry> _restaurant;
+    std::vector<Handle<CommonGift>> _gifts;
+};
+
+}  // namespace Game

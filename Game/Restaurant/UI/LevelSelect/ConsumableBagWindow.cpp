@@ -1,0 +1,75 @@
+#include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
+
+#include <algorithm>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/PropItemComponent.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+
+namespace Game {
+
+UI_CLASS(ConsumableBagWindow);
+
+constexpr int CombinePage = 2;
+
+Task<> ConsumableBagWindow::Initialize(Value data) {
+    _parameter = data.Or(ConsumableBagParameter());
+    Handle<UIComponent> bag = Content()->Need<UIComponent>("CompConsumableBag");
+    _listProps = bag->Need<UIList>("ConsumableBagList/List");
+    Handle<UIButton> close = bag->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    close->OnClick.Add(this, &ConsumableBagWindow::CloseWindow);
+    RefreshUI();
+    return {};
+}
+
+void ConsumableBagWindow::RefreshUI() {
+    _listProps->ReturnAll();
+    auto boosters = Config<ConsumablesConfig>().GetItemsByTypes(static_cast<EffectType>(_parameter.Effect));
+    std::ranges::sort(boosters, {}, &ConsumablesEntry::Id);
+    for (const ConsumablesEntry* booster : boosters) {
+        int count = Profile<ConsumablesProfile>()->GetCount(booster->Id);
+        bool isSelected = _parameter.CheckSelectFunc && _parameter.CheckSelectFunc(booster->Id);
+        auto item = _listProps->AddItem().As<PropItemComponent>();
+        item->Initialize(*booster, count, _parameter.InRestaurant, isSelected).Detach();
+        item->OnClick.Set(this, [this, booster, count] { Pick(*booster, count > 0); });
+    }
+}
+
+void ConsumableBagWindow::Pick(const ConsumablesEntry& booster, bool isOwned) {
+    if (IsClosing()) return;
+    if (isOwned)
+        UseProp(booster.Id, booster.Effect);
+    else if (booster.Lv > 1)
+        OpenPropUpgradeWindow();
+}
+
+void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
+    CloseWindow();
+    MessageManager::Instance().DispatchMessage<MessageKey::ConsumableBag_UseProp>(propId, effectType);
+}
+
+void ConsumableBagWindow::OpenPropUpgradeWindow() {
+    if (_parameter.InRestaurant || !Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PROP_SYSTEM_ID))
+        return;
+    CloseWindow();
+    System()
+        .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{
+            .RegionId = PersistentObjectLocator::Get<LevelInfo>().Region(), .PageIndex = CombinePage})
+        .Detach();
+}
+
+}  // namespace Game

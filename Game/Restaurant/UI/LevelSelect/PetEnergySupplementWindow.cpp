@@ -1,0 +1,47 @@
+#include "Game/Restaurant/UI/LevelSelect/PetEnergySupplementWindow.h"
+
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/PetHome/PetHomeFeedPropItem.h"
+#include "Game/PetHome/PetInfoController.h"
+
+namespace Game {
+
+UI_CLASS(PetEnergySupplementWindow);
+
+Task<> PetEnergySupplementWindow::Initialize(Value data) {
+    _petId = data.Or(PetEnergySupplementWindowData()).PetId;
+    _petInfoController = std::make_shared<PetInfoController>();
+    MessageManager::Instance().RegisterMessage<MessageKey::PetPropPurchase_PurchaseProp>(
+        this, &PetEnergySupplementWindow::UpdateProp);
+
+    Handle<UIComponent> base = Content()->Need<UIComponent>("BaseNode");
+    Handle<UIButton> close = base->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    close->OnClick.Add(this, &PetEnergySupplementWindow::CloseWindow);
+    for (size_t i = 0; i < _feedPropItems.size(); ++i)
+        _feedPropItems[i] = base->Need<PetHomeFeedPropItem>("BtnProp" + std::to_string(i + 1));
+    PetHomeFeedPropItem::SetFoods(_feedPropItems, _petInfoController->PetFeedProps,
+                                  [this](PetHomeFeedPropItem& food) { OnItemButtonClick(food); });
+    return {};
+}
+
+void PetEnergySupplementWindow::UpdateProp() {
+    PetHomeFeedPropItem::UpdateCounts(_feedPropItems);
+}
+
+void PetEnergySupplementWindow::OnItemButtonClick(const PetHomeFeedPropItem& food) {
+    if (IsClosing() || !_petInfoController->UseFeedProp(_petId, food.PropId)) return;
+    UpdateProp();
+    MessageManager::Instance().DispatchMessage<MessageKey::PetEnergySupplement_UseFeedProp>();
+    OnClose();
+}
+
+void PetEnergySupplementWindow::OnClose() {
+    MessageManager::Instance().RemoveMessage<MessageKey::PetPropPurchase_PurchaseProp>(
+        this, &PetEnergySupplementWindow::UpdateProp);
+    Close();
+}
+
+}  // namespace Game

@@ -1,0 +1,39 @@
+#include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
+
+#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+
+namespace Game {
+
+UI_CLASS(RestaurantComplateWindow);
+
+Task<> RestaurantComplateWindow::Initialize(Value data) {
+    FindRestaurant(data.Or(RestaurantComplateParam()).BuildId);
+    Content()->OnClick.Add(this, &RestaurantComplateWindow::CloseWindow);
+    Content()->Need("BtnClose")->OnClick.Add(this, &RestaurantComplateWindow::CloseWindow);
+    ShowEffects();
+    ShowStar().Detach();
+    return {};
+}
+
+Task<> RestaurantComplateWindow::ShowStar() {
+    Handle<SceneObject> star = co_await UIHolder::Put("Assets/Game/Restaurants/Common/Prefabs/GameClearStar.txt",
+                                                      Content()->Need("BaseNode/AniPos"));
+    if (auto skeleton = star ? star->GetInChildren<SkeletalAnimation>() : nullptr)
+        skeleton->PlaySkeletonAnim("Show", false, "Idle", true);
+}
+
+void RestaurantComplateWindow::Refresh() {
+    ShowRestaurant(StringUtils::GetLocalizedString("STAR_RATING_COLLECT_ALL_STARS_FROM_A_RESTAURANT",
+                                                   StringUtils::GetLocalizedString(_data->TextId)));
+}
+
+void RestaurantComplateWindow::CloseWindow() {
+    EndFireworks();
+    Close();
+}
+
+}  // namespace Game

@@ -1,0 +1,211 @@
+#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIController.h"
+#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Network/NetworkHelper.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(RestaurantUnlockRewardWindow);
+
+static constexpr AdPlacement Placement = AdPlacement::RewardedVideoUnlockNewBuilding;
+static constexpr int MostBoxes = 3, RegionWithoutDecorations = 13;
+
+Task<> RestaurantUnlockRewardWindow::Initialize(Value data) {
+    FindRestaurant(data.Or(RestaurantUnlockParam()).BuildId);
+    InitRewardList();
+    InitBoxes();
+    CheckLanguage();
+    Content()->OnClick.Add(this, &RestaurantUnlockRewardWindow::ShowNext);
+    auto close = Content()->Need<UIButton>("BtnClose");
+    ToolkitUtils::SetCloseBtnSoundEffect(close);
+    close->OnClick.Add(this, &RestaurantUnlockRewardWindow::CloseWindow);
+    ShowEffects();
+    return {};
+}
+
+void RestaurantUnlockRewardWindow::InitRewardList() {
+    if (!_data) return;
+    for (int id : _data->UnlockRewards) {
+        if (Config<RewardBundleConfig>().QueryById(id))
+            _rewardList.push_back(id);
+        else
+            Log::Error(Format("不存在{0}的礼包配置", id));
+    }
+    Random::Shared().Shuffle(_rewardList);
+}
+
+// No more of them than there are gifts.
+void RestaurantUnlockRewardWindow::InitBoxes() {
+    _boxCount = std::min(MostBoxes, static_cast<int>(_rewardList.size()));
+    for (int i = 0; i < MostBoxes; ++i) {
+        Box(i)->SetVisible(i < _boxCount);
+        Button(i)->SetVisible(i < _boxCount);
+        Button(i)->OnClick.Add(this, [this, i] { OnClick(i); });
+        UIHolder::Put("Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab", Box(i)->Need("EffRoot"),
+                      {1.5f, 1.5f, 1.5f})
+            .Detach();
+    }
+}
+
+void RestaurantUnlockRewardWindow::CheckLanguage() {
+    bool isChinese = Profile<GameSettingProfile>()->GetLanguageType() == LanguageType::Chinese;
+    Content()
+        ->Need("BaseNode/CompTitle/LoaderTitle")
+        ->SetIcon(std::string("ui://RestaurantUnlockRewardPackage/text_") + (isChinese ? "Chinese" : "English"));
+}
+
+Handle<UIComponent> RestaurantUnlockRewardWindow::Box(int index) const {
+    return Content()->Need<UIComponent>("BaseNode/CompRewardPanel/CompBox" + std::to_string(index));
+}
+Handle<UIComponent> RestaurantUnlockRewardWindow::Button(int index) const {
+    return Content()->Need<UIComponent>("BaseNode/CompRewardPanel/BtnClaim" + std::to_string(index));
+}
+RestaurantUnlockRewardWindow::ShowType RestaurantUnlockRewardWindow::TypeOf(int index) const {
+    return static_cast<ShowType>(Button(index)->Controller("ShowType")->Index());
+}
+
+void RestaurantUnlockRewardWindow::Refresh() {
+    ShowRestaurant(StringUtils::GetLocalizedString(_data->TextId));
+    if (_data->Region != RegionWithoutDecorations) return;
+    for (const char* name : {"LoaderDecorate0", "LoaderDecorate1"}) Middle()->Need(name)->SetVisible(false);
+}
+
+// From the restaurant to the boxes
+
+void RestaurantUnlockRewardWindow::ShowNext() {
+    if (std::exchange(_areBoxesShown, true)) return;
+    EndFireworks();
+    _boxCount > 0 ? ShowBoxes().Detach() : Close();
+}
+
+Task<> RestaurantUnlockRewardWindow::ShowBoxes() {
+    {
+        TouchHold hold;
+        _isClick = true;
+        co_await Content()->Transition("Continue").PlayToEnd();
+        _isClick = false;
+        Content()->OnClick.Clear();
+    }
+    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel, std::vector<std::string>{ViewName()});
+}
+
+void RestaurantUnlockRewardWindow::CloseWindow() {
+    if (_isClick) return;
+    if (!_areBoxesShown) return ShowNext();
+    bool hasGift = false;
+    for (int i = 0; i < _boxCount; ++i) hasGift |= TypeOf(i) == ShowType::Opened;
+    hasGift ? Close() : LeaveWithGift().Detach();
+}
+
+Task<> RestaurantUnlockRewardWindow::LeaveWithGift() {
+    _isLeaving = true;
+    co_await OnClaim(0);
+    co_await Seconds(0.3);
+    Close();
+}
+
+// The boxes
+
+void RestaurantUnlockRewardWindow::OnClick(int index) {
+    if (_isClick || _isLeaving) return;
+    switch (TypeOf(index)) {
+        case ShowType::Free: OnClaim(index).Detach(); break;
+        case ShowType::Advert: WatchAdvert(index); break;
+        case ShowType::Gems:
+            if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, Cost))
+                OnClaim(index, Cost).Detach();
+            else
+                UIWindowHelper::OpenShopWindow().Detach();
+            break;
+        case ShowType::Opened: break;
+    }
+}
+
+void RestaurantUnlockRewardWindow::WatchAdvert(int index) {
+    if (!AdsProvider::Instance().IsRewardedAdReady(Placement)) return;
+    AdsProvider::Instance().ShowRewardedAd(Placement, [window = Handle<RestaurantUnlockRewardWindow>(this), index] {
+        if (window && !window->_isClick && window->TypeOf(index) == ShowType::Advert) window->OnClaim(index).Detach();
+    });
+}
+
+Task<> RestaurantUnlockRewardWindow::OnClaim(int index, int price) {
+    _isClick = true;
+    AtScopeEnd done([window = Handle<RestaurantUnlockRewardWindow>(this)] {
+        if (window) window->_isClick = false;
+    });
+    bool isFirst = PriceOtherBoxes(index);
+    std::vector<Reward> rewards = Config<RewardBundleConfig>().QueryById(_rewardList.back())->BundledRewards;
+    _rewardList.pop_back();
+    co_await OpenBox(index, rewards);
+    // Paid and handed over in one go: nothing can come in between.
+    if (price > 0 && !Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, price, {ViewName()}))
+        co_return;
+    co_await RewardHelper::OnRewarded(rewards, nullptr, ViewName());
+    if (auto shown = System().FindUIView<CommonRewardWindow>()) co_await shown->WaitUntilClosed();
+    if (isFirst && !_isLeaving)
+        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel,
+                                                   std::vector<std::string>{ViewName(), "FirstShowAd"});
+}
+
+bool RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {
+    auto choose = [this](int index, ShowType type) {
+        Button(index)->Controller("ShowType")->Select(static_cast<int>(type));
+    };
+    choose(opened, ShowType::Opened);
+    Button(opened)->SetEnabled(false);
+    bool hasAdvert = AdsProvider::Instance().IsRewardedAdReady(Placement), isFirst = false;
+    ShowType price = hasAdvert && !NetworkHelper::CheckNetError(false) ? ShowType::Advert : ShowType::Gems;
+    for (int i = 0; i < MostBoxes; ++i) {
+        if (TypeOf(i) != ShowType::Free) continue;
+        choose(i, price);
+        isFirst = true;
+    }
+    if (hasAdvert)
+        MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, Placement);
+    return isFirst;
+}
+
+Task<> RestaurantUnlockRewardWindow::OpenBox(int index, const std::vector<Reward>& rewards) {
+    TouchHold hold;
+    auto list = Box(index)->Need<UIList>("RewardList");
+    for (const Reward& reward : rewards) {
+        auto item = list->AddItem().As<UIComponent>();
+        auto icon = item->Need<CommonRewardIconItem>("CompRewardIcon");
+        icon->InitUI(item->Need<UIText>("ItemNum"));
+        icon->SetData(reward, Format("+{0}", RewardHelper::GetDisplayAmount(reward))).Detach();
+        item->Transition("ItemShow").Play();
+    }
+    co_await Box(index)->Transition("Show" + std::to_string(rewards.size())).PlayToEnd();
+    Box(index)->Need("Lid")->SetVisible(false);
+}
+
+}  // namespace Game

@@ -1,0 +1,240 @@
+#include "Engine/Canvas/CanvasText.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/UI/GameFail/CompUpgradeNode.h"
+#include "Game/Restaurant/UI/GameFail/GameFailReason.h"
+#include "Game/Restaurant/UI/GameFail/GameFailReasonWindow.h"
+#include "Game/Restaurant/UI/GameFail/GameFailWindow.h"
+#include "Game/Restaurant/UI/GameFail/GameLevelFailWindow.h"
+#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+class LostLevel : public testing::Test, protected GameWindows {
+protected:
+    static constexpr int Hourglass = 12030111, Doorbell = 12030121, SecondChance = 12030131;
+
+    // As if the level had come to this end by itself.
+    Handle<GameFailReasonWindow> Lose(LevelResult result) {
+        if (!Level() || !Level()->IsRunning()) Enter(21001010);
+        Pass(1.2);
+        Settings::Set("Result", EnumName(result));
+        for (int i = 0; i < 10 && !Offer(); ++i) Pass(1);
+        Pass(0.5);
+        return Offer();
+    }
+    static Handle<GameFailReasonWindow> Offer() {
+        return Windows().FindUIView("GameFailReasonWindow").As<GameFailReasonWindow>();
+    }
+    static Handle<GameLevelFailWindow> End() {
+        return Windows().FindUIView("GameLevelFailWindow").As<GameLevelFailWindow>();
+    }
+    template <class T = UIObject>
+    static Handle<T> Part(const std::string& name) {
+        return Offer()->Content()->Need<T>("BaseInfo/" + name);
+    }
+    static void Own(int booster, int count) { Profile<ConsumablesProfile>()->GetOrCreateEntry(booster)->Count = count; }
+    static int Held(int booster) { return Profile<ConsumablesProfile>()->GetCount(booster); }
+    static void SetGems(int gems) { Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, gems); }
+    static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumByType(CurrencyType::Gem); }
+};
+
+TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
+    Enter(21001010);
+    Level()->ChangeStatus(LevelStatus::Paused);
+    auto highlight = SceneObject::FindComponent<GameFailReason>();
+    Handle<SceneObject> dish = SceneObject::Create("Dish");
+    dish->SetPosition(Vec3{3, -2, 0});
+    Handle<SceneObject> goal = Level()->TargetHud->GoalItemTrans();
+    Vec2 goalPlace = goal->Get<CanvasRect>()->WorldBox().Center();
+    struct Case {
+        LevelResult Result;
+        Vec2 Place, Mask;
+        const char* Text;
+    };
+    auto burn = [&](Handle<SceneObject> at) {
+        MessageManager::Instance().DispatchMessage<MessageKey::BaseProductEntity_Burnt>(Handle<ProductHolder>(), 1, at);
+    };
+    burn(dish);
+    const Case cases[] = {
+        {LevelResult::TimeOverFail, goalPlace, {450, 110}, "Not enough coins!"},
+        {LevelResult::Burned, {3, -2}, {384, 384}, "The food burnt!"},
+        {LevelResult::ThrowAway, Camera::Main()->Center(), {384, 384}, "You threw food away!"},  // nobody knows where
+        {LevelResult::CustomerOverFail, goalPlace, {450, 110}, "Not enough coins!"},
+    };
+    Vec2 maskAtGoal;
+    for (const Case& one : cases) {
+        SCOPED_TRACE(EnumName(one.Result));
+        int calls = 0;
+        Callback goOn = [&] { ++calls; };
+        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GameSettlementFail>(one.Result, goOn);
+        Pass(0.5);
+        EXPECT_FALSE(UITouchController::IsEnabled());
+        Vec2 place = highlight->HighLightGo->Position().XY(), mask = highlight->MaskRectTrans->Position;
+        EXPECT_NEAR(place.X, one.Place.X, 0.01);
+        EXPECT_NEAR(place.Y, one.Place.Y, 0.01);
+        EXPECT_EQ(highlight->MaskRectTrans->Size, one.Mask);
+        EXPECT_EQ(highlight->TextDes->Text, one.Text);
+        if (one.Result == LevelResult::TimeOverFail) maskAtGoal = mask;
+        if (one.Result == LevelResult::CustomerOverFail) EXPECT_EQ(mask, maskAtGoal) << "it has drifted";
+        EXPECT_EQ(calls, 0);
+        Pass(3.3);
+        EXPECT_EQ(calls, 1);
+        EXPECT_FALSE(highlight->Root->IsActive());
+        EXPECT_TRUE(UITouchController::IsEnabled());
+    }
+}
+
+TEST_F(LostLevel, RunsOnWithWhatWasSpent) {
+    struct Case {
+        LevelResult Result;
+        int Booster, Owned, Gems;
+        const char* Button;
+    };
+    for (const Case& one : {Case{LevelResult::TimeOverFail, Hourglass, 2, 0, "BtnUse"},
+                            Case{LevelResult::Burned, SecondChance, 0, 100, "BtnBuy"}}) {
+        SCOPED_TRACE(EnumName(one.Result));
+        Own(one.Booster, one.Owned);
+        SetGems(one.Gems);
+        ASSERT_TRUE(Lose(one.Result));
+        Handle<UIObject> button = Part(one.Button);
+        EXPECT_TRUE(button->IsVisible());
+        float seconds = Level()->RemainingTime();
+        for (int i = 0; i < 3 && button; ++i) Tap(button);
+        Pass(4);
+        EXPECT_FALSE(Offer());
+        EXPECT_TRUE(Level()->IsRunning());
+        EXPECT_TRUE(UITouchController::IsEnabled());
+        EXPECT_EQ(Held(one.Booster), std::max(one.Owned - 1, 0));
+        int price = one.Owned ? 0 : Config<ConsumablesConfig>().GetPropPrice(one.Booster);
+        EXPECT_EQ(Gems(), one.Gems - price);
+        if (one.Booster == Hourglass) EXPECT_GT(Level()->RemainingTime(), seconds + 5);
+    }
+}
+
+TEST_F(LostLevel, StaysOnOfferUntilItCanBePaid) {
+    Own(Doorbell, 0);
+    SetGems(3);
+    ASSERT_TRUE(Lose(LevelResult::CustomerOverFail));
+    EXPECT_FALSE(Part("BtnUse")->IsVisible());
+    EXPECT_FALSE(Part("BtnAD")->IsVisible()) << "no advert is ready";
+    Tap(Part("BtnBuy"));
+    Pass(2);
+    EXPECT_EQ(Gems(), 3);
+    EXPECT_EQ(Level()->Status(), LevelStatus::Paused);
+    ASSERT_TRUE(Offer());
+
+    Profile<ConsumablesProfile>()->AddConsumable(Doorbell);  // got in the shop
+    EXPECT_TRUE(Part("BtnUse")->IsVisible());
+    EXPECT_FALSE(Part("BtnBuy")->IsVisible());
+    EXPECT_EQ(Part<UIList>("PropList")->ItemAt(0).As<UIComponent>()->Need("PropCount")->Text(), "1");
+}
+
+TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
+    for (bool isSaved : {false, true}) {
+        SCOPED_TRACE(isSaved ? "with the pet" : "without");
+        Enter(21001010);
+        ASSERT_GE(Level()->LevelInfo()->Diff(), 1);
+        int hearts = EnergyManager::Instance().PlayerCurrentEnergy;
+        if (isSaved) Level()->LevelStatistics->AddReservePetSkill(PetSkillType::RestoreEnergyWhenPlayAtDifficult, {99});
+        int lost = 0;
+        Object listener;
+        MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameFailed>(&listener,
+                                                                                        [&](auto, auto) { ++lost; });
+        ASSERT_TRUE(Lose(LevelResult::LostCustomer));
+        Save("Offer");
+        Tap(Part("BtnClose"));
+        PressBack();
+        Pass(4);
+        EXPECT_FALSE(Offer());
+        ASSERT_TRUE(End());
+        Save(isSaved ? "LostButHeartSaved" : "Lost");
+        EXPECT_EQ(lost, 1);
+        EXPECT_EQ(EnergyManager::Instance().PlayerCurrentEnergy, hearts + isSaved);
+        auto goals = End()->Content()->Need<UIList>("GameFailPanel/GoalAndLimitList");
+        EXPECT_EQ(goals->Count(), 2) << "the goal and the limit";
+        Tap(End()->Content()->Need("GameFailPanel/BtnClose"));
+        Pass(5);
+        EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    }
+}
+
+TEST_F(LostLevel, BeginsAgainWithAHeart) {
+    ASSERT_TRUE(Lose(LevelResult::Burned));
+    auto window = Open<GameFailWindow>();
+    ASSERT_TRUE(window);
+    Pass(1);
+    Save("NextTry");
+    EnergyManager::Instance().PlayerCurrentEnergy = 0;
+    Handle<LevelManager> lost = Level();
+    Tap(window->Content()->Need("GameFailComp/BtnPlay"));
+    Pass(1);
+    EXPECT_TRUE(lost) << "there is no heart to play with";
+    while (Windows().GetTopWindow() && Windows().GetTopWindow() != window) {
+        PressBack();
+        Pass(1);
+    }
+    EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
+    ASSERT_TRUE(window);
+    Tap(window->Content()->Need("GameFailComp/BtnPlay"));
+    Pass(8);
+    EXPECT_FALSE(lost);
+    EXPECT_TRUE(Level() && Level()->IsRunning());
+}
+
+TEST_F(LostLevel, SuggestsTheSmallestBoosterThatBringsTheFirstStar) {
+    Own(Hourglass, 0);
+    auto offer = Lose(LevelResult::TimeOverFail);
+    ASSERT_TRUE(offer);
+    int goal = Level()->LevelGoalValue()[0];
+    struct Case {
+        int MissingSeconds, Suggested;
+    };
+    for (const Case& one : {Case{5, 12030111}, Case{15, 12030112}, Case{30, 12030113}, Case{90, 12030113}}) {
+        Level()->LevelStatistics->CurGolds =
+            static_cast<float>(goal) * (1 - static_cast<float>(one.MissingSeconds) / Level()->LimitTimer());
+        EXPECT_EQ(offer->GetDefaultSelectProp(), one.Suggested) << one.MissingSeconds;
+    }
+    Own(12030112, 1);
+    EXPECT_EQ(offer->GetDefaultSelectProp(), 12030112) << "the only one that the player has";
+    EXPECT_EQ(offer->GetRecProp({}), 0);
+}
+
+TEST_F(LostLevel, TwoBoostersMakeABetterOneIfThereIsOne) {
+    Enter(21001010);
+    ASSERT_TRUE(Open<GameFailReasonWindow>());
+    auto node = UIPackage::Create<CompUpgradeNode>("ui://GameFailReasonWindowPackage/CompUpgradeNode");
+    Root.Add(node);
+    auto upgrade = node->Need<UIButton>("BtnUpgrade");
+    struct Case {
+        int Booster, Next, Owned;
+        bool CanUpgrade;
+    };
+    for (const Case& one :
+         {Case{12030111, 12030112, 1, false}, Case{12030111, 12030112, 3, true}, Case{12030113, 12030111, 5, false}}) {
+        SCOPED_TRACE(one.Booster);
+        Own(one.Next, 0);
+        Own(one.Booster, one.Owned);
+        node->Initialize(one.Booster).Detach();
+        EXPECT_EQ(node->SelectedPropId, one.Booster);
+        node->Need("RightSlot")->FireClick();
+        EXPECT_EQ(node->SelectedPropId, one.Booster) << "the player has no better one";
+        EXPECT_EQ(upgrade->IsEnabled(), one.CanUpgrade);
+        upgrade->FireClick();
+        upgrade->FireClick();
+        EXPECT_EQ(Held(one.Booster), one.Owned - 2 * one.CanUpgrade);
+        EXPECT_EQ(Held(one.Next), one.CanUpgrade);
+    }
+}
+
+}  // namespace
+}  // namespace Game

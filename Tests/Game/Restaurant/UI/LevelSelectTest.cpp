@@ -1,0 +1,205 @@
+#include "Engine/Data/Digest.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/Common/PropSlotComponent.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectComponent.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+// The player has come to the middle of the second restaurant, with a pet and two of each booster.
+class LevelStart : public testing::Test, protected GameWindows {
+protected:
+    static constexpr int Herbs = 12020031, BetterHerbs = 12020032, QuickFlame = 12020041, SafePan = 12020051,
+                         Violin = 12020071;
+    static constexpr int Corgi = 26001001;
+
+    LevelStart() {
+        Profile<RestaurantProfile>()->DebugChangePassedLevel(21002008);
+        Profile<SystemProfile>()->Unlock(SharedConsts::PetHomeSystemId);
+        Profile<PetProfile>()->AddFragment(Corgi, 10);
+        for (const ConsumablesEntry* booster :
+             Config<ConsumablesConfig>().GetItemsByTypes(ConsumableType::RestaurantTool)) {
+            auto item = Profile<ConsumablesProfile>()->GetOrCreateEntry(booster->Id);
+            item->PlayedUnlockAnim = true;
+            item->Count = 2;
+        }
+        Scene::Load("MainTown", false);
+        Pass(1);
+        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
+            &_listener, [this](const std::string& scene) { Jumps.push_back(scene); });
+    }
+    void Start(int level, LevelType type = LevelType::Normal, bool isReplay = false) {
+        UIWindowHelper::OpenLevelSelectWindow(level, type, isReplay);
+        Find();
+    }
+    void Find() {
+        for (int i = 0; i < 200 && !Windows().IsShowingWindow("LevelSelectWindow"); ++i) Pass(Step);
+        Window = Windows().FindUIView<LevelSelectWindow>();
+        Panel = Window->Content()->Need<LevelSelectComponent>("CompLevelSelect");
+        Pass(1);
+    }
+    void Leave() {
+        Tap(Panel->Need("BtnClose"));
+        Pass(1);
+        EXPECT_FALSE(Window);
+        EXPECT_TRUE(UITouchController::IsEnabled());
+    }
+    Handle<PropSlotComponent> Slot(int booster) {
+        for (const auto& slot : Panel->Need<UIList>("CompPropSelectList/PropList")->ChildrenOf<PropSlotComponent>())
+            if (slot->PropId() == booster) return slot;
+        return nullptr;
+    }
+    int Held(int booster) { return Profile<ConsumablesProfile>()->GetCount(booster); }
+    static LevelInfo& Info() { return PersistentObjectLocator::Get<LevelInfo>(); }
+
+    Handle<LevelSelectWindow> Window;
+    Handle<LevelSelectComponent> Panel;
+    std::vector<std::string> Jumps;
+
+private:
+    struct : Object {
+    } _listener;
+};
+
+TEST_F(LevelStart, ShowsTheGoalBesideItsLimits) {
+    struct Case {
+        int Seconds;
+        bool NoBurn, Others;
+        int Count;
+        float GoalX, Width;
+    };
+    const Case cases[] = {{90, true, true, 4, 53, 498}, {0, true, false, 1, 103, 376}, {0, false, false, 0, 350, 376}};
+    for (const Case& one : cases) {
+        auto level = Config<LevelConfig>().GetDeepCopy(21001010);
+        level->Limits.Timer = one.Seconds;
+        level->Limits.NoBurn = one.NoBurn;
+        level->Limits.NoTrash = level->Limits.NoAwayVistors = one.Others;
+        Info().SetLevelEntry(level);
+        Windows().Open<LevelSelectWindow>().Detach();
+        Find();
+        Save("StartLimits" + std::to_string(one.Count));
+        auto limits = Panel->Need<UIList>("TargetNode/ListLimits");
+        EXPECT_EQ(limits->ChildCount(), one.Count);
+        EXPECT_EQ(limits->Width(), one.Width);
+        EXPECT_EQ(Panel->Need("TargetNode/ListGoals")->X(), one.GoalX);
+        Leave();
+    }
+}
+
+TEST_F(LevelStart, OnlyStarsThatAreMissingPromiseSomething) {
+    for (const auto& record : Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(1)->LevelScores)
+        record->Score = 2, record->HistoryGoal = 24;
+    Start(21001006);
+    Save("StartTwoStars");
+    auto page = [this](int star) { return Panel->Need<UIComponent>("star_" + std::to_string(star))->Page("status"); };
+    auto rewards = [this](int star) { return Panel->Need<UIList>("rewards_" + std::to_string(star))->ChildCount(); };
+    EXPECT_EQ(page(1) + page(2) + page(3), "earnedearnedopen");
+    EXPECT_EQ(rewards(1) + rewards(2), 0);
+    EXPECT_EQ(rewards(3), 1) << "the key stands at its star";
+    EXPECT_TRUE(Panel->Need("star_3/CompRestaurantKey")->IsVisible());
+    EXPECT_EQ(Panel->Need("TextHistory")->Text(), "Your best: 24");
+}
+
+TEST_F(LevelStart, ExplainsWhatIsTapped) {
+    Start(21001010);
+    auto tip = Window->Content()->Need<UIComponent>("ToolTips");
+    Tap(Panel->Need<UIList>("TargetNode/ListLimits")->ItemAt(0));
+    Pass(0.5);
+    EXPECT_EQ(tip->Need("DescText")->Text(), "You have 120 seconds");
+    Save("StartTip");
+    Handle<UIObject> help = Window->Content()->Need("CompBoostsHelp");
+    Tap(Panel->Need("BtnBoostsHelp"));
+    Pass(0.5);
+    EXPECT_FALSE(tip->IsVisible());
+    EXPECT_TRUE(help->IsVisible());
+    Save("StartHelp");
+    Tap(Panel->Need("BtnClose"));
+    Pass(1);
+    EXPECT_FALSE(help->IsVisible());
+    EXPECT_TRUE(Window) << "this tap only closes the help";
+}
+
+TEST_F(LevelStart, BoostersAreSpentOnceAndComeAlong) {
+    Profile<ConsumablesProfile>()->GetEntry(Violin)->AddUnlimitedUseTime(600);
+    Start(21001010);
+    Tap(Slot(SafePan));
+    auto choose = [](int booster, EffectType effect) {
+        MessageManager::Instance().DispatchMessage<MessageKey::ConsumableBag_UseProp>(booster, effect);
+    };
+    choose(Herbs, EffectType::OrganicFood);
+    choose(BetterHerbs, EffectType::OrganicFood);
+    choose(QuickFlame, EffectType::FlashPot);
+    EXPECT_EQ(Panel->UsedProps(), (std::vector{Violin, SafePan, BetterHerbs, QuickFlame})) << "one of a kind";
+    Pass(0.5);
+    Save("StartBoosters");
+    Profile<ConsumablesProfile>()->GetEntry(QuickFlame)->Count = 0;  // gone meanwhile
+
+    for (int times = 0; times < 3; ++times) Tap(Panel->BtnPlay());
+    EXPECT_EQ(Jumps, std::vector<std::string>{"GameScene"});
+    EXPECT_EQ(Info().LevelBuffs.GetEnablePropIds(), (std::vector{Violin, SafePan, BetterHerbs}));
+    EXPECT_EQ(std::vector({Held(SafePan), Held(Herbs), Held(BetterHerbs), Held(QuickFlame)}),
+              (std::vector{1, 2, 1, 0}));
+    EXPECT_EQ(Info().PetId, Corgi);
+    for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Pass(Step);
+    EXPECT_TRUE(Level() && Level()->IsRunning());
+}
+
+// Content can be missing for bonus levels, whose restaurant nobody has asked for before.
+TEST_F(LevelStart, WithoutTheRestaurantNothingIsTaken) {
+    Start(21901001, LevelType::Extra);
+    Save("StartExtra");
+    Tap(Slot(SafePan));
+    int energy = Profile<PetProfile>()->QueryPetItemById(Corgi)->Energy;
+    std::string content = std::exchange(Phone.ContentFolder, Phone.TemporaryFolder);
+    AssetCatalog missing;
+    missing.Bundles = {{"Diner", 5, Sha256("Diner"), {"Label_Restaurant_35001"}}};
+    WriteFile(Phone.ContentFolder + "/catalog.json", missing.ToText());
+    AssetPackage::Default().Start({}).Detach();
+    for (int times = 0; times < 3; ++times) {
+        Tap(Panel->BtnPlay());
+        Pass(0.5);
+    }
+    EXPECT_TRUE(Log.Has("资源缺失"));
+    EXPECT_TRUE(Jumps.empty());
+    EXPECT_EQ(Held(SafePan), 2);
+    EXPECT_EQ(Profile<PetProfile>()->QueryPetItemById(Corgi)->Energy, energy);
+
+    Phone.ContentFolder = content;
+    AssetPackage::Default().Start({}).Detach();
+    Pass(1);
+    while (Windows().GetTopWindow() != Window) {  // what has told of it
+        PressBack();
+        Pass(1);
+    }
+    Tap(Panel->BtnPlay());
+    EXPECT_EQ(Jumps, std::vector<std::string>{"GameScene"});
+}
+
+TEST_F(LevelStart, TakesAHeart) {
+    Start(21001004);
+    EnergyManager::Instance().PlayerCurrentEnergy = 0;
+    Tap(Panel->BtnPlay());
+    EXPECT_TRUE(Jumps.empty());
+}
+
+TEST_F(LevelStart, LeadsBackToTheTownFromInsideALevel) {
+    for (bool isReplay : {false, true}) {
+        Start(21001004, LevelType::Normal, isReplay);
+        Leave();
+        EXPECT_EQ(Jumps.size(), isReplay ? 1 : 0);
+    }
+    EXPECT_EQ(Jumps, std::vector<std::string>{"MainTown"});
+}
+
+}  // namespace
+}  // namespace Game

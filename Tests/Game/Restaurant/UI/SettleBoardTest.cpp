@@ -1,0 +1,163 @@
+// How the board of a won level counts the coins, in its real window.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "Engine/Toolkit/UIController.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRelations.h"
+#include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
+#include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
+#include "Game/Restaurant/UI/GameWin/WorldBestPanel.h"
+#include "Game/Server/DataModels/LevelRecord.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+struct Coins {
+    int Dishes = 0, Tips = 0, Combos = 0, OfPet = 0;
+    bool IsPaid = true;
+};
+
+class SettleBoard : public testing::Test, protected GameWindows {
+protected:
+    SettleBoard() { Enter(21001010); }  // it asks for coins
+
+    void Win(Coins coins, int organicFood = 0) {
+        LevelStatistics& level = *Level()->LevelStatistics;
+        level.DishGoldsPart = static_cast<float>(coins.Dishes);
+        level.TipGoldsPart = static_cast<float>(coins.Tips);
+        level.CurComboGolds = coins.Combos;
+        level.CurGolds = static_cast<float>(coins.Dishes + coins.Tips + coins.Combos);
+        level.ExtraGolds = coins.OfPet;
+        Level()->LevelScore = 1;
+        Level()->CoinRewardCountToShow = level.SumGolds();
+        Level()->CoinRewardCount = coins.IsPaid ? level.SumGolds() : 0;
+        LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;
+        buffs.Reset();
+        if (organicFood > 0) buffs.AddBuff(12020031, static_cast<float>(organicFood), EffectType::OrganicFood, -1);
+        Window = Open<GameWinWindow>(std::vector<Reward>{{1100100, 5}});
+        Board = Window->Content()->Need<GameSettleBoard>("CompPanel/CompSettleBoard");
+    }
+    bool HasButtons() { return Window->Content()->Need<UIComponent>("CompPanel")->Page("ButtonStatusCtr") != "Normal"; }
+    // What it shows for a while, until the window goes on.
+    std::vector<int> Rests() {
+        std::vector<int> rests;
+        int shown = 0, steps = 0;
+        for (int i = 0; i < 600 && !HasButtons(); ++i, Pass(Step)) {
+            int now = std::stoi(Board->TextGold->Text());
+            steps = now == shown ? steps + 1 : 0;
+            shown = now;
+            if (steps == 3 && now > 0 && (rests.empty() || rests.back() != now)) rests.push_back(now);
+        }
+        EXPECT_TRUE(HasButtons());
+        if (int last = std::stoi(Board->TextGold->Text()); rests.empty() || rests.back() != last) rests.push_back(last);
+        return rests;
+    }
+    void Leave() {
+        Window->CloseImmediately();
+        Pass(0.2);
+    }
+
+    Handle<GameWinWindow> Window;
+    Handle<GameSettleBoard> Board;
+};
+
+TEST_F(SettleBoard, CoinsAreCountedLineByLineUpToWhatWasPaid) {
+    struct Case {
+        Coins Won;
+        int OrganicFood;
+        std::vector<int> Rests;
+    };
+    for (const Case& one :
+         {Case{{.Dishes = 100}, 0, {100}}, Case{{.Dishes = 100, .Tips = 20, .Combos = 6}, 0, {100, 126}},
+          Case{{.Dishes = 125}, 25, {100, 125}}, Case{{.Dishes = 100, .OfPet = 30}, 0, {100, 130}},
+          Case{{.Dishes = 125, .Tips = 5, .OfPet = 30}, 25, {100, 125, 130, 160}}}) {
+        Win(one.Won, one.OrganicFood);
+        EXPECT_EQ(Rests(), one.Rests);
+        Leave();
+    }
+}
+
+TEST_F(SettleBoard, ATapAtAnyMomentLeadsToTheFinalFigures) {
+    for (double moment : {0.1, 1.5, 3.0, 3.8, 4.6, 6.0}) {
+        SCOPED_TRACE(moment);
+        Win({.Dishes = 125, .Tips = 5, .Combos = 2, .OfPet = 30}, 25);
+        for (int i = 0; i < 300 && !Board->IsVisible(); ++i) Pass(Step);
+        Pass(moment);
+        Save("SettleBoard" + std::to_string(static_cast<int>(moment * 10)));
+        Window->SkipAnimation();
+        EXPECT_EQ(Rests().back(), 162);
+        EXPECT_EQ(Board->Need("EarningNode/TextTips")->Text(), "5");
+        EXPECT_EQ(Board->Need("EarningNode/TextCombos")->Text(), "2");
+        Pass(1);
+        Save("SettleBoardEnd");
+        Leave();
+    }
+}
+
+TEST_F(SettleBoard, AnAdvertDoublesTheFigure) {
+    Win({.Dishes = 100, .Tips = 20});
+    Rests();
+    Board->ShowAdDoubleGoldAnimation().Detach();
+    Pass(0.5);
+    Save("SettleBoardDouble");
+    Pass(2);
+    EXPECT_EQ(Board->TextGold->Text(), "240");
+}
+
+TEST_F(SettleBoard, OnlyMoreThanBeforeIsARecord) {
+    struct Case {
+        int Goal, Combo;
+        bool IsNewGoal, IsNewCombo;
+    };
+    for (const Case& before : {Case{120, 3, true, true}, Case{126, 4, false, false}}) {
+        Level()->HistoryLevelGoal = before.Goal;
+        Level()->HistoryLevelMaxCombo = before.Combo;
+        Level()->LevelStatistics->CurCombo = 4;
+        Win({.Dishes = 100, .Tips = 20, .Combos = 6, .IsPaid = false});
+        EXPECT_EQ(Board->Need("GoalNode/NewRecord")->IsVisible(), before.IsNewGoal);
+        EXPECT_EQ(Board->Need("ComboNode/NewRecord")->IsVisible(), before.IsNewCombo);
+        // What isn't paid is still part of a goal in coins.
+        EXPECT_FALSE(Board->Need("EarningNode")->IsVisible());
+        EXPECT_TRUE(Board->Need("GoalNode/TextTips")->IsShown());
+        EXPECT_EQ(Board->Need("GoalNode/TextTips")->Text(), "20");
+        Rests();
+        Save("SettleBoardUnpaid");
+        Leave();
+    }
+}
+
+// The panel has no place in the window yet.
+TEST_F(SettleBoard, AWorldRecordCountsUpAndBecomesABadge) {
+    for (bool skips : {false, true}) {
+        Win({.Dishes = 100});
+        Window->IsSkipAnimation = skips;
+        auto panel = UIPackage::Create<WorldBestPanel>("ui://GameWinWindowPackage/WorldBestPanel");
+        Window->Content()->Add(panel);
+        panel->SetSize(Window->Content()->Size());
+        panel->Relations().Add(Window->Content(), UIRelation::Size);
+        panel->Initialize(740, Window);
+        GetLevelRecordResult before;
+        before.DisplayName = "Ben";
+        before.LevelRecord = 700;
+        panel->InitWorldBestPlayer(before).Detach();
+        Pass(0.5);
+        EXPECT_EQ(panel->Need("RootNode/TextRecord")->Text(), "700");
+        if (!skips) Save("WorldBestBefore");
+        panel->ShowEffect().Detach();
+        Pass(skips ? 0.5 : 4);
+        EXPECT_EQ(panel->Need("RootNode/TextRecord")->Text(), "740");
+        EXPECT_TRUE(panel->IsShowing);
+        if (!skips) Save("WorldBest");
+        panel->FireClick();
+        Pass(0.6);
+        EXPECT_FALSE(panel->IsShowing);
+        if (!skips) Save("WorldBestBadge");
+        Leave();
+    }
+}
+
+}  // namespace
+}  // namespace Game
