@@ -340,6 +340,8 @@ private:
                 parts.size() > 1 ? Vec2{ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0)} : Vec2{};
             block.Set(UIKey::Pivot, pivot);
             if (parts.size() > 2 && parts[2] == "anchor") block.Set(UIKey::PivotIsAnchor, 1.0f);
+        } else if (std::string way = node["Show"].AsText(""); way == "pop" || way == "grow") {
+            block.Set(UIKey::Pivot, Vec2{0.5f, 0.5f});  // else it would grow out of its corner
         }
         WritePair(block, UIKey::Scale, node["scale"]);
         WriteNumber(block, UIKey::Rotation, node["rotation"]);

@@ -23,7 +23,7 @@ REGISTER_CLASS(GameFailReason);
 REGISTER_CLASS(SpotlightImage);
 
 constexpr float IconScale = 2, GrownIconScale = 5.5f;
-constexpr const char* Position = "Pos";
+constexpr const char* Parameter = "Pos";  // 1 brings a text in
 
 void SpotlightImage::Draw(DrawList& list, const Affine& place, Color tint) {
     list.BeginMask(true);
@@ -81,7 +81,7 @@ void GameFailReason::ShowMissedGoal() {
     FailIcon->GetObject().SetActive(true);
     std::string key = GetGoalFailTips(level.LevelGoal());
     TextDes->Text = key.empty() ? "" : StringUtils::GetLocalizedText(key);
-    StateControl->SetInteger(Position, 1);
+    StateControl->SetInteger(Parameter, 1);
     SetMaskImg(MaskStyle::Square, SquareMask, {15, -5});
     TargetIcon->Sprite = HudParts::PictureIn(TargetSA, GoalIcons::NameOf(level));
 }
@@ -90,7 +90,7 @@ void GameFailReason::ShowBrokenLimit(const LevelFailure& failure) {
     FailIcon->GetObject().SetActive(false);
     FailReasonTips->SetActive(true);
     TextDes->Text = HudTextDes->Text = StringUtils::GetLocalizedText(failure.Text);
-    HudStateControl->SetInteger(Position, 1);
+    HudStateControl->SetInteger(Parameter, 1);
     SetMaskImg(MaskStyle::Circle, CircleMask);
     TargetIcon->Sprite = HudParts::PictureIn(TargetSA, failure.Limit);
 }
@@ -98,7 +98,7 @@ void GameFailReason::ShowBrokenLimit(const LevelFailure& failure) {
 void GameFailReason::ShowLostHitPoints() {
     FailReasonTips->SetActive(false);
     TextDes->Text = StringUtils::GetLocalizedText("EVENT_TITLE_LOST_ENERGY");
-    StateControl->SetInteger(Position, 1);
+    StateControl->SetInteger(Parameter, 1);
     SetMaskImg(MaskStyle::Square, HpMask, {10, -5});
     TargetIcon->Sprite = HudParts::PictureIn(TargetSA, "Goal_Hp");
 }
@@ -150,7 +150,7 @@ std::string GameFailReason::GetGoalFailTips(LevelGoal goal) {
 }
 
 void GameFailReason::Rest() {
-    for (const Handle<Animator>& text : {StateControl, HudStateControl}) text->SetInteger(Position, 0);
+    for (const Handle<Animator>& text : {StateControl, HudStateControl}) text->SetInteger(Parameter, 0);
     Root->SetActive(false);
     TargetIcon->GetObject().SetLocalScale(IconScale);
     TargetIcon->Tint = FailIcon->Tint = White;

@@ -6,6 +6,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/UI/GameFail/CompUpgradeNode.h"
 #include "Game/Restaurant/UI/GameFail/GameFailReason.h"
@@ -66,10 +67,11 @@ TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
     };
     burn(dish);
     const Case cases[] = {
-        {LevelResult::TimeOverFail, goalPlace, {450, 110}, "Not enough coins!"},
-        {LevelResult::Burned, {3, -2}, {384, 384}, "The food burnt!"},
-        {LevelResult::ThrowAway, Camera::Main()->Center(), {384, 384}, "You threw food away!"},  // nobody knows where
-        {LevelResult::CustomerOverFail, goalPlace, {450, 110}, "Not enough coins!"},
+        {LevelResult::TimeOverFail, goalPlace, {450, 110}, "FAILED_TIPS_GOLDS"},
+        {LevelResult::Burned, {3, -2}, {384, 384}, "FAILED_TIPS_CASSEROLE"},
+        {LevelResult::ThrowAway, Camera::Main()->Center(), {384, 384}, "FAILED_TIPS_THROW"},  // nobody knows where
+        {LevelResult::CustomerOverFail, goalPlace, {450, 110}, "FAILED_TIPS_GOLDS"},
+        {LevelResult::LostAllHp, goalPlace, {430, 140}, "EVENT_TITLE_LOST_ENERGY"},
     };
     Vec2 maskAtGoal;
     for (const Case& one : cases) {
@@ -83,7 +85,7 @@ TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
         EXPECT_NEAR(place.X, one.Place.X, 0.01);
         EXPECT_NEAR(place.Y, one.Place.Y, 0.01);
         EXPECT_EQ(highlight->MaskRectTrans->Size, one.Mask);
-        EXPECT_EQ(highlight->TextDes->Text, one.Text);
+        EXPECT_EQ(highlight->TextDes->Text, StringUtils::GetLocalizedText(one.Text));
         if (one.Result == LevelResult::TimeOverFail) maskAtGoal = mask;
         if (one.Result == LevelResult::CustomerOverFail) EXPECT_EQ(mask, maskAtGoal) << "it has drifted";
         EXPECT_EQ(calls, 0);

@@ -5,6 +5,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -180,7 +181,7 @@ TEST_F(PetSelect, DetailsTellWhatThePetIsGoodFor) {
     EXPECT_FALSE(Info->Need("BtnEnergy")->IsVisible());
 
     Look(Bear);  // it can't do anything
-    EXPECT_EQ(Info->Need("TextPetLock")->Text(), "PET_NO_SKILL");
+    EXPECT_EQ(Info->Need("TextPetLock")->Text(), StringUtils::GetLocalizedString("PET_NO_SKILL"));
     EXPECT_TRUE(Info->Need("TextPetLock")->IsVisible());
     EXPECT_EQ(Info->Need("ComPetName")->Y(), -880);
     EXPECT_EQ(Info->Need("CompPetFeed")->Y(), -970);
