@@ -2,34 +2,44 @@
 
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
-#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
 constexpr int FlyingGems = 5;
 
-Task<bool> PayWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, std::function<bool()> pay, float scale) {
-    struct Payment {
-        bool IsPaid = false, IsOver = false;
+static bool Buy(const GemPurchase& purchase) {
+    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, purchase.Price,
+                                                        {purchase.Channel, purchase.PropId, purchase.Count}))
+        return false;
+    Profile<ConsumablesProfile>()->AddConsumable(purchase.PropId, purchase.Count);
+    return true;
+}
+
+Task<bool> BuyWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, GemPurchase purchase) {
+    struct Progress {
+        bool IsBought = false, IsOver = false;
     };
-    auto payment = std::make_shared<Payment>();
+    auto progress = std::make_shared<Progress>();
     IconFlyHelper::PlayIconFlyingAnim(
         source, target,
         {.IconData = CurrencyConfig::Gem,
          .FlyCount = FlyingGems,
          .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
-         .TweenToScale = scale,
+         .TweenToScale = purchase.IconScale,
          .TrailingEffectColor = IconFlyTrailingColor::Blue,
          .EveryFlightEndCallBack = [target] { ToolkitUtils::DOShakeScale(target, 1.5f, 0.1f); },
          .FirstFlightEndCallBack =
-             [target, payment, pay] {
+             [target, progress, purchase] {
                  PlaySound(SoundEffect::FlyGold1);
-                 payment->IsPaid = target && pay();
+                 progress->IsBought = target && Buy(purchase);
              },
-         .LastFlightEndCallBack = [payment] { payment->IsOver = true; }});
-    co_await While([payment] { return !payment->IsOver; });
-    co_return payment->IsPaid;
+         .LastFlightEndCallBack = [progress] { progress->IsOver = true; }});
+    co_await While([progress] { return !progress->IsOver; });
+    co_return progress->IsBought;
 }
 
 }  // namespace Game

@@ -1,13 +1,12 @@
 // Buying with gems inside of a window: gems fly from the player's bar to the button that was pressed. The first one
-// that lands pays; the task ends with the last one.
+// that lands pays and hands over; the task ends with the last one, and tells whether the player could pay.
 //
 //     TouchHold hold;
-//     if (!co_await PayWithFlyingGems(gems, button, [this] { return Buy(); })) co_return;
-//     co_await Seconds(0.3);
-//     UseConsumables();
+//     if (!co_await BuyWithFlyingGems(gems, button, {.PropId = booster, .Price = 15, .Channel = ClassViewName}))
+//     co_return; co_await Seconds(0.3); UseConsumables();
 #pragma once
 
-#include <functional>
+#include <string>
 
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIObject.h"
@@ -15,8 +14,15 @@
 
 namespace Game {
 
-// `pay` tells whether the player could pay; it isn't called when the button went away meanwhile.
-Task<bool> PayWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, std::function<bool()> pay,
-                             float scale = 0.8f);
+struct GemPurchase {
+    int PropId = 0;
+    int Count = 1;
+    int Price = 0;        // of all together
+    std::string Channel;  // where it was bought, for the statistics
+    float IconScale = 0.8f;
+};
+
+// Nothing is bought when the button went away meanwhile.
+Task<bool> BuyWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, GemPurchase purchase);
 
 }  // namespace Game

@@ -155,22 +155,15 @@ Task<> AmusementParkReviveWindow::Purchase() {
     TouchHold hold;
     _isPaying = true;
     Timer::Pause(_timer);
-    bool isBought = co_await PayWithFlyingGems(
+    bool isBought = co_await BuyWithFlyingGems(
         _currencyHud->GetAssignCurrencyIconById(CurrencyConfig::Gem), _base->Need("BtnBuy/Icon"),
-        [this] { return Buy(); }, 0.5f);
+        {.PropId = PropId, .Price = _price, .Channel = ClassViewName, .IconScale = 0.5f});
     if (isBought) co_await Seconds(0.3);
     _isPaying = false;
     if (isBought)
         UseConsumables();
     else
         StartLeftTime();
-}
-
-bool AmusementParkReviveWindow::Buy() {
-    bool isPaid =
-        Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, _price, {ClassViewName, PropId, 1});
-    if (isPaid) Profile<ConsumablesProfile>()->AddConsumable(PropId);
-    return isPaid;
 }
 
 void AmusementParkReviveWindow::CloseWindow() {

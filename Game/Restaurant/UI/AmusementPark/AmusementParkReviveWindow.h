@@ -41,7 +41,6 @@ private:
     void UseConsumables();
     void OnPurchaseButtonClick();
     Task<> Purchase();
-    bool Buy();
     void OnClose();
 
     Handle<UIComponent> _base;

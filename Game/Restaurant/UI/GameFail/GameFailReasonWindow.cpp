@@ -204,21 +204,15 @@ void GameFailReasonWindow::OnPurchaseButtonClick() {
 Task<> GameFailReasonWindow::Purchase() {
     TouchHold hold;
     _isPaying = true;
-    bool isBought = co_await PayWithFlyingGems(_currencyHud->GetAssignCurrencyIconById(CurrencyConfig::Gem),
-                                               _btnBuy->Need("Icon"), [this] { return Buy(); });
+    bool isBought =
+        co_await BuyWithFlyingGems(_currencyHud->GetAssignCurrencyIconById(CurrencyConfig::Gem), _btnBuy->Need("Icon"),
+                                   {.PropId = _selectItem, .Price = _price, .Channel = ClassViewName});
     if (isBought) co_await Seconds(0.3);
     _isPaying = false;
     if (isBought)
         UseConsumables();
     else
         RefreshUI();
-}
-
-bool GameFailReasonWindow::Buy() {
-    bool isPaid =
-        Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, _price, {ClassViewName, _selectItem, 1});
-    if (isPaid) Profile<ConsumablesProfile>()->AddConsumable(_selectItem);
-    return isPaid;
 }
 
 void GameFailReasonWindow::OnWatchAd() {

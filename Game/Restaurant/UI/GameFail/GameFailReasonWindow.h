@@ -52,7 +52,6 @@ private:
     void UseConsumables();
     void OnPurchaseButtonClick();
     Task<> Purchase();
-    bool Buy();
     void OnWatchAd();
     void WatchAd();
     const ConsumablesEntry* CureOfAdvert() const;

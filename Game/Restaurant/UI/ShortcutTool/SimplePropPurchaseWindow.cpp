@@ -52,25 +52,20 @@ void SimplePropPurchaseWindow::RefreshBuyPrice(CurrencyType type) {
 }
 
 void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
-    if (_isBought || _isClosed) return;
+    if (_isPaying || _isClosed) return;
     if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
         return UIWindowHelper::OpenShopWindow().Detach();
 
     Purchase().Detach();
 }
 
-bool SimplePropPurchaseWindow::Buy() {
-    bool isPaid = Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, _price,
-                                                                 {ClassViewName, _parameter.PropId, BuyNum});
-    if (isPaid) Profile<ConsumablesProfile>()->AddConsumable(_parameter.PropId, BuyNum);
-    return isPaid;
-}
-
 Task<> SimplePropPurchaseWindow::Purchase() {
     TouchHold hold;
-    if (!co_await PayWithFlyingGems(Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
-                                    [this] { return _isBought = Buy(); }))
-        co_return;
+    _isPaying = true;
+    _isPaying = co_await BuyWithFlyingGems(
+        Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
+        {.PropId = _parameter.PropId, .Count = BuyNum, .Price = _price, .Channel = ClassViewName});
+    if (!_isPaying) co_return;
     MessageManager::Instance().DispatchMessage<MessageKey::BuyItemWithDiamond>(
         std::vector{Reward(_parameter.PropId, BuyNum)});
     co_await Seconds(0.3);
@@ -80,7 +75,7 @@ Task<> SimplePropPurchaseWindow::Purchase() {
 
 // Until the gems have landed nobody knows whether it was bought.
 void SimplePropPurchaseWindow::CloseWindow() {
-    if (!_isBought) OnClose(false);
+    if (!_isPaying) OnClose(false);
 }
 
 void SimplePropPurchaseWindow::OnClose(bool isBought) {

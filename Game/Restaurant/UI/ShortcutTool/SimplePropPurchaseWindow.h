@@ -29,7 +29,6 @@ protected:
 private:
     void BuildUI();
     void OnPurchaseButtonClick();
-    bool Buy();
     Task<> Purchase();
     void OnClose(bool isBought);
     void RefreshBuyPrice(CurrencyType type);
@@ -37,7 +36,7 @@ private:
     SimplePropPurchaseWindowParameter _parameter;
     Handle<UIComponent> _base;
     int _price = 0;
-    bool _isBought = false, _isClosed = false;
+    bool _isPaying = false, _isClosed = false;
 };
 
 }  // namespace Game
