@@ -9,7 +9,7 @@
 namespace Game {
 
 struct SkinEntry : ItemEntry {
-    int Rarity = 0;  // to 3
+    int Rarity = 0;                                                      // to 3
     void OnRewarded(int amount, const Json& param = {}) const override;  // into the closet
     CLASS(SkinEntry, ItemEntry, Rarity)
 };

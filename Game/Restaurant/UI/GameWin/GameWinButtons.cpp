@@ -66,13 +66,19 @@ bool GameWinWindow::CheckShowAD() const {
 }
 
 void GameWinWindow::OfferAdvert() {
+    _compPanel->Need("BtnAd")->SetTouchable(false);  // a second press would pay twice
     auto whileOpen = [window = Handle<GameWinWindow>(this)](void (GameWinWindow::*call)()) {
         return [window, call] {
             if (window) (window.Get()->*call)();
         };
     };
     AdsProvider::Instance().ShowRewardedAd(DoubleCoins, whileOpen(&GameWinWindow::PlayVideo),
-                                           whileOpen(&GameWinWindow::SkipAnimation));
+                                           whileOpen(&GameWinWindow::SkipVideo));
+}
+
+void GameWinWindow::SkipVideo() {
+    _compPanel->Need("BtnAd")->SetTouchable(true);
+    SkipAnimation();
 }
 
 void GameWinWindow::PlayVideo() {
@@ -120,6 +126,7 @@ Task<> GameWinWindow::WaitForCloseWindow(bool isReplay) {
 // The start window opens over the restaurant that was just played. When something else comes in its place, nothing is
 // left to do here.
 static Task<> PlayAgain(int levelId, LevelType type) {
+    TouchHold hold;
     co_await Frames(2);  // the result has gone
     UIWindowHelper::OpenLevelSelectWindow(levelId, type, true);
     const UISystem& windows = PersistentObjectLocator::Get<UISystem>();

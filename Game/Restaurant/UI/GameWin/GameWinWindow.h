@@ -94,6 +94,7 @@ private:
     bool CheckShowReplayButton() const;
     void OfferAdvert();
     void PlayVideo();
+    void SkipVideo();
     Task<> ShowAdDoubleGoldAnimation();
     Task<> WaitForCloseWindow(bool isReplay);
     void OnClose(bool isReplay);
