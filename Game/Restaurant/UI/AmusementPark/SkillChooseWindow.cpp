@@ -84,6 +84,7 @@ Task<> SkillChooseWindow::ShowRandomRush() {
 void SkillChooseWindow::Select(Handle<SkillCompment> card) {
     if (_isGetSkill) return;
     _selectItem = card;
+    for (const auto& each : _skillItems) each->SetSelected(each == card);
     Content()->Need("BtnOk")->SetVisible(true);
     Content()->Need("TextDes")->SetText(DescriptionOf(card->SkillId()));
 }
