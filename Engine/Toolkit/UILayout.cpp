@@ -327,6 +327,16 @@ private:
         if (item) block.Set(key, item.AsVec2());
     }
 
+    static bool HasFullTransitions(const UILayoutNode& node) {
+        return node.Kind == "component" && node.HasWord("full");
+    }
+
+    static std::string WayToShow(const UILayoutNode& node) {
+        bool isWindow =
+            std::ranges::any_of(node.Children, [](const UILayoutNode& line) { return line.Kind == "window"; });
+        return node["Show"].AsText(isWindow && HasFullTransitions(node) ? "pop" : "");
+    }
+
     void WriteCommon(UIBlock& block, const UILayoutNode& node) {
         if (node.HasWord("hidden")) block.Set(UIKey::Visible, 0.0f);
         if (node.HasWord("untouchable")) block.Set(UIKey::Touchable, 0.0f);
@@ -340,7 +350,7 @@ private:
                 parts.size() > 1 ? Vec2{ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0)} : Vec2{};
             block.Set(UIKey::Pivot, pivot);
             if (parts.size() > 2 && parts[2] == "anchor") block.Set(UIKey::PivotIsAnchor, 1.0f);
-        } else if (std::string way = node["Show"].AsText(""); way == "pop" || way == "grow") {
+        } else if (std::string way = WayToShow(node); way == "pop" || way == "grow") {
             block.Set(UIKey::Pivot, Vec2{0.5f, 0.5f});  // else it would grow out of its corner
         }
         WritePair(block, UIKey::Scale, node["scale"]);
@@ -826,7 +836,7 @@ private:
             if (names.insert(pair.Key).second && ready != "none")
                 WriteReadyTransition(block, node.Line, pair.Key, ready);
         }
-        if (node.Kind != "component" || !node.HasWord("full")) return;
+        if (!HasFullTransitions(node)) return;
         if (names.insert("Show").second) WriteReadyTransition(block, node.Line, "Show", "pop");
         if (names.insert("Hide").second) WriteReadyTransition(block, node.Line, "Hide", "pop");
     }

@@ -21,6 +21,7 @@ Task<std::shared_ptr<PetDressUpController>> PetDressUpController::Create(int pet
         co_return nullptr;
     }
     TrySetActive(pet->Find("Shadow"), false);
+    pet->SetLocalPosition({0, -1000, 0});  // out of sight until it is dressed
     auto controller = std::make_shared<PetDressUpController>(petId, pet);
     co_await controller->BuildCharacterByProfile();
     if (!place || !pet) {

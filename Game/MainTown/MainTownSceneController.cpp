@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/GoToManager.h"
@@ -39,6 +40,7 @@ Task<> MainTownSceneController::BuildScene() {
     if (_hud) {
         UIRoot::Get().Insert(_hud, 0);  // below all windows
         _hud->MakeFullScreen();
+        _hud->Relations().Add(&UIRoot::Get(), UIRelation::Size);
     }
     DispatchBuildProgress(1);
     DispatchSceneEntered();
@@ -63,6 +65,7 @@ Task<> MainTownSceneController::TellOfNewRestaurants() {
     while (int opened = RestaurantDoors::OpenNext()) {
         if (_hud) _hud->Refresh();
         co_await OpenAndWait<RestaurantUnlockRewardWindow>(RestaurantUnlockParam{opened});
+        if (_hud) _hud->PointTo(opened);
     }
     int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
     if (completed > 0) co_await OpenAndWait<RestaurantComplateWindow>(RestaurantComplateParam{completed});

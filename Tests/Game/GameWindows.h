@@ -6,6 +6,8 @@
 // SAVE_PICTURES=/tmp TestGame --gtest_filter=... writes what Save was asked for, in all shapes that a screen may have.
 #pragma once
 
+#include <stdexcept>
+
 #include "Engine/Toolkit/UICapture.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/UI/UISystem.h"
@@ -52,12 +54,10 @@ public:
             if (part && part->IsShown() && part->IsTouchable() && UITouchController::IsEnabled()) return part;
             Frame::Step(Step);
         }
-        ADD_FAILURE() << window << " has no " << path << " to touch";
-        return nullptr;
+        throw std::runtime_error(window + " has no " + path + " to touch");
     }
     void TouchIn(const std::string& window, const std::string& path) {
-        Handle<UIObject> part = Find(window, path);
-        if (part) Tap(part);
+        Tap(Find(window, path));
         Pass(0.5);
     }
 

@@ -94,6 +94,7 @@ public:
         PersistentObjectLocator::Get<GameSave>().Initialize();
         TimeKit::Initialize();
         EnergyManager::Instance().Init();
+        EnergyManager::Instance().Reset();  // it still knows the hearts of an earlier game in this process
         co_await PersistentObjectLocator::Get<UISystem>().Initialize();
         for (auto font : {SharedConsts::Font1, SharedConsts::Font2})
             Font::Register(std::string(font), co_await AssetsManager::Instance().LoadAssetAsync<Font>(

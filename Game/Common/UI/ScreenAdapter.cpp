@@ -43,6 +43,10 @@ void ScreenAdapterCanvasController::OnCreate() {
         if (auto rect = child->Get<CanvasRect>()) rect->Inset(0, bar, 0, bar);
 }
 
+void ScreenAdapterCameraController::OnCreate() {
+    if (ScreenAdapterUtil::IsActivateTopAndBottomBlackMask())
+        GetObject().Get<Camera>()->HalfHeight += OrthographicSizeOffset();
+}
 float ScreenAdapterCameraController::OrthographicSizeOffset() const {
     return static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight()) / PixelsPerWorldUnit;
 }

@@ -41,10 +41,13 @@ protected:
     CLASS(ScreenAdapterCanvasController, Component)
 };
 
-// On a camera.
+// On a camera: lets it see as much between the bars as it would see without them.
 class ScreenAdapterCameraController : public Component {
 public:
     float OrthographicSizeOffset() const;  // by how much it must see more, in world units
+
+protected:
+    void OnCreate() override;
     CLASS(ScreenAdapterCameraController, Component)
 };
 

@@ -18,10 +18,8 @@ Handle<CameraController> CameraController::Instance() {
 
 void CameraController::OnCreate() {
     _instance = this;
-    if (!ScreenAdapterUtil::IsActivateTopAndBottomBlackMask()) return;
-    if (auto adapter = GetObject().Get<ScreenAdapterCameraController>())
-        GetObject().Get<Camera>()->HalfHeight += adapter->OrthographicSizeOffset();
-    if (Camera2D()) GetObject().GetOrAdd<ScreenAdapterBoundariesCorrection>();
+    if (ScreenAdapterUtil::IsActivateTopAndBottomBlackMask() && Camera2D())
+        GetObject().GetOrAdd<ScreenAdapterBoundariesCorrection>();
 }
 
 void CameraController::Init() {

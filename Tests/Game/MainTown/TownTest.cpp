@@ -8,6 +8,7 @@
 #include "Game/MainTown/TownHud.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Tests/Game/GameWindows.h"
@@ -34,6 +35,12 @@ protected:
             if (auto hud = child.As<TownHud>()) return hud->Need<UIList>("Signs")->ItemAt(index).As<UIComponent>();
         return nullptr;
     }
+    void TapPlay() {
+        Handle<SceneObject> play = SceneObject::FindActive("Canvas/Screen/Play");
+        ASSERT_TRUE(play);
+        RunningGame::Tap(*play);
+        Pass(1);
+    }
     static bool IsOpen(int restaurant) { return Profile<BuildingProfile>()->QueryIsUnlockById(restaurant); }
 };
 
@@ -53,12 +60,8 @@ TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
     WinDiner(2);
     ComeHome();
     EXPECT_FALSE(IsOpen(NoodleHouse)) << "the keys are for the third stars";
-    Handle<SceneObject> play = SceneObject::FindActive("Canvas/Screen/Play");
-    ASSERT_TRUE(play);
-    RunningGame::Tap(*play);
-    Pass(1);
-    auto levels = Windows().FindUIView<LevelScoreWindow>();
-    ASSERT_TRUE(levels) << "where the keys are";
+    TapPlay();
+    ASSERT_TRUE(Windows().FindUIView<LevelScoreWindow>()) << "where the keys are";
 
     WinDiner(3);
     ComeHome();
@@ -78,6 +81,9 @@ TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
 
     ComeHome();
     EXPECT_FALSE(Windows().GetTopWindow()) << "nothing is told twice";
+    TapPlay();
+    EXPECT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+    EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002001);
 }
 
 }  // namespace

@@ -39,7 +39,6 @@ Task<> AmusementParkReviveWindow::Initialize(Value data) {
     _base = Content()->Need<UIComponent>("ReviveComp");
     _currencyHud = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
     _currencyHud->SetData({CurrencyConfig::Gem});
-    RefreshUIType();
     RefreshLeftTime(LeftTime);
     Handle<UIButton> close = _base->Need<UIButton>("BtnClose");
     ToolkitUtils::SetCloseBtnSoundEffect(close);
@@ -86,6 +85,7 @@ void AmusementParkReviveWindow::OnShown() {
     StartLeftTime();
 }
 void AmusementParkReviveWindow::DoShowAnimation() {
+    RefreshUIType();  // the shop may have been in front
     UIWindowView::DoShowAnimation();
     _currencyHud->Show(ShowAnimType::TopEntry);
 }
@@ -93,10 +93,6 @@ void AmusementParkReviveWindow::DoHideAnimation() {
     UIWindowView::DoHideAnimation();
     _currencyHud->Hide(HideAnimType::TopExit);
     Timer::Pause(_timer);
-}
-void AmusementParkReviveWindow::CustomizeShow() {
-    UIWindowView::CustomizeShow();
-    StartLeftTime();
 }
 
 void AmusementParkReviveWindow::StartLeftTime() {

@@ -29,7 +29,6 @@ protected:
     void OnShown() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
-    void CustomizeShow() override;
 
 private:
     void FindAdvert(int eventId);

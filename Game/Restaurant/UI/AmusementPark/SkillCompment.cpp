@@ -34,6 +34,8 @@ void SkillCompment::Constructed() {
 
 void SkillCompment::Initialize(int skillId, std::vector<int> pool, bool isGetNode) {
     _skillId = skillId;
+    const AmusementParkSkillEntry* skill = Config<AmusementParkSkillConfig>().QueryById(skillId);
+    if (skill && skill->Group == SkillGroup::Debuff) Need("Bg")->SetIcon("ui://AmusementParkPackage/Card_Debuff");
     // Nothing else to run through: the reel shows just its own.
     _ids = std::move(pool);
     if (_ids.empty()) _ids.push_back(skillId);

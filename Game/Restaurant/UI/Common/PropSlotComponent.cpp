@@ -72,14 +72,15 @@ Task<> PropSlotComponent::Refresh(int propId, SlotStatus status, bool forcibly) 
         co_return;
     }
 
-    _consumablesItem = Profile<ConsumablesProfile>()->GetOrCreateEntry(propId);
-    if (_status == SlotStatus::Filled && _consumablesItem->Count < 1 && !_consumablesItem->IsUnlimitedUse()) {
+    auto item = Profile<ConsumablesProfile>()->GetOrCreateEntry(propId);
+    if (_status == SlotStatus::Filled && !_defaultSelected && item->Count < 1 && !item->IsUnlimitedUse()) {
         _status = status = SlotStatus::Empty;
         if (_cancelCallBack) _cancelCallBack(propId, booster->Effect);
         if (!life.IsAlive()) co_return;  // the owner has answered with a refresh of his own
     }
     bool isLowest = status != SlotStatus::Filled && booster->Lv > 0;
     if (isLowest) _holdId = Config<ConsumablesConfig>().GetTheLowestItemId(_effectType);
+    _consumablesItem = Profile<ConsumablesProfile>()->GetOrCreateEntry(_holdId);
     _propLevel->SetText(isLowest || booster->Lv < 2 ? "" : Format("Lv.{0}", booster->Lv));
     bool isNew = isUnlocked && !_consumablesItem->PlayedUnlockAnim;
     SetSlotStatus(isNew ? SlotStatus::WaitUnlock : _defaultSelected ? SlotStatus::Filled : status);
@@ -217,7 +218,8 @@ void PropSlotComponent::RefreshUnlimitedUseCountDownDisplay() {
         return _textTimeLimit->SetText(TimeKit::GetLeftTimeText(seconds, DateTimeFormat::Colon_NotShowHours));
     Timer::Cancel(_timer);
     _timer = nullptr;
-    if (_isInRestaurant) return SetSlotStatus(_status);
+    // What works in a level goes on, and what the player has chosen himself stays while there is some of it.
+    if (_isInRestaurant || !_defaultSelected) return Refresh(_holdId, _status).Detach();
     _defaultSelected = false;
     TakeBack();
 }

@@ -6,10 +6,12 @@
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/Camera.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
@@ -41,6 +43,12 @@ void GameFailReason::OnCreate() {
     messages.RegisterMessage<MessageKey::CustomerEntity_FailToLeave>(this, &GameFailReason::SetLostCustomTrans);
     messages.RegisterMessage<MessageKey::LevelManager_GameSettlementFail>(this, &GameFailReason::ShowGameFailReason);
     if (MaskRectTrans) _maskRest = MaskRectTrans->Position;
+}
+
+// The guest alone, without the order that still hangs beside him.
+void GameFailReason::SetLostCustomTrans(int, int, Handle<SceneObject> customer) {
+    auto guest = customer ? customer->Get<CustomerEntity>() : nullptr;
+    _lostCustomTrans = guest && guest->SkeletonAni ? guest->SkeletonAni->Owner() : customer;
 }
 
 void GameFailReason::ShowGameFailReason(LevelResult result, const Callback& callback) {

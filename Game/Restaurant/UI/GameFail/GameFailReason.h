@@ -37,7 +37,7 @@ private:
     enum class MaskStyle { Circle, Square };
     void SetThrowTrans(Handle<ProductHolder>, int, Handle<SceneObject> place) { _throwTrans = place; }
     void SetBurntTrans(Handle<ProductHolder>, int, Handle<SceneObject> place) { _burntTrans = place; }
-    void SetLostCustomTrans(int, int, Handle<SceneObject> place) { _lostCustomTrans = place; }
+    void SetLostCustomTrans(int, int, Handle<SceneObject> customer);
 
     void ShowGameFailReason(LevelResult result, const Callback& callback);
     Task<> Show(LevelResult result, Callback callback);

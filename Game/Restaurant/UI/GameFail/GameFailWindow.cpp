@@ -64,7 +64,7 @@ void GameFailComponent::ShowLimit() {
     SelectPage("GoalGroup", level.Result() == LevelResult::CustomerOverFail ? "Goal" : "GoalAndLimit");
     const char* limit = BrokenLimit(level.Result());
     Need<UILoader>("LoaderLimit")->SetUrl(GoalIcons::Url(limit ? limit : "Goal_Time"));
-    Need("TextLimitValue")->SetVisible(level.LimitTimer() > 0);
+    Need("TextLimitValue")->SetVisible(!limit && level.LimitTimer() > 0);
     Need("TextLimitValue")->SetText(Format("[color=#FF0000]0[/color]/{0}", level.LimitTimer()));
 }
 

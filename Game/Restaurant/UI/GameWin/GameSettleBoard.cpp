@@ -1,5 +1,6 @@
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Engine/Core/Guard.h"
@@ -73,11 +74,6 @@ void GameSettleBoard::InitMaxCombo(const LevelManager& level) {
         ->SetVisible(level.LevelType() == LevelType::Normal && _coins->CurCombo > level.HistoryLevelMaxCombo);
 }
 
-void GameSettleBoard::OnDispose() {
-    if (_isCounting) Finish();
-    UIComponent::OnDispose();
-}
-
 void GameSettleBoard::Finish() {
     Callback callback = std::exchange(_callback, {});
     if (callback && _baseWindow) callback();
@@ -126,7 +122,6 @@ void GameSettleBoard::ShowMove(float duration) {
 // The coins
 
 Task<> GameSettleBoard::ShowDishGoldAnimation(int gold) {
-    _isCounting = true;
     if (_haveEarning) {
         try {
             co_await CountCoins(gold);
@@ -139,6 +134,7 @@ Task<> GameSettleBoard::ShowDishGoldAnimation(int gold) {
 }
 
 Task<> GameSettleBoard::CountCoins(int dishCoins) {
+    dishCoins = std::min(dishCoins, _total - _coins->ExtraGolds);  // bonus levels pay only a part
     float percent = 0;
     bool isOrganic =
         PersistentObjectLocator::Get<LevelInfo>().LevelBuffs.CheckBuffEnable(EffectType::OrganicFood, percent);

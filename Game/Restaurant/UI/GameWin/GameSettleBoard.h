@@ -34,7 +34,6 @@ public:
 
 protected:
     void Constructed() override;
-    void OnDispose() override;
 
 private:
     struct Size {
@@ -65,7 +64,7 @@ private:
     Callback _callback;
     std::shared_ptr<LevelStatistics> _coins;
     int _total = 0;
-    bool _haveEarning = false, _isCounting = false;
+    bool _haveEarning = false;
     Handle<UIObject> _bg;
     Handle<UIComponent> _goalNode, _earningNode, _comboNode;
     Handle<UIText> _textTips, _textCombos, _textExtraGolds, _textOrganicFood;

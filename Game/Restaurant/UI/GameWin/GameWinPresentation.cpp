@@ -108,7 +108,7 @@ void GameWinWindow::ShowLevelScoreGoal() {
 
 Task<> GameWinWindow::BuildRud() {
     Handle<MainCharacterSpawnManager> manager = MainCharacterSpawnManager::Instance();
-    Handle<SceneObject> heroine = co_await manager->Spawn(true);
+    Handle<SceneObject> heroine = manager ? co_await manager->Spawn(true) : nullptr;
     if (!heroine) co_return;
     if (Handle<SceneObject> figure = heroine->Find("Skeleton"))
         if (auto skeleton = figure->Get<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("GameWin", true);

@@ -47,9 +47,9 @@ Task<> GameWinWindow::ShowRewards() {
 }
 
 void GameWinWindow::LayOutRewards(const std::vector<DisplayReward>& rows) {
-    size_t count = rows.size(), lines = count > MostInOneRow ? 2 : 1;
-    float scale = lines == 1 ? 1 : 0.8f, gap = lines == 1 ? -30 : -65;
-    _rewardNode->SelectPage("Rows", lines == 1 ? "one" : "two");
+    size_t count = rows.size(), lines = count > MostInOneRow ? 2 : 1, longest = (count + lines - 1) / lines;
+    float scale = lines == 1 ? 1 : 0.8f, gap = lines == 1 ? -30 : longest < 6 ? -65 : -100;
+    _rewardNode->SelectPage("Rows", lines == 1 ? "one" : longest <= MostInOneRow ? "two" : "long");
     _listReward->ReturnAll();
     if (lines == 2) _listReward->SetY(_listReward->Y() + 15);
     RewardItemList.clear();

@@ -12,6 +12,7 @@
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Audio/SEManager.h"
@@ -76,17 +77,23 @@ void GameWinWindow::FillCurrencyBar() {
     std::map<int, int> won;
     if (_level->IsTownLevelType()) won[currencies.CurrentCityCoin()] = _level->CoinRewardCount;
     std::set<CurrencyType> types{CurrencyType::UnKnown};
-    for (const Reward& reward : _gameWinReward)
-        if (reward.Id != SharedConsts::RestaurantKeyId && types.insert(currencies.GetCurrencyType(reward.Id)).second)
-            won.try_emplace(reward.Id, reward.Amount);
+    for (const Reward& reward : _gameWinReward) {
+        if (reward.Id == SharedConsts::RestaurantKeyId) continue;
+        if (won.contains(reward.Id) || types.insert(currencies.GetCurrencyType(reward.Id)).second)
+            won[reward.Id] += reward.Amount;
+    }
     if (!won.empty()) _commonCurrencyHud->SetData(won, true);
     _commonCurrencyHud->HideAddButton();
     _commonCurrencyHud->Hide(HideAnimType::None);
     _energyHud->Hide(HideAnimType::None);
 }
 
-// The point counts wherever the player leaves from here on; its box comes later and tells of it.
+// It counts wherever the player leaves from here on; the box that tells of a point comes later.
 void GameWinWindow::CountEventWin() {
+    const LevelInfo& level = *_level->LevelInfo();
+    if (level.LevelType == LevelType::Activity && level.ActivityLevelType() == ActivityLevelType::Christmas)
+        Profile<ChristmasMapProfile>()->SetLevelPassed(level.LevelId());
+
     Handle<DizivezuveFunProfile> event = Profile<DizivezuveFunProfile>();
     if (!event->IsActive(_level->LevelType())) return;
     auto [from, to] = event->GetCurScopeWithUnsettledScore();

@@ -46,6 +46,7 @@ void WorldBestPanel::Initialize(int levelRecord, Handle<GameWinWindow> window) {
 }
 
 Task<> WorldBestPanel::InitWorldBestPlayer(GetLevelRecordResult data) {
+    SetVisible(true);
     _lastAvatar = CommonAvatarItem::CreateInstance();
     if (_lastAvatar) NotBuilt("WorldBestPanel: the avatar of another player");
     ShowAvatar(_lastAvatar, "LastAvatarNode");

@@ -1,5 +1,7 @@
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 
+#include <algorithm>
+
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -86,6 +88,8 @@ void LevelScoreWindow::InitExtraPlayBtn() {
     extra->Need("Lock")->SetVisible(!_extraLevelUnlock);
     _compExtraPlayTip = extra->Need<UIComponent>("ExtraPlayTip");
     _compExtraPlayTip->SetVisible(false);
+    float room = _listLevels->Width() - extra->X();  // the list would cut off what stands out of it
+    _compExtraPlayTip->SetX(std::min(0.0f, room - _compExtraPlayTip->Width()));
     if (!_extraLevelUnlock) return;
     int64_t seconds =
         Profile<CityProfile>()->GetLeftTimeOfLastPlayExtr(Config<RestaurantConfig>().GetCityIdByRegionId(_regionId));

@@ -41,17 +41,18 @@ void ConsumableBagWindow::RefreshUI() {
     auto boosters = Config<ConsumablesConfig>().GetItemsByTypes(static_cast<EffectType>(_parameter.Effect));
     std::ranges::sort(boosters, {}, &ConsumablesEntry::Id);
     for (const ConsumablesEntry* booster : boosters) {
-        int count = Profile<ConsumablesProfile>()->GetCount(booster->Id);
+        auto owned = Profile<ConsumablesProfile>()->GetOrCreateEntry(booster->Id);
+        bool canUse = owned->Count > 0 || owned->IsUnlimitedUse();
         bool isSelected = _parameter.CheckSelectFunc && _parameter.CheckSelectFunc(booster->Id);
         auto item = _listProps->AddItem().As<PropItemComponent>();
-        item->Initialize(*booster, count, _parameter.InRestaurant, isSelected).Detach();
-        item->OnClick.Set(this, [this, booster, count] { Pick(*booster, count > 0); });
+        item->Initialize(*booster, owned->Count, _parameter.InRestaurant, isSelected).Detach();
+        item->OnClick.Set(this, [this, booster, canUse] { Pick(*booster, canUse); });
     }
 }
 
-void ConsumableBagWindow::Pick(const ConsumablesEntry& booster, bool isOwned) {
+void ConsumableBagWindow::Pick(const ConsumablesEntry& booster, bool canUse) {
     if (IsClosing()) return;
-    if (isOwned)
+    if (canUse)
         UseProp(booster.Id, booster.Effect);
     else if (booster.Lv > 1)
         OpenPropUpgradeWindow();

@@ -30,7 +30,7 @@ public:
 
 private:
     void RefreshUI();
-    void Pick(const ConsumablesEntry& booster, bool isOwned);
+    void Pick(const ConsumablesEntry& booster, bool canUse);
     void UseProp(int propId, EffectType effectType);
     void OpenPropUpgradeWindow();
     ConsumableBagParameter _parameter;

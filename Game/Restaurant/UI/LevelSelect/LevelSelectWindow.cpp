@@ -221,8 +221,10 @@ void LevelSelectWindow::UseBoosters() {
 
 // Tips and help
 
+// The bubble stands above a slot's middle; goals and limits have other widths.
 void LevelSelectWindow::ShowTips(const std::string& text, Handle<UIObject> target) {
-    _propToolTipComponent->ShowTips(text, target);
+    constexpr float SlotWidth = 200;
+    _propToolTipComponent->ShowTips(text, target, {(target->Width() - SlotWidth) / 2, 0});
 }
 
 void LevelSelectWindow::HideTips() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Graphics/DrawList.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -13,6 +14,7 @@
 namespace Game {
 
 UI_CLASS(PetSelectItem);
+UI_CLASS(PetSelectRow);
 
 void PetSelectItem::Constructed() {
     UIComponent::Constructed();
@@ -80,6 +82,16 @@ void PetSelectItem::PlayInteractAnim() {
 }
 void PetSelectItem::PlayFeedAnim() {
     if (_petDressUpController) _petDressUpController->PlayFeedAnimation(false);
+}
+
+void PetSelectItem::Draw(DrawList& list, const UIDrawState& state) {
+    list.SetKey({.Depth = -Scale().X});
+    UIComponent::Draw(list, state);
+}
+void PetSelectRow::Draw(DrawList& list, const UIDrawState& state) {
+    list.BeginSorted();
+    UIComponent::Draw(list, state);
+    list.EndSorted();
 }
 
 }  // namespace Game

@@ -35,6 +35,7 @@ public:
     Task<> CheckBuildPet();                  // once
     void PlayInteractAnim();
     void PlayFeedAnim();
+    void Draw(DrawList& list, const UIDrawState& state) override;
 
 protected:
     virtual float PetObjScale() const { return 100; }
@@ -52,6 +53,12 @@ private:
     std::function<void(int)> _depressedSound;
     bool _isUnlocked = false, _isBuildPet = false;
     float _currentPetColor = 1;
+};
+
+// Where they stand side by side. The larger a pet is drawn, the nearer it is: it hides its neighbours.
+class PetSelectRow : public UIComponent {
+public:
+    void Draw(DrawList& list, const UIDrawState& state) override;
 };
 
 }  // namespace Game

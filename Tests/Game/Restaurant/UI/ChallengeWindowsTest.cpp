@@ -3,6 +3,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/AmusementPark/SkillCompment.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -84,6 +85,21 @@ TEST_F(ChallengeWindows, ARunIsSavedWithTokensOrGemsAndGivenUpInTime) {
         EXPECT_FALSE(window);
         EXPECT_TRUE(UITouchController::IsEnabled());
     }
+}
+
+TEST_F(ChallengeWindows, TheCountdownWaitsForTheShopAndWhatWasBoughtThereIsOffered) {
+    SetGems(25);
+    auto window = Open<AmusementParkReviveWindow>(AmusementParkReviveWindowData{CountCalls()});
+    Pass(1);
+    auto shop = Open<LevelSelectWindow>();  // any window that hides others
+    Pass(15);
+    Profile<ConsumablesProfile>()->GetOrCreateEntry(Token)->Count = 1;
+    shop->Close();
+    TouchIn("AmusementParkReviveWindow", "ReviveComp/BtnUse");
+    Pass(1);
+    EXPECT_EQ(Tokens(), 0);
+    EXPECT_EQ(Calls, 0);
+    EXPECT_FALSE(window);
 }
 
 TEST_F(ChallengeWindows, TheWheelPaysBeforeItTurnsAndShowsItBeforeItCloses) {

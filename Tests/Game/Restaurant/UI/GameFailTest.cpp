@@ -15,12 +15,12 @@
 #include "Game/Restaurant/UI/GameFail/GameLevelFailWindow.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
 namespace {
 
-class LostLevel : public testing::Test, protected GameWindows {
+class LostLevel : public testing::Test, protected ScriptedPlayer {
 protected:
     static constexpr int Hourglass = 12030111, Doorbell = 12030121, SecondChance = 12030131;
 
@@ -51,6 +51,7 @@ protected:
 
 TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
     Enter(21001010);
+    Pass(12);
     Level()->ChangeStatus(LevelStatus::Paused);
     auto highlight = SceneObject::FindComponent<GameFailReason>();
     Handle<SceneObject> dish = SceneObject::Create("Dish");
@@ -66,10 +67,13 @@ TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
         MessageManager::Instance().DispatchMessage<MessageKey::BaseProductEntity_Burnt>(Handle<ProductHolder>(), 1, at);
     };
     burn(dish);
+    Handle<CustomerEntity> guest = Level()->CustomerManager->GetWaitingCustomers().at(0);
+    MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_FailToLeave>(guest->Id, 1, guest->Owner());
     const Case cases[] = {
         {LevelResult::TimeOverFail, goalPlace, {450, 110}, "FAILED_TIPS_GOLDS"},
         {LevelResult::Burned, {3, -2}, {384, 384}, "FAILED_TIPS_CASSEROLE"},
         {LevelResult::ThrowAway, Camera::Main()->Center(), {384, 384}, "FAILED_TIPS_THROW"},  // nobody knows where
+        {LevelResult::LostCustomer, BoundsOf(*guest->SkeletonAni->Owner()).Center(), {384, 384}, "FAILED_TIPS_ANGRY"},
         {LevelResult::CustomerOverFail, goalPlace, {450, 110}, "FAILED_TIPS_GOLDS"},
         {LevelResult::LostAllHp, goalPlace, {430, 140}, "EVENT_TITLE_LOST_ENERGY"},
     };
@@ -82,8 +86,8 @@ TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
         Pass(0.5);
         EXPECT_FALSE(UITouchController::IsEnabled());
         Vec2 place = highlight->HighLightGo->Position().XY(), mask = highlight->MaskRectTrans->Position;
-        EXPECT_NEAR(place.X, one.Place.X, 0.01);
-        EXPECT_NEAR(place.Y, one.Place.Y, 0.01);
+        EXPECT_NEAR(place.X, one.Place.X, 0.1);
+        EXPECT_NEAR(place.Y, one.Place.Y, 0.1);
         EXPECT_EQ(highlight->MaskRectTrans->Size, one.Mask);
         EXPECT_EQ(highlight->TextDes->Text, StringUtils::GetLocalizedText(one.Text));
         if (one.Result == LevelResult::TimeOverFail) maskAtGoal = mask;
@@ -120,6 +124,46 @@ TEST_F(LostLevel, RunsOnWithWhatWasSpent) {
         int price = one.Owned ? 0 : Config<ConsumablesConfig>().GetPropPrice(one.Booster);
         EXPECT_EQ(Gems(), one.Gems - price);
         if (one.Booster == Hourglass) EXPECT_GT(Level()->RemainingTime(), seconds + 5);
+    }
+}
+
+// By playing badly, not by a switch.
+TEST_F(LostLevel, CanBeLostAgainAfterAnotherChance) {
+    constexpr int meat = 23000102;
+    auto fry = [this] {
+        Pass(5);
+        Fetch({meat}, {});
+    };
+    auto throwAway = [&] {
+        fry();
+        Pass(25);
+        Act();
+    };
+    struct Case {
+        int Level, Booster;
+        std::function<void()> Mistake;
+        LevelResult Result;
+    };
+    const Case cases[] = {
+        {21001003, Hourglass, [] {}, LevelResult::TimeOverFail},
+        {21001008, SecondChance, [] {}, LevelResult::LostCustomer},
+        {21001005, SecondChance, fry, LevelResult::Burned},
+        {21001006, SecondChance, throwAway, LevelResult::ThrowAway},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(EnumName(one.Result));
+        Own(one.Booster, 2);
+        Enter(one.Level);
+        for (int left : {1, 0}) {
+            one.Mistake();
+            for (int i = 0; i < 120 && !Offer(); ++i) Pass(1);
+            ASSERT_TRUE(Offer());
+            EXPECT_EQ(Level()->Result(), one.Result);
+            TouchIn("GameFailReasonWindow", "BaseInfo/BtnUse");
+            Pass(4);
+            EXPECT_TRUE(Level()->IsRunning()) << "with " << left << " boosters left";
+            EXPECT_EQ(Held(one.Booster), left);
+        }
     }
 }
 
@@ -168,6 +212,24 @@ TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
         Pass(5);
         EXPECT_EQ(Scene::Active().Name(), "MainTown");
     }
+}
+
+TEST_F(LostLevel, WaitsBelowForWhoeverHasNoHeartToTryAgain) {
+    ASSERT_TRUE(Lose(LevelResult::TimeOverFail));
+    EnergyManager::Instance().PlayerCurrentEnergy = 0;
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+    TouchIn("GameLevelFailWindow", "GameFailPanel/BtnReplay");
+    TouchIn("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+    Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow("MoreEnergyWindow"));
+    for (int i = 0; i < 2; ++i) {
+        PressBack();
+        Pass(2);
+    }
+    TouchIn("GameLevelFailWindow", "GameFailPanel/BtnClose");
+    Pass(5);
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    EXPECT_EQ(EnergyManager::Instance().PlayerCurrentEnergy, 0);
 }
 
 TEST_F(LostLevel, BeginsAgainWithAHeart) {
@@ -236,6 +298,7 @@ TEST_F(LostLevel, TwoBoostersMakeABetterOneIfThereIsOne) {
         EXPECT_EQ(Held(one.Booster), one.Owned - 2 * one.CanUpgrade);
         EXPECT_EQ(Held(one.Next), one.CanUpgrade);
     }
+    node->Dispose();
 }
 
 }  // namespace

@@ -1,10 +1,16 @@
 // A won level's window in a restaurant that runs.
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -68,6 +74,18 @@ TEST_F(GameWin, KeysStarsAndGemsComeFirstAndMoreThanFourRewardsTakeTwoRows) {
         window->CloseImmediately();
         Pass(0.2);
     }
+}
+
+// City coins come from the level's payments and from its stars.
+TEST_F(GameWin, TheCurrencyBarBeginsWithWhatThePlayerHadBefore) {
+    int coin = Config<CurrencyConfig>().CurrentCityCoin();
+    auto window = Win({{Gem, 5}, {coin, 100}, {Gem, 2}});
+    std::map<int, std::string> shown, before;
+    for (const Handle<UIObject>& cell : window->Content()->Need<UIList>("CompCurrencyHud/List")->Children())
+        shown[cell.As<CurrencyHudItem>()->CurrencyId()] = cell.As<UIComponent>()->Need("TextValue")->Text();
+    for (auto [id, won] : {std::pair{Gem, 7}, {coin, 140}})
+        before[id] = std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(id) - won);
+    EXPECT_EQ(shown, before);
 }
 
 TEST_F(GameWin, OneTapSkipsToTheButtons) {

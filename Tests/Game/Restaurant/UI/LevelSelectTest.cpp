@@ -11,6 +11,7 @@
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -152,6 +153,37 @@ TEST_F(LevelStart, BoostersAreSpentOnceAndComeAlong) {
     EXPECT_EQ(Info().PetId, Corgi);
     for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Pass(Step);
     EXPECT_TRUE(Level() && Level()->IsRunning());
+}
+
+TEST_F(LevelStart, WhatIsBoughtComesAlongAndWhatWasFreeStaysBehind) {
+    auto held = Profile<ConsumablesProfile>();
+    Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 100);
+    Profile<SystemProfile>()->Unlock(SharedConsts::PROP_SYSTEM_ID);
+    for (int booster : {SafePan, Violin, BetterHerbs}) held->GetEntry(booster)->Count = 0;
+    held->GetEntry(Violin)->AddUnlimitedUseTime(60);
+    Start(21001010);
+    Tap(Slot(SafePan));
+    TouchIn("SimplePropPurchaseWindow", "BaseInfo/BtnBuy");
+    Pass(3);
+    Tap(Slot(Herbs));
+    Pass(1);
+    Tap(Windows()
+            .FindUIView("ConsumableBagWindow")
+            ->Content()
+            ->Need<UIList>("CompConsumableBag/ConsumableBagList/List")
+            ->ItemAt(0));
+    Pass(1);
+    EXPECT_EQ(Panel->UsedProps(), (std::vector{Violin, SafePan, Herbs}));
+    Tap(Slot(Herbs));
+    Pass(1);
+    Save("StartBag");
+    PressBack();
+    Pass(1);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(70));
+    Pass(1.5);
+    EXPECT_EQ(Panel->UsedProps(), (std::vector{SafePan, Herbs}));
+    EXPECT_EQ(Slot(Violin)->Status(), SlotStatus::Empty);
+    Save("StartBought");
 }
 
 // Content can be missing for bonus levels, whose restaurant nobody has asked for before.

@@ -13,10 +13,7 @@ namespace {
 
 class OutOfHearts : public testing::Test, protected GameWindows {
 protected:
-    OutOfHearts() {
-        Hearts().Reset();  // it still knows the hearts of an earlier game in this process
-        Hearts().UseEnergy(3);
-    }
+    OutOfHearts() { Hearts().UseEnergy(3); }
     static EnergyManager& Hearts() { return EnergyManager::Instance(); }
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
 

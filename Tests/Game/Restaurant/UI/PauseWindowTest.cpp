@@ -2,6 +2,8 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -9,6 +11,7 @@
 #include "Game/Restaurant/UI/GamePause/GameLeaveWindow.h"
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/PetEnergyNotEnoughTipsWindow.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -148,13 +151,58 @@ TEST_F(PauseWindow, AHungryPetIsAskedAboutBeforeALevel) {
     EXPECT_EQ(Info().PetId, 0);
 }
 
-TEST_F(PauseWindow, AFreezerThatWasTakenAlongStopsTheClock) {
-    TapButton("BtnClose");
-    Info().LevelBuffs.AddBuff(12010241, true);
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_TriggerTimeFreezer>();
-    EXPECT_TRUE(Level()->LevelStatistics->IsFreezingTime());
+TEST_F(PauseWindow, BetterLevelsAndBoughtOnesComeAlongToo) {
+    constexpr int herbs = 12020031, betterHerbs = 12020032;
+    Own(herbs, 1);
+    Own(betterHerbs, 1);
+    Own(Violin, 0);
+    Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 100);
+    Tap(Slot(Violin));
+    Pass(1);
+    Save("PauseBuying");
+    TouchIn("SimplePropPurchaseWindow", "BaseInfo/BtnBuy");
     Pass(3);
+    EXPECT_FALSE(Level()->IsRunning());
+    Tap(Slot(herbs));
+    Pass(1);
+    Save("PauseBag");
+    Tap(Windows()
+            .FindUIView("ConsumableBagWindow")
+            ->Content()
+            ->Need<UIList>("CompConsumableBag/ConsumableBagList/List")
+            ->ItemAt(1));
+    Pass(1);
+    Save("PauseBetter");
+    TapButton("BtnContinue");
+    EXPECT_EQ(Info().LevelBuffs.GetEnablePropIds(), (std::vector{Violin, betterHerbs}));
+    EXPECT_EQ(std::vector({Held(Violin), Held(herbs), Held(betterHerbs)}), (std::vector{2, 1, 0}));
+
+    Pause();
+    EXPECT_EQ(Slot(betterHerbs)->Status(), SlotStatus::Filled);
+    TapButton("BtnClose");
+}
+
+// The table may offer it here instead of on the toolbar.
+TEST_F(PauseWindow, AFreezerThatIsTakenAlongStopsTheClock) {
+    constexpr int freezer = 12010241;
+    TapButton("BtnClose");
+    auto rows = Config<ConsumablesConfig>().AllEntries();
+    for (ConsumablesEntry& row : rows)
+        if (row.Id == freezer) row.Type = ConsumableType::RestaurantTool;
+    Config<ConsumablesConfig>().SetEntries(rows);
+    Own(freezer, 1);
+    Pause();
+    Tap(Slot(freezer));
+    TapButton("BtnContinue");
+    EXPECT_TRUE(Level()->LevelStatistics->IsFreezingTime());
+    EXPECT_EQ(Held(freezer), 0);
+    Pass(2);
     EXPECT_TRUE(Level()->IsRunning());
+    float time = Level()->LevelStatistics->IntervalTime;
+    Pass(3);
+    EXPECT_EQ(Level()->LevelStatistics->IntervalTime, time);
+    Pass(10);
+    EXPECT_GT(Level()->LevelStatistics->IntervalTime, time);
 }
 
 }  // namespace

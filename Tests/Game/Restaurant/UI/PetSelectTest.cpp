@@ -1,3 +1,4 @@
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UIScrollPane.h"
@@ -84,6 +85,26 @@ TEST_F(PetSelect, BeginsWithTheRememberedPetOrElseTheLastOne) {
     }
 }
 
+TEST_F(PetSelect, TheOneInTheMiddleHidesItsNeighbours) {
+    Own({Dog, Cat, Bear});
+    Look(Cat);
+    auto colorOf = [](int place) { return Color::Bytes(static_cast<uint8_t>(place), 90, 200); };
+    for (int place : {1, 2, 3}) {
+        Handle<UIGraph> mark = new UIGraph;
+        mark->SetSize({600, 100});
+        mark->DrawRect(0, White, colorOf(place));
+        List()->ChildAt(place).As<UIComponent>()->Add(mark);
+    }
+    DrawList drawn;
+    Panel->DrawIn(drawn, {});
+    std::vector<int> order;
+    for (uint32_t index : drawn.Indices())
+        for (int place : {1, 2, 3})
+            if (drawn.Vertices()[index].Tint == colorOf(place).Packed() && (order.empty() || order.back() != place))
+                order.push_back(place);
+    EXPECT_EQ(order, (std::vector{1, 3, 2}));
+}
+
 TEST_F(PetSelect, PlayTakesThePetAndItsEnergy) {
     Own({Dog, Cat});
     Look(Dog);
@@ -91,6 +112,7 @@ TEST_F(PetSelect, PlayTakesThePetAndItsEnergy) {
     EXPECT_EQ(Energy(Dog), 40);
     Tap(Panel->Need("BtnArrowRight"));
     Pass(1);
+    EXPECT_FLOAT_EQ(List()->ChildAt(3)->Scale().X, 1.24f) << "it rests in the middle";
     EXPECT_EQ(Play(), std::pair(true, Cat));
     EXPECT_EQ(Profile<PlayerProfile>()->LevelPetId, Cat);
 }

@@ -180,6 +180,39 @@ TEST_F(PropSlotTest, ABoosterThatIsFreeForNowStaysChosen) {
     }
 }
 
+TEST_F(PropSlotTest, WhatIsFreeInAPauseIsTakenFromTheBagAndGoesWithItsTime) {
+    TimeKit::SetServerTimeUtc(DateTime(2026, 3, 2, 12));
+    Own(Herbs, 0);
+    Own(BetterHerbs, 2);
+    Profile<ConsumablesProfile>()->GetEntry(Herbs)->AddUnlimitedUseTime(90);
+    AddSlot(Herbs, SlotStatus::Empty, true);
+    auto pick = [this](int level) {
+        TapSlot();
+        auto bag = Windows().FindUIView<ConsumableBagWindow>();
+        Tap(bag->Content()->Need<UIList>("CompConsumableBag/ConsumableBagList/List")->ItemAt(level - 1));
+        Pass(0.5);
+    };
+    pick(2);
+    pick(2);
+    EXPECT_EQ(Chosen, 0);
+    EXPECT_EQ(Page(), "TimeLimit") << "the first level is free as before";
+    pick(1);
+    EXPECT_EQ(Chosen, Herbs);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(100));
+    Pass(1.5);
+    EXPECT_EQ(Chosen, 0) << "there is none to pay with";
+    EXPECT_EQ(Page(), "Empty");
+}
+
+TEST_F(PropSlotTest, WhatWorksInTheLevelStaysInItsSlot) {
+    Own(Herbs, 2);
+    Own(BetterHerbs, 0);
+    AddSlot(BetterHerbs, SlotStatus::Filled, true);
+    Tell<MessageKey::Consumable_NumberChanged>();
+    EXPECT_EQ(Slot->HoldId(), BetterHerbs);
+    EXPECT_EQ(Chosen, BetterHerbs);
+}
+
 TEST_F(PropSlotTest, ALockedOneSaysWhenItComes) {
     std::string said;
     MessageManager::Instance().RegisterMessage<MessageKey::LevelSelect_ShowPropTips>(

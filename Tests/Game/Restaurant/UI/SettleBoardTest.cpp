@@ -4,8 +4,6 @@
 #include <algorithm>
 
 #include "Engine/Toolkit/UIController.h"
-#include "Engine/Toolkit/UIPackage.h"
-#include "Engine/Toolkit/UIRelations.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/Restaurant/UI/GameWin/WorldBestPanel.h"
@@ -18,6 +16,7 @@ namespace {
 struct Coins {
     int Dishes = 0, Tips = 0, Combos = 0, OfPet = 0;
     bool IsPaid = true;
+    int PaidPercent = 100;
 };
 
 class SettleBoard : public testing::Test, protected GameWindows {
@@ -32,8 +31,9 @@ protected:
         level.CurGolds = static_cast<float>(coins.Dishes + coins.Tips + coins.Combos);
         level.ExtraGolds = coins.OfPet;
         Level()->LevelScore = 1;
-        Level()->CoinRewardCountToShow = level.SumGolds();
-        Level()->CoinRewardCount = coins.IsPaid ? level.SumGolds() : 0;
+        int paid = level.SumGolds() * coins.PaidPercent / 100;
+        Level()->CoinRewardCountToShow = paid;
+        Level()->CoinRewardCount = coins.IsPaid ? paid : 0;
         LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;
         buffs.Reset();
         if (organicFood > 0) buffs.AddBuff(12020031, static_cast<float>(organicFood), EffectType::OrganicFood, -1);
@@ -73,7 +73,8 @@ TEST_F(SettleBoard, CoinsAreCountedLineByLineUpToWhatWasPaid) {
     for (const Case& one :
          {Case{{.Dishes = 100}, 0, {100}}, Case{{.Dishes = 100, .Tips = 20, .Combos = 6}, 0, {100, 126}},
           Case{{.Dishes = 125}, 25, {100, 125}}, Case{{.Dishes = 100, .OfPet = 30}, 0, {100, 130}},
-          Case{{.Dishes = 125, .Tips = 5, .OfPet = 30}, 25, {100, 125, 130, 160}}}) {
+          Case{{.Dishes = 125, .Tips = 5, .OfPet = 30}, 25, {100, 125, 130, 160}},
+          Case{{.Dishes = 100, .Tips = 20, .PaidPercent = 50}, 0, {60}}}) {
         Win(one.Won, one.OrganicFood);
         EXPECT_EQ(Rests(), one.Rests);
         Leave();
@@ -129,15 +130,12 @@ TEST_F(SettleBoard, OnlyMoreThanBeforeIsARecord) {
     }
 }
 
-// The panel has no place in the window yet.
 TEST_F(SettleBoard, AWorldRecordCountsUpAndBecomesABadge) {
     for (bool skips : {false, true}) {
         Win({.Dishes = 100});
         Window->IsSkipAnimation = skips;
-        auto panel = UIPackage::Create<WorldBestPanel>("ui://GameWinWindowPackage/WorldBestPanel");
-        Window->Content()->Add(panel);
-        panel->SetSize(Window->Content()->Size());
-        panel->Relations().Add(Window->Content(), UIRelation::Size);
+        auto panel = Window->Content()->Need<WorldBestPanel>("WorldBestPanel");
+        EXPECT_FALSE(panel->IsVisible());
         panel->Initialize(740, Window);
         GetLevelRecordResult before;
         before.DisplayName = "Ben";

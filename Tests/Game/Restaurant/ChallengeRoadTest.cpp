@@ -1,0 +1,112 @@
+// Whole runs of a wave challenge, played by touches alone.
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Restaurant/Manager/AmusementParkManager.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
+#include "Game/Restaurant/UI/AmusementPark/AmusementParkReviveWindow.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+namespace {
+
+class ChallengeRoad : public testing::Test, protected ScriptedPlayer {
+protected:
+    ChallengeRoad() {
+        PersistentObjectLocator::Get<LevelInfo>().LevelType = LevelType::DeliveryChallenge;
+        Scene::Load("GameScene", false);
+        ChooseSkill();
+    }
+    static Handle<AmusementParkManager> Run() { return Level().As<AmusementParkManager>(); }
+
+    void ChooseSkill() {
+        Handle<UIObject> cards = Find("SkillChooseWindow", "GListSkills");
+        ASSERT_TRUE(cards);
+        GameWindows::Tap(cards.As<UIList>()->ItemAt(1));
+        TouchIn("SkillChooseWindow", "BtnOk");
+        Pass(2);
+    }
+    void TurnWheel() {
+        TouchIn("AmusementParkWheelWindow", "CompWheel/CompWheelContent/BtnStop");
+        TouchIn("AmusementParkWheelWindow", "CompWheel/CompWheelContent/BtnClaim");
+        for (int i = 0; i < 20 && Windows().FindUIView("AmusementParkWheelWindow"); ++i) {
+            RunningGame::Tap(Phone.ScreenSize / 2);  // the prize
+            Pass(0.5);
+        }
+    }
+    bool ChargeMachines() {
+        for (const auto& machine : Level()->WorkTable->GetAllInChildren<ChargingProductContainer>())
+            if (machine->WorkProgress() >= machine->ProgressLimit && Touch(BoxOf(machine->ChargingID)->Owner(), 2))
+                return true;
+        return false;
+    }
+    // Until a window opens, whose name it answers.
+    std::string Cook(bool isWorking = true) {
+        for (double end = Clock::Time() + 300; Clock::Time() < end;) {
+            if (Handle<UIWindowView> window = Windows().GetTopWindow()) return window->ViewName();
+            if (!isWorking || !Run()->IsRunning() || !(ChargeMachines() || Act())) Pass(0.1);
+        }
+        return "nothing";
+    }
+    void LeaveResult() {
+        TouchIn("GameWinWindow", "CompPanel/BtnContinue");
+        for (int i = 0; i < 900 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
+        EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    }
+};
+
+TEST_F(ChallengeRoad, LeadsFromWaveToWaveToItsGift) {
+    std::vector<std::string> met;
+    do {
+        met.push_back(Cook());
+        if (met.back() == "SkillChooseWindow") ChooseSkill();
+        if (met.back() == "AmusementParkWheelWindow") TurnWheel();
+    } while (met.back() != "GameWinWindow" && met.size() < 9);
+    EXPECT_EQ(met, (std::vector<std::string>{"SkillChooseWindow", "SkillChooseWindow", "AmusementParkWheelWindow",
+                                             "AmusementParkWheelWindow", "SkillChooseWindow", "GameWinWindow"}));
+    EXPECT_TRUE(Run()->IsPassLevel());
+    LeaveResult();
+}
+
+TEST_F(ChallengeRoad, MovesToAnotherRestaurantAndGoesOnThere) {
+    Profile<RestaurantProfile>()->LevelId = 21002010;  // both are open
+    int first = Run()->RestaurantId;
+    MessageManager::Instance().DispatchMessage<MessageKey::Challenge_ChangeRestaurant>();
+    ASSERT_EQ(Cook(), "SkillChooseWindow");
+    ChooseSkill();
+    EXPECT_EQ(Cook(), "SkillChooseWindow");
+    EXPECT_EQ(Run()->CurWave(), 2);
+    EXPECT_NE(Run()->RestaurantId, first);
+}
+
+TEST_F(ChallengeRoad, IsSavedOnce) {
+    Profile<ConsumablesProfile>()->GetOrCreateEntry(AmusementParkReviveWindow::PropId)->Count = 2;
+    ASSERT_EQ(Cook(false), "AmusementParkReviveWindow");
+    TouchIn("AmusementParkReviveWindow", "ReviveComp/BtnUse");
+    Pass(2);
+    EXPECT_TRUE(Run()->IsRunning());
+    std::string next = Cook(false);
+    if (next == "SkillChooseWindow") {  // the last guest of the wave has gone
+        ChooseSkill();
+        next = Cook(false);
+    }
+    EXPECT_EQ(next, "GameWinWindow");
+    LeaveResult();
+}
+
+TEST_F(ChallengeRoad, MayBeLeftAtAnyTime) {
+    Cook();
+    ChooseSkill();
+    Pass(3);
+    PressBack();
+    TouchIn("AmusementParkPauseWindow", "BaseNode/BtnContinue");
+    EXPECT_TRUE(Run()->IsRunning());
+    PressBack();
+    TouchIn("AmusementParkPauseWindow", "BaseNode/BtnBack");
+    EXPECT_EQ(Cook(false), "GameWinWindow");
+    EXPECT_FALSE(Run()->IsPassLevel());
+    LeaveResult();
+}
+
+}  // namespace
+}  // namespace Game
