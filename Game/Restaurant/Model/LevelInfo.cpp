@@ -1,8 +1,11 @@
 #include "Game/Restaurant/Model/LevelInfo.h"
 
+#include <algorithm>
+
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
@@ -72,6 +75,16 @@ bool LevelInfo::CheckIsMiniMap() const {
 std::vector<EffectType> LevelInfo::GetPropExcludeTypes() const {
     if (SideGoalType() == SideGoal::Customer) return {EffectType::TimeFreezer};
     return {};
+}
+
+std::vector<const ConsumablesEntry*> LevelInfo::GetBoosters() const {
+    std::vector<EffectType> excluded = GetPropExcludeTypes();
+    auto boosters = Config<ConsumablesConfig>().GetItemsByTypes(ConsumableType::RestaurantTool);
+    std::erase_if(boosters, [&](const ConsumablesEntry* booster) {
+        return booster->Lv > 1 || std::ranges::find(excluded, booster->Effect) != excluded.end();
+    });
+    std::ranges::stable_sort(boosters, {}, &ConsumablesEntry::MinLevel);
+    return boosters;
 }
 
 std::vector<int> LevelInfo::GenerateOrder() {

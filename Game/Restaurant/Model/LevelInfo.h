@@ -17,6 +17,8 @@
 
 namespace Game {
 
+struct ConsumablesEntry;
+
 ENUM(GameResult, Normal, Win, Failed, Exit)
 ENUM(SideGoal, Time, Customer)
 
@@ -82,6 +84,8 @@ struct LevelInfo : DataObject {
     int GetLimitCount() const { return NoAwayVisitors() + NoTrash() + NoBurn(); }
     bool CheckIsMiniMap() const;
     std::vector<EffectType> GetPropExcludeTypes() const;  // boosters that the level doesn't offer
+    // The first of each kind that the level offers, locked ones too, in the order in which players unlock them.
+    std::vector<const ConsumablesEntry*> GetBoosters() const;
 
     std::vector<int> GenerateOrder();
     int GenerateRandomDish(int orderId);

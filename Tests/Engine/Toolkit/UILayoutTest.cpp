@@ -96,6 +96,18 @@ component Window full
     EXPECT_EQ(window->Need("BtnClose")->DataText, "ClickButton2");
 }
 
+TEST_F(UILayoutTest, AWindowPopsOutOfItsMiddleWhileOtherFullPartsKeepTheirCorner) {
+    const std::string layout = "component Window full\n    window\ncomponent Hud full\n";
+    auto window = Build(layout);
+    Vec2 middle = window->Size() / 2;
+    window->SetScale({0.1f, 0.1f});
+    EXPECT_EQ(window->ToRoot(middle), middle);
+
+    auto hud = Build(layout, "Hud");
+    hud->SetSize(hud->Size() + Vec2{400, 0});
+    EXPECT_EQ(hud->Position(), Vec2{});
+}
+
 TEST_F(UILayoutTest, PagesChangeChildren) {
     auto window = Build(R"(
 component Row 300x100

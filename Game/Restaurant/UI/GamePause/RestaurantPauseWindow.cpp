@@ -120,13 +120,7 @@ void RestaurantPauseWindow::OnShown() {
 // Boosters
 
 void RestaurantPauseWindow::InitPropList() {
-    std::vector<EffectType> excluded = Level().GetPropExcludeTypes();
-    auto boosters = Config<ConsumablesConfig>().GetItemsByTypes(ConsumableType::RestaurantTool);
-    std::erase_if(boosters, [&](const ConsumablesEntry* booster) {
-        return booster->Lv > 1 || std::ranges::count(excluded, booster->Effect) > 0;
-    });
-    std::ranges::stable_sort(boosters, {}, &ConsumablesEntry::MinLevel);
-    for (const ConsumablesEntry* booster : boosters) AddSlot(booster->Id, booster->Effect);
+    for (const ConsumablesEntry* booster : Level().GetBoosters()) AddSlot(booster->Id, booster->Effect);
     AddSlot(NoBooster, EffectType::None);
 }
 

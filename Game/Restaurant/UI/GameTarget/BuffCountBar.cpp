@@ -14,6 +14,7 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/GameTarget/HudParts.h"
 
 namespace Game {
 
@@ -59,15 +60,7 @@ void CountBuffItem::Initialize(Handle<SceneObject> icon, EffectType type, int co
 
 void CountBuffItem::RefreshCount(int count, bool isSpent) {
     TextCount->Text = std::to_string(count);
-    if (isSpent) ShowCostEffect();
-}
-
-void CountBuffItem::ShowCostEffect() {
-    if (!ImgCostEffect) return;
-    Tween::KillAllOf(ImgCostEffect.Life());
-    Tween::FromTo<float>(ImgCostEffect.Life(), 0, 1, 0.2f, [flash = ImgCostEffect](float alpha) {
-        flash->Tint = White.WithAlpha(alpha);
-    }).SetLoops(2, true);
+    if (isSpent) HudParts::Flash(ImgCostEffect);
 }
 
 void CountBuffItem::ChangeDisplayState(bool isShown) {

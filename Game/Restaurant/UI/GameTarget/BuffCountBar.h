@@ -26,7 +26,6 @@ public:
     void ShowPetEffect();
 
 private:
-    void ShowCostEffect();
 
     CLASS(CountBuffItem, Component, Root, TextCount, ImgCostEffect, PetEffect)
 };

@@ -16,4 +16,12 @@ void HudParts::ShakeScale(const Handle<SceneObject>& object, float seconds) {
     }).OnComplete([object] { object->SetLocalScale(1); });
 }
 
+void HudParts::Flash(const Handle<CanvasImage>& picture) {
+    if (!picture) return;
+    Tween::KillAllOf(picture.Life());
+    Tween::FromTo<float>(picture.Life(), 0, 1, 0.2f, [picture](float alpha) {
+        picture->Tint = White.WithAlpha(alpha);
+    }).SetLoops(2, true);
+}
+
 }  // namespace Game

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "Engine/Canvas/CanvasImage.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Stage/SceneObject.h"
 #include "Game/Engine.h"
@@ -16,5 +17,7 @@ std::shared_ptr<Sprite> PictureIn(const std::string& folder, const std::string& 
 
 // Trembles around its normal size and ends there.
 void ShakeScale(const Handle<SceneObject>& object, float seconds);
+// Lights up once; an absent picture needs no light.
+void Flash(const Handle<CanvasImage>& picture);
 
 }  // namespace Game::HudParts

@@ -3,6 +3,7 @@
 #include "Engine/Motion/Tween.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/UI/GameTarget/HudParts.h"
 
 namespace Game {
 
@@ -23,15 +24,7 @@ int ParkBuffItem::GetCount() const {
 
 void ParkBuffItem::RefreshCount(bool isSpent) {
     TextCount->Text = std::to_string(GetCount());
-    if (isSpent) ShowCostEffect();
-}
-
-void ParkBuffItem::ShowCostEffect() {
-    if (!ImgCostEffect) return;
-    Tween::KillAllOf(ImgCostEffect.Life());
-    Tween::FromTo<float>(ImgCostEffect.Life(), 0, 1, 0.2f, [flash = ImgCostEffect](float alpha) {
-        flash->Tint = White.WithAlpha(alpha);
-    }).SetLoops(2, true);
+    if (isSpent) HudParts::Flash(ImgCostEffect);
 }
 
 void ParkBuffItem::ChangeDisplayState(bool isShown) {

@@ -25,7 +25,6 @@ public:
     Vec3 Pos() const { return Root->Position(); }
 
 private:
-    void ShowCostEffect();
     std::shared_ptr<BuffEntity> _data;
 
     CLASS(ParkBuffItem, Component, Root, TextCount, ImgIcon, ImgCostEffect, CountNode)

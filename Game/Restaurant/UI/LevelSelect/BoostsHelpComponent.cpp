@@ -21,11 +21,8 @@ Task<> BoostsHelpComponent::Initialize() {
 }
 
 void BoostsHelpComponent::InitData() {
-    std::vector<EffectType> excluded = PersistentObjectLocator::Get<LevelInfo>().GetPropExcludeTypes();
-    _entryList = Config<ConsumablesConfig>().GetItemsByTypes(ConsumableType::RestaurantTool);
-    std::erase_if(_entryList, [&](const ConsumablesEntry* booster) {
-        return booster->Lv > 1 || !booster->IsUnlocked() || std::ranges::count(excluded, booster->Effect) > 0;
-    });
+    _entryList = PersistentObjectLocator::Get<LevelInfo>().GetBoosters();
+    std::erase_if(_entryList, [](const ConsumablesEntry* booster) { return !booster->IsUnlocked(); });
     std::ranges::sort(_entryList, {}, &ConsumablesEntry::Id);
 }
 

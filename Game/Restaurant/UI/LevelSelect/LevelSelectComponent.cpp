@@ -233,12 +233,7 @@ void LevelSelectComponent::OpenUpgrades() {
 // Boosters
 
 void LevelSelectComponent::InitPropList() {
-    std::vector<EffectType> excluded = _levelData->GetPropExcludeTypes();
-    _boosters = Config<ConsumablesConfig>().GetItemsByTypes(ConsumableType::RestaurantTool);
-    std::erase_if(_boosters, [&](const ConsumablesEntry* booster) {
-        return booster->Lv > 1 || std::ranges::find(excluded, booster->Effect) != excluded.end();
-    });
-    std::ranges::stable_sort(_boosters, {}, &ConsumablesEntry::MinLevel);
+    _boosters = _levelData->GetBoosters();
     for (const ConsumablesEntry* booster : _boosters) {
         bool isForFree =
             booster->IsUnlocked() && Profile<ConsumablesProfile>()->GetOrCreateEntry(booster->Id)->IsUnlimitedUse();
