@@ -64,23 +64,29 @@ TEST_F(Purse, WhoeverIsInterruptedHasTheMoneyOrTheGoods) {
     Frame::Step(0.02);
     int bought = 0;
     for (int round = 0; round < 20; ++round) {
+        int begun[2];
+        ASSERT_EQ(pipe(begun), 0);
         pid_t child = fork();
         if (child == 0) {
             for (;;) {
                 if (Money()->SubCurrencyNumById(Gem, 10, {"Shop"}))
                     RewardHelper::OnRewarded(Reward(Chocolate, 1), nullptr, "Shop").Detach();
                 Frame::Step(0.02);
+                if (write(begun[1], "!", 1) != 1) break;
             }
         }
-        usleep(static_cast<useconds_t>(5000 + round * 900));
+        char sold = 0;
+        ASSERT_EQ(read(begun[0], &sold, 1), 1);
+        usleep(static_cast<useconds_t>(round * 900));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        for (int end : begun) close(end);
         Restart();
         ASSERT_EQ(Balance(Gem) + 10 * Held(Chocolate), Gems) << round;
         ASSERT_GE(Held(Chocolate), bought);
         bought = Held(Chocolate);
     }
-    EXPECT_GT(bought, 0);
+    EXPECT_GE(bought, 20);
 }
 
 }  // namespace
