@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -131,6 +132,10 @@ void BeginCGWindow::OnSkipButtonClick() {
 // The pages go on behind a skip until the scene changes, and may reach their own end before that.
 void BeginCGWindow::CgEnd() {
     if (std::exchange(_hasEnded, true)) return;
+    Content()->Transition("End").Play([this] { GoOn(); });
+}
+
+void BeginCGWindow::GoOn() {
     if (DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::BeginCGEnd, {}, _endCallBack)) return;
     if (_endCallBack) _endCallBack();
 }

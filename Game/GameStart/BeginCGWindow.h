@@ -29,6 +29,7 @@ private:
     void FadeText(Handle<UIText> text, float alpha, float seconds);
     void OnSkipButtonClick();
     void CgEnd();
+    void GoOn();
 
     Handle<UIText> _desText, _textEnding;
     Handle<UIObject> _btnSkip;

@@ -11,6 +11,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownHud.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -41,9 +42,15 @@ Task<> MainTownSceneController::BuildScene() {
         UIRoot::Get().Insert(_hud, 0);  // below all windows
         _hud->MakeFullScreen();
         _hud->Relations().Add(&UIRoot::Get(), UIRelation::Size);
+        _hud->SetVisible(false);  // until OnLateUpdate finds the loading picture gone
     }
     DispatchBuildProgress(1);
     DispatchSceneEntered();
+}
+
+// The loading picture belongs to a scene, and what the toolkit shows lies over all scenes.
+void MainTownSceneController::OnLateUpdate() {
+    if (_hud) _hud->SetVisible(!Scene::FindLoaded(SharedConsts::SceneNameLoading));
 }
 
 void MainTownSceneController::OnDestroy() {

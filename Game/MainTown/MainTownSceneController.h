@@ -28,6 +28,7 @@ public:
 
 protected:
     void OnLoadingCompleted() override;
+    void OnLateUpdate() override;
     void OnDestroy() override;
 
 private:

@@ -86,9 +86,9 @@ void CommonRewardItem::HideAll() {
     // A pooled cell may have shrunk away in its last flight.
     Tween::KillAllOf(this);
     UIComponent::SetScale(1);
-    for (Handle<UIObject> part : std::initializer_list<Handle<UIObject>>{
-             _graphBottomEffect, _graphTopEffect, _iconItem, _textCount, _proBarOrange, _proBarGreen,
-             _loaderPetFragmentQuality})
+    for (Handle<UIObject> part :
+         std::initializer_list<Handle<UIObject>>{_graphBottomEffect, _graphTopEffect, _iconItem, _textCount,
+                                                 _proBarOrange, _proBarGreen, _loaderPetFragmentQuality})
         part->SetVisible(false);
 }
 
@@ -126,7 +126,8 @@ Task<> CommonRewardItem::ShowIcon(int id, int amount, std::string specifiedText)
 Task<> CommonRewardItem::PlayShowAnimation(bool containText) {
     _itemBase->Transition("Show").Play();
     if (containText)
-        Tween::FromTo<float>(_textCount.Life(), 0, 1, 0.3f, [text = _textCount](float alpha) { text->SetAlpha(alpha); });
+        Tween::FromTo<float>(_textCount.Life(), 0, 1, 0.3f,
+                             [text = _textCount](float alpha) { text->SetAlpha(alpha); });
     co_await Milliseconds(_itemShowAnimTime);
 }
 
@@ -244,6 +245,7 @@ float CommonRewardItem::PlayFlyInBagAnimation(const CommonRewardItemFlyData& dat
     const auto* currency = dynamic_cast<const CurrencyEntry*>(target);
     const auto* consumable = dynamic_cast<const ConsumablesEntry*>(target);
     Handle<UIObject> icon = _iconItem;
+    bool isLeaving = data.HideSelfInTheBeginningOfFlying;
     if (data.FlyTargetPos) {
         IconFlyHelper::PlayIconFlyingAnim(icon, *data.FlyTargetPos,
                                           {.FlyCount = count,
@@ -255,11 +257,13 @@ float CommonRewardItem::PlayFlyInBagAnimation(const CommonRewardItemFlyData& dat
     } else if (consumable && consumable->Effect == EffectType::InfiniteEnergy && data.EnergyHud) {
         data.EnergyHud->ChangeDisplay(count, icon, true);
         seconds += 1;
+    } else if (!data.HasBag) {
+        isLeaving = true;
     } else {
         IconFlyHelper::PlayIconFlyingAnim(icon, IconFlySharedConsts::BagPosition(),
                                           {.FlyCount = count, .TweenToScale = 0.6f});
     }
-    if (data.HideSelfInTheBeginningOfFlying) {
+    if (isLeaving) {
         _graphBottomEffect->SetVisible(false);
         Tween::FromTo<float>(this, 1, 0, 0.2f, [this](float scale) { UIComponent::SetScale(scale); });
     }

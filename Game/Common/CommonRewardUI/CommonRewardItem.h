@@ -1,5 +1,5 @@
-// A cell that shows one reward as it arrives: a plain item pops up, fragments fill their bar and may turn into what they
-// complete. At the end it flies to where the reward counts.
+// A cell that shows one reward as it arrives: a plain item pops up, fragments fill their bar and may turn into what
+// they complete. At the end it flies to where the reward counts.
 //
 //     cell->Init(row);
 //     co_await cell->PlayAnimation();
@@ -34,6 +34,7 @@ struct CommonRewardItemFlyData {
     int MaxFlyCount = 5;
     Handle<CommonCurrencyHudComponent> CurrencyHud;  // what none of these two shows goes into the bag
     Handle<CommonEnergyHudComponent> EnergyHud;
+    bool HasBag = true;                // without one it shrinks where it stands
     std::optional<Vec2> FlyTargetPos;  // instead of all of them
     float TargetScale = 1;             // there
     Callback FlyTargetEveryFlightEndCallBack;
@@ -42,8 +43,8 @@ struct CommonRewardItemFlyData {
 
 class CommonRewardItem : public UIComponent {
 public:
-    void Init(DisplayReward displayReward, int animationTime = 300);  // milliseconds after each step
-    Task<> PlayAnimation(bool playAnimation = true);                  // without, its final state shows at once
+    void Init(DisplayReward displayReward, int animationTime = 300);   // milliseconds after each step
+    Task<> PlayAnimation(bool playAnimation = true);                   // without, its final state shows at once
     float PlayFlyInBagAnimation(const CommonRewardItemFlyData& data);  // the seconds that it takes
 
     // Looks, for hosts with a style of their own.

@@ -114,7 +114,6 @@ void MoreEnergyWindow::UpdateEnergyState() {
     price->SetText(std::to_string(RefillPrice()));
     TextFieldUitls::SetEnoughStyleText(price, RefillPrice());
     CheckAdsBtnState();
-    _node->Need<UIComponent>("CompTopBtn")->SelectPage("AdsControl", 1);
     _btnRestore->SelectPage("ScaleControl", 1);
     MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, Placement);
 }
@@ -132,6 +131,10 @@ void MoreEnergyWindow::CheckAdsBtnState() {
         _adsBtnState = AdsBtnState::Normal;
     if (_adsBtnState == AdsBtnState::Cooling) _btnAds->Need("TimeText")->SetText(TimeUntilNextAdvert());
     _btnAds->SelectPage("AdsBtnCtr", static_cast<int>(_adsBtnState));
+    // Where there are no adverts, the first one would load for ever.
+    _hadAdvert =
+        _hadAdvert || _adsBtnState != AdsBtnState::Loading || Profile<AdProfile>()->GetWatchCount(Location) > 0;
+    _node->Need<UIComponent>("CompTopBtn")->SelectPage("AdsControl", _hadAdvert ? "Shown" : "None");
 }
 
 // Hearts.

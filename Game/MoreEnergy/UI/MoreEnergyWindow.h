@@ -41,6 +41,7 @@ private:
     Handle<UIButton> _btnRestore, _btnAds;
     Handle<CommonEnergyHudComponent> _energyHud;
     AdsBtnState _adsBtnState = AdsBtnState::Normal;
+    bool _hadAdvert = false;
     bool _areHeartsFlying = false;  // they count only when they land, so nothing may be bought meanwhile
 };
 

@@ -30,10 +30,25 @@ protected:
         Scene::Load("MainTown", false);
         Pass(3);
     }
-    Handle<UIComponent> Sign(int index) {
+    Handle<TownHud> Hud() {
         for (const Handle<UIObject>& child : Root.Children())
-            if (auto hud = child.As<TownHud>()) return hud->Need<UIList>("Signs")->ItemAt(index).As<UIComponent>();
+            if (auto hud = child.As<TownHud>()) return hud;
         return nullptr;
+    }
+    Handle<UIComponent> Sign(int index) { return Hud()->Need<UIList>("Signs")->ItemAt(index).As<UIComponent>(); }
+    bool IsHudShown() { return Hud() && Hud()->IsShown(); }
+    // To another scene, behind the loading picture. Answers how many pictures had the town's signs on that.
+    int Travel(const std::string& scene) {
+        MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(scene);
+        int spoiled = 0;
+        bool isLoading = false;
+        for (int i = 0; i < 900 && (isLoading || Scene::Active().Name() != scene); ++i) {
+            Frame::Step(Step);
+            isLoading = Scene::FindLoaded(SharedConsts::SceneNameLoading) != nullptr;
+            spoiled += isLoading && IsHudShown();
+        }
+        EXPECT_EQ(Scene::Active().Name(), scene);
+        return spoiled;
     }
     void TapPlay() {
         Handle<SceneObject> play = SceneObject::FindActive("Canvas/Screen/Play");
@@ -54,6 +69,15 @@ TEST_F(Town, ASignLeadsIntoItsRestaurantOnlyWhenThatIsOpen) {
     Pass(1);
     EXPECT_TRUE(Windows().FindUIView<LevelScoreWindow>());
     Save("Town");
+}
+
+TEST_F(Town, ItsSignsNeverLieOverTheLoadingPicture) {
+    ComeHome();
+    EXPECT_TRUE(IsHudShown());
+    EXPECT_EQ(Travel("GameStart"), 0);
+    EXPECT_FALSE(IsHudShown());
+    EXPECT_EQ(Travel("MainTown"), 0);
+    EXPECT_TRUE(IsHudShown());
 }
 
 TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {

@@ -126,6 +126,9 @@ Task<> GameFailReasonWindow::InitPropList() {
         Handle<UIComponent> item = list->AddItem().As<UIComponent>();
         item->SetTouchable(false);
         item->SelectPage("Offer", booster == _selectItem ? "Yes" : "No");
+        // Its levels look alike but for this.
+        if (_propItemList.size() > 1)
+            item->Need("Effect")->SetText("+" + Config<ConsumablesConfig>().QueryById(booster)->GetEffectParamShow());
         icons.push_back(SkeletonIconHelper::SetSkeletonIcon(item->Need("IconLoader"), booster, true, IconScale));
         _propCompList.push_back(item);
     }
@@ -177,10 +180,11 @@ void GameFailReasonWindow::RefreshBuyPrice(CurrencyType type) {
 
 // What is being bought is used at once, so the buttons stay as they are until the gems have landed.
 void GameFailReasonWindow::RefreshPropsCount() {
-    for (size_t i = 0; i < _propCompList.size(); ++i)
-        _propCompList[i]
-            ->Need("PropCount")
-            ->SetText(std::to_string(Profile<ConsumablesProfile>()->GetCount(_propItemList[i])));
+    for (size_t i = 0; i < _propCompList.size(); ++i) {
+        int count = Profile<ConsumablesProfile>()->GetCount(_propItemList[i]);
+        _propCompList[i]->Need("PropCount")->SetText(std::to_string(count));
+        _propCompList[i]->SelectPage("Owned", count > 0 ? "Yes" : "No");
+    }
     if (!_isPaying) RefreshUI();
 }
 

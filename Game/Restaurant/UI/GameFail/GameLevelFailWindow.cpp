@@ -23,6 +23,7 @@
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
+#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 
 namespace Game {
 
@@ -156,6 +157,7 @@ Task<> GameLevelFailComponent::ShowRecoverEnergy() {
 Task<> GameLevelFailWindow::Initialize(Value data) {
     _levelFailComp = Content()->Need<GameLevelFailComponent>("GameFailPanel");
     MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelFailed>();
+    if (Handle<GameTargetHud> display = LevelManager::Instance()->TargetHud) display->FadeOut();
     _levelFailComp->SetButtonAction([this] { CloseWindow(); }, [this] { OnPlay(); });
     co_await _levelFailComp->Initialize(data.Or(GameLevelFailWindowData()).IsRecoverEnergy);
     PlaySound(SoundEffect::Failure);

@@ -46,7 +46,8 @@ void GameLeaveWindowOld::ShowLoss() {
 
 void GameLeaveWindow::OnClose() {
     if (IsClosing()) return;
-    Close();
+    // The window below would show once more before it goes with the level.
+    _quiteCallBack ? CloseSilently() : Close();
     if (_quiteCallBack) _quiteCallBack();
     if (Handle<LevelManager> level = LevelManager::Instance())
         MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GameAbandoned>(level->LevelStatistics,

@@ -301,6 +301,11 @@ void GameTargetHud::CleanBurntProduct() {
         });
 }
 
+void GameTargetHud::FadeOut() {
+    Tween::FromTo<float>(this, 1, 0, 0.3f,
+                         [group = GetObject().GetOrAdd<CanvasGroup>()](float alpha) { group->Alpha = alpha; });
+}
+
 // What a light brings counts for the result. One that lands may send another.
 void GameTargetHud::ForceSettlement() {
     while (!_flyTweeners.empty()) {

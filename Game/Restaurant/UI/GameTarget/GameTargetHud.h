@@ -54,6 +54,7 @@ public:
     void ForceChangePetLeftEnergy(int value);
     void RestPetEnergy();
     void CleanBurntProduct();  // by lights that fly to it
+    void FadeOut();            // when the level is over
 
     Handle<SceneObject> GoalItemTrans() const;
     // Where the intro's icons land: the goal, the side goal, then the limits. Invisible until they have.

@@ -19,7 +19,6 @@
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -48,6 +47,7 @@ void GameWinWindow::ShowContinue() {
 }
 
 void GameWinWindow::ShowButtons(bool hasAdvert) {
+    if (_isLeaving) return;
     _compPanel->Controller("ButtonStatusCtr")
         ->Select(std::string("Continue") + (hasAdvert ? "AndAD" : "") + (CheckShowReplayButton() ? "AndReplay" : ""));
 }
@@ -108,6 +108,7 @@ void GameWinWindow::CloseWindow() {
 Task<> GameWinWindow::WaitForCloseWindow(bool isReplay) {
     if (std::exchange(_isLeaving, true)) co_return;
     TouchHold hold;
+    _compPanel->SelectPage("ButtonStatusCtr", "Normal");
     if (!_showedAllRewards) SkipAnimation();
     // What wasn't seen yet shows first, so that it can fly to the player; but nothing may hold him.
     co_await While([this, end = Clock::UnscaledTime() + LongestWait] {
@@ -147,10 +148,8 @@ void GameWinWindow::OnClose(bool isReplay) {
         ReturnFromLevel(PersistentObjectLocator::Get<LevelInfo>());
     };
     if (level.LevelType == LevelType::Normal &&
-        DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GameWinWindowClose, id, jumpScene)) {
-        if (_level->TargetHud) _level->TargetHud->GetObject().SetLocalScale(0);
+        DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GameWinWindowClose, id, jumpScene))
         return Close();
-    }
     if (isReplay) CloseImmediately();
     jumpScene();
 }

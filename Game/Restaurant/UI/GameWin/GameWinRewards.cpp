@@ -107,13 +107,18 @@ Task<> GameWinWindow::GetRewards() {
             _energyHud->Show(ShowAnimType::TopEntry, false);
         co_await Seconds(Duration(0.3f));
         for (const Handle<CommonRewardItem>& cell : RewardItemList)
-            cell->PlayFlyInBagAnimation(
-                {.CurrencyHud = _commonCurrencyHud, .EnergyHud = _energyHud, .HideSelfInTheBeginningOfFlying = false});
+            cell->PlayFlyInBagAnimation({.CurrencyHud = _commonCurrencyHud,
+                                         .EnergyHud = _energyHud,
+                                         .HasBag = false,
+                                         .HideSelfInTheBeginningOfFlying = false});
         if (hasCoins)
             _commonCurrencyHud->ChangeDisplayById(Config<CurrencyConfig>().CurrentCityCoin(), _level->CoinRewardCount,
                                                   Handle<UIObject>(_compSettle->LoaderIcon), true, true);
     }
-    co_await Seconds(2);  // until the last icon has landed and was counted
+    co_await Seconds(0.8);  // the last icon has left
+    Tween::FromTo<float>(_rewardNode.Life(), 1, 0, 0.25f,
+                         [node = _rewardNode](float height) { node->SetScale({1, height}); });
+    co_await Seconds(1.2);  // it has landed and was counted
 }
 
 }  // namespace Game

@@ -27,6 +27,7 @@
 #include "Game/PiggyBank/GameWinPiggyBank.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/UserData/CurrencyConfig.h"
 
@@ -149,6 +150,7 @@ Task<> GameWinWindow::LeadToButtons(Task<> steps) {
 void GameWinWindow::DoShowAnimation() {
     if (std::exchange(_hasShowed, true)) return;  // another window has covered it meanwhile
     _compPanel->SetVisible(false);
+    if (_level->TargetHud) _level->TargetHud->FadeOut();
     MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GamePause>();
     LeadToButtons(CustomShowAnimation()).Detach();
 }

@@ -35,6 +35,7 @@ Task<> LevelScoreWindow::Initialize(Value data) {
     _listLevels = _rootNode->Need<UIList>("Levels");
     _progressBar = _rootNode->Need<CompRewardProgressBar>("ProgressBar");
     _rewardTip = _rootNode->Need<CommonRewardTip>("CompRewardTip");
+    _levelTip = _rootNode->Need<UIComponent>("LevelTip");
     _rootNode->Need("TextTitle")->SetText(Config<RestaurantConfig>().GetNameByRegionId(_regionId));
     _progressBar->Initialize(_data);
     InitLevels();
@@ -66,15 +67,26 @@ void LevelScoreWindow::InitLevels() {
     for (const LevelEntry* level : Config<LevelConfig>().GetLevelsByRegion(_regionId)) {
         auto item = _listLevels->AddItem().As<LevelScoreEntity>();
         if (!item) return;
-        bool isUnlocked = progress->CheckLevelUnLocked(level->Id);
-        item->Init(*level, _data->GetLevelScore(level->RegionLvl), isUnlocked);
-        item->SetTouchable(isUnlocked);
-        item->OnClick.Set(this, [this, id = level->Id] { LevelEntityOnClick(id); });
+        item->Init(*level, _data->GetLevelScore(level->RegionLvl), progress->CheckLevelUnLocked(level->Id));
+        item->OnClick.Set(this, [this, id = level->Id, item] { LevelEntityOnClick(id, item); });
     }
 }
 
-void LevelScoreWindow::LevelEntityOnClick(int levelId) {
-    if (!IsClosing()) UIWindowHelper::OpenLevelSelectWindow(levelId);
+static std::string WhatToWinFirst(int levelId) {
+    const auto& levels = Config<LevelConfig>();
+    int first = levels.GetCityLvlById(Profile<RestaurantProfile>()->GetNextLevelId(true));
+    int last = levels.GetCityLvlById(levelId) - 1;
+    return last > first ? StringUtils::GetLocalizedString("LEVEL_LIST_WIN_THESE_FIRST", first, last)
+                        : StringUtils::GetLocalizedString("LEVEL_LIST_WIN_FIRST", first);
+}
+
+void LevelScoreWindow::LevelEntityOnClick(int levelId, Handle<UIObject> item) {
+    if (IsClosing()) return;
+    if (Profile<RestaurantProfile>()->CheckLevelUnLocked(levelId))
+        return UIWindowHelper::OpenLevelSelectWindow(levelId);
+    _levelTip->Need("Text")->SetText(WhatToWinFirst(levelId));
+    PutAbove(item, _levelTip);
+    ShowTip(_levelTip);
 }
 
 // The extra level.
@@ -87,7 +99,6 @@ void LevelScoreWindow::InitExtraPlayBtn() {
     _btnExtraPlay->SetGreyed(!_extraLevelUnlock);
     extra->Need("Lock")->SetVisible(!_extraLevelUnlock);
     _compExtraPlayTip = extra->Need<UIComponent>("ExtraPlayTip");
-    _compExtraPlayTip->SetVisible(false);
     float room = _listLevels->Width() - extra->X();  // the list would cut off what stands out of it
     _compExtraPlayTip->SetX(std::min(0.0f, room - _compExtraPlayTip->Width()));
     if (!_extraLevelUnlock) return;
@@ -117,7 +128,7 @@ void LevelScoreWindow::ShowRestingTime(int64_t seconds) {
 
 void LevelScoreWindow::ExtraPlayBtnOnClick() {
     if (IsClosing()) return;
-    if (!_extraLevelUnlock) return ShowExtraPlayTip();
+    if (!_extraLevelUnlock) return ShowTip(_compExtraPlayTip);
     int level = Profile<RestaurantProfile>()->GetExtraLevelOnRegion(_regionId);
     if (level <= 0) return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
     CloseWindow();
@@ -126,38 +137,45 @@ void LevelScoreWindow::ExtraPlayBtnOnClick() {
 
 // Tips.
 
-static Tween Unfold(const Handle<UIObject>& tip, float from, float to) {
-    return Tween::FromTo<float>(tip.Life(), from, to, 0.1f, [tip](float share) { tip->SetScale(Vec2{1, share}); });
+static Tween Unfold(const Handle<UIObject>& tip, float to) {
+    return Tween::FromTo<float>(tip.Life(), tip->Scale().Y, to, 0.1f,
+                                [tip](float share) { tip->SetScale(Vec2{1, share}); });
 }
 
-void LevelScoreWindow::ShowExtraPlayTip() {
-    if (_isExtraTipShowing) return;
-    _isExtraTipShowing = true;
-    _tweener.Kill();
-    _compExtraPlayTip->SetVisible(true);
-    _tweener = Unfold(_compExtraPlayTip, 0, 1).OnComplete([this] { HideExtraPlayTip(true); });
-}
-
-void LevelScoreWindow::HideExtraPlayTip(bool delay) {
+void LevelScoreWindow::ShowTip(Handle<UIComponent> tip) {
     constexpr float ReadingTime = 2;
     _tweener.Kill();
-    _tweener = Unfold(_compExtraPlayTip, _compExtraPlayTip->Scale().Y, 0).OnComplete([this] {
-        _isExtraTipShowing = false;
-        _compExtraPlayTip->SetVisible(false);
+    if (_shownTip != tip) {
+        if (_shownTip) _shownTip->SetVisible(false);
+        tip->SetScale(Vec2{1, 0});
+    }
+    _shownTip = tip;
+    tip->SetVisible(true);
+    _tweener = Unfold(tip, 1).OnComplete([this] { HideTip(ReadingTime); });
+}
+
+void LevelScoreWindow::HideTip(float delay) {
+    _tweener.Kill();
+    _tweener = Unfold(_shownTip, 0).SetDelay(delay).OnComplete([this] {
+        _shownTip->SetVisible(false);
+        _shownTip = nullptr;
     });
-    if (delay) _tweener.SetDelay(ReadingTime);
 }
 
 void LevelScoreWindow::HideTips() {
-    if (_isExtraTipShowing) HideExtraPlayTip(false);
+    if (_shownTip) HideTip(0);
     if (!_rewardTip->IsHide()) _rewardTip->Hide(false);
+}
+
+void LevelScoreWindow::PutAbove(const Handle<UIObject>& target, const Handle<UIObject>& tip) {
+    Vec2 place = target->ToOther({}, *_rootNode);
+    tip->SetPosition({place.X - (tip->Width() - target->Width()) / 2, place.Y - tip->Height()});
 }
 
 void LevelScoreWindow::ShowRewardTips(const std::vector<Reward>& rewards, Handle<UIObject> target) {
     if (_rewardTip->IsShow() || !target) return;
     _rewardTip->Show(rewards);
-    Vec2 place = target->ToOther({}, *_rootNode), tip = _rewardTip->Size();
-    _rewardTip->SetPosition({place.X - (tip.X - target->Width()) / 2, place.Y - tip.Y});
+    PutAbove(target, _rewardTip);
 }
 
 // Gifts.

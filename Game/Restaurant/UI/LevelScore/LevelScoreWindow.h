@@ -37,22 +37,24 @@ protected:
 
 private:
     void InitLevels();
-    void LevelEntityOnClick(int levelId);
+    void LevelEntityOnClick(int levelId, Handle<UIObject> item);
     void InitExtraPlayBtn();
     void RestExtraLevel(int64_t seconds);
     void ShowRestingTime(int64_t seconds);
     void ExtraPlayBtnOnClick();
-    void ShowExtraPlayTip();
-    void HideExtraPlayTip(bool delay);
+    void ShowTip(Handle<UIComponent> tip);  // until it has been read
+    void HideTip(float delay);
     void HideTips();
+    void PutAbove(const Handle<UIObject>& target, const Handle<UIObject>& tip);
     void ShowRewardTips(const std::vector<Reward>& rewards, Handle<UIObject> target);
     Task<> CheckGetStageReward();
     Task<> GiveGift();  // until its rewards have been shown
 
     int _regionId = 0;
     std::shared_ptr<RestaurantEntry> _data;
-    bool _extraLevelUnlock = false, _isExtraTipShowing = false, _isGivingGifts = false;
-    Handle<UIComponent> _rootNode, _compExtraPlayTip;
+    bool _extraLevelUnlock = false, _isGivingGifts = false;
+    Handle<UIComponent> _rootNode, _levelTip, _compExtraPlayTip;
+    Handle<UIComponent> _shownTip;  // one of these two, or none
     Handle<UIList> _listLevels;
     Handle<UIButton> _btnExtraPlay;
     Handle<CompRewardProgressBar> _progressBar;

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
@@ -40,6 +41,7 @@ UI_CLASS(LevelSelectComponent);
 namespace {
 
 constexpr int RestaurantKey = 1101800, Heart = 12040146, NoBooster = -1;
+constexpr std::string_view StarGoal = "<img src='{0}' width='84' height='84'/> {1}";
 constexpr const char* RewardGlow = "Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab";
 
 // A tutorial step points to this booster, so it must be in view.
@@ -150,7 +152,9 @@ void LevelSelectComponent::InitLevelScore() {
         std::string number = std::to_string(star);
         Need<UIComponent>("star_" + number)->Controller("status")->Select(stars >= star ? 1 : 0);
         bool hasGoal = star <= static_cast<int>(goals.size());
-        Need("TextStarGoal_" + number)->SetText(hasGoal ? std::to_string(goals[static_cast<size_t>(star - 1)]) : "");
+        Need("TextStarGoal_" + number)
+            ->SetText(hasGoal ? Format(StarGoal, GoalIcons::UrlOf(*_levelData), goals[static_cast<size_t>(star - 1)])
+                              : "");
         if (auto slider = Find("slider_" + number)) slider->SetVisible(stars >= star);
         if (stars < star) ShowStarRewards(star);
     }
@@ -159,13 +163,15 @@ void LevelSelectComponent::InitLevelScore() {
 void LevelSelectComponent::ShowStarRewards(int star) {
     const std::vector<LevelReward>& rewards = _levelData->Rewards();
     if (star > static_cast<int>(rewards.size())) return;
-    const std::vector<int>& ids = rewards[static_cast<size_t>(star - 1)].Ids;
+    const LevelReward& reward = rewards[static_cast<size_t>(star - 1)];
+    const std::vector<int>& ids = reward.Ids;
     Handle<UIList> list = Need<UIList>("rewards_" + std::to_string(star));
     for (int id : ids) {
         if (id == RestaurantKey || id == Heart) continue;
         auto item = list->AddItem().As<UIComponent>();
         Handle<UILoader> icon = item->Need<UILoader>("RewardIcon");
         icon->SetUrl("ui://CommonResIconPackage/icon_" + std::to_string(id));
+        item->Need("Amount")->SetText("+" + std::to_string(reward.AmountOf(id)));
         ToolkitUtils::SetFlowLightMaterial(icon);
         ToolkitUtils::CreateObjectToGGraph(RewardGlow, item->Need<UIGraph>("EffectNode"), 50).Detach();
     }

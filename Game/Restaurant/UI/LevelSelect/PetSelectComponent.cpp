@@ -34,8 +34,9 @@ UI_CLASS(PetSelectComponent);
 namespace {
 
 constexpr float ScrollDeceleration = 0.7f;
-constexpr float CentreGrowth = 0.24f;
-constexpr float SideBrightness = 0.6f;
+// The pets differ in size: the largest at the side must look smaller than the smallest in the middle.
+constexpr float SideScale = 0.7f, CentreScale = 1.24f;
+constexpr float SideBrightness = 0.6f, CentreBrightness = 1.08f;
 constexpr float EffectScale = 100, EatEffectScale = 180;
 // In widths of an item from the middle
 constexpr float Reach = 2;                    // figures further away don't live
@@ -170,8 +171,9 @@ void PetSelectComponent::DoSpecialEffect() {
     float centre = Scroll().Position().X + Scroll().ViewSize().X / 2;
     for (const Handle<PetSelectItem>& item : _listPetSelectItem) {
         float distance = std::abs(centre - (item->X() + item->Width() / 2)) / item->Width();
-        float growth = distance < 1 ? CentreGrowth * (1 - distance) : 0;
-        item->SetItemEffect(1 + growth, growth * 2 + SideBrightness);
+        float nearness = std::max(0.0f, 1 - distance);
+        item->SetItemEffect(std::lerp(SideScale, CentreScale, nearness),
+                            std::lerp(SideBrightness, CentreBrightness, nearness));
         item->SetAlpha(std::clamp(1 - (distance - FadeStart) / Fade, 0.0f, 1.0f));
         item->SetPetActiveStatus(distance < Reach);
     }

@@ -183,6 +183,11 @@ TEST_F(LostLevel, StaysOnOfferUntilItCanBePaid) {
     EXPECT_TRUE(Part("BtnUse")->IsVisible());
     EXPECT_FALSE(Part("BtnBuy")->IsVisible());
     EXPECT_EQ(Part<UIList>("PropList")->ItemAt(0).As<UIComponent>()->Need("PropCount")->Text(), "1");
+    std::vector<std::string> effects;
+    for (const auto& level : Part<UIList>("PropList")->ChildrenOf<UIComponent>())
+        effects.push_back(level->Need("Effect")->Text());
+    EXPECT_EQ(effects, (std::vector<std::string>{"+2", "+4", "+6"})) << "the levels have the same picture";
+    Save("OfferLevels");
 }
 
 TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {

@@ -130,6 +130,7 @@ TEST_F(GameWin, EveryWayOutIsTakenOnce) {
             else
                 PressBack();
             Pass(0.1);
+            if (window) EXPECT_EQ(Buttons(window), "Normal") << "what does nothing any more has gone";
         }
         Pass(6);
         EXPECT_EQ(Jumps, one.Jumps);

@@ -54,8 +54,16 @@ TEST_F(LevelList, ShowsStarsAndKeysAndLeadsOnlyIntoOpenLevels) {
     EXPECT_NEAR(window->Content()->Need<UIProgressBar>("Root/ProgressBar/ProgressBar")->Value(), 100.0 * 4 / 6 / 4,
                 0.1);
     Save("LevelList");
-    Tap(Item(window, 3)->Need("BtnLevel"));
-    Pass(1);
+    auto tip = window->Content()->Need<UIComponent>("Root/LevelTip");
+    for (auto [locked, answer] : {std::pair{3, "First win level 3"}, {5, "First win levels 3 to 5"}}) {
+        Tap(Item(window, locked)->Need("BtnLevel"));
+        Pass(0.5);
+        EXPECT_TRUE(tip->IsVisible());
+        EXPECT_EQ(tip->Need("Text")->Text(), answer);
+        Save("LevelListLocked" + std::to_string(locked));
+    }
+    Pass(3);
+    EXPECT_FALSE(tip->IsVisible());
     EXPECT_FALSE(Windows().FindUIView<LevelSelectWindow>());
     Tap(Item(window, 2)->Need("BtnLevel"));
     Pass(1);

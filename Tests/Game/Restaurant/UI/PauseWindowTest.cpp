@@ -100,9 +100,11 @@ TEST_F(PauseWindow, LeavingIsAskedForAndCostsTheHeart) {
     auto question = Windows().FindUIView<GameLeaveWindow>();
     ASSERT_TRUE(question);
     Save("Leave");
+    EXPECT_FALSE(Window->IsShowing()) << "its buttons would look out behind the question";
     Tap(question->Content()->Need("BtnContinue"));
     Pass(1);
-    EXPECT_TRUE(Window);
+    ASSERT_TRUE(Window);
+    EXPECT_TRUE(Window->IsShowing());
     EXPECT_FALSE(Level()->IsRunning());
     EXPECT_EQ(story, "");
 

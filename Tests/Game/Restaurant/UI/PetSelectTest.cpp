@@ -81,7 +81,7 @@ TEST_F(PetSelect, BeginsWithTheRememberedPetOrElseTheLastOne) {
         EXPECT_EQ(Panel->Need("BtnArrowLeft")->IsVisible(), place > 1);
         EXPECT_EQ(Panel->Need("BtnArrowRight")->IsVisible(), place < 3);
         EXPECT_FLOAT_EQ(List()->ChildAt(place)->Scale().X, 1.24f);
-        EXPECT_FLOAT_EQ(List()->ChildAt(place - 1)->Scale().X, 1);
+        EXPECT_FLOAT_EQ(List()->ChildAt(place - 1)->Scale().X, 0.7f);
     }
 }
 
