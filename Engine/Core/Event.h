@@ -38,8 +38,7 @@ public:
         }
     }
     // A function that is called while the owner lives.
-    Listener(LifeId owner, std::function<void(Args...)> call)
-        : _owner(owner), _hasOwner(true), _call(std::move(call)) {
+    Listener(LifeId owner, std::function<void(Args...)> call) : _owner(owner), _hasOwner(true), _call(std::move(call)) {
         _receiver = NextIdentity();
     }
     // A function or a static operation that lives as long as the program.
@@ -108,6 +107,10 @@ public:
             return true;
         }
         return false;
+    }
+    void RemoveOf(LifeId owner) {
+        if (_listeners && owner.IsSet())
+            std::erase_if(Own(), [owner](const auto& each) { return each.Owner() == owner; });
     }
     void Clear() { _listeners.reset(); }
 

@@ -46,14 +46,7 @@ void PlayerBehaviorProfile::RegisterMessages() {
     messages.RegisterMessage<MessageKey::GameStartWindow_PlayButtonTapped>(this, &Self::OnGameStart);
 }
 void PlayerBehaviorProfile::RemoveMessages() {
-    auto& messages = MessageManager::Instance();
-    using Self = PlayerBehaviorProfile;
-    messages.RemoveMessage<MessageKey::LevelManager_LevelComplete>(this, &Self::OnGameCompleted);
-    messages.RemoveMessage<MessageKey::LevelManager_GameFailed>(this, &Self::OnGameFailed);
-    messages.RemoveMessage<MessageKey::LevelManager_GameFailTriggered>(this, &Self::OnGameFailTriggered);
-    messages.RemoveMessage<MessageKey::LevelManager_GameAbandoned>(this, &Self::OnGameAbandoned);
-    messages.RemoveMessage<MessageKey::LevelManager_UsePropInLevel>(this, &Self::OnUsePropInLevel);
-    messages.RemoveMessage<MessageKey::GameStartWindow_PlayButtonTapped>(this, &Self::OnGameStart);
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 PlayerBehaviorProfile::Mission PlayerBehaviorProfile::GetMissionData(int levelId) const {

@@ -5,6 +5,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -17,6 +18,12 @@ static bool Buy(const GemPurchase& purchase) {
         return false;
     Profile<ConsumablesProfile>()->AddConsumable(purchase.PropId, purchase.Count);
     return true;
+}
+
+bool HasGemsOrOpensShop(int price) {
+    if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price)) return true;
+    UIWindowHelper::OpenShopWindow().Detach();
+    return false;
 }
 
 Task<bool> BuyWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, GemPurchase purchase) {

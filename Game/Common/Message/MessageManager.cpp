@@ -18,6 +18,11 @@ void MessageManager::RefuseTypes(MessageKey key, const MessageParts::Channel& ch
                                 "; one that takes " + other + " can't join them");
 }
 
+void MessageManager::RemoveMessage(LifeId receiver) {
+    for (auto& channel : _channels)
+        if (channel) channel->RemoveOf(receiver);
+}
+
 void MessageManager::RemoveMessage(MessageKey key) {
     _channels[static_cast<size_t>(key)] = nullptr;
 }

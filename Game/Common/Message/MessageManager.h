@@ -1,5 +1,6 @@
 // The one channel by which features tell each other that something happened. A message is sent inside the call, to the
-// listeners as they stand at that moment, in the order of their registration; an error of a listener reaches the sender.
+// listeners as they stand at that moment, in the order of their registration; an error of a listener reaches the
+// sender.
 //
 //     auto& messages = MessageManager::Instance();
 //     messages.RegisterMessage<MessageKey::SceneController_JumpScene>(this, &GameSave::OnJumpScene);
@@ -32,6 +33,7 @@ struct Channel {
     const void* Signature = nullptr;  // one address per argument list
     std::string (*Describe)() = nullptr;
     virtual size_t Count() const = 0;
+    virtual void RemoveOf(LifeId receiver) = 0;
 };
 
 template <class... Types>
@@ -45,6 +47,7 @@ struct ChannelOf final : Channel {
         Describe = [] { return ReadableTypes({&typeid(Types)...}); };
     }
     size_t Count() const override { return Listeners.Count(); }
+    void RemoveOf(LifeId receiver) override { Listeners.RemoveOf(receiver); }
     Event<Passed<Types>...> Listeners;
 };
 
@@ -82,8 +85,9 @@ public:
             RemoveListener<Types...>(Key, Listener<MessageParts::Passed<Types>...>(receiver, operation));
         });
     }
-    void RemoveMessage(MessageKey key);  // all listeners of the key
-    void RemoveMessage();                // all listeners of all keys
+    void RemoveMessage(LifeId receiver);  // all that it listens to
+    void RemoveMessage(MessageKey key);   // all listeners of the key
+    void RemoveMessage();                 // all listeners of all keys
 
     template <MessageKey Key, class... Arguments>
     void DispatchMessage(Arguments&&... arguments) {
@@ -126,9 +130,9 @@ private:
     }
     template <MessageKey Key, class Operation>
     static void Check() {
-        static_assert(std::is_same_v<typename MessageParts::ArgumentsOf<Operation>::List,
-                                     typename MessageArguments<Key>::List>,
-                      "the listener must take exactly the message's arguments; see MessageKeys.inc");
+        static_assert(
+            std::is_same_v<typename MessageParts::ArgumentsOf<Operation>::List, typename MessageArguments<Key>::List>,
+            "the listener must take exactly the message's arguments; see MessageKeys.inc");
     }
     template <class... Types>
     MessageParts::ChannelOf<Types...>* ChannelFor(MessageKey key, bool create) {
@@ -142,7 +146,8 @@ private:
         }
         return static_cast<MessageParts::ChannelOf<Types...>*>(channel.get());
     }
-    [[noreturn]] static void RefuseTypes(MessageKey key, const MessageParts::Channel& channel, const std::string& other);
+    [[noreturn]] static void RefuseTypes(MessageKey key, const MessageParts::Channel& channel,
+                                         const std::string& other);
 
     std::array<std::unique_ptr<MessageParts::Channel>, static_cast<size_t>(MessageKey::Count)> _channels;
 };

@@ -34,9 +34,7 @@ void SceneController::RegisterMessages() {
     messages.RegisterMessage<MessageKey::SceneLoader_SceneLoadCompleted>(this, &SceneController::OnLoadingCompleted);
 }
 void SceneController::UnregisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::SceneController_JumpScene>(this, &SceneController::JumpScene);
-    messages.RemoveMessage<MessageKey::SceneLoader_SceneLoadCompleted>(this, &SceneController::OnLoadingCompleted);
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 Game::UISystem& SceneController::UISystem() const {

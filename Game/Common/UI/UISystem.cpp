@@ -38,9 +38,7 @@ void UISystem::OnEnable() {
 }
 
 void UISystem::OnDisable() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::UIWindowHelper_OpenWindowStarted>(this, &UISystem::OnOpenStarted);
-    messages.RemoveMessage<MessageKey::UIWindowHelper_OpenWindowEnded>(this, &UISystem::OnOpenEnded);
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 Task<> UISystem::LoadContent() {

@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -84,9 +85,7 @@ void MoreEnergyWindow::RegisterMessage() {
     messages.RegisterMessage<MessageKey::UserResources_ChangeNum>(this, &MoreEnergyWindow::RefreshBuyPrice);
 }
 void MoreEnergyWindow::UnregisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::EnergyManager_UpdateEnergyState>(this, &MoreEnergyWindow::UpdateEnergyState);
-    messages.RemoveMessage<MessageKey::UserResources_ChangeNum>(this, &MoreEnergyWindow::RefreshBuyPrice);
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 // The last heart may have grown while the window was loading.
@@ -143,8 +142,7 @@ void MoreEnergyWindow::OnRestoreButtonClick() {
     if (!AreMissing() || _areHeartsFlying || IsClosing()) return;
     Handle<CurrencyProfile> money = Profile<CurrencyProfile>();
     int count = Hearts().GetWaitingRecoveryEnergyCount();
-    if (!money->CheckCurrencyNumById(CurrencyConfig::Gem, RefillPrice()))
-        return UIWindowHelper::OpenShopWindow().Detach();
+    if (!HasGemsOrOpensShop(RefillPrice())) return;
     UnregisterMessages();
     if (!money->SubCurrencyNumById(CurrencyConfig::Gem, RefillPrice(), {"RefillHearts"})) return RegisterMessage();
     GiveHearts(count);

@@ -28,6 +28,11 @@ constexpr float OneOrderInterval = 8;
 constexpr int MostDraws = 49;
 constexpr int EasySeconds = 15;
 
+// A step further than both what is planned and what the player had at the last failure.
+float Beyond(float planned, float before, float step) {
+    return (step < 0 ? std::min(planned, before) : std::max(planned, before)) + step;
+}
+
 // Rows may have their bounds crossed, and then the lower one is tested first; std::clamp must not see that.
 template <class T>
 T Within(T value, T from, T to) {
@@ -238,9 +243,7 @@ float LevelController::CalculateDensityWithControlPoint(float t, bool positive) 
 }
 float LevelController::CalculateDensitySimpleMode(float density, bool positive) const {
     if (!SimpleMode) return density;
-    float before = _record ? _record->Density : density;
-    density = positive ? std::min(density, before) - 0.4f : std::max(density, before) + 0.4f;
-    return std::clamp(density, 1.7f, 2.9f);
+    return std::clamp(Beyond(density, _record ? _record->Density : density, positive ? -0.4f : 0.4f), 1.7f, 2.9f);
 }
 float LevelController::ClampDensity(float density) {
     return std::clamp(density, 1.0f, 3.0f);
@@ -254,9 +257,7 @@ float LevelController::CalculateSpawnWithControlPoint(float t, bool positive) co
 }
 float LevelController::CalculateSpawnSimpleMode(float seconds, bool positive) const {
     if (!SimpleMode) return seconds;
-    float before = _record ? _record->Spawn : seconds;
-    seconds = positive ? std::min(seconds, before) - 0.5f : std::max(seconds, before) + 0.5f;
-    return std::clamp(seconds, 3.0f, 4.0f);
+    return std::clamp(Beyond(seconds, _record ? _record->Spawn : seconds, positive ? -0.5f : 0.5f), 3.0f, 4.0f);
 }
 float LevelController::ClampSpawn(float seconds) {
     return std::clamp(seconds, 2.5f, 8.0f);
@@ -269,7 +270,7 @@ float LevelController::CalculateSpawnWithMaxWithControlPoint(float t, float maxS
     return Between(Ranges().MinSpawn, std::min(static_cast<float>(Ranges().MaxSpawn), maxSpawn), t);
 }
 float LevelController::CalculateSpawnWithMaxSimpleMode(float seconds) const {
-    return SimpleMode ? std::min(seconds, _record ? _record->Spawn : seconds) - 0.5f : seconds;
+    return SimpleMode ? Beyond(seconds, _record ? _record->Spawn : seconds, -0.5f) : seconds;
 }
 
 float LevelController::CalculateMaxSpawn(float seconds, int orders) const {

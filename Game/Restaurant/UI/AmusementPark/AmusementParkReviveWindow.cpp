@@ -20,7 +20,6 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -141,10 +140,7 @@ void AmusementParkReviveWindow::UseConsumables() {
 
 void AmusementParkReviveWindow::OnPurchaseButtonClick() {
     if (_isClosed || _isPaying) return;
-    if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
-        Purchase().Detach();
-    else
-        UIWindowHelper::OpenShopWindow().Detach();
+    if (HasGemsOrOpensShop(_price)) Purchase().Detach();
 }
 
 Task<> AmusementParkReviveWindow::Purchase() {

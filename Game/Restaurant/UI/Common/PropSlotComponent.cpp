@@ -45,10 +45,8 @@ void PropSlotComponent::Initialize(int propId, bool isInRestaurant, SlotStatus s
     Refresh(propId, status).Detach();
 
     auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::Consumable_NumberChanged>(this, &PropSlotComponent::RefreshOnPurchase);
+    messages.RemoveMessage(this);
     messages.RegisterMessage<MessageKey::Consumable_NumberChanged>(this, &PropSlotComponent::RefreshOnPurchase);
-    messages.RemoveMessage<MessageKey::ConsumablesData_AddUnlimitedUseTime>(
-        this, &PropSlotComponent::AddUnlimitedUseTimeHandler);
     messages.RegisterMessage<MessageKey::ConsumablesData_AddUnlimitedUseTime>(
         this, &PropSlotComponent::AddUnlimitedUseTimeHandler);
 }

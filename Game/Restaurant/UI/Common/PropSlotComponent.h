@@ -27,8 +27,8 @@ ENUM(SlotStatus, Empty, Filled, Locked, WaitUnlock)
 
 class PropSlotComponent : public UIButton {
 public:
-    // Filled means that the booster works already, or costs nothing for now: taps change nothing then. An id that no
-    // booster has makes a slot for what is to come.
+    // A slot that starts Filled ignores taps, as its booster works already. An id that no booster has makes a locked
+    // one.
     void Initialize(int propId, bool isInRestaurant, SlotStatus status);
     // Cancel hears what the slot takes back by itself. An absent function leaves the one that was set.
     void SetCallBack(std::function<void(int, EffectType)> cancel, std::function<bool(int)> isSelected = {});
@@ -38,8 +38,8 @@ public:
 
     SlotStatus Status() const { return _status; }
     Game::EffectType EffectType() const { return _effectType; }
-    int PropId() const { return _propId; }  // it was made for
-    int HoldId() const { return _holdId; }  // it stands for now
+    int PropId() const { return _propId; }  // what Initialize was given
+    int HoldId() const { return _holdId; }  // which of its levels a tap uses
     bool IsEmpty() const { return _status == SlotStatus::Empty; }
     bool IsUnlock() const { return _status != SlotStatus::Locked; }
     bool IsRecommend() const { return _isRecommend; }

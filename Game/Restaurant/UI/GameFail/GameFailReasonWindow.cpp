@@ -32,7 +32,6 @@
 #include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetSkillType.h"
@@ -45,7 +44,7 @@
 #include "Game/Restaurant/UI/GameFail/GameLevelFailWindow.h"
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
-#include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -199,10 +198,7 @@ void GameFailReasonWindow::UseConsumables() {
 
 void GameFailReasonWindow::OnPurchaseButtonClick() {
     if (_isLeaving || _isPaying) return;
-    if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
-        Purchase().Detach();
-    else
-        UIWindowHelper::OpenShopWindow().Detach();
+    if (HasGemsOrOpensShop(_price)) Purchase().Detach();
 }
 
 Task<> GameFailReasonWindow::Purchase() {
@@ -311,10 +307,7 @@ Handle<UIComponent> GameFailReasonWindow::PlacePanel(Handle<UIComponent> panel) 
 
 void GameFailReasonWindow::Leave() {
     _isLeaving = true;
-    Messages().RemoveMessage<MessageKey::Consumable_NumberChanged>(this, &GameFailReasonWindow::RefreshPropsCount);
-    Messages().RemoveMessage<MessageKey::ConsumablesProfile_ConsumableChangeCount>(
-        this, &GameFailReasonWindow::OnCountChanged);
-    Messages().RemoveMessage<MessageKey::UserResources_ChangeNum>(this, &GameFailReasonWindow::RefreshBuyPrice);
+    Messages().RemoveMessage(this);
     Close();
 }
 

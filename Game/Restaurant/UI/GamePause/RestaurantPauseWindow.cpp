@@ -75,9 +75,7 @@ void RestaurantPauseWindow::RegisterMessages() {
 }
 
 void RestaurantPauseWindow::UnregisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::LevelSelect_ShowPropTips>(this, &RestaurantPauseWindow::ShowTips);
-    messages.RemoveMessage<MessageKey::ConsumableBag_UseProp>(this, &RestaurantPauseWindow::UseProp);
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 void RestaurantPauseWindow::InitButtons() {

@@ -104,10 +104,7 @@ void LevelSelectWindow::RegisterMessages() {
     messages.RegisterMessage<MessageKey::PetPropPurchase_PurchaseProp>(this, &LevelSelectWindow::UpdatePetProp);
 }
 void LevelSelectWindow::UnregisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::LevelSelect_ShowPropTips>(this, &LevelSelectWindow::ShowTips);
-    messages.RemoveMessage<MessageKey::PetPropPurchase_PurchaseProp>(this, &LevelSelectWindow::UpdatePetProp);
-    _petSelectComp->RemoveMessage();
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 // Coming and going

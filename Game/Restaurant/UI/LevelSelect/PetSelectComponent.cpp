@@ -90,10 +90,7 @@ void PetSelectComponent::InitData() {
                                                                     &PetSelectComponent::CheckAutoSelectedCanUsePet);
 }
 void PetSelectComponent::RemoveMessage() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::LevelSelectedWindow_UsePetFeed>(this, &PetSelectComponent::UseFeedProp);
-    messages.RemoveMessage<MessageKey::PetPurchaseWindow_OnClose>(this,
-                                                                  &PetSelectComponent::CheckAutoSelectedCanUsePet);
+    MessageManager::Instance().RemoveMessage(this);
 }
 
 void PetSelectComponent::InitUI() {

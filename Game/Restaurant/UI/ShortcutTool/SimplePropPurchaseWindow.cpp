@@ -13,7 +13,6 @@
 #include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -53,10 +52,7 @@ void SimplePropPurchaseWindow::RefreshBuyPrice(CurrencyType type) {
 
 void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
     if (_isPaying || _isClosed) return;
-    if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, _price))
-        return UIWindowHelper::OpenShopWindow().Detach();
-
-    Purchase().Detach();
+    if (HasGemsOrOpensShop(_price)) Purchase().Detach();
 }
 
 Task<> SimplePropPurchaseWindow::Purchase() {

@@ -16,6 +16,7 @@
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -24,7 +25,6 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
@@ -141,10 +141,7 @@ void RestaurantUnlockRewardWindow::OnClick(int index) {
         case ShowType::Free: OnClaim(index).Detach(); break;
         case ShowType::Advert: WatchAdvert(index); break;
         case ShowType::Gems:
-            if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, Cost))
-                OnClaim(index, Cost).Detach();
-            else
-                UIWindowHelper::OpenShopWindow().Detach();
+            if (HasGemsOrOpensShop(Cost)) OnClaim(index, Cost).Detach();
             break;
         case ShowType::Opened: break;
     }

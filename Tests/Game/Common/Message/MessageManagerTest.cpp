@@ -49,6 +49,19 @@ TEST_F(Messages, OneRemovalTakesOneOfTwoEqualRegistrations) {
     EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Pause), 0u);
 }
 
+TEST_F(Messages, AReceiverCanLeaveAllAtOnce) {
+    Diary first(Lines, "1 "), second(Lines, "2 ");
+    for (Diary* diary : {&first, &second}) {
+        Bus.RegisterMessage<MessageKey::Application_Pause>(diary, &Diary::OnPause);
+        Bus.RegisterMessage<MessageKey::Application_Quit>(diary, [diary] { diary->OnQuit(); });
+    }
+    first.During = [&] { Bus.RemoveMessage(&first); };
+    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    Bus.DispatchMessage<MessageKey::Application_Pause>(false);
+    EXPECT_EQ(Lines, (Expected{"1 quit", "2 quit", "2 quit", "2 running"}));
+}
+
 TEST_F(Messages, ARunningMessageKeepsItsListeners) {
     Diary first(Lines, "1 "), second(Lines, "2 "), third(Lines, "3 ");
     first.During = [&] {
