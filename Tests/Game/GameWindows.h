@@ -9,6 +9,7 @@
 #include <stdexcept>
 
 #include "Engine/Toolkit/UICapture.h"
+#include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Localization.h"
@@ -59,6 +60,11 @@ public:
     void TouchIn(const std::string& window, const std::string& path) {
         Tap(Find(window, path));
         Pass(0.5);
+    }
+
+    void TapInBag(int index) {
+        Handle<UIObject> bag = Find("ConsumableBagWindow", "CompConsumableBag/ConsumableBagList/List");
+        Tap(bag.As<UIList>()->ItemAt(index));
     }
 
     void Save(const std::string& name) {

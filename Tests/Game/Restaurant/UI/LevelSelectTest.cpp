@@ -167,11 +167,7 @@ TEST_F(LevelStart, WhatIsBoughtComesAlongAndWhatWasFreeStaysBehind) {
     Pass(3);
     Tap(Slot(Herbs));
     Pass(1);
-    Tap(Windows()
-            .FindUIView("ConsumableBagWindow")
-            ->Content()
-            ->Need<UIList>("CompConsumableBag/ConsumableBagList/List")
-            ->ItemAt(0));
+    TapInBag(0);
     Pass(1);
     EXPECT_EQ(Panel->UsedProps(), (std::vector{Violin, SafePan, Herbs}));
     Tap(Slot(Herbs));

@@ -168,11 +168,7 @@ TEST_F(PauseWindow, BetterLevelsAndBoughtOnesComeAlongToo) {
     Tap(Slot(herbs));
     Pass(1);
     Save("PauseBag");
-    Tap(Windows()
-            .FindUIView("ConsumableBagWindow")
-            ->Content()
-            ->Need<UIList>("CompConsumableBag/ConsumableBagList/List")
-            ->ItemAt(1));
+    TapInBag(1);
     Pass(1);
     Save("PauseBetter");
     TapButton("BtnContinue");
