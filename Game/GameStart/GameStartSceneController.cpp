@@ -18,8 +18,8 @@
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MailBox/AnnouncementWindow.h"
-#include "Game/Network/NetworkHelper.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/Server/ServerHttpApiAsync.h"
 
 namespace Game {

@@ -4,6 +4,7 @@
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -11,14 +12,13 @@
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Common/Utilities/PlayerDataUploader.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/GameStart/BeginCGWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/UserData/FirstProfile.h"
+#include "Game/UserData/PlayerDataUploader.h"
 
 namespace Game {
 

@@ -13,7 +13,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
-#include "Game/Network/NetworkHelper.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 namespace {

@@ -5,9 +5,9 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"

@@ -8,7 +8,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ItemEntry.h"
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 
 namespace Game {
 

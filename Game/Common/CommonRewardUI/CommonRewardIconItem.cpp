@@ -10,7 +10,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
@@ -39,9 +39,9 @@ const ConsumablesEntry* CommonRewardIconItem::TimeEffectProp() const {
 uint32_t CommonRewardIconItem::Begin(CommonRewardIconData data) {
     _rewardData = std::move(data);
     _change.Kill();
-    for (Handle<UIObject> part : {Handle<UIObject>(_loaderIcon), _graphIcon, Handle<UIObject>(_graphAvatar),
-                                  Handle<UIObject>(_compTimeLimit), Handle<UIObject>(_textCount),
-                                  Handle<UIObject>(_avatarItem)})
+    for (Handle<UIObject> part :
+         {Handle<UIObject>(_loaderIcon), _graphIcon, Handle<UIObject>(_graphAvatar), Handle<UIObject>(_compTimeLimit),
+          Handle<UIObject>(_textCount), Handle<UIObject>(_avatarItem)})
         if (part) part->SetVisible(false);
     return ++_request;
 }

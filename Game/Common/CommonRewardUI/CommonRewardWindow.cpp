@@ -24,10 +24,10 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
@@ -60,7 +60,8 @@ std::string TemplateOf(BoxSkeletonType box) {
 const std::string GiftBoxEffect = "Assets/Game/Effects/GiftBoxEffect.prefab";
 
 void Fade(const Handle<UIObject>& object, float to, float seconds = FadeSeconds) {
-    Tween::FromTo<float>(object.Life(), object->Alpha(), to, seconds, [object](float alpha) { object->SetAlpha(alpha); });
+    Tween::FromTo<float>(object.Life(), object->Alpha(), to, seconds,
+                         [object](float alpha) { object->SetAlpha(alpha); });
 }
 
 bool IsCurrencyWithHud(const DisplayReward& row) {
@@ -410,8 +411,8 @@ Task<> CommonRewardWindow::CheckPlayPetUpgradeLevelAnimation() {
         if (!RaisedPet(row)) continue;
         while (CheckClosingIsNotAllowed()) co_await NextFrame();
         _displayStage = DisplayStage::PetUpgradeLevelDisplaying;
-        auto cell = std::ranges::find_if(_rewardItemList,
-                                         [&](const auto& item) { return item->TargetId() == row.TargetId; });
+        auto cell =
+            std::ranges::find_if(_rewardItemList, [&](const auto& item) { return item->TargetId() == row.TargetId; });
         auto isClosed = std::make_shared<bool>(false);
         PetUpgradeLevelWindowData data{.FragmentId = row.TargetId,
                                        .RewardFragmentAmount = row.RewardAmount,
@@ -481,7 +482,10 @@ Task<> CommonRewardWindow::PlayRewardFlyAnimation() {
 float CommonRewardWindow::RewardFly() {
     size_t count = _rewardItemList.size();
     CommonRewardItemFlyData flight{.FlyCount = _data->FlyCount,
-                                   .MaxFlyCount = count <= 5 ? 5 : count <= 10 ? 3 : count <= 15 ? 2 : 1,
+                                   .MaxFlyCount = count <= 5    ? 5
+                                                  : count <= 10 ? 3
+                                                  : count <= 15 ? 2
+                                                                : 1,
                                    .CurrencyHud = _currencyHud ? _currencyHud : _data->CurrencyHud,
                                    .EnergyHud = _energyHud ? _energyHud : _data->EnergyHud,
                                    .TargetScale = _data->TargetScale,

@@ -9,7 +9,7 @@
 #include "Engine/Core/Math.h"
 #include "Game/Common/CommonRewardUI/DisplayReward.h"
 #include "Game/Common/Prop/Reward.h"
-#include "Game/Common/RewardTipTips/GiftType.h"
+#include "Game/Common/RewardTips/GiftType.h"
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Engine {

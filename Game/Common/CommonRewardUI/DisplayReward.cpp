@@ -5,7 +5,7 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/FragmentConfig.h"
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/PetHome/PetProfile.h"
 
 namespace Game {

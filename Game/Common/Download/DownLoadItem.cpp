@@ -7,7 +7,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
-#include "Game/Network/NetworkHelper.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 

@@ -10,7 +10,7 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
-#include "Game/Network/NetworkHelper.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 

@@ -36,10 +36,10 @@
 #include "Game/Guild/GuildManager.h"
 #include "Game/InviteFriend/InviteFriendProfile.h"
 #include "Game/MailBox/MailManager.h"
-#include "Game/Network/NetworkHelper.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 
 namespace Game {

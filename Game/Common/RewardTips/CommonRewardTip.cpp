@@ -7,7 +7,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 
 namespace Game {
 
@@ -92,7 +92,9 @@ void CommonRewardTip::Show(bool playAnim) {
 
 // One that shows already keeps its time.
 void CommonRewardTip::DelayHide() {
-    if (!_countdown.IsActive()) _countdown = Tween::Delay(DelayHideTime, [this] { Hide(); }, *this);
+    if (!_countdown.IsActive())
+        _countdown = Tween::Delay(
+            DelayHideTime, [this] { Hide(); }, *this);
 }
 
 void CommonRewardTip::Hide(bool playAnim) {

@@ -7,12 +7,12 @@
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Scene.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 

@@ -9,6 +9,7 @@
 #include "Game/Common/Avatar/NewAvatarWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsComponent.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -19,7 +20,6 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DressUpTask/DressUpTaskMainWindow.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
-#include "Game/GameComponent/CommonTips/CommonTipsComponent.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildManager.h"
@@ -29,13 +29,13 @@
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
-#include "Game/Network/NetworkHelper.h"
 #include "Game/PetHome/PetHomeWindow.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 namespace {

@@ -8,7 +8,7 @@
 #include "Engine/Core/Math.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
-#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"

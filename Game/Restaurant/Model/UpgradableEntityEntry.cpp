@@ -13,7 +13,7 @@
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/UpgradeEntityIdAssociation/UpgradeEntityIdAssociationConfig.h"
+#include "Game/Restaurant/Model/UpgradeEntityIdAssociationConfig.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 
 #include <csignal>
 
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {
@@ -13,11 +13,14 @@ class Purse : public EconomyWorld {
 protected:
     Purse() {
         auto& messages = MessageManager::Instance();
-        messages.RegisterMessage<MessageKey::UserResources_CurrencyChange>(
-            &Store(), [this](CurrencyType type, int change, bool) { Told.push_back({EnumName(type), change}); });
+        messages.RegisterMessage<MessageKey::UserResources_CurrencyChange>(&Store(),
+                                                                           [this](CurrencyType type, int change, bool) {
+                                                                               Told.push_back({EnumName(type), change});
+                                                                           });
         messages.RegisterMessage<MessageKey::UserResources_CostCurrency>(
-            &Store(),
-            [this](int, int amount, const CurrencySpentReason& reason) { Told.push_back({reason.Channel, amount}); });
+            &Store(), [this](int, int amount, const CurrencySpentReason& reason) {
+                Told.push_back({reason.Channel, amount});
+            });
     }
     Handle<CurrencyProfile> Money() { return Profile<CurrencyProfile>(); }
 

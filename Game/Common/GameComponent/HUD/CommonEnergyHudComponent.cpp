@@ -5,12 +5,12 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Energy/FullEnergyWindow.h"
+#include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/MoreEnergy/UI/FullEnergyWindow.h"
-#include "Game/MoreEnergy/UI/MoreEnergyWindow.h"
 
 namespace Game {
 

@@ -9,9 +9,9 @@
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 

@@ -19,7 +19,7 @@
 #include "Game/BattlePass/BattlePassExitWarningPanel.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
-#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"

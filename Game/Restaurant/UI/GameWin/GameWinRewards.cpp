@@ -8,8 +8,8 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -116,8 +116,9 @@ Task<> GameWinWindow::GetRewards() {
                                                   Handle<UIObject>(_compSettle->LoaderIcon), true, true);
     }
     co_await Seconds(0.8);  // the last icon has left
-    Tween::FromTo<float>(_rewardNode.Life(), 1, 0, 0.25f,
-                         [node = _rewardNode](float height) { node->SetScale({1, height}); });
+    Tween::FromTo<float>(_rewardNode.Life(), 1, 0, 0.25f, [node = _rewardNode](float height) {
+        node->SetScale({1, height});
+    });
     co_await Seconds(1.2);  // it has landed and was counted
 }
 

@@ -6,7 +6,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/RewardTipTips/CommonGift.h"
+#include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantEntry.h"
 

@@ -22,14 +22,14 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/Network/NetworkHelper.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {

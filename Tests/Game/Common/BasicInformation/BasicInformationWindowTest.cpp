@@ -1,7 +1,7 @@
 #include "Game/Common/BasicInformation/BasicInformationWindow.h"
 
 #include "Game/Common/BasicInformation/BasicInformationController.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

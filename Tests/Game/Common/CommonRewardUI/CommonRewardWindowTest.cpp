@@ -5,7 +5,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Tests/Game/Common/CommonRewardUI/RewardWorld.h"
 
@@ -17,8 +17,8 @@ using enum RewardDisplayType;
 class RewardWindow : public RewardWorld {
 protected:
     RewardWindow() {
-        MessageManager::Instance().RegisterMessage<MessageKey::CommonRewardWindow_Close>(&Store(),
-                                                                                         [this] { Story += "closed "; });
+        MessageManager::Instance().RegisterMessage<MessageKey::CommonRewardWindow_Close>(
+            &Store(), [this] { Story += "closed "; });
         Data->CloseCallBack = [this] { Story += "next "; };
         Data->RewardDisplayEndCallBack = [this] { Story += "shown "; };
     }

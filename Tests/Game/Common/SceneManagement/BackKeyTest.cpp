@@ -1,9 +1,9 @@
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Game/Network/NetOffLineWindow.h"
+#include "Game/Server/NetOffLineWindow.h"
 #include "Tests/Game/WindowWorld.h"
 
 namespace Game {

@@ -9,10 +9,10 @@
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
-#include "Game/Network/NetOffLineWindow.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/NetOffLineWindow.h"
 #include "Tests/Game/HotUpdate/DownloadWorld.h"
 
 namespace Game {

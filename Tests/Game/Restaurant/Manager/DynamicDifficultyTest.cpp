@@ -1,7 +1,7 @@
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 
 #include "Engine/Core/Random.h"
-#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"

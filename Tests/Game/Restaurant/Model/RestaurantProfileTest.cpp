@@ -7,7 +7,7 @@
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
-#include "Game/UpgradeEntityIdAssociation/UpgradeEntityIdAssociationConfig.h"
+#include "Game/Restaurant/Model/UpgradeEntityIdAssociationConfig.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/Restaurant/Model/TableWorld.h"

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Energy/FullEnergyWindow.h"
+#include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/MoreEnergy/UI/FullEnergyWindow.h"
-#include "Game/MoreEnergy/UI/MoreEnergyWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 

@@ -1,4 +1,4 @@
-#include "Game/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
+#include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
 
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
@@ -23,7 +23,8 @@ void CommonBubbleTipsComponent::ShowTips(std::string tips, Handle<UIObject> targ
     SetVisible(true);
     Transition("Show").Play();
     _autoHideTipsTweener.Kill();
-    _autoHideTipsTweener = Tween::Delay(DelayHideTime(), [this] { HideTips(); }, *this);
+    _autoHideTipsTweener = Tween::Delay(
+        DelayHideTime(), [this] { HideTips(); }, *this);
     _tipsIsShowing = true;
     UpdateTipsPosition().Detach();
 }

@@ -1,4 +1,4 @@
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UIButton.h"

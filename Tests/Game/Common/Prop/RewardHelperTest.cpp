@@ -1,4 +1,4 @@
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/DressUp/Model/SkinConfig.h"

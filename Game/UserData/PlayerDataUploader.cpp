@@ -1,10 +1,10 @@
-#include "Game/Common/Utilities/PlayerDataUploader.h"
+#include "Game/UserData/PlayerDataUploader.h"
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
 #include "Game/Achievement/AchievementProfile.h"
-#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

@@ -1,8 +1,8 @@
-#include "Game/Network/NetworkHelper.h"
+#include "Game/Server/NetworkHelper.h"
 
 #include "Engine/Platform/Device.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Network/NetOffLineWindow.h"
+#include "Game/Server/NetOffLineWindow.h"
 
 namespace Game::NetworkHelper {
 

@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "Engine/Data/DateTime.h"
-#include "Game/Common/BaseInfo/RateUsData.h"
+#include "Game/Common/BasicInformation/RateUsData.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
 namespace Game {

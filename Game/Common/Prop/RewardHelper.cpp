@@ -1,4 +1,4 @@
-#include "Game/Common/Utilities/RewardHelper.h"
+#include "Game/Common/Prop/RewardHelper.h"
 
 #include <algorithm>
 #include <array>

@@ -1,4 +1,4 @@
-#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
-#include "Game/Common/Utilities/PlayerDataUploader.h"
+#include "Game/UserData/PlayerDataUploader.h"
 
-#include "Game/Common/BaseInfo/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"

@@ -1,4 +1,4 @@
-#include "Game/UpgradeEntityIdAssociation/UpgradeEntityIdAssociationConfig.h"
+#include "Game/Restaurant/Model/UpgradeEntityIdAssociationConfig.h"
 
 #include <algorithm>
 

@@ -12,7 +12,7 @@
 
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Game/Common/RewardTipTips/GiftData.h"
+#include "Game/Common/RewardTips/GiftData.h"
 #include "Game/Engine.h"
 
 namespace Engine {

@@ -1,11 +1,11 @@
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsComponent.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/UI/BusynessWindow.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
-#include "Game/GameComponent/CommonTips/CommonTipsComponent.h"
-#include "Game/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Game/Network/NetOffLineWindow.h"
-#include "Game/Network/NetworkHelper.h"
+#include "Game/Server/NetOffLineWindow.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Tests/Game/WindowWorld.h"
 
 namespace Game {

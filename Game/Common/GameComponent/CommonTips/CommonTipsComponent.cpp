@@ -1,4 +1,4 @@
-#include "Game/GameComponent/CommonTips/CommonTipsComponent.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsComponent.h"
 
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -17,7 +17,8 @@ void CommonTipsComponent::Init(std::string tips, float delaySeconds) {
     Handle<UIRichText> text = Need<UIRichText>("CommonTips");
     text->SetVisible(true);
     text->SetText(std::move(tips));
-    Tween::Delay(delaySeconds, [this] { Transition("Tips").Play(); }, *this);
+    Tween::Delay(
+        delaySeconds, [this] { Transition("Tips").Play(); }, *this);
 }
 
 }  // namespace Game

@@ -1,4 +1,4 @@
-#include "Game/Common/BaseInfo/RateUsData.h"
+#include "Game/Common/BasicInformation/RateUsData.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Game/MoreEnergy/UI/MoreEnergyWindow.h"
+#include "Game/Common/Energy/MoreEnergyWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"

@@ -1,4 +1,4 @@
-#include "Game/Network/NetOffLineWindow.h"
+#include "Game/Server/NetOffLineWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIText.h"

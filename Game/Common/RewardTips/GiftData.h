@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Game/Common/Prop/Reward.h"
-#include "Game/Common/RewardTipTips/GiftType.h"
+#include "Game/Common/RewardTips/GiftType.h"
 
 namespace Game {
 

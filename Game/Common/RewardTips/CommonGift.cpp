@@ -1,4 +1,4 @@
-#include "Game/Common/RewardTipTips/CommonGift.h"
+#include "Game/Common/RewardTips/CommonGift.h"
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
@@ -12,9 +12,9 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/UI/ToolkitUtils.h"
-#include "Game/Common/Utilities/RewardHelper.h"
 
 namespace Game {
 

@@ -1,4 +1,4 @@
-#include "Game/Common/RewardTipTips/CommonGift.h"
+#include "Game/Common/RewardTips/CommonGift.h"
 
 #include "Engine/Animation/SkeletonText.h"
 #include "Engine/Stage/Stage.h"

@@ -1,4 +1,4 @@
-#include "Game/MoreEnergy/UI/FullEnergyWindow.h"
+#include "Game/Common/Energy/FullEnergyWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
