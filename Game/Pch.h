@@ -1,2 +1,18 @@
+// What nearly every file of the game includes anyway. Only the engine's headers: a change here recompiles everything.
 #pragma once
+#include "Engine/Animation/Animated.h"
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Fields.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Math.h"
+#include "Engine/Core/Names.h"
+#include "Engine/Core/Task.h"
+#include "Engine/Core/Value.h"
+#include "Engine/Data/DateTime.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Motion/Tween.h"
 #include "Engine/Pch.h"
+#include "Engine/Stage/Component.h"
+#include "Engine/Stage/DataObject.h"
+#include "Engine/Stage/SceneObject.h"
+#include "Engine/Toolkit/UIWindow.h"

@@ -13,6 +13,7 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Http.h"
+#include "Engine/Data/Signature.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Platform/Device.h"
 
@@ -37,6 +38,27 @@ int64_t SizeOfFile(const std::string& path) {
     return error ? -1 : static_cast<int64_t>(size);
 }
 
+bool HasTag(const AssetCatalog::Bundle& bundle, std::string_view tag) {
+    return std::find(bundle.Tags.begin(), bundle.Tags.end(), tag) != bundle.Tags.end();
+}
+
+// A damaged file is removed, so that the next download fetches it again.
+bool IsUndamaged(const std::string& path, const AssetCatalog::Bundle& bundle) {
+    if (Digest::OfFile(path, Digest::Kind::Sha256) == bundle.Digest) return true;
+    Log::Warn("The downloaded bundle " + bundle.Name + " is damaged and must be loaded again", Channel);
+    std::error_code ignored;
+    std::filesystem::remove(path, ignored);
+    return false;
+}
+
+// Empty when there is none that can be read.
+AssetCatalog ReadCatalog(const std::string& path) {
+    AssetCatalog catalog;
+    if (std::optional<std::string> text = ReadFile(path))
+        Guarded("reading a downloaded catalog", [&] { catalog = AssetCatalog::Read(*text); });
+    return catalog;
+}
+
 std::string Joined(const std::string& address, const std::string& file) {
     return address.empty() || address.back() == '/' ? address + file : address + "/" + file;
 }
@@ -59,26 +81,52 @@ AssetPackage& AssetPackage::Default() {
 
 Task<bool> AssetPackage::Start(Settings settings) {
     _settings = std::move(settings);
-    if (_settings.DownloadFolder.empty())
-        _settings.DownloadFolder = Device::Current().PersistentFolder + "/Downloads";
+    if (_settings.DownloadFolder.empty()) _settings.DownloadFolder = Device::Current().PersistentFolder + "/Downloads";
     _started = false;
-    // An update belongs to the content that it updated: a newer application brings newer content along.
-    std::optional<std::string> delivered = Device::Current().ReadContent(CatalogName);
-    if (delivered) {
-        _started = Guarded("reading the delivered catalog", [&] { _catalog = AssetCatalog::Read(*delivered); });
-        _deliveredVersion = _catalog.Version;
-    }
-    if (std::optional<std::string> update = ReadFile(UpdatePath()))
-        _started |= Guarded("reading the downloaded catalog", [&] { _catalog = AssetCatalog::Read(*update); });
+    _delivered = {};
+    if (std::optional<std::string> text = Device::Current().ReadContent(CatalogName))
+        _started = Guarded("reading the delivered catalog", [&] { _delivered = AssetCatalog::Read(*text); });
+    AssetCatalog update = ReadCatalog(UpdatePath());
+    bool isUpdated = IsComplete(update);
+    _started |= isUpdated;
+    _catalog = isUpdated ? update : _delivered;
     if (!_started) Log::Error("There is no content: build it, or check the content folder", Channel);
     FindBundles();
+    AssetCatalog coming = ReadCatalog(ComingPath());
+    if (_started) DeleteUnused({&_delivered, &_catalog, &coming});
     co_return _started;
+}
+
+bool AssetPackage::IsNeeded(const AssetCatalog::Bundle& bundle) const {
+    return bundle.Tags.empty() || HasTag(bundle, _settings.NeededTag);
+}
+
+// What every player needs is here, and undamaged. An absent catalog is empty, and never complete.
+bool AssetPackage::IsComplete(const AssetCatalog& catalog) const {
+    auto isHere = [&](const AssetCatalog::Bundle& bundle) {
+        std::string path = PathOf(bundle);
+        return !path.empty() && (path != DownloadPathOf(bundle) || IsUndamaged(path, bundle));
+    };
+    return !catalog.Bundles.empty() &&
+           std::all_of(catalog.Bundles.begin(), catalog.Bundles.end(),
+                       [&](const AssetCatalog::Bundle& bundle) { return !IsNeeded(bundle) || isHere(bundle); });
+}
+
+// Downloads of earlier versions, and the remains of some that broke off.
+void AssetPackage::DeleteUnused(const std::vector<const AssetCatalog*>& used) const {
+    std::set<std::string> kept{UpdatePath(), ComingPath()};
+    for (const AssetCatalog* catalog : used)
+        for (const AssetCatalog::Bundle& bundle : catalog->Bundles) kept.insert(DownloadPathOf(bundle));
+    std::error_code ignored;
+    for (const auto& file : std::filesystem::directory_iterator(_settings.DownloadFolder, ignored))
+        if (!kept.contains(file.path().string())) std::filesystem::remove(file.path(), ignored);
 }
 
 Task<AssetPackage::ServerVersion> AssetPackage::FetchVersion(double secondsLimit) {
     // The time in the address keeps caches on the way from answering with an old version.
     std::string address = Joined(_settings.ServerAddress, "version");
-    if (address.starts_with("http")) address += "?time=" + std::to_string(std::chrono::system_clock::now().time_since_epoch().count());
+    if (address.starts_with("http"))
+        address += "?time=" + std::to_string(std::chrono::system_clock::now().time_since_epoch().count());
     HttpRequest request = Http::Get(std::move(address));
     request.SecondsLimit = secondsLimit;
     HttpReply reply = co_await Http::Fetch(std::move(request));
@@ -89,32 +137,66 @@ Task<AssetPackage::ServerVersion> AssetPackage::FetchVersion(double secondsLimit
         co_return version;
     }
     std::istringstream words(reply.Body);
-    words >> version.Version >> version.CatalogDigest;
-    if (version.CatalogDigest.size() != 64) version.Error = "the content server's version can't be read";
+    words >> version.Version >> version.CatalogDigest >> version.Signature;
+    if (version.CatalogDigest.size() != 64)
+        version.Error = "the content server's version can't be read";
+    else if (!Signature::IsValid(version.Version + " " + version.CatalogDigest, version.Signature,
+                                 _settings.PublisherKey))
+        version.Error = "the content server offers content that the publisher has not signed";
     co_return version;
 }
 
 Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double secondsLimit) {
     if (!version.Error.empty()) co_return version.Error;
     if (version.Version == _catalog.Version) co_return "";
-    HttpRequest request = Http::Get(Joined(_settings.ServerAddress, "catalog-" + version.Version + ".json"));
-    request.SecondsLimit = secondsLimit;
-    HttpReply reply = co_await Http::Fetch(std::move(request));
-    if (!reply.IsDone()) co_return "the content server did not send its catalog: " + reply.Error;
-    if (Sha256(reply.Body) != version.CatalogDigest) co_return "the content server's catalog arrived damaged";
+    // It may have come before, and its content not yet.
+    std::string text = ReadFile(ComingPath()).value_or("");
+    if (Sha256(text) != version.CatalogDigest) {
+        HttpRequest request = Http::Get(Joined(_settings.ServerAddress, "catalog-" + version.Version + ".json"));
+        request.SecondsLimit = secondsLimit;
+        HttpReply reply = co_await Http::Fetch(std::move(request));
+        if (!reply.IsDone()) co_return "the content server did not send its catalog: " + reply.Error;
+        text = std::move(reply.Body);
+        if (Sha256(text) != version.CatalogDigest) co_return "the content server's catalog arrived damaged";
+        if (!WriteFile(ComingPath(), text)) co_return "the new catalog can't be stored";
+    }
+    AssetCatalog update;
     try {
-        AssetCatalog catalog = AssetCatalog::Read(reply.Body);
-        if (!WriteFile(UpdatePath(), reply.Body)) co_return "the new catalog can't be stored";
-        _catalog = std::move(catalog);
+        update = AssetCatalog::Read(text);
     } catch (const std::exception& error) {
         co_return error.what();
     }
-    FindBundles();
-    co_return "";
+    auto download = std::make_shared<AssetDownload>(MissingForUpdate(update));
+    download->Begin();
+    co_await download->WaitUntilDone();
+    if (download->HasFailed() || !IsComplete(update))
+        co_return "the new content has not arrived whole; the old one serves on";
+    std::error_code error;
+    std::filesystem::rename(ComingPath(), UpdatePath(), error);
+    co_return error ? "the new catalog can't be stored" : "";
+}
+
+// Nothing that the player has now may be missing afterwards.
+std::vector<AssetCatalog::Bundle> AssetPackage::MissingForUpdate(const AssetCatalog& update) const {
+    std::set<std::string> present;
+    for (size_t i = 0; i < _catalog.Bundles.size(); ++i)
+        if (!_places[i].Path.empty()) present.insert(_catalog.Bundles[i].Tags.begin(), _catalog.Bundles[i].Tags.end());
+    std::vector<AssetCatalog::Bundle> missing;
+    for (const AssetCatalog::Bundle& bundle : update.Bundles) {
+        bool isWanted = IsNeeded(bundle) || std::any_of(bundle.Tags.begin(), bundle.Tags.end(),
+                                                        [&](const std::string& tag) { return present.contains(tag); });
+        if (isWanted && PathOf(bundle).empty()) missing.push_back(bundle);
+    }
+    return missing;
 }
 
 std::string AssetPackage::UpdatePath() const {
-    return _settings.DownloadFolder + "/update-of-" + _deliveredVersion + ".json";
+    // An update belongs to the content that it updated: a newer application brings newer content along.
+    return _settings.DownloadFolder + "/update-of-" + _delivered.Version + ".json";
+}
+
+std::string AssetPackage::ComingPath() const {
+    return _settings.DownloadFolder + "/coming-for-" + _delivered.Version + ".json";
 }
 
 std::string AssetPackage::DownloadPathOf(const AssetCatalog::Bundle& bundle) const {
@@ -142,15 +224,9 @@ void AssetPackage::FindBundles() {
 bool AssetPackage::Verify(size_t index) {
     Place& place = _places[index];
     if (place.Path.empty() || place.IsVerified) return !place.Path.empty();
-    if (Digest::OfFile(place.Path, Digest::Kind::Sha256) == _catalog.Bundles[index].Digest) {
-        place.IsVerified = true;
-        return true;
-    }
-    Log::Error("The downloaded bundle " + _catalog.Bundles[index].Name + " is damaged and must be loaded again", Channel);
-    std::error_code ignored;
-    std::filesystem::remove(place.Path, ignored);
-    place.Path.clear();
-    return false;
+    place.IsVerified = IsUndamaged(place.Path, _catalog.Bundles[index]);
+    if (!place.IsVerified) place.Path.clear();
+    return place.IsVerified;
 }
 
 bool AssetPackage::IsOnDevice(std::string_view address) const {
@@ -167,7 +243,8 @@ std::vector<std::string> AssetPackage::AddressesBelow(std::string_view folder) c
 
 std::string AssetPackage::ReadBytes(const AssetCatalog::Entry& entry) {
     auto index = static_cast<size_t>(entry.Bundle);
-    if (!Verify(index)) throw std::runtime_error("its bundle " + _catalog.Bundles[index].Name + " is not on the device");
+    if (!Verify(index))
+        throw std::runtime_error("its bundle " + _catalog.Bundles[index].Name + " is not on the device");
     std::string bytes(static_cast<size_t>(entry.Size), '\0');
     std::ifstream file(_places[index].Path, std::ios::binary);
     file.seekg(entry.Offset);
@@ -241,33 +318,39 @@ std::vector<AssetPackage::TaggedAsset> AssetPackage::AssetsOf(std::string_view t
     std::vector<TaggedAsset> assets;
     for (const AssetCatalog::Entry& entry : _catalog.Entries) {
         auto bundle = static_cast<size_t>(entry.Bundle);
-        const auto& tags = _catalog.Bundles[bundle].Tags;
-        if (std::find(tags.begin(), tags.end(), tag) != tags.end())
-            assets.push_back({entry.Address, _places[bundle].Path.empty()});
+        if (HasTag(_catalog.Bundles[bundle], tag)) assets.push_back({entry.Address, _places[bundle].Path.empty()});
     }
     return assets;
 }
 
 bool AssetPackage::NeedsDownload(std::string_view tag) const {
     for (size_t i = 0; i < _catalog.Bundles.size(); ++i) {
-        const auto& tags = _catalog.Bundles[i].Tags;
-        if (_places[i].Path.empty() && std::find(tags.begin(), tags.end(), tag) != tags.end()) return true;
+        if (_places[i].Path.empty() && HasTag(_catalog.Bundles[i], tag)) return true;
     }
     return false;
 }
 
 std::shared_ptr<AssetDownload> AssetPackage::Download(const std::vector<std::string>& tags) {
-    auto download = std::make_shared<AssetDownload>();
+    std::vector<AssetCatalog::Bundle> missing;
     for (size_t i = 0; i < _catalog.Bundles.size(); ++i) {
         const AssetCatalog::Bundle& bundle = _catalog.Bundles[i];
-        bool wanted = std::any_of(tags.begin(), tags.end(), [&](const std::string& tag) {
-            return std::find(bundle.Tags.begin(), bundle.Tags.end(), tag) != bundle.Tags.end();
-        });
-        if (!wanted || !_places[i].Path.empty()) continue;
-        download->_files.push_back({bundle});
-        download->_total += bundle.Size;
+        bool isWanted =
+            std::any_of(tags.begin(), tags.end(), [&](const std::string& tag) { return HasTag(bundle, tag); });
+        if (isWanted && _places[i].Path.empty()) missing.push_back(bundle);
     }
-    return download;
+    return std::make_shared<AssetDownload>(missing);
+}
+
+AssetDownload::AssetDownload(const std::vector<AssetCatalog::Bundle>& bundles) {
+    for (const AssetCatalog::Bundle& bundle : bundles) {
+        _files.push_back({bundle});
+        _total += bundle.Size;
+    }
+}
+
+Task<> AssetDownload::WaitUntilDone() {
+    auto self = shared_from_this();
+    co_await Until([self] { return self->IsDone(); });
 }
 
 int64_t AssetDownload::ReceivedBytes() const {
@@ -314,7 +397,8 @@ Task<> AssetDownload::FetchFiles(std::shared_ptr<AssetDownload> self, Limits lim
             if (!arrived) {
                 std::filesystem::remove(arriving, error);
                 Log::Warn("The bundle " + bundle.Name + " did not arrive whole: " +
-                              (reply.Error.empty() ? "its content is not what the catalog says" : reply.Error), Channel);
+                              (reply.Error.empty() ? "its content is not what the catalog says" : reply.Error),
+                          Channel);
             }
         }
         self->_files[index].Received = arrived ? bundle.Size : 0;

@@ -5,8 +5,12 @@
 //     co_await package.Start({.ServerAddress = address});
 //     std::shared_ptr<Sprite> carrot = co_await package.Load<Sprite>("Assets/Game/Food/Carrot.png");
 //
-// The package shares nothing out twice: two loads at the same time are one. It keeps nothing alive either; caching is the
-// business of whoever asks.
+// The package shares nothing out twice: two loads at the same time are one. It keeps nothing alive either; caching is
+// the business of whoever asks.
+//
+// New content can't hurt the content that is there: its catalog serves from the next start on, and only if all that
+// every player needs has arrived by then. Whatever is missing or damaged at a start, the delivered content takes its
+// place.
 #pragma once
 
 #include <memory>
@@ -42,20 +46,23 @@ public:
     struct Settings {
         std::string ServerAddress;   // of the folder with "version" and the bundles; http, https or file
         std::string DownloadFolder;  // empty: "Downloads" in the device's folder for lasting files
+        std::string NeededTag;       // of what every player needs, beside all that has no tag
+        std::string PublisherKey;    // the public one; new content that this key doesn't vouch for is refused
     };
 
     static AssetPackage& Default();
 
-    // Reads the catalog: the newest one that was downloaded, else the delivered one. False when there is none.
+    // Reads the catalog: the newest one whose content has arrived, else the delivered one. False when there is none.
     Task<bool> Start(Settings settings);
     bool IsStarted() const { return _started; }
 
     // Asks the server which content is current; empty and an error text when it can't be had.
     struct ServerVersion {
-        std::string Version, CatalogDigest, Error;
+        std::string Version, CatalogDigest, Signature, Error;
     };
     Task<ServerVersion> FetchVersion(double secondsLimit = 60);
-    // Takes the server's catalog over from now on. On failure, told by the text, the old one stays.
+    // Fetches the server's catalog and what it changes of the content on this device; the next start takes it over. An
+    // update that breaks off goes on where it was. The text says what went wrong.
     Task<std::string> UpdateCatalog(ServerVersion version, double secondsLimit = 60);
     const std::string& Version() const { return _catalog.Version; }
 
@@ -92,7 +99,12 @@ private:
     friend class AssetDownload;
     AssetPackage() = default;
     std::string PathOf(const AssetCatalog::Bundle& bundle) const;  // empty when it isn't on the device
-    std::string UpdatePath() const;
+    std::string UpdatePath() const;                                // of the catalog for the next start
+    std::string ComingPath() const;                                // of the one whose content is still on its way
+    bool IsNeeded(const AssetCatalog::Bundle& bundle) const;
+    bool IsComplete(const AssetCatalog& catalog) const;
+    std::vector<AssetCatalog::Bundle> MissingForUpdate(const AssetCatalog& update) const;
+    void DeleteUnused(const std::vector<const AssetCatalog*>& used) const;
     std::string DownloadPathOf(const AssetCatalog::Bundle& bundle) const;
     void FindBundles();
     bool Verify(size_t bundle);
@@ -113,8 +125,7 @@ private:
 
     Settings _settings;
     bool _started = false;
-    AssetCatalog _catalog;
-    std::string _deliveredVersion;
+    AssetCatalog _catalog, _delivered;
     std::vector<Place> _places;  // of the catalog's bundles
     std::vector<Loading> _loading;
     std::unordered_map<std::string, std::weak_ptr<Asset>> _atlases;  // parts of one atlas share its texture
@@ -131,6 +142,7 @@ public:
         double StallSeconds = 20;  // without a byte
     };
 
+    explicit AssetDownload(const std::vector<AssetCatalog::Bundle>& bundles);
     int64_t TotalBytes() const { return _total; }
     int64_t ReceivedBytes() const;
     bool IsDone() const { return _done; }
@@ -139,9 +151,9 @@ public:
 
     void Begin(Limits limits);
     void Begin() { Begin(Limits{}); }
+    Task<> WaitUntilDone();
 
 private:
-    friend class AssetPackage;
     struct File {
         AssetCatalog::Bundle Bundle;
         int64_t Received = 0;

@@ -391,10 +391,10 @@ void UILayoutReader::AddTransition(UIComponent& component, const UIBlock& block)
     if (!block.Has(UIKey::AutoPlay)) return;
     int times = block.Whole(UIKey::AutoPlay, 1);
     Handle<UIComponent> owner = &component;
-    component.OnAddedToStage.Add(
-        component, UIListeners::Call([owner, name = block.Name, times] { owner->Transition(name).Play({}, times); }));
-    component.OnRemovedFromStage.Add(
-        component, UIListeners::Call([owner, name = block.Name] { owner->Transition(name).Stop(true, false); }));
+    component.OnAddedToStage.Add(component,
+                                 [owner, name = block.Name, times] { owner->Transition(name).Play({}, times); });
+    component.OnRemovedFromStage.Add(component,
+                                     [owner, name = block.Name] { owner->Transition(name).Stop(true, false); });
 }
 
 }  // namespace Engine

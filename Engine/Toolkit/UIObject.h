@@ -46,21 +46,13 @@ private:
 // Listeners of one kind; the same receiver with the same operation is kept once.
 class UIListeners : public Event<UIEvent&> {
 public:
-    using Call = std::function<void()>;
     template <class T, class Operation>
-        requires std::is_member_function_pointer_v<Operation>
-    void Add(T* receiver, Operation operation) {
-        AddOnce(Listener<UIEvent&>(receiver, operation));
-    }
-    void Add(LifeId owner, Function call) { Event::Add(owner, std::move(call)); }
+    requires std::is_member_function_pointer_v<Operation>
+    void Add(T* receiver, Operation operation) { AddOnce(Listener<UIEvent&>(receiver, operation)); }
+    template <class Call>
     void Add(LifeId owner, Call call) {
-        Event::Add(owner, [call = std::move(call)](UIEvent&) { call(); });
+        Event::Add(owner, std::move(call));
     }
-    void Set(LifeId owner, Call call) {
-        Clear();
-        Add(owner, std::move(call));
-    }
-    using Event::Set;
 };
 
 // What an object passes on to what it draws.

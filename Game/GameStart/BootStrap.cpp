@@ -25,6 +25,8 @@
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MailBox/MailManager.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -48,7 +50,8 @@ Task<> BootStrap::Boot() {
 }
 
 Task<> BootStrap::Run() {
-    co_await AssetsManager::Instance().Init();
+    co_await AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings());
+    AssetUpdateHelper::Instance().TryUpdateCatalog().Detach();  // a slow server must not hold up the start
     DevicePerformanceUtil::ModifySettingsBasedOnPerformance();
     DateTimeUtils::InitDateCulture();
     co_await PersistentObjectsLoader->Initialize();

@@ -121,7 +121,7 @@ std::shared_ptr<DownLoader> AssetUpdateHelper::GetDownLoader(const AssetTags& ta
 }
 
 Task<> AssetUpdateHelper::TryUpdateCatalog() {
-    if (NetworkHelper::CheckConnections()) co_await UpdateVersionAndManifest();
+    if (NetworkHelper::CheckConnections() && NetworkHelper::IsWifi()) co_await UpdateVersionAndManifest();
 }
 Task<bool> AssetUpdateHelper::UpdateVersionAndManifest() {
     co_await UnscaledSeconds(0.3);

@@ -61,7 +61,8 @@ public:
     std::shared_ptr<DownLoader> GetDownLoader(const AssetTags& tags) const;  // the first one that has all of them
     bool CheckAssetIsUpdating(const AssetTags& tags) const { return GetDownLoader(tags) != nullptr; }
 
-    // Once, at the boot. The old catalog serves when it fails.
+    // Looks for new content beside the boot and fetches it for the next start; never over mobile data, since nobody is
+    // asked. The old content serves on when it fails.
     Task<> TryUpdateCatalog();
     Task<bool> UpdateVersionAndManifest();
     Task<bool> UpdateManifest(AssetPackage::ServerVersion packageVersion);

@@ -84,4 +84,10 @@ std::string HotUpdaterConfigHelper::GetDebugPath() {
     return PathOnServer("Development");
 }
 
+AssetPackage::Settings HotUpdaterConfigHelper::PackageSettings() {
+    return {.ServerAddress = GetRemotePath(),
+            .NeededTag = NecessaryAssetKey,
+            .PublisherKey = Device::Current().ReadContent("Publisher.key").value_or("")};
+}
+
 }  // namespace Game

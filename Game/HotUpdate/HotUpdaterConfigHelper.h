@@ -5,6 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Assets/AssetPackage.h"
+#include "Game/Engine.h"
+
 namespace Game::HotUpdaterConfigHelper {
 
 inline constexpr const char* AllAssetLabel = "default";  // watched by a download window that was given no tags
@@ -32,5 +35,6 @@ std::vector<std::string> GetGameStartAllAssetKey();
 std::string GetRemotePath();
 std::string GetReleasePath();
 std::string GetDebugPath();
+AssetPackage::Settings PackageSettings();
 
 }  // namespace Game::HotUpdaterConfigHelper

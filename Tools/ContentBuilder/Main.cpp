@@ -14,6 +14,7 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Records.h"
+#include "Engine/Data/Signature.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Graphics/AtlasPacker.h"
 #include "Tools/ContentBuilder/Recipe.h"
@@ -145,8 +146,8 @@ private:
 
 class Packing {
 public:
-    Packing(const Tags& tags, const std::string& delivered, const std::string& server)
-        : _tags(tags), _delivered(delivered), _server(server) {}
+    Packing(const Tags& tags, const std::string& delivered, const std::string& server, const std::string& key)
+        : _tags(tags), _delivered(delivered), _server(server), _key(key) {}
 
     void Add(AssetCatalog::Entry entry, std::string bytes) {
         Group& group = _groups[_tags.Of(entry.Address)];
@@ -170,9 +171,12 @@ public:
             for (Part& part : group.Parts) {
                 std::string digest = Sha256(part.Bytes);
                 std::string name = (tags.empty() ? "Shared" : tags[0]) + "-" + digest.substr(0, 12) + ".bundle";
-                std::string path = (isDelivered ? _delivered : _server) + "/" + name;
-                if (!fs::exists(path)) WriteFile(path, part.Bytes);
-                written.insert(path);
+                // The server has everything: installed games take what changed from there.
+                for (const std::string& folder : {_server, isDelivered ? _delivered : _server}) {
+                    std::string path = folder + "/" + name;
+                    if (!fs::exists(path)) WriteFile(path, part.Bytes);
+                    written.insert(path);
+                }
                 for (AssetCatalog::Entry& entry : part.Entries) {
                     entry.Bundle = static_cast<int>(catalog.Bundles.size());
                     catalog.Entries.push_back(std::move(entry));
@@ -191,7 +195,9 @@ public:
         std::string named = "catalog-" + catalog.Version + ".json";
         WriteFile(_delivered + "/catalog.json", text);
         WriteFile(_server + "/" + named, text);
-        WriteFile(_server + "/version", catalog.Version + " " + Sha256(text) + "\n");
+        std::string version = catalog.Version + " " + Sha256(text);
+        WriteFile(_server + "/version", version + " " + Signature::Sign(version, _key) + "\n");
+        WriteFile(_delivered + "/Publisher.key", Signature::PublicKeyOf(_key));
         for (const std::string& folder : {_delivered, _server}) {
             for (const auto& file : fs::directory_iterator(folder)) {
                 std::string path = file.path().string();
@@ -213,7 +219,7 @@ private:
         std::vector<Part> Parts;
     };
     const Tags& _tags;
-    std::string _delivered, _server;
+    std::string _delivered, _server, _key;
     std::map<std::vector<std::string>, Group> _groups;
     std::vector<AssetCatalog::Entry> _atlasParts;
 };
@@ -237,6 +243,16 @@ void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::
         entry.NineSlice = pieces[i].NineSlice;
         packing.AddAtlasPart(std::move(entry));
     }
+}
+
+// The key by which installed games know that new content is the publisher's. A build that isn't told one has its own.
+std::string PublisherKey(const std::string& folder) {
+    if (const char* told = std::getenv("CONTENT_KEY")) return told;
+    std::string path = folder + "/Publisher.key";
+    if (std::optional<std::string> kept = ReadFile(path)) return *kept;
+    std::string key = Signature::NewPrivateKey();
+    WriteFile(path, key);
+    return key;
 }
 
 std::vector<std::string> SourcesIn(const std::string& root) {
@@ -289,7 +305,7 @@ int main(int count, char** arguments) {
         return 1;
     }
 
-    Packing packing(tags, delivered, server);
+    Packing packing(tags, delivered, server, PublisherKey(cache));
     std::map<std::string, std::vector<Cooked::Piece>> pictures;
     std::map<std::string, std::string> owners;
     for (size_t i = 0; i < sources.size(); ++i) {

@@ -1,21 +1,17 @@
 #include "Game/Common/Resource/AssetsManager.h"
 
-#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Names.h"
 #include "Engine/Stage/Template.h"
 #include "Game/Common/Resource/PoolManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
-#include "Game/HotUpdate/AssetUpdateHelper.h"
-#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 
 namespace Game {
 
-Task<> AssetsManager::Init() {
+Task<> AssetsManager::Init(AssetPackage::Settings settings) {
     AssetPackage& package = AssetPackage::Default();
     package.SetFrameBudget(0.03);
-    co_await package.Start({.ServerAddress = HotUpdaterConfigHelper::GetRemotePath()});
-    co_await AssetUpdateHelper::Instance().TryUpdateCatalog();
+    co_await package.Start(std::move(settings));
 }
 
 Task<std::shared_ptr<Asset>> AssetsManager::Load(std::string address, const std::type_info& wanted, AssetType type,
@@ -85,7 +81,8 @@ Task<bool> AssetsManager::CheckAssetExist(std::string address) const {
 }
 
 bool AssetsManager::IsResidentPath(const std::string& address) {
-    for (const char* part : {"UI/Common/", "UI/Extend/Common/", "Prefabs/MainCharacter.prefab", "Characters/MainCharacter/"})
+    for (const char* part :
+         {"UI/Common/", "UI/Extend/Common/", "Prefabs/MainCharacter.prefab", "Characters/MainCharacter/"})
         if (address.find(part) != std::string::npos) return true;
     return address.starts_with("ResidentAsset/") || address.starts_with("Font/");
 }
@@ -121,24 +118,22 @@ void AssetsManager::ReleaseByType(AssetType type) {
 bool AssetsManager::ReleaseByPrefixName(const std::string& prefix, const std::vector<std::string>& keep) {
     auto released = ReleaseWhere([&](const std::string& address, const CacheItem&) {
         if (IsResidentPath(address) || !address.starts_with(prefix)) return false;
-        return std::none_of(keep.begin(), keep.end(), [&](const std::string& name) {
-            return address.find(name) != std::string::npos;
-        });
+        return std::none_of(keep.begin(), keep.end(),
+                            [&](const std::string& name) { return address.find(name) != std::string::npos; });
     });
     for (const std::string& address : released) Log::Debug("Release ---> " + address);
     return !released.empty();
 }
 
 void AssetsManager::ReleaseLoadingAssets() {
-    ReleaseWhere([](const std::string& address, const CacheItem&) {
-        return address.find("Loading/Loading.jpg") != std::string::npos;
-    }, false);
+    ReleaseWhere([](const std::string& address,
+                    const CacheItem&) { return address.find("Loading/Loading.jpg") != std::string::npos; },
+                 false);
 }
 
 int AssetsManager::GetCacheSkinCount() const {
-    return static_cast<int>(std::count_if(_cache.begin(), _cache.end(), [](const auto& entry) {
-        return entry.second.Type == AssetType::Skins;
-    }));
+    return static_cast<int>(std::count_if(_cache.begin(), _cache.end(),
+                                          [](const auto& entry) { return entry.second.Type == AssetType::Skins; }));
 }
 
 std::vector<std::string> AssetsManager::GetAllLocalKeysByTag(const std::string& tag) const {

@@ -14,6 +14,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Fields.h"
 #include "Engine/Core/Task.h"
 #include "Game/Common/Utilities/Singleton.h"
@@ -29,8 +30,8 @@ ENUM(AssetType, Normal, Skins)
 
 class AssetsManager : public Singleton<AssetsManager> {
 public:
-    // Opens the package of all content and brings its catalog up to date. A failure does not stop the boot.
-    Task<> Init();
+    // Opens the package of all content. A failure does not stop the boot.
+    Task<> Init(AssetPackage::Settings settings);
 
     // The asset, or none. `referenceCount` is added once for each successful request; only skins are counted.
     template <class T>
@@ -97,8 +98,8 @@ private:
         int Count = 0;
         bool IsResidentAsset = false;
     };
-    Task<std::shared_ptr<Asset>> Load(std::string address, const std::type_info& wanted, AssetType type, bool isResident,
-                                      int referenceCount);
+    Task<std::shared_ptr<Asset>> Load(std::string address, const std::type_info& wanted, AssetType type,
+                                      bool isResident, int referenceCount);
     [[noreturn]] static void ReportOtherType(const std::string& address, const std::type_info& wanted);
     static bool IsResidentPath(const std::string& address);
     Handle<SceneObject> GetInstanceFromPool(const std::string& address);

@@ -9,6 +9,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Signature.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Platform/Device.h"
 
@@ -21,15 +22,16 @@ protected:
     Content() {
         Device::Use(&_device);
         _server = _device.TemporaryFolder + "/server";
-        AddBundle("Local.bundle", "Local", {{"Greeting.txt", "Good morning"}, {"UI/Icon.png", "no picture"}}, _device.ContentFolder);
+        AddBundle("Local.bundle", "Local", {{"Greeting.txt", "Good morning"}, {"UI/Icon.png", "no picture"}},
+                  _device.ContentFolder);
         AddBundle("Extra.bundle", "Label_Extra", {{"Menu.txt", "Soup"}}, _server);
         Publish("1");
         WriteFile(_device.ContentFolder + "/catalog.json", _catalog.ToText());
     }
     ~Content() override { Device::Use(nullptr); }
 
-    void AddBundle(const std::string& name, const std::string& tag, std::vector<std::pair<std::string, std::string>> assets,
-                   const std::string& folder) {
+    void AddBundle(const std::string& name, const std::string& tag,
+                   std::vector<std::pair<std::string, std::string>> assets, const std::string& folder) {
         std::string bytes;
         for (const auto& [address, content] : assets) {
             _catalog.Entries.push_back({.Address = address,
@@ -44,10 +46,23 @@ protected:
     void Publish(const std::string& version) {
         _catalog.Version = version;
         WriteFile(_server + "/catalog-" + version + ".json", _catalog.ToText());
-        WriteFile(_server + "/version", version + " " + Sha256(_catalog.ToText()));
+        std::string described = version + " " + Sha256(_catalog.ToText());
+        WriteFile(_server + "/version", described + " " + Signature::Sign(described, _publisher));
     }
 
-    void Start() { Finish(Package.Start({.ServerAddress = "file://" + _server})); }
+    void Start() {
+        Finish(Package.Start({.ServerAddress = "file://" + _server,
+                              .NeededTag = "Local",
+                              .PublisherKey = Signature::PublicKeyOf(_publisher)}));
+    }
+    std::string Update() { return Finish(Package.UpdateCatalog(Finish(Package.FetchVersion()))); }
+    // The greeting changes; its new bundle is on the server alone.
+    void PublishAnotherGreeting() {
+        _catalog = {};
+        AddBundle("Local2.bundle", "Local", {{"Greeting.txt", "Good evening"}}, _server);
+        AddBundle("Extra.bundle", "Label_Extra", {{"Menu.txt", "Soup"}}, _server);
+        Publish("2");
+    }
     template <class T>
     T Finish(Task<T> task) {
         Wait([&] { return task.IsDone(); });
@@ -73,7 +88,7 @@ protected:
 
     AssetPackage& Package = AssetPackage::Default();
     FakeDevice _device;
-    std::string _server;
+    std::string _server, _publisher = Signature::NewPrivateKey();
     AssetCatalog _catalog;
     LogCapture _log;
 };
@@ -127,38 +142,90 @@ TEST_F(Content, ABundleThatIsDamagedOnTheDeviceIsLoadedAgain) {
     EXPECT_TRUE(Package.NeedsDownload("Label_Extra"));
 }
 
-TEST_F(Content, ANewCatalogIsTakenOverOnlyWhenItIsWhole) {
+TEST_F(Content, NewContentServesFromTheNextStartOn) {
     Start();
-    AddBundle("News.bundle", "Label_News", {{"News.txt", "Fish"}}, _server);
-    Publish("2");
-    WriteFile(_server + "/catalog-2.json", _catalog.ToText() + " ");
-    EXPECT_NE(Finish(Package.UpdateCatalog(Finish(Package.FetchVersion()))), "");
-    EXPECT_EQ(Package.Version(), "1");
-
-    Publish("2");
-    EXPECT_EQ(Finish(Package.UpdateCatalog(Finish(Package.FetchVersion()))), "");
-    EXPECT_EQ(Package.Version(), "2");
-    EXPECT_TRUE(Package.NeedsDownload("Label_News"));
+    PublishAnotherGreeting();
+    EXPECT_EQ(Update(), "");
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
     Start();
     EXPECT_EQ(Package.Version(), "2");
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good evening");
+    EXPECT_TRUE(Package.NeedsDownload("Label_Extra")) << "nobody asked for it";
 }
 
-TEST_F(Content, ANewerApplicationBringsItsOwnContent) {
+TEST_F(Content, AnUpdateTakesNothingAwayThatThePlayerHas) {
     Start();
+    FetchExtra();
+    _catalog = {};
+    AddBundle("Local.bundle", "Local", {{"Greeting.txt", "Good morning"}, {"UI/Icon.png", "no picture"}}, _server);
+    AddBundle("Extra2.bundle", "Label_Extra", {{"Menu.txt", "Fish"}}, _server);
     Publish("2");
-    Finish(Package.UpdateCatalog(Finish(Package.FetchVersion())));
-    Publish("3");
+    EXPECT_EQ(Update(), "");
+    Start();
+    EXPECT_EQ(TextOf("Menu.txt"), "Fish");
+}
+
+TEST_F(Content, AnUpdateThatBreaksOffLeavesTheGameAsItIs) {
+    std::string downloads = _device.PersistentFolder + "/Downloads";
+    PublishAnotherGreeting();
+    struct Case {
+        const char* What;
+        std::function<void()> Happens;
+    };
+    for (const Case& each :
+         std::vector<Case>{{"the catalog is cut short", [&] { WriteFile(_server + "/catalog-2.json", "{"); }},
+                           {"its content isn't there", [&] { std::filesystem::remove(_server + "/Local2.bundle"); }},
+                           {"its content is forged", [&] { WriteFile(_server + "/Local2.bundle", "Good evenink"); }},
+                           {"somebody else signed it",
+                            [&] {
+                                std::string described = "2 " + Sha256(_catalog.ToText());
+                                WriteFile(_server + "/version",
+                                          described + " " + Signature::Sign(described, Signature::NewPrivateKey()));
+                            }},
+                           {"the server is gone", [&] { std::filesystem::remove_all(_server); }}}) {
+        PublishAnotherGreeting();
+        each.Happens();
+        Start();
+        EXPECT_NE(Update(), "") << each.What;
+        Start();
+        EXPECT_EQ(Package.Version(), "1") << each.What;
+        EXPECT_EQ(TextOf("Greeting.txt"), "Good morning") << each.What;
+    }
+}
+
+TEST_F(Content, WhereAnUpdateWasDamagedTheDeliveredContentServes) {
+    Start();
+    PublishAnotherGreeting();
+    Update();
+    std::string bundle = _device.PersistentFolder + "/Downloads/" + Sha256("Good evening");
+    ASSERT_TRUE(std::filesystem::exists(bundle));
+    WriteFile(bundle, "Good evenink");
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
+    EXPECT_EQ(Update(), "");
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good evening");
+}
+
+TEST_F(Content, ANewerApplicationBringsItsOwnContentAndOldDownloadsGo) {
+    Start();
+    PublishAnotherGreeting();
+    Update();
+    _catalog = {};
+    AddBundle("Local3.bundle", "Local", {{"Greeting.txt", "Good night"}}, _device.ContentFolder);
+    _catalog.Version = "3";
     WriteFile(_device.ContentFolder + "/catalog.json", _catalog.ToText());
     Start();
-    EXPECT_EQ(Package.Version(), "3");
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good night");
+    EXPECT_TRUE(std::filesystem::is_empty(_device.PersistentFolder + "/Downloads"));
 }
 
 TEST_F(Content, ACatalogThatPointsElsewhereIsRefused) {
-    for (auto spoil : std::vector<void (*)(AssetCatalog&)>{
-             [](AssetCatalog& catalog) { catalog.Bundles[0].Name = "../Save"; },
-             [](AssetCatalog& catalog) { catalog.Entries[0].Bundle = 7; },
-             [](AssetCatalog& catalog) { catalog.Entries[0].Size = 1 << 20; },
-             [](AssetCatalog& catalog) { catalog.Entries[0].Offset = -1; }}) {
+    for (auto spoil :
+         std::vector<void (*)(AssetCatalog&)>{[](AssetCatalog& catalog) { catalog.Bundles[0].Name = "../Save"; },
+                                              [](AssetCatalog& catalog) { catalog.Entries[0].Bundle = 7; },
+                                              [](AssetCatalog& catalog) { catalog.Entries[0].Size = 1 << 20; },
+                                              [](AssetCatalog& catalog) { catalog.Entries[0].Offset = -1; }}) {
         AssetCatalog spoiled = _catalog;
         spoil(spoiled);
         EXPECT_THROW(AssetCatalog::Read(spoiled.ToText()), std::runtime_error);

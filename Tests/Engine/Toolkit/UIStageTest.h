@@ -64,7 +64,7 @@ protected:
     static void Pass(double seconds) {
         for (; seconds > 0; seconds -= 1.0 / 60) Frame::Step(1.0 / 60);
     }
-    UIListeners::Call Note(std::string word) {
+    std::function<void()> Note(std::string word) {
         return [this, word] { story += word + " "; };
     }
 

@@ -1,5 +1,6 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 
+#include "Engine/Data/Signature.h"
 #include "Game/Common/Download/DownLoader.h"
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/Download/NoWifiDownloadWindow.h"
@@ -121,20 +122,24 @@ TEST_F(AssetUpdateTest, MobileDataIsUsedOnlyWhenThePlayerAgrees) {
     EXPECT_TRUE(Updates.IsAssetLack("Label_Sailing")) << "nobody was asked about it";
 }
 
-TEST_F(AssetUpdateTest, TheBootTakesANewCatalogOverOnlyWhenItIsWhole) {
+TEST_F(AssetUpdateTest, NewContentIsFetchedInSilenceForTheNextStart) {
+    std::string key = Signature::NewPrivateKey();
+    WriteFile(Phone.ContentFolder + "/Publisher.key", Signature::PublicKeyOf(key));
+    Boot();
     Publish("Label_Puzzle", "new");
     Catalog.Version = "2";
-    Files["version"] = "2 " + Sha256(Catalog.ToText());
-    Files["catalog-2.json"] = Catalog.ToText() + " ";
-    Boot();
-    EXPECT_FALSE(Updates.IsAssetLack("Label_Puzzle"));
-    EXPECT_TRUE(Log.Has("arrived damaged"));
-
+    std::string version = "2 " + Sha256(Catalog.ToText());
+    Files["version"] = version + " " + Signature::Sign(version, key);
     Files["catalog-2.json"] = Catalog.ToText();
-    Phone.NetworkNow = NetworkKind::None;
-    Boot();
-    EXPECT_FALSE(Updates.IsAssetLack("Label_Puzzle"));
+
     Phone.NetworkNow = NetworkKind::MobileData;
+    Finish(Updates.TryUpdateCatalog());
+    Boot();
+    EXPECT_FALSE(Updates.IsAssetLack("Label_Puzzle")) << "nobody was asked about mobile data";
+
+    Phone.NetworkNow = NetworkKind::Local;
+    Finish(Updates.TryUpdateCatalog());
+    EXPECT_FALSE(Updates.IsAssetLack("Label_Puzzle"));
     Boot();
     EXPECT_TRUE(Updates.IsAssetLack("Label_Puzzle"));
 }

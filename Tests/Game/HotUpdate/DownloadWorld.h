@@ -9,6 +9,7 @@
 #include "Engine/Data/Digest.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Game/WindowWorld.h"
 
@@ -31,7 +32,7 @@ protected:
         Settings::Set("ContentServer", "");
     }
 
-    void Boot() { Finish(AssetsManager::Instance().Init()); }
+    void Boot() { Finish(AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings())); }
     void Publish(const std::string& tag, const std::string& bytes) {
         auto size = static_cast<int64_t>(bytes.size());
         Catalog.Entries.push_back(
