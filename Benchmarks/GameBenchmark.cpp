@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -48,7 +49,7 @@ BENCHMARK(StoringAMegabyteOfProfiles)->Unit(benchmark::kMillisecond)->UseRealTim
 
 class Guest : public Object {
 public:
-    void Listen() { MessageManager::Instance().RegisterMessage<MessageKey::Application_Pause>(this, &Guest::OnPause); }
+    void Listen() { Messages().RegisterMessage(MessageKey::Application_Pause, this, &Guest::OnPause); }
     int Calls = 0;
 
 private:
@@ -58,8 +59,7 @@ private:
 void DispatchingToTenListeners(benchmark::State& state) {
     Guest guests[10];
     for (Guest& guest : guests) guest.Listen();
-    auto& messages = MessageManager::Instance();
-    MeasureCalls(state, 200e-9, [&] { messages.DispatchMessage<MessageKey::Application_Pause>(true); });
+    MeasureCalls(state, 200e-9, [&] { Messages().DispatchMessage(MessageKey::Application_Pause, true); });
     if (guests[9].Calls != state.iterations()) state.SkipWithError("a listener was left out");
 }
 BENCHMARK(DispatchingToTenListeners);

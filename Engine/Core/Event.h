@@ -2,7 +2,8 @@
 // function bound to an owner; once the owner is gone it is silent, so nobody has to remove it. Two listeners are equal
 // when receiver and operation are, which is how one is removed again; a function equals only its own copies.
 //
-// What doesn't depend on the arguments stands in ListenerBase and EventBase, and is compiled once.
+// What doesn't depend on the arguments stands in ListenerBase and EventBase, and is compiled once. Use them only where
+// something else vouches for the types.
 #pragma once
 
 #include <cstring>
@@ -18,12 +19,21 @@ namespace Engine {
 
 class ListenerBase {
 public:
+    // With exactly the arguments that the listener was made for.
+    template <class... Args>
+    void CallWith(Args... args) const {
+        if (CanBeCalled()) reinterpret_cast<RealCall<Args...>>(_call)(*this, std::forward<Args>(args)...);
+    }
     bool CanBeCalled() const { return _call && (!_hasOwner || _owner.IsAlive()); }
     LifeId Owner() const { return _owner; }
     explicit operator bool() const { return _call != nullptr; }
     friend bool operator==(const ListenerBase& a, const ListenerBase& b);
 
-protected:
+private:
+    template <class... Args>
+    friend class Listener;
+    template <class... Args>
+    using RealCall = void (*)(const ListenerBase& self, Args... args);
     struct Function {
         virtual ~Function() = default;
     };
@@ -36,7 +46,7 @@ protected:
     const void* _receiver = nullptr;
     unsigned char _operation[16] = {};
     std::shared_ptr<Function> _function;  // instead of receiver and operation
-    void (*_call)() = nullptr;            // Listener knows its real type
+    void (*_call)() = nullptr;            // in truth a RealCall
 };
 
 template <class Call, class... Args>
@@ -55,7 +65,7 @@ public:
         std::memcpy(_operation, &operation, sizeof(operation));
         _receiver = receiver;
         if constexpr (std::derived_from<T, Object>) BindOwner(static_cast<const Object*>(receiver));
-        SetCall([](const Listener& self, Args... args) {
+        SetCall([](const ListenerBase& self, Args... args) {
             auto* called = static_cast<T*>(const_cast<void*>(self._receiver));
             Operation chosen;
             std::memcpy(&chosen, self._operation, sizeof(chosen));
@@ -74,7 +84,7 @@ public:
             if (!call) return;
         }
         BindFunction(new FunctionOf<Call>(std::move(call)));
-        SetCall([](const Listener& self, Args... args) {
+        SetCall([](const ListenerBase& self, Args... args) {
             Call& body = static_cast<FunctionOf<Call>&>(*self._function).Body;
             if constexpr (std::invocable<Call&, Args...>) {
                 body(std::forward<Args>(args)...);
@@ -91,39 +101,41 @@ public:
         return listener;
     }
 
-    void operator()(Args... args) const {
-        if (CanBeCalled()) reinterpret_cast<RealCall>(_call)(*this, std::forward<Args>(args)...);
-    }
+    void operator()(Args... args) const { this->template CallWith<Args...>(std::forward<Args>(args)...); }
 
 private:
-    using RealCall = void (*)(const Listener& self, Args... args);
     template <class Call>
     struct FunctionOf final : Function {
         explicit FunctionOf(Call call) : Body(std::move(call)) {}
         Call Body;
     };
-    void SetCall(RealCall call) { _call = reinterpret_cast<void (*)()>(call); }
+    void SetCall(RealCall<Args...> call) { _call = reinterpret_cast<void (*)()>(call); }
 };
 
 // Calls its listeners in the order in which they were added, as they stood when the call began: one removed meanwhile
 // is still called, one added is not. An error of a listener reaches the caller.
 class EventBase {
 public:
+    void AddListener(ListenerBase listener);
+    bool RemoveListener(const ListenerBase& listener);  // takes the newest equal one away; an unknown one is no error
+    bool HasListener(const ListenerBase& listener) const;
     void RemoveOf(LifeId owner);
     void Clear() { _listeners.reset(); }
     bool IsEmpty() const { return Count() == 0; }
     size_t Count() const;
 
-protected:
-    using List = std::vector<ListenerBase>;
-    void AddListener(ListenerBase listener);
-    bool RemoveListener(const ListenerBase& listener);
-    bool HasListener(const ListenerBase& listener) const;
-
-    std::shared_ptr<List> _listeners;
+    // With exactly the arguments that all its listeners were made for.
+    template <class... Args>
+    void CallWith(Args... args) const {
+        std::shared_ptr<const List> snapshot = _listeners;
+        if (!snapshot) return;
+        for (const ListenerBase& listener : *snapshot) listener.CallWith<Args...>(args...);
+    }
 
 private:
+    using List = std::vector<ListenerBase>;
     List& Own();
+    std::shared_ptr<List> _listeners;
 };
 
 template <class... Args>
@@ -149,16 +161,10 @@ public:
     template <class Call>
     requires TakesAllOrNone<Call, Args...>
     void Set(LifeId owner, Call call) { Set(Listener<Args...>(owner, std::move(call))); }
-    // Takes the newest equal one away; an unknown one is no error.
     bool Remove(const Listener<Args...>& listener) { return RemoveListener(listener); }
     bool Has(const Listener<Args...>& listener) const { return HasListener(listener); }
 
-    void operator()(Args... args) const {
-        std::shared_ptr<const List> snapshot = _listeners;
-        if (!snapshot) return;
-        // Only listeners of this kind ever get in.
-        for (const ListenerBase& listener : *snapshot) static_cast<const Listener<Args...>&>(listener)(args...);
-    }
+    void operator()(Args... args) const { this->template CallWith<Args...>(std::forward<Args>(args)...); }
 };
 
 }  // namespace Engine

@@ -4,6 +4,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
 
@@ -23,9 +24,8 @@ float ShareBesideCopy(double age) {
 void SEManager::Init() {
     AudioManager::Init();
     Reset();
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, &SEManager::OnGamePause);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &SEManager::OnGameRunning);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &SEManager::OnGamePause);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &SEManager::OnGameRunning);
 }
 
 void SEManager::Reset() {

@@ -12,6 +12,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/GameStart/GameStartMessages.h"
 
 namespace Game {
 
@@ -57,7 +58,7 @@ Task<> BeginCGWindow::Initialize(Value data) {
         _gos.push_back(page);
     }
     InitUi();
-    MessageManager::Instance().DispatchMessage<MessageKey::BeginCGWindow_Open>();
+    Messages().DispatchMessage(MessageKey::BeginCGWindow_Open);
 }
 
 void BeginCGWindow::OnDispose() {

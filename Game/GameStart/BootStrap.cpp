@@ -24,6 +24,7 @@
 #include "Game/Common/Utilities/DeviceUtility.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/GameStart/GameStartMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
@@ -35,12 +36,11 @@ namespace Game {
 REGISTER_CLASS(BootStrap);
 
 void BootStrap::OnCreate() {
-    MessageManager::Instance().RegisterMessage<MessageKey::GameStartSceneController_Login>(
-        this, &BootStrap::InitializeAnalyticsTracking);
+    Messages().RegisterMessage(MessageKey::GameStartSceneController_Login, this,
+                               &BootStrap::InitializeAnalyticsTracking);
 }
 void BootStrap::OnDestroy() {
-    MessageManager::Instance().RemoveMessage<MessageKey::GameStartSceneController_Login>(
-        this, &BootStrap::InitializeAnalyticsTracking);
+    Messages().RemoveMessage(MessageKey::GameStartSceneController_Login, this, &BootStrap::InitializeAnalyticsTracking);
 }
 
 Task<> BootStrap::Boot() {

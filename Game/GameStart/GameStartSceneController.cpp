@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/MathUtils.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/GameStart/GameStartMessages.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MailBox/AnnouncementWindow.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
@@ -58,7 +59,7 @@ Task<> GameStartSceneController::Login() {
         UpdateLoadWindowProBar(progress);
     }
     GameStartWindow->CheckPFID();
-    MessageManager::Instance().DispatchMessage<MessageKey::GameStartSceneController_Login>();
+    Messages().DispatchMessage(MessageKey::GameStartSceneController_Login);
 }
 
 Task<> GameStartSceneController::LoginBackend() {

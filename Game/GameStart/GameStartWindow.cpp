@@ -9,12 +9,14 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/GameStart/BeginCGWindow.h"
+#include "Game/GameStart/GameStartMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/UserData/FirstProfile.h"
@@ -32,7 +34,7 @@ static float AspectRatio() {
 }
 
 static void JumpTo(std::string_view scene) {
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(std::string(scene));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
 }
 
 void GameStartWindow::OnCreate() {
@@ -132,7 +134,7 @@ Task<> GameStartWindow::OnPlayButtonClick() {
     if (co_await CheckNecessaryAsset()) co_return;
     TrySetActive(PlayButton, false);
     TrySetActive(LoginBtn, false);
-    MessageManager::Instance().DispatchMessage<MessageKey::GameStartWindow_PlayButtonTapped>();
+    Messages().DispatchMessage(MessageKey::GameStartWindow_PlayButtonTapped);
     if (GuideManager::Instance().CheckForceGuideFinishedById(FirstForcedGuide))
         CheckForceGuide();
     else

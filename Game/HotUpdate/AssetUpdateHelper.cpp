@@ -7,6 +7,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Game/Common/Download/DownLoader.h"
+#include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/Download/NoWifiDownloadWindow.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -59,7 +60,7 @@ Task<> AssetUpdateHelper::CheckUpdateAsset(AssetTags tags) {
         std::shared_ptr<DownLoader> downLoader = DownLoader::Start(tags);
         DownLoaders.push_back(downLoader);
         Downloading(downLoader).Detach();  // before anyone is told: a listener's error must not hide the end
-        MessageManager::Instance().DispatchMessage<MessageKey::DownLoad_StartDownload>();
+        Messages().DispatchMessage(MessageKey::DownLoad_StartDownload);
     } catch (const std::exception& error) {
         Log::Error(std::string("CheckUpdateAsset Error : ") + error.what());
     }
@@ -80,7 +81,7 @@ Task<> AssetUpdateHelper::Downloading(std::shared_ptr<DownLoader> downLoader) {
     co_await Until([downLoader] { return !downLoader->IsUpdating(); });
     std::erase(DownLoaders, downLoader);
     Log::Error("Remove downLoader");
-    MessageManager::Instance().DispatchMessage<MessageKey::DownLoad_EndDownload>();
+    Messages().DispatchMessage(MessageKey::DownLoad_EndDownload);
     Log::Debug(Format("CheckUpdateAsset 结束 ----------> {0}", Ticks()));
 }
 

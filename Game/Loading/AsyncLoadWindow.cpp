@@ -7,6 +7,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Loading/LittleNoteConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -26,14 +27,14 @@ Task<> AsyncLoadWindow::Init() {
     if (auto tip = slider->GetObject().Find("TextContent/TipText")) _tipText = tip->Get<CanvasText>();
     UpdateProBar(0, true);
     co_await ShowBackground();
-    MessageManager::Instance().RegisterMessage<MessageKey::Loading_UpdateProBar>(this, &AsyncLoadWindow::UpdateProBar);
+    Messages().RegisterMessage(MessageKey::Loading_UpdateProBar, this, &AsyncLoadWindow::UpdateProBar);
     _tipsTimer = 0;
     InitTipsKeyList();
     SetTipsText();
 }
 
 void AsyncLoadWindow::OnDestroy() {
-    MessageManager::Instance().RemoveMessage<MessageKey::Loading_UpdateProBar>(this, &AsyncLoadWindow::UpdateProBar);
+    Messages().RemoveMessage(MessageKey::Loading_UpdateProBar, this, &AsyncLoadWindow::UpdateProBar);
 }
 
 Task<std::shared_ptr<Sprite>> AsyncLoadWindow::LoadBackground() {

@@ -1,5 +1,6 @@
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
@@ -28,13 +29,13 @@ Task<> PersistentObjectsLoader::InitializeDynamicPersistentSOReferences() {
 }
 
 void ApplicationEventsDispatcher::OnApplicationQuit() {
-    MessageManager::Instance().DispatchMessage<MessageKey::Application_Quit>();
+    Messages().DispatchMessage(MessageKey::Application_Quit);
 }
 void ApplicationEventsDispatcher::OnApplicationPause(bool paused) {
-    MessageManager::Instance().DispatchMessage<MessageKey::Application_Pause>(paused);
+    Messages().DispatchMessage(MessageKey::Application_Pause, paused);
 }
 void ApplicationEventsDispatcher::OnApplicationFocus(bool focused) {
-    MessageManager::Instance().DispatchMessage<MessageKey::Application_Focus>(focused);
+    Messages().DispatchMessage(MessageKey::Application_Focus, focused);
 }
 
 }  // namespace Game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -10,6 +11,8 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/PetHome/PetMessages.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -112,10 +115,9 @@ bool PetInfoController::UseFeedProp(int petId, int propId) {
     if (!consumables->CheckHaveConsumable(propId)) return false;
     RecoveryEnergy(petId, Config<ConsumablesConfig>().GetEffectParam(propId));
     consumables->UseConsumable(propId);
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_FeedPets, 1,
-                                                                    SetValueMethod::Add);
-    messages.DispatchMessage<MessageKey::Puzzle_CheckTasks>(PuzzleTaskType::FeedPets, 1, SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_FeedPets, 1,
+                               SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::FeedPets, 1, SetValueMethod::Add);
     return true;
 }
 void PetInfoController::RecoveryEnergy(int petId, int energy) {
@@ -133,7 +135,7 @@ int PetPropPurchaseController::GetPropPrize(int propId, int count) const {
 }
 void PetPropPurchaseController::PurchaseProp(int propId, int count) {
     Profile<ConsumablesProfile>()->AddConsumable(propId, count);
-    MessageManager::Instance().DispatchMessage<MessageKey::PetPropPurchase_PurchaseProp>();
+    Messages().DispatchMessage(MessageKey::PetPropPurchase_PurchaseProp);
 }
 
 }  // namespace Game

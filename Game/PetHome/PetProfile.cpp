@@ -9,6 +9,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
 
@@ -115,8 +116,8 @@ PetRef PetProfile::AddFragment(int petId, int fragmentCount) {
     int levelBefore = pet->Level;
     pet->AddFragment(fragmentCount);
     if (pet->Level > levelBefore)
-        MessageManager::Instance().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_UpgradePet,
-                                                                                          1, SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_UpgradePet, 1,
+                                   SetValueMethod::Add);
     SaveToCache();
     if (pet->Level == 1 && QueryCanSelectPets().size() > 1) GuideManager::Instance().Complete(SecondPetGuide, false);
     return pet;

@@ -3,22 +3,25 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/Expense.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
 namespace {
 
 constexpr float CloseCallSeconds = 10;
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 // Absent before any level was chosen.
 LevelBuffData* BuffsOfLevel() {
@@ -45,59 +48,60 @@ LevelStatistics::LevelStatistics() {
 }
 
 void LevelStatistics::Initialize() {
-    using enum MessageKey;
+    using namespace MessageKey;
     using Self = LevelStatistics;
-    auto& messages = Messages();
     LifeId self(*this);
-    messages.RegisterMessage<ExpenseEntity_GetExpense>(this, &Self::GetExpense);
-    messages.RegisterMessage<LevelManager_OnDoubleTouch>(self, [this](auto, int count, auto) { ThrowCount += count; });
-    messages.RegisterMessage<BaseProductEntity_Burnt>(self, [this](auto, int count, auto) { BurntCount += count; });
-    messages.RegisterMessage<ComboBrand_AddCombo>(self, [this](int combo) {
+    Messages().RegisterMessage(ExpenseEntity_GetExpense, this, &Self::GetExpense);
+    Messages().RegisterMessage(LevelManager_OnDoubleTouch, self,
+                               [this](auto, int count, auto) { ThrowCount += count; });
+    Messages().RegisterMessage(BaseProductEntity_Burnt, self, [this](auto, int count, auto) { BurntCount += count; });
+    Messages().RegisterMessage(ComboBrand_AddCombo, self, [this](int combo) {
         CurCombo = std::max(CurCombo, combo);
         ++CurRecordCombo;
     });
-    messages.RegisterMessage<ComboBrand_SettleGold>(this, &Self::AddComboGolds);
-    messages.RegisterMessage<CustomerEntity_FailToLeave>(
-        self, [this](int, int count, auto) { CurLostCustomerCount += count; });
-    messages.RegisterMessage<CustomerEntity_FinishOrder>(self, [this](int, bool isInGoodMood) {
+    Messages().RegisterMessage(ComboBrand_SettleGold, this, &Self::AddComboGolds);
+    Messages().RegisterMessage(CustomerEntity_FailToLeave, self,
+                               [this](int, int count, auto) { CurLostCustomerCount += count; });
+    Messages().RegisterMessage(CustomerEntity_FinishOrder, self, [this](int, bool isInGoodMood) {
         ++CurServerCustomerCount;
         if (isInGoodMood) AddLikeCount(1);
     });
-    messages.RegisterMessage<CustomerEntity_SettleHeart>(this, &Self::AddHeartCount);
-    messages.RegisterMessage<CustomerEntity_CustomerLeft>(self, [this](int, int count) {
+    Messages().RegisterMessage(CustomerEntity_SettleHeart, this, &Self::AddHeartCount);
+    Messages().RegisterMessage(CustomerEntity_CustomerLeft, self, [this](int, int count) {
         LeftCustomerCount += count;
-        Messages().DispatchMessage<LevelStatistics_AddLeftCustomerCount>(SideGoal::Customer);
+        Messages().DispatchMessage(LevelStatistics_AddLeftCustomerCount, SideGoal::Customer);
     });
-    messages.RegisterMessage<CustomerEntity_CustomerKill>(self, [this](int count) { KillCustomerCount += count; });
-    messages.RegisterMessage<OrderEntity_PayForTheOrder>(this, &Self::AddDishCount);
-    messages.RegisterMessage<ConsumablesData_AddCustomer>(this, &Self::AddExtraCustomer);
-    messages.RegisterMessage<ConsumablesData_AddTime>(this, &Self::AddExtraLimitTimer);
-    messages.RegisterMessage<ConsumablesData_OneMoreTime>(this, &Self::RelieveLimitTarget);
-    messages.RegisterMessage<CustomerManager_GenerateCustomer>(self,
-                                                               [this](int count) { CurCreateCustomerCount += count; });
-    messages.RegisterMessage<PetManager_AddReservePetSkill>(this, &Self::AddReservePetSkill);
-    messages.RegisterMessage<LevelManager_ServeWrongDish>(
-        self, [this](auto, int count, auto) { ServeWrongDishCount += count; });
-    messages.RegisterMessage<LevelStatistics_AddUseProp>(self, [this](int count) { UsePropItem += count; });
-    messages.RegisterMessage<LevelManager_ActiveAutoServer>(self, [this](float seconds) { AutoServerTime += seconds; });
-    messages.RegisterMessage<LevelManager_ActiveIncreaseComboGoldTime>(
-        self, [this](float seconds) { IncreaseComboGoldTime += seconds; });
-    messages.RegisterMessage<LevelManager_GetExtraGolds>(this, &Self::AddExtraGolds);
-    messages.RegisterMessage<LevelManager_UsePropResume>(self, [this](int) { IsUsePropResume = true; });
-    messages.RegisterMessage<LevelManager_GetExtraGoal>(this, &Self::GetExtraGoal);
-    messages.RegisterMessage<LevelManager_UpdateDeviceSpeedRate>(this, &Self::UpdateDeviceSpeedRate);
-    messages.RegisterMessage<Challenge_TriggerCloseCall>(self, [this] { CloseCallCd = CloseCallSeconds; });
-    messages.RegisterMessage<Challenge_TriggerRuthlessCustomer>(
-        self, [this](bool isRuthless) { DisableRecoverHeart = isRuthless; });
-    messages.RegisterMessage<LevelStatistics_AddFreezingTime>(
-        self, [this](int seconds, auto) { FreezingTime += static_cast<float>(seconds); });
+    Messages().RegisterMessage(CustomerEntity_CustomerKill, self, [this](int count) { KillCustomerCount += count; });
+    Messages().RegisterMessage(OrderEntity_PayForTheOrder, this, &Self::AddDishCount);
+    Messages().RegisterMessage(ConsumablesData_AddCustomer, this, &Self::AddExtraCustomer);
+    Messages().RegisterMessage(ConsumablesData_AddTime, this, &Self::AddExtraLimitTimer);
+    Messages().RegisterMessage(ConsumablesData_OneMoreTime, this, &Self::RelieveLimitTarget);
+    Messages().RegisterMessage(CustomerManager_GenerateCustomer, self,
+                               [this](int count) { CurCreateCustomerCount += count; });
+    Messages().RegisterMessage(PetManager_AddReservePetSkill, this, &Self::AddReservePetSkill);
+    Messages().RegisterMessage(LevelManager_ServeWrongDish, self,
+                               [this](auto, int count, auto) { ServeWrongDishCount += count; });
+    Messages().RegisterMessage(LevelStatistics_AddUseProp, self, [this](int count) { UsePropItem += count; });
+    Messages().RegisterMessage(LevelManager_ActiveAutoServer, self,
+                               [this](float seconds) { AutoServerTime += seconds; });
+    Messages().RegisterMessage(LevelManager_ActiveIncreaseComboGoldTime, self,
+                               [this](float seconds) { IncreaseComboGoldTime += seconds; });
+    Messages().RegisterMessage(LevelManager_GetExtraGolds, this, &Self::AddExtraGolds);
+    Messages().RegisterMessage(LevelManager_UsePropResume, self, [this](int) { IsUsePropResume = true; });
+    Messages().RegisterMessage(LevelManager_GetExtraGoal, this, &Self::GetExtraGoal);
+    Messages().RegisterMessage(LevelManager_UpdateDeviceSpeedRate, this, &Self::UpdateDeviceSpeedRate);
+    Messages().RegisterMessage(Challenge_TriggerCloseCall, self, [this] { CloseCallCd = CloseCallSeconds; });
+    Messages().RegisterMessage(Challenge_TriggerRuthlessCustomer, self,
+                               [this](bool isRuthless) { DisableRecoverHeart = isRuthless; });
+    Messages().RegisterMessage(LevelStatistics_AddFreezingTime, self,
+                               [this](int seconds, auto) { FreezingTime += static_cast<float>(seconds); });
     // A freezer that the player has taken along begins here; the light comes from where the time is shown.
-    messages.RegisterMessage<LevelManager_TriggerTimeFreezer>(self, [] {
+    Messages().RegisterMessage(LevelManager_TriggerTimeFreezer, self, [] {
         if (auto freezer = BuffsOfLevel()->QueryByEffectType(EffectType::TimeFreezer))
-            Messages().DispatchMessage<LevelStatistics_AddFreezingTime>(static_cast<int>(freezer->EffectParam),
-                                                                        Handle<SceneObject>());
+            Messages().DispatchMessage(LevelStatistics_AddFreezingTime, static_cast<int>(freezer->EffectParam),
+                                       Handle<SceneObject>());
     });
-    messages.RegisterMessage<LevelBuffData_AddBuffAutoServer>(self, [this] { _autoServerByProp = true; });
+    Messages().RegisterMessage(LevelBuffData_AddBuffAutoServer, self, [this] { _autoServerByProp = true; });
 }
 
 int LevelStatistics::CurDishGolds() const {
@@ -137,24 +141,24 @@ int LevelStatistics::GetGameCurGoalValue(LevelGoal goal) const {
 
 void LevelStatistics::CheckGoalChanged(LevelGoal kind) {
     Handle<LevelManager> level = LevelManager::Instance();
-    if (level && level->LevelGoal() == kind) Messages().DispatchMessage<MessageKey::LevelManager_LevelGoalChanged>();
+    if (level && level->LevelGoal() == kind) Messages().DispatchMessage(MessageKey::LevelManager_LevelGoalChanged);
 }
 
 void LevelStatistics::AddIntervalTime(float seconds) {
-    using enum MessageKey;
+    using namespace MessageKey;
     if (CountDown(AutoServerTime, seconds))
-        Messages().DispatchMessage<LevelStatistics_AutoServeTimeChange>(AutoServerTime);
+        Messages().DispatchMessage(LevelStatistics_AutoServeTimeChange, AutoServerTime);
     if (CountDown(IncreaseComboGoldTime, seconds))
-        Messages().DispatchMessage<LevelStatistics_IncreaseComboGoldTimeChange>(IncreaseComboGoldTime);
+        Messages().DispatchMessage(LevelStatistics_IncreaseComboGoldTimeChange, IncreaseComboGoldTime);
     CountDown(CloseCallCd, seconds);
 
     if (!CountDown(FreezingTime, seconds)) {
         IntervalTime += seconds;
-        Messages().DispatchMessage<LevelStatistics_AddIntervalTime>(SideGoal::Time);
+        Messages().DispatchMessage(LevelStatistics_AddIntervalTime, SideGoal::Time);
         return;
     }
     TotalCostFreezingTime += seconds;
-    Messages().DispatchMessage<LevelStatistics_FreezingTimeChange>(FreezingTime);
+    Messages().DispatchMessage(LevelStatistics_FreezingTimeChange, FreezingTime);
     if (IsFreezingTime()) return;
     if (LevelBuffData* buffs = BuffsOfLevel()) buffs->CostBuff(EffectType::TimeFreezer, true);
 }
@@ -209,11 +213,11 @@ void LevelStatistics::GetExtraGoal(int value) {
 
 void LevelStatistics::AddExtraCustomer(int value) {
     ExtraCustomer += value;
-    Messages().DispatchMessage<MessageKey::LevelStatistics_AddExtraCustomer>(SideGoal::Customer);
+    Messages().DispatchMessage(MessageKey::LevelStatistics_AddExtraCustomer, SideGoal::Customer);
 }
 void LevelStatistics::AddExtraLimitTimer(float seconds) {
     ExtraLimitTimer += seconds;
-    Messages().DispatchMessage<MessageKey::LevelStatistics_AddExtraLimitTimer>(SideGoal::Time);
+    Messages().DispatchMessage(MessageKey::LevelStatistics_AddExtraLimitTimer, SideGoal::Time);
 }
 
 void LevelStatistics::RelieveLimitTarget() {

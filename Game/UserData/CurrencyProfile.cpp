@@ -10,6 +10,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -61,8 +62,7 @@ bool CurrencyProfile::SubCurrencyNumById(int currencyId, int64_t num, const Curr
     StoreAtFrameEnd();
     Announce(currencyId, -num, refreshHud);
     Guarded("telling what a currency was spent for", [&] {
-        MessageManager::Instance().DispatchMessage<MessageKey::UserResources_CostCurrency>(currencyId, ToMessage(num),
-                                                                                           spentReason);
+        Messages().DispatchMessage(MessageKey::UserResources_CostCurrency, currencyId, ToMessage(num), spentReason);
     });
     return true;
 }
@@ -71,9 +71,8 @@ bool CurrencyProfile::SubCurrencyNumById(int currencyId, int64_t num, const Curr
 void CurrencyProfile::Announce(int currencyId, int64_t change, bool refreshHud) {
     Guarded("telling that a currency has changed", [&] {
         CurrencyType type = Config<CurrencyConfig>().GetCurrencyType(currencyId);
-        auto& messages = MessageManager::Instance();
-        messages.DispatchMessage<MessageKey::UserResources_ChangeNum>(type);
-        messages.DispatchMessage<MessageKey::UserResources_CurrencyChange>(type, ToMessage(change), refreshHud);
+        Messages().DispatchMessage(MessageKey::UserResources_ChangeNum, type);
+        Messages().DispatchMessage(MessageKey::UserResources_CurrencyChange, type, ToMessage(change), refreshHud);
     });
 }
 
@@ -99,7 +98,7 @@ void CurrencyProfile::SetCurrencyNumByType(CurrencyType type, int64_t num, bool 
 void CurrencyProfile::AddCityCoin(int64_t num, const std::string& channel, bool isCurrentCity, bool refreshHud) {
     int id = Config<CurrencyConfig>().GetCityCoinId(isCurrentCity);
     AddCurrencyNumById(id, num, refreshHud);
-    MessageManager::Instance().DispatchMessage<MessageKey::UserResources_GetCurrency>(id, ToMessage(num), channel);
+    Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, id, ToMessage(num), channel);
 }
 
 void CurrencyProfile::RestDecorateCoin() {

@@ -6,6 +6,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/JsonUtils.h"
 #include "Game/DressUp/Model/PetDressUpProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Server/ServerHttpApi.h"
 
@@ -28,12 +29,10 @@ UpdateUserDataRequest RequestWith(std::vector<std::pair<std::string, std::string
 }  // namespace
 
 void PlayerProfile::RegisterMessages() {
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_LevelComplete>(
-        this, &PlayerProfile::UpdateServingCustomersNum);
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, &PlayerProfile::UpdateServingCustomersNum);
 }
 void PlayerProfile::RemoveMessages() {
-    MessageManager::Instance().RemoveMessage<MessageKey::LevelManager_LevelComplete>(
-        this, &PlayerProfile::UpdateServingCustomersNum);
+    Messages().RemoveMessage(MessageKey::LevelManager_LevelComplete, this, &PlayerProfile::UpdateServingCustomersNum);
 }
 
 void PlayerProfile::SetPlayerName(const std::string& name, bool upload) {

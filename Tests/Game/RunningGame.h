@@ -61,7 +61,7 @@ public:
         Stage::Clear();
         PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
         UITouchController::Reset();
-        MessageManager::Instance().RemoveMessage();
+        Messages().RemoveMessage();
         AssetsManager::Instance().Release();
         ForgetContent();
         PersistentObjectLocator::Clear();

@@ -24,14 +24,14 @@ protected:
         Begin();
     }
     ~SaveWorld() override {
-        MessageManager::Instance().RemoveMessage();
+        Messages().RemoveMessage();
         PersistentObjectLocator::Clear();
         Device::Use(nullptr);
     }
 
     // As after a new start of the program: nothing is in memory but what the disk gives.
     void Begin() {
-        MessageManager::Instance().RemoveMessage();
+        Messages().RemoveMessage();
         DataSaver::CacheOf("Save").Clear();
         DataSaver::CacheOf("ServerSave").Clear();
         auto config = std::make_shared<GameConfig>();
@@ -54,15 +54,15 @@ protected:
     void Use(std::string_view rows) {
         PersistentObjectLocator::Get<GameConfig>().SetTable(AuthoredTables::FromText<Table>(rows));
     }
-    template <MessageKey Key, class... Arguments>
-    static void Tell(Arguments&&... arguments) {
-        MessageManager::Instance().DispatchMessage<Key>(std::forward<Arguments>(arguments)...);
+    template <class... Types, class... Arguments>
+    static void Tell(Message<Types...> key, Arguments&&... arguments) {
+        Messages().DispatchMessage(key, std::forward<Arguments>(arguments)...);
     }
     // Counts what is sent until the test ends.
-    template <MessageKey Key>
-    std::shared_ptr<int> Count() {
+    template <class... Types>
+    std::shared_ptr<int> Count(Message<Types...> key) {
         auto count = std::make_shared<int>(0);
-        MessageManager::Instance().RegisterMessage<Key>(LifeId(_listener), [count](const auto&...) { ++*count; });
+        Messages().RegisterMessage(key, LifeId(_listener), [count](const auto&...) { ++*count; });
         return count;
     }
 

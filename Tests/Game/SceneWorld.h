@@ -8,6 +8,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
 #include "Game/Common/Resource/ContentSources.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Tests/Game/ContentWorld.h"
 #include "Tests/Game/WindowWorld.h"
 
@@ -46,7 +47,7 @@ object Screen
         Pass(0.2);
     }
     static void Go(const std::string& scene) {
-        MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(scene);
+        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, scene);
     }
     static std::vector<std::string> Loaded() { return Scene::LoadedNames(); }
 };

@@ -9,6 +9,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -51,8 +52,7 @@ std::vector<Reward> BaseWheelDataController::TryGetReward(float& targetAngle) {
     for (const Reward& reward : RewardHelper::CheckActualRewards({*won}, shown)) {
         reward.ItemEntry()->OnRewarded(reward.Amount);
         if (reward.IsCurrency())
-            MessageManager::Instance().DispatchMessage<MessageKey::UserResources_GetCurrency>(reward.Id, reward.Amount,
-                                                                                              "WheelReward");
+            Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, "WheelReward");
     }
     ReceivedReward();
     return shown;

@@ -6,6 +6,7 @@
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/BasicInformationController.h"
 #include "Game/Common/BasicInformation/ModifyNameWindow.h"
+#include "Game/Common/BasicInformation/PlayerInformationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
@@ -15,18 +16,17 @@ namespace Game {
 UI_CLASS(BasicInformationWindow);
 
 Task<> BasicInformationWindow::Initialize(Value) {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::ModifyName_SaveName>(*this, [this](const std::string&) { RefreshName(); });
-    messages.RegisterMessage<MessageKey::ChangeAvatar_SaveAvatar>(this, &BasicInformationWindow::SaveAvatarHandler);
-    messages.RegisterMessage<MessageKey::ChangeAvatar_OnHide>(
-        this, &BasicInformationWindow::CheckChangeModalLayerAlphaToZero);
-    messages.RegisterMessage<MessageKey::ModifyName_OnHide>(this,
-                                                            &BasicInformationWindow::CheckChangeModalLayerAlphaToZero);
+    Messages().RegisterMessage(MessageKey::ModifyName_SaveName, *this, [this](const std::string&) { RefreshName(); });
+    Messages().RegisterMessage(MessageKey::ChangeAvatar_SaveAvatar, this, &BasicInformationWindow::SaveAvatarHandler);
+    Messages().RegisterMessage(MessageKey::ChangeAvatar_OnHide, this,
+                               &BasicInformationWindow::CheckChangeModalLayerAlphaToZero);
+    Messages().RegisterMessage(MessageKey::ModifyName_OnHide, this,
+                               &BasicInformationWindow::CheckChangeModalLayerAlphaToZero);
     BuildUI();
     SetBasicInformation();
     co_await RefreshAvatar();
     System().ChangeModalLayerAlpha(0);
-    messages.DispatchMessage<MessageKey::BasicInformation_OnOpen>();
+    Messages().DispatchMessage(MessageKey::BasicInformation_OnOpen);
 }
 
 void BasicInformationWindow::BuildUI() {
@@ -76,7 +76,7 @@ void BasicInformationWindow::CheckChangeModalLayerAlphaToZero() {
 
 void BasicInformationWindow::CloseWindow() {
     if (IsClosing()) return;
-    MessageManager::Instance().DispatchMessage<MessageKey::BasicInformation_OnClose>();
+    Messages().DispatchMessage(MessageKey::BasicInformation_OnClose);
     Close();
 }
 

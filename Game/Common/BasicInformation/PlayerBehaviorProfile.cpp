@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "Engine/Platform/Device.h"
+#include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/GameStart/GameStartMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -36,17 +39,16 @@ std::string NowText() {
 }  // namespace
 
 void PlayerBehaviorProfile::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
     using Self = PlayerBehaviorProfile;
-    messages.RegisterMessage<MessageKey::LevelManager_LevelComplete>(this, &Self::OnGameCompleted);
-    messages.RegisterMessage<MessageKey::LevelManager_GameFailed>(this, &Self::OnGameFailed);
-    messages.RegisterMessage<MessageKey::LevelManager_GameFailTriggered>(this, &Self::OnGameFailTriggered);
-    messages.RegisterMessage<MessageKey::LevelManager_GameAbandoned>(this, &Self::OnGameAbandoned);
-    messages.RegisterMessage<MessageKey::LevelManager_UsePropInLevel>(this, &Self::OnUsePropInLevel);
-    messages.RegisterMessage<MessageKey::GameStartWindow_PlayButtonTapped>(this, &Self::OnGameStart);
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, &Self::OnGameCompleted);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameFailed, this, &Self::OnGameFailed);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameFailTriggered, this, &Self::OnGameFailTriggered);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameAbandoned, this, &Self::OnGameAbandoned);
+    Messages().RegisterMessage(MessageKey::LevelManager_UsePropInLevel, this, &Self::OnUsePropInLevel);
+    Messages().RegisterMessage(MessageKey::GameStartWindow_PlayButtonTapped, this, &Self::OnGameStart);
 }
 void PlayerBehaviorProfile::RemoveMessages() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 PlayerBehaviorProfile::Mission PlayerBehaviorProfile::GetMissionData(int levelId) const {
@@ -106,7 +108,7 @@ void PlayerBehaviorProfile::OnGameStart() {
     DateTime now = TimeKit::GetServerTimeUtc();
     bool isNewDay = !TimeKit::IsSameDay(now, GetLastLoginDateTime());
     if (isNewDay && now - GetFirstLoginTime() >= 7 * Day)
-        MessageManager::Instance().DispatchMessage<MessageKey::PlayerReturnedOnDay7AndAbove>();
+        Messages().DispatchMessage(MessageKey::PlayerReturnedOnDay7AndAbove);
     LastLoginTime = NowText();
     SaveToCache();
 }

@@ -15,6 +15,7 @@
 #include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/CommonRewardUI/CommonOutfitRewardItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
@@ -241,7 +242,7 @@ void CommonRewardWindow::End(bool isShowCallBack) {
     _displayStage = DisplayStage::End;
     if (isShowCallBack && _data->CloseCallBack) Guarded("going on after rewards", _data->CloseCallBack);
     Close();
-    MessageManager::Instance().DispatchMessage<MessageKey::CommonRewardWindow_Close>();
+    Messages().DispatchMessage(MessageKey::CommonRewardWindow_Close);
     if (!_avatarRewardIds.empty()) UIWindowHelper::OpenNewAvatarWindow(_avatarRewardIds);
 }
 
@@ -476,7 +477,7 @@ Task<> CommonRewardWindow::PlayRewardFlyAnimation() {
     co_await Seconds(RewardFly());
     for (const auto& bar : bars) bar->Hide(HideAnimType::TopExit);
     if (!bars.empty()) co_await Seconds(FadeSeconds);
-    MessageManager::Instance().DispatchMessage<MessageKey::CommonRewardWindow_RefreshHud>();
+    Messages().DispatchMessage(MessageKey::CommonRewardWindow_RefreshHud);
 }
 
 float CommonRewardWindow::RewardFly() {

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Game/Common/Download/DownLoader.h"
+#include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
@@ -31,10 +32,10 @@ void DownLoadItem::Init(std::vector<std::string> keys, Callback callBack) {
 }
 
 void DownLoadItem::RegisterMessages() {
-    MessageManager::Instance().RegisterMessage<MessageKey::DownLoad_StartDownload>(this, &DownLoadItem::CheckUIState);
+    Messages().RegisterMessage(MessageKey::DownLoad_StartDownload, this, &DownLoadItem::CheckUIState);
 }
 void DownLoadItem::UnregisterMessages() {
-    MessageManager::Instance().RemoveMessage<MessageKey::DownLoad_StartDownload>(this, &DownLoadItem::CheckUIState);
+    Messages().RemoveMessage(MessageKey::DownLoad_StartDownload, this, &DownLoadItem::CheckUIState);
 }
 
 void DownLoadItem::CheckUIState() {

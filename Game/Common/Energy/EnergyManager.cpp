@@ -7,12 +7,14 @@
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {
@@ -66,8 +68,7 @@ void EnergyManager::CheckEnergyState() {
         }
         GrowHearts(*profile, now);
     }
-    if (IsSendUpdateEnergyStateMessage())
-        MessageManager::Instance().DispatchMessage<MessageKey::EnergyManager_UpdateEnergyState>();
+    if (IsSendUpdateEnergyStateMessage()) Messages().DispatchMessage(MessageKey::EnergyManager_UpdateEnergyState);
     _isNeedUpdateEnergyState = PlayerCurrentEnergy < PlayerMaxEnergy;
 }
 
@@ -160,8 +161,8 @@ bool EnergyManager::UseEnergy(int count, bool force, bool refreshHUD) {
     Profile<EnergyProfile>()->SetPlayerEnergy(PlayerCurrentEnergy, wasFull ? Now() : -1);
     UpdateEnergyState(refreshHUD);
     AchievementsManager::Instance().RecordNum(AchievementType::WarmHeart, 1);
-    MessageManager::Instance().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_ConsumeHeart,
-                                                                                      count, SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ConsumeHeart, count,
+                               SetValueMethod::Add);
     return true;
 }
 

@@ -4,9 +4,11 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Energy/EnergyMessages.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -17,6 +19,8 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -56,8 +60,8 @@ void GiveHearts(int count) {
 }
 
 void ReportRecovery() {
-    MessageManager::Instance().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_RecoverHeart,
-                                                                                      1, SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_RecoverHeart, 1,
+                               SetValueMethod::Add);
 }
 
 }  // namespace
@@ -80,12 +84,11 @@ Task<> MoreEnergyWindow::Initialize(Value) {
 }
 
 void MoreEnergyWindow::RegisterMessage() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::EnergyManager_UpdateEnergyState>(this, &MoreEnergyWindow::UpdateEnergyState);
-    messages.RegisterMessage<MessageKey::UserResources_ChangeNum>(this, &MoreEnergyWindow::RefreshBuyPrice);
+    Messages().RegisterMessage(MessageKey::EnergyManager_UpdateEnergyState, this, &MoreEnergyWindow::UpdateEnergyState);
+    Messages().RegisterMessage(MessageKey::UserResources_ChangeNum, this, &MoreEnergyWindow::RefreshBuyPrice);
 }
 void MoreEnergyWindow::UnregisterMessages() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 // The last heart may have grown while the window was loading.
@@ -114,7 +117,7 @@ void MoreEnergyWindow::UpdateEnergyState() {
     TextFieldUitls::SetEnoughStyleText(price, RefillPrice());
     CheckAdsBtnState();
     _btnRestore->SelectPage("ScaleControl", 1);
-    MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, Placement);
+    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
 }
 
 void MoreEnergyWindow::RefreshBuyPrice(CurrencyType type) {

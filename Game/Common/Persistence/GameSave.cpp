@@ -6,10 +6,12 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Login/SaveFileSynchronizer.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -81,11 +83,10 @@ void GameSave::Initialize() {
 }
 
 void GameSave::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::Application_Quit>(this, &GameSave::OnQuit);
-    messages.RegisterMessage<MessageKey::Application_Pause>(this, &GameSave::OnPause);
-    messages.RegisterMessage<MessageKey::SceneController_JumpScene>(this, &GameSave::OnJumpScene);
-    messages.RegisterMessage<MessageKey::Application_Focus>(this, &GameSave::OnFocus);
+    Messages().RegisterMessage(MessageKey::Application_Quit, this, &GameSave::OnQuit);
+    Messages().RegisterMessage(MessageKey::Application_Pause, this, &GameSave::OnPause);
+    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, this, &GameSave::OnJumpScene);
+    Messages().RegisterMessage(MessageKey::Application_Focus, this, &GameSave::OnFocus);
 }
 
 void GameSave::OnJumpScene(const std::string&) {
@@ -119,10 +120,8 @@ bool GameSave::TryLoadIntoFromOriginal() {
 bool GameSave::TryLoadIntoFromBackup() {
     KeyValueFile& save = DataSaver::CacheOf(DataSaver::DefaultSaveFile);
     switch (DataSaver::RestoreBackup(DataSaver::DefaultSaveFile)) {
-        case KeyValueFile::Result::Done:
-            return TryLoadIntoFromOriginal();
-        case KeyValueFile::Result::Absent:
-            return false;
+        case KeyValueFile::Result::Done: return TryLoadIntoFromOriginal();
+        case KeyValueFile::Result::Absent: return false;
         default: {
             Log::Error("[GameSave] 恢复备份存档时出现异常: the backup is damaged or has another password");
             std::error_code ignored;

@@ -8,6 +8,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/GuildManager.h"
@@ -195,15 +196,14 @@ int ConsumablesConfig::GetUnlockLevel(int id) const {
 void ConsumablesConfig::TakeEffect(int id) const {
     const ConsumablesEntry* entry = QueryById(id);
     if (!entry) return;
-    auto& messages = MessageManager::Instance();
     switch (entry->Effect) {
         case EffectType::AddTime:
-            return messages.DispatchMessage<MessageKey::ConsumablesData_AddTime>(
-                static_cast<float>(entry->EffectParam));
+            return Messages().DispatchMessage(MessageKey::ConsumablesData_AddTime,
+                                              static_cast<float>(entry->EffectParam));
         case EffectType::AddCustomer:
-            return messages.DispatchMessage<MessageKey::ConsumablesData_AddCustomer>(entry->EffectParam);
-        case EffectType::OneMoreTime: return messages.DispatchMessage<MessageKey::ConsumablesData_OneMoreTime>();
-        case EffectType::ChallengeToken: return messages.DispatchMessage<MessageKey::ConsumablesData_ChallengeToken>();
+            return Messages().DispatchMessage(MessageKey::ConsumablesData_AddCustomer, entry->EffectParam);
+        case EffectType::OneMoreTime: return Messages().DispatchMessage(MessageKey::ConsumablesData_OneMoreTime);
+        case EffectType::ChallengeToken: return Messages().DispatchMessage(MessageKey::ConsumablesData_ChallengeToken);
         default: return;
     }
 }

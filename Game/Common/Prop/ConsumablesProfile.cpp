@@ -5,10 +5,12 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Game/Achievement/AchievementsManager.h"
+#include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -16,7 +18,9 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
 
@@ -45,7 +49,7 @@ int64_t ConsumablesItem::GetUnlimitedUseRemainTime() const {
 void ConsumablesItem::AddUnlimitedUseTime(int64_t addSeconds) {
     DateTime start = IsUnlimitedUse() ? UnlimitedUseEndDateTime() : TimeKit::GetServerTimeUtc();
     UnlimitedUseEndTime = DateTimeUtils::ToUnifiedString(start.AddSeconds(static_cast<double>(addSeconds)));
-    MessageManager::Instance().DispatchMessage<MessageKey::ConsumablesData_AddUnlimitedUseTime>(EffectType());
+    Messages().DispatchMessage(MessageKey::ConsumablesData_AddUnlimitedUseTime, EffectType());
 }
 
 ConsumablesProfile::Item ConsumablesProfile::GetEntry(int id) const {
@@ -140,7 +144,7 @@ void ConsumablesProfile::UnlockEntry(Game::EffectType effect) {
 }
 
 void ConsumablesProfile::OnChangeCount(int id) {
-    MessageManager::Instance().DispatchMessage<MessageKey::ConsumablesProfile_ConsumableChangeCount>(id);
+    Messages().DispatchMessage(MessageKey::ConsumablesProfile_ConsumableChangeCount, id);
 }
 void ConsumablesProfile::ReduceConsumable(int id, int num) {
     Item item = GetEntry(id);
@@ -191,20 +195,19 @@ bool ConsumablesProfile::UseConsumable(int id, BoosterUsedLocation useLocation) 
     }
     Config<ConsumablesConfig>().TakeEffect(id);
 
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_UseProps, 1,
-                                                                    SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_UseProps, 1,
+                               SetValueMethod::Add);
     Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::ETT_UseProps, 1, SetValueMethod::Add);
     if (useLocation != BoosterUsedLocation::None)
-        messages.DispatchMessage<MessageKey::Puzzle_CheckTasks>(PuzzleTaskType::UsingPropsInLevels, 1,
-                                                                SetValueMethod::Add);
-    if (CountsInLevel(item->ConsumableType())) messages.DispatchMessage<MessageKey::LevelStatistics_AddUseProp>(1);
+        Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::UsingPropsInLevels, 1,
+                                   SetValueMethod::Add);
+    if (CountsInLevel(item->ConsumableType())) Messages().DispatchMessage(MessageKey::LevelStatistics_AddUseProp, 1);
     AchievementsManager::Instance().RecordNum(AchievementType::BoosterEnthusiast, 1);
     if (AchievementType own = AchievementOf(id); own != AchievementType::BoosterEnthusiast)
         AchievementsManager::Instance().RecordNum(own, 1);
 
     SaveToCache();
-    messages.DispatchMessage<MessageKey::LevelManager_BoosterUsed>(id, useLocation);
+    Messages().DispatchMessage(MessageKey::LevelManager_BoosterUsed, id, useLocation);
     OnChangeCount(id);
     return true;
 }

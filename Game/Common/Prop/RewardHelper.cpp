@@ -25,6 +25,7 @@
 #include "Game/Guild/EmojiConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 namespace {
@@ -169,8 +170,7 @@ void Grant(const Reward& reward, const std::string& channel) {
     Log::Info(Format("[Reward] {0} x {1}", reward.Id, reward.Amount));
     reward.ItemEntry()->OnRewarded(reward.Amount, reward.Param);
     if (reward.IsCurrency())
-        MessageManager::Instance().DispatchMessage<MessageKey::UserResources_GetCurrency>(reward.Id, reward.Amount,
-                                                                                          channel);
+        Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, channel);
 }
 
 }  // namespace

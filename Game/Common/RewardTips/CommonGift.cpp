@@ -9,6 +9,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
@@ -61,8 +62,7 @@ void CommonGift::OnGiftButtonClick() {
     if (IsCanClaim() && _data.CanClickClaim)
         ReceiveReward();
     else if (!_data.UseTips)
-        MessageManager::Instance().DispatchMessage<MessageKey::Reward_ShowRewardTip>(_data.Rewards,
-                                                                                     Handle<UIObject>(this));
+        Messages().DispatchMessage(MessageKey::Reward_ShowRewardTip, _data.Rewards, Handle<UIObject>(this));
     else if (_rewardTips->IsHide())
         _rewardTips->Show();
     else

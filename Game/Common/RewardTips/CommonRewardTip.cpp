@@ -6,6 +6,7 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/RewardHelper.h"
 
@@ -18,9 +19,8 @@ static constexpr float Margins = 90;  // left and right of the rewards together
 void CommonRewardTip::Constructed() {
     _listReward = Need<UIList>("ListReward");
     SetVisible(false);
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::CommonRewardTip_OnShow>(this, &CommonRewardTip::OnOtherTipShow);
-    messages.RegisterMessage<MessageKey::CommonRewardTip_Hide>(this, &CommonRewardTip::HideByMissage);
+    Messages().RegisterMessage(MessageKey::CommonRewardTip_OnShow, this, &CommonRewardTip::OnOtherTipShow);
+    Messages().RegisterMessage(MessageKey::CommonRewardTip_Hide, this, &CommonRewardTip::HideByMissage);
 }
 
 // What it shows.
@@ -87,7 +87,7 @@ void CommonRewardTip::Show(bool playAnim) {
     else
         SetScale(1);
     DelayHide();
-    MessageManager::Instance().DispatchMessage<MessageKey::CommonRewardTip_OnShow>(Handle<CommonRewardTip>(this));
+    Messages().DispatchMessage(MessageKey::CommonRewardTip_OnShow, Handle<CommonRewardTip>(this));
 }
 
 // One that shows already keeps its time.

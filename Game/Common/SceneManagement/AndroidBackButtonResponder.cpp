@@ -9,6 +9,7 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -55,8 +56,7 @@ void AndroidBackButtonResponder::GoBack() {
     if (IsKind(scene, SharedConsts::SceneNameGameStart) || IsKind(scene, SharedConsts::SceneNameMainTown))
         ShowQuitDialog().Detach();
     else
-        MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(
-            std::string(SharedConsts::SceneNameMainTown));
+        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameMainTown));
 }
 
 Task<> AndroidBackButtonResponder::ShowQuitDialog() {

@@ -4,6 +4,7 @@
 #include "Game/Audio/BGMManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -29,12 +30,11 @@ void SceneController::OnCreate() {
 }
 
 void SceneController::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::SceneController_JumpScene>(this, &SceneController::JumpScene);
-    messages.RegisterMessage<MessageKey::SceneLoader_SceneLoadCompleted>(this, &SceneController::OnLoadingCompleted);
+    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, this, &SceneController::JumpScene);
+    Messages().RegisterMessage(MessageKey::SceneLoader_SceneLoadCompleted, this, &SceneController::OnLoadingCompleted);
 }
 void SceneController::UnregisterMessages() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 Game::UISystem& SceneController::UISystem() const {
@@ -45,11 +45,11 @@ Game::GameSave& SceneController::GameSave() const {
 }
 
 void SceneController::DispatchBuildProgress(float progress) const {
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_BuildSceneProgress>(progress);
+    Messages().DispatchMessage(MessageKey::SceneController_BuildSceneProgress, progress);
 }
 void SceneController::DispatchSceneEntered() const {
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_SceneEntered>(
-        SceneManagerUtility::GetSceneNameFromAttribute(GetType()));
+    Messages().DispatchMessage(MessageKey::SceneController_SceneEntered,
+                               SceneManagerUtility::GetSceneNameFromAttribute(GetType()));
 }
 
 bool SceneController::IsLoadingByLoadingScene() {

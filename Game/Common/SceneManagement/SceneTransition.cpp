@@ -8,6 +8,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/SceneController.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -16,8 +17,8 @@
 namespace Game {
 
 SceneTransition::SceneTransition() {
-    MessageManager::Instance().RegisterMessage<MessageKey::SceneController_BuildSceneProgress>(
-        this, &SceneTransition::UpdateBuildingProgress);
+    Messages().RegisterMessage(MessageKey::SceneController_BuildSceneProgress, this,
+                               &SceneTransition::UpdateBuildingProgress);
 }
 
 Task<> SceneTransition::TryTransitSceneAndCatchErrors(std::string sceneToUnload, std::string sceneToLoad) {
@@ -28,7 +29,7 @@ Task<> SceneTransition::TryTransitSceneAndCatchErrors(std::string sceneToUnload,
     co_await BuildScene(sceneToLoad);
     co_await UnloadScene(std::string(SharedConsts::SceneNameLoading), LoadingStage::UnloadLoadingScene);
     AssetsManager::Instance().ReleaseLoadingAssets();
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneLoader_SceneLoadCompleted>();
+    Messages().DispatchMessage(MessageKey::SceneLoader_SceneLoadCompleted);
 }
 
 Task<> SceneTransition::UnloadScene(std::string sceneToUnload) {
@@ -90,7 +91,7 @@ void SceneTransition::UpdateBuildingProgress(float progress) {
 void SceneTransition::UpdateLoadingProgress(LoadingStage stage, float progress, bool isForce) {
     const float* weight = ProgressWeight + static_cast<int>(stage);
     float total = std::accumulate(std::begin(ProgressWeight), weight, 0.0f) + Clamp01(progress) * *weight;
-    MessageManager::Instance().DispatchMessage<MessageKey::Loading_UpdateProBar>(total, isForce);
+    Messages().DispatchMessage(MessageKey::Loading_UpdateProBar, total, isForce);
 }
 
 }  // namespace Game

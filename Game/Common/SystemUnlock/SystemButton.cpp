@@ -14,6 +14,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/SystemUnlockMessages.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -104,7 +105,7 @@ void SystemButton::OnClick() {
     } else if (_systemId == SystemUnlockConfig::GuildId) {
         PersistentObjectLocator::Get<UISystem>().Open<GuildUnlockWindow>().Detach();
     } else if (_lockTipTxt.find_first_not_of(" \t\r\n") != std::string::npos) {
-        MessageManager::Instance().DispatchMessage<MessageKey::SystemButon_ShowLockTips>(_lockTipTxt, this);
+        Messages().DispatchMessage(MessageKey::SystemButon_ShowLockTips, _lockTipTxt, this);
     }
 }
 
@@ -135,7 +136,8 @@ Task<> SystemButton::PlayUnlock() {
     if (Pivot() == Vec2{} && !IsPivotAnchor()) SetPivot({0.5f, 0.5f});  // grows around its middle
     Vec2 scale = Scale();
     auto scaleTo = [this](Vec2 to) {
-        Tween::To<Vec2>(this, [this] { return Scale(); }, [this](Vec2 now) { SetScale(now); }, to, 0.2f);
+        Tween::To<Vec2>(
+            this, [this] { return Scale(); }, [this](Vec2 now) { SetScale(now); }, to, 0.2f);
     };
     scaleTo(scale * 1.5f);
     co_await Milliseconds(100);

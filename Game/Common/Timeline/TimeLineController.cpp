@@ -6,6 +6,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/Timeline/TimelineMessages.h"
 #include "Game/Decoration/HomeNpcController.h"
 #include "Game/Decoration/HomeRudDataController.h"
 
@@ -31,7 +32,7 @@ void TimeLineController::OnCreate() {
 }
 
 void TimeLineController::DirectorComplete() {
-    MessageManager::Instance().DispatchMessage<MessageKey::TimeLine_Complete>(_currentTimeLineId);
+    Messages().DispatchMessage(MessageKey::TimeLine_Complete, _currentTimeLineId);
 }
 
 Task<> TimeLineController::PlayTimeLine(int id, bool awaitPlayComplete) {
@@ -44,13 +45,12 @@ Task<> TimeLineController::PlayTimeLine(int id, bool awaitPlayComplete) {
     Director->Stop();  // its end is told with its own id
     _currentTimeLineId = id;
     Bind(*asset);
-    auto& messages = MessageManager::Instance();
     if (const DialogueTimelineEntry* entry = Config<DialogueTimelineConfig>().QueryById(id))
-        messages.DispatchMessage<MessageKey::TimeLine_InitCameraPos>(entry->CameraPos);
+        Messages().DispatchMessage(MessageKey::TimeLine_InitCameraPos, entry->CameraPos);
     MuteAudio();
     co_await CheckHairAnimation();
     Director->Play();
-    messages.DispatchMessage<MessageKey::TimeLine_Start>(id);
+    Messages().DispatchMessage(MessageKey::TimeLine_Start, id);
     if (awaitPlayComplete) co_await Milliseconds(static_cast<int>(Director->Playable.Seconds * 1000));
 }
 

@@ -6,13 +6,14 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/WindowMessages.h"
 
 namespace Game {
 
 UI_CLASS(BusynessWindow);
 
 Task<> BusynessWindow::Initialize(Value) {
-    MessageManager::Instance().RegisterMessage<MessageKey::BusynessWindow_CloseWindow>(*this, [this] { Close(); });
+    Messages().RegisterMessage(MessageKey::BusynessWindow_CloseWindow, *this, [this] { Close(); });
     ShowAnimation().Detach();  // the window shows before its car is loaded
     return {};
 }

@@ -7,6 +7,7 @@
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/UISystem.h"
@@ -38,7 +39,7 @@ void Open(Value data = {}) {
 }
 
 void JumpTo(std::string_view scene) {
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(std::string(scene));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
 }
 
 bool IsUnlocked(int systemId) {

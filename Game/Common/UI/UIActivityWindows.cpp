@@ -39,6 +39,7 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -117,8 +118,7 @@ void OpenPiggyBank() {
 
 void GoToHolidayMap() {
     Profile<ChristmasMapProfile>()->FromCityId = Profile<RestaurantProfile>()->CurCityId();
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(
-        std::string(SharedConsts::SceneNameChristmasMap));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameChristmasMap));
 }
 
 const Openers Windows{

@@ -11,6 +11,7 @@
 #include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 
@@ -32,13 +33,12 @@ private:
 };
 
 void UISystem::OnEnable() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::UIWindowHelper_OpenWindowStarted>(this, &UISystem::OnOpenStarted);
-    messages.RegisterMessage<MessageKey::UIWindowHelper_OpenWindowEnded>(this, &UISystem::OnOpenEnded);
+    Messages().RegisterMessage(MessageKey::UIWindowHelper_OpenWindowStarted, this, &UISystem::OnOpenStarted);
+    Messages().RegisterMessage(MessageKey::UIWindowHelper_OpenWindowEnded, this, &UISystem::OnOpenEnded);
 }
 
 void UISystem::OnDisable() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 Task<> UISystem::LoadContent() {
@@ -132,7 +132,7 @@ Task<Handle<UIWindowView>> UISystem::Open(std::string viewName, Value data, bool
         window->Show();
         opening.End();
         hold.Release();
-        MessageManager::Instance().DispatchMessage<MessageKey::UISystem_OpenWindow>(announced);
+        Messages().DispatchMessage(MessageKey::UISystem_OpenWindow, announced);
         co_return window;
     } catch (...) {
         LogError("opening the window " + viewName, std::current_exception());

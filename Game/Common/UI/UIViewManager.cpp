@@ -13,6 +13,7 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIData.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/WindowMessages.h"
 
 namespace Game {
 namespace {
@@ -146,7 +147,7 @@ void UIViewManager::Uncover(const UIWindowView& view) {
 }
 
 void UIViewManager::OnViewDidClose(UIWindowView& sourceView) {
-    MessageManager::Instance().DispatchMessage<MessageKey::UIView_OnViewDidClose>(Handle<IUIView>(&sourceView));
+    Messages().DispatchMessage(MessageKey::UIView_OnViewDidClose, Handle<IUIView>(&sourceView));
 }
 
 void UIViewManager::CacheHidedViews(const std::vector<Handle<IUIView>>& hidedViews) {

@@ -16,6 +16,7 @@
 #include "Game/Common/UI/BusynessWindow.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DressUpTask/DressUpTaskMainWindow.h"
@@ -106,10 +107,9 @@ Task<> OpenGuild(GuildCenterPage page) {
 }  // namespace
 
 bool UIWindowHelper::CheckAssetIsLackAndDownload(const std::vector<std::string>& assetLabels) {
-    auto& messages = MessageManager::Instance();
     TouchHold hold;
-    messages.DispatchMessage<MessageKey::UIWindowHelper_OpenWindowStarted>();
-    AtScopeEnd ended([&] { messages.DispatchMessage<MessageKey::UIWindowHelper_OpenWindowEnded>(); });
+    Messages().DispatchMessage(MessageKey::UIWindowHelper_OpenWindowStarted);
+    AtScopeEnd ended([&] { Messages().DispatchMessage(MessageKey::UIWindowHelper_OpenWindowEnded); });
     return AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload(assetLabels);
 }
 
@@ -189,7 +189,7 @@ Task<> UIWindowHelper::DisplayBusynessWindow(bool display) {
     if (display)
         co_await Windows().Open<BusynessWindow>();
     else
-        MessageManager::Instance().DispatchMessage<MessageKey::BusynessWindow_CloseWindow>();
+        Messages().DispatchMessage(MessageKey::BusynessWindow_CloseWindow);
 }
 
 void UIWindowHelper::ShowTips(std::string_view tips, float duration) {

@@ -12,25 +12,25 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/SpecialCustomers.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
 REGISTER_CLASS(CustomerEntity);
 
-static MessageManager& Messages() {
-    return MessageManager::Instance();
-}
-
 void CustomerEntity::OnCreate() {
-    Messages().RegisterMessage<MessageKey::LevelBuffData_AddMusicalPerformance>(
-        this, &CustomerEntity::UpdateUseMusicalPerformance);
-    Messages().RegisterMessage<MessageKey::LevelManager_GamePause>(this, &CustomerEntity::PauseAnimation);
-    Messages().RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &CustomerEntity::ReplayAnimation);
+    Messages().RegisterMessage(MessageKey::LevelBuffData_AddMusicalPerformance, this,
+                               &CustomerEntity::UpdateUseMusicalPerformance);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &CustomerEntity::PauseAnimation);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &CustomerEntity::ReplayAnimation);
 }
 
 void CustomerEntity::Initialize(CustomerArrival arrival) {
@@ -187,7 +187,7 @@ void CustomerEntity::ChangeCustomerMoveStatus(MoveStatus status) {
         _targetPosX = _leavePos.X;
         CalculateDirection();
         SeatInfo->IsNoCustomer = true;
-        if (!_isForceInit) Messages().DispatchMessage<MessageKey::CustomerEntity_CustomerLeft>(Id, 1);
+        if (!_isForceInit) Messages().DispatchMessage(MessageKey::CustomerEntity_CustomerLeft, Id, 1);
     }
 }
 
@@ -234,8 +234,8 @@ Task<> CustomerEntity::CheckShowMenuEffect() {
         Callback show = [music] {
             if (TrySetActive(music, true)) OrderEntity::ShowHalo(music).Detach();
         };
-        Messages().DispatchMessage<MessageKey::CustomerEntity_CheckBuffEffect>(BuffType::MusicalPerformance, music,
-                                                                               show);
+        Messages().DispatchMessage(MessageKey::CustomerEntity_CheckBuffEffect, BuffType::MusicalPerformance, music,
+                                   show);
     }
     if (level->LevelStatistics->DisableRecoverHeart) TrySetActive(Menu->RuthlessCustomer, true);
     return ShowPetSkillIcons();
@@ -256,7 +256,7 @@ Task<> CustomerEntity::ShowPetSkillIcons() {
         Callback show = [icon] {
             if (icon && TrySetActive(icon->Find("Root"), true)) OrderEntity::ShowHalo(icon).Detach();
         };
-        Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, icon, show);
+        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, icon, show);
     }
 }
 
@@ -274,7 +274,7 @@ void CustomerEntity::CheckGuide() {
 // How a visit ends.
 
 void CustomerEntity::ReportFinishOrder() {
-    Messages().DispatchMessage<MessageKey::CustomerEntity_FinishOrder>(1, Mood >= MaxMood * 0.5f);
+    Messages().DispatchMessage(MessageKey::CustomerEntity_FinishOrder, 1, Mood >= MaxMood * 0.5f);
 }
 
 void CustomerEntity::FinishOrder() {
@@ -298,7 +298,7 @@ void CustomerEntity::FailToLeave() {
     ReportFailToLeave();
 }
 void CustomerEntity::ReportFailToLeave() {
-    Messages().DispatchMessage<MessageKey::CustomerEntity_FailToLeave>(Id, 1, Owner());
+    Messages().DispatchMessage(MessageKey::CustomerEntity_FailToLeave, Id, 1, Owner());
 }
 
 void CustomerEntity::OnGameOver() {
@@ -314,7 +314,7 @@ void CustomerEntity::TryForceSettlement() {
 }
 
 void CustomerEntity::Recycle() {
-    Messages().DispatchMessage<MessageKey::CustomerEntity_CustomerKill>(1);
+    Messages().DispatchMessage(MessageKey::CustomerEntity_CustomerKill, 1);
     TrySetActive(SkeletonAni, false);
     if (auto recycle = _recycleCallBack) recycle(this);
 }

@@ -1,6 +1,8 @@
 // What a customer does with a dish: it is billed when it sets out, and patience stands still until it has arrived.
 #include <cmath>
 
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -8,16 +10,13 @@
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 
 namespace Game {
-
-static MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 static bool IsPaidExtra() {  // by a pet, for each dish
     return LevelManager::Instance()->CheckReservePetSkill(PetSkillType::GetCoinWhenServing);
@@ -67,8 +66,8 @@ void CustomerEntity::AfterPayForTheOrder(Vec3 orderPosition, bool isPlayerTouch)
         if (MoodRate() >= 0.5f) {
             Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::GTT_ServeCustomerWithNoAngry, 1,
                                                                SetValueMethod::Add);
-            Messages().DispatchMessage<MessageKey::Puzzle_CheckTasks>(PuzzleTaskType::ServingCustomersWhoAreNotAngry, 1,
-                                                                      SetValueMethod::Add);
+            Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::ServingCustomersWhoAreNotAngry, 1,
+                                       SetValueMethod::Add);
         }
         ChangeMoodStatus(EmotionStatus::Veryhappy, true);
         ChangeCustomerMoveStatus(MoveStatus::WaitLeaving);
@@ -76,8 +75,8 @@ void CustomerEntity::AfterPayForTheOrder(Vec3 orderPosition, bool isPlayerTouch)
         ChangeMoodStatus(EmotionStatus::Happy, true);
     }
     if (!Menu->IsCompleteDone()) UpdateMood();
-    Messages().DispatchMessage<MessageKey::Challenge_ServerComplete>(this, isPlayerTouch, Menu->IsCompleteDone(),
-                                                                     orderPosition);
+    Messages().DispatchMessage(MessageKey::Challenge_ServerComplete, this, isPlayerTouch, Menu->IsCompleteDone(),
+                               orderPosition);
 }
 
 // Boosters and skills.
@@ -98,7 +97,7 @@ Task<> CustomerEntity::ServerRandomOrder(Vec3 from) {
     OrderRef order = Menu->GetRandomDishOrder();
     if (!order) co_return;
     Menu->ShowFlashProduct(from, order, IsPaidExtra(), Served());
-    Messages().DispatchMessage<MessageKey::Challenge_TriggerAllYouCanEat>(order->Id);
+    Messages().DispatchMessage(MessageKey::Challenge_TriggerAllYouCanEat, order->Id);
     PayBill(order->Id);
     CompleteOrder();
 }
@@ -115,7 +114,7 @@ void CustomerEntity::ForceCompleteOrder(OrderRef order) {
 // Money.
 
 void CustomerEntity::PayBill(int dishId) {
-    Messages().DispatchMessage<MessageKey::OrderEntity_PayForTheOrder>(1);
+    Messages().DispatchMessage(MessageKey::OrderEntity_PayForTheOrder, 1);
     auto level = LevelManager::Instance();
     float organic = 0;
     _levelInfo->LevelBuffs.CheckBuffEnable(EffectType::OrganicFood, organic);
@@ -152,20 +151,21 @@ void CustomerEntity::LeaveExpense() {
     float rate = MoodRate();
     Tip tip = CalculateTip(rate > 0.8f ? 1 : rate > 0.2f ? rate : 0);
     SeatInfo->IsNoExpense = false;
-    Messages().DispatchMessage<MessageKey::CustomerEntity_LeaveExpense>(std::make_shared<LeaveExpenseData>(
-        LeaveExpenseData{SeatInfo, OrdersPrice, tip.Sum, isLiked, PetIncreasingOrdersPrice, tip.PetPart}));
+    Messages().DispatchMessage(MessageKey::CustomerEntity_LeaveExpense,
+                               std::make_shared<LeaveExpenseData>(LeaveExpenseData{
+                                   SeatInfo, OrdersPrice, tip.Sum, isLiked, PetIncreasingOrdersPrice, tip.PetPart}));
 }
 
 void CustomerEntity::SettleHeart() {
-    Messages().DispatchMessage<MessageKey::CustomerEntity_SettleHeart>(SettleHeartNum());
+    Messages().DispatchMessage(MessageKey::CustomerEntity_SettleHeart, SettleHeartNum());
 }
 
 void CustomerEntity::CheckFlyGoalTarget() {
     LevelGoal goal = LevelManager::Instance()->LevelGoal();
     if (goal == LevelGoal::Like && Mood >= MaxMood * 0.5f)
-        Messages().DispatchMessage<MessageKey::CustomerEntity_FlyGoalTarget>(Menu->LikeGo, false, 1);
+        Messages().DispatchMessage(MessageKey::CustomerEntity_FlyGoalTarget, Menu->LikeGo, false, 1);
     if (goal == LevelGoal::Heart)
-        Messages().DispatchMessage<MessageKey::CustomerEntity_FlyGoalTarget>(Menu->HeartGo, false, SettleHeartNum());
+        Messages().DispatchMessage(MessageKey::CustomerEntity_FlyGoalTarget, Menu->HeartGo, false, SettleHeartNum());
 }
 
 }  // namespace Game

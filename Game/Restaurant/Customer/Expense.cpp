@@ -11,10 +11,14 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideMessages.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -26,10 +30,6 @@ namespace {
 constexpr int PaymentGuide = 3210020;
 constexpr float HandAfter = 5;  // seconds
 constexpr float ThiefDepth = -20;
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 std::string WholeCoins(float coins) {
     return Format("{0}", static_cast<int>(std::floor(coins)));
@@ -67,7 +67,7 @@ void Expense::Init(const LeaveExpenseData& data, Report createThief, Report remo
             self->SkeletonAnim->PlaySkeletonAnim(Format("idle{0}", look), true);
             TrySetActive(self->IdleEffect, true);
         });
-    Messages().DispatchMessage<MessageKey::Guide_TriggerComplete>(PaymentGuide, Value(Owner()));
+    Messages().DispatchMessage(MessageKey::Guide_TriggerComplete, PaymentGuide, Value(Owner()));
 
     SetText(TextDishPrice, WholeCoins(OrdersPrice));
     SetText(TextTipPrice, WholeCoins(Tips));
@@ -90,7 +90,7 @@ void Expense::ShowAutoPickUp() {
     Callback collect = [self = Handle(this)] {
         if (self) self->GetExpense(true);
     };
-    Messages().DispatchMessage<MessageKey::LevelManager_CheckAutoPickUp>(Owner(), collect);
+    Messages().DispatchMessage(MessageKey::LevelManager_CheckAutoPickUp, Owner(), collect);
 }
 
 void Expense::OnPointerEnter() {
@@ -130,7 +130,7 @@ void Expense::GetExpense(bool remove) {
     SetTips(false);
     TrySetActive(GetEffect, true);
     if (remove) _remove(this);
-    Messages().DispatchMessage<MessageKey::ExpenseEntity_GetExpense>(Handle(this));
+    Messages().DispatchMessage(MessageKey::ExpenseEntity_GetExpense, Handle(this));
     ShowTextTip().Detach();
 }
 
@@ -250,7 +250,7 @@ void Thief::FrightenAway() {
     Callback shock = [self = Handle(this)] {
         if (self && !self->_isLeaving) self->GoAfter("Shock").Detach();
     };
-    Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, Owner(), shock);
+    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, Owner(), shock);
 }
 
 Task<> Thief::GoAfter(std::string animation) {

@@ -1,6 +1,7 @@
 #include "Game/Restaurant/Customer/MenuActivityScore.h"
 
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/ServerEvent/SmileyRank/SmileyRankMessages.h"
 
 namespace Game {
 
@@ -20,7 +21,7 @@ int MenuActivityScore::SettleScore() const {
 }
 
 void MenuActivityScore::Settle() {
-    MessageManager::Instance().DispatchMessage<MessageKey::SmileyRank_GetScoreInGame>(SettleScore(), this);
+    Messages().DispatchMessage(MessageKey::SmileyRank_GetScoreInGame, SettleScore(), this);
 }
 
 }  // namespace Game

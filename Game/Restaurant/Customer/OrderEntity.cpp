@@ -8,6 +8,8 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -31,9 +33,8 @@ Tween ScaleHeight(Handle<SceneObject> bubble, float to, float seconds) {
 }
 
 void OrderEntity::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, &OrderEntity::SetGamePause);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &OrderEntity::SetGameRun);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &OrderEntity::SetGamePause);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &OrderEntity::SetGameRun);
 }
 
 bool OrderEntity::IsDone() const {
@@ -192,7 +193,7 @@ void OrderEntity::CompleteOrder(OrderRef order, bool showOrganicFoodEffect) {
         if (auto effect = put(OrganicFoodEffectGo)) effect->DestroyAfter(0.4f);
     ShowCompleted(order, put(CompleteGo));
 
-    MessageManager::Instance().DispatchMessage<MessageKey::OrderEntity_CompleteOrder>(place);
+    Messages().DispatchMessage(MessageKey::OrderEntity_CompleteOrder, place);
     PlayCombo(level->CurComboLv(), place);  // which counts this dish since the message
     order->IsCompleteDone = true;
 }
@@ -214,8 +215,7 @@ void OrderEntity::ShowCompleted(OrderRef order, Handle<SceneObject> mark) {
         .OnComplete([this, order] {
             if (!std::ranges::count(Orders, order)) return;
             if (LevelManager::Instance()->LevelGoal() == LevelGoal::Dish)
-                MessageManager::Instance().DispatchMessage<MessageKey::OrderEntity_CompleteOrderEnd>(order->Go, true,
-                                                                                                     1);
+                Messages().DispatchMessage(MessageKey::OrderEntity_CompleteOrderEnd, order->Go, true, 1);
             RemoveOrder(order);
             if (Callback callback = _completeCallBack) callback();
         });
@@ -224,8 +224,8 @@ void OrderEntity::ShowCompleted(OrderRef order, Handle<SceneObject> mark) {
 void OrderEntity::PlayCombo(int combo, Vec3 orderPosition) {
     int sound = (combo - 1) % 8 + 1;
     if (auto effect = EnumValue<SoundEffect>("Combo" + std::to_string(sound))) PlaySound(*effect);
-    MessageManager::Instance().DispatchMessage<MessageKey::ComboPlayControl_ShowCombo>(
-        Vec3(orderPosition.XY() + Vec2{1.2f, 0.2f}), combo);
+    Messages().DispatchMessage(MessageKey::ComboPlayControl_ShowCombo, Vec3(orderPosition.XY() + Vec2{1.2f, 0.2f}),
+                               combo);
 }
 
 void OrderEntity::HideHolder(const OrderRef& order) {

@@ -5,6 +5,7 @@
 #include "Engine/Core/Random.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {
@@ -80,8 +81,7 @@ void DeliveryMan::LeaveExpense() {
     if (_finished.Gold == 0) return;
     SeatInfo->IsNoExpense = false;
     _finished.Seat = SeatInfo;
-    MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_LeaveExpense>(
-        std::make_shared<LeaveExpenseData>(_finished));
+    Messages().DispatchMessage(MessageKey::CustomerEntity_LeaveExpense, std::make_shared<LeaveExpenseData>(_finished));
 }
 
 void DeliveryMan::FailToLeave() {
@@ -95,7 +95,7 @@ void MagicThief::OnStart() {
 void MagicThief::OnSkeletonEvent(const SkeletonEvent& event) {
     if (event.Name != SkillEvent) return;
     PlaySound(SoundEffect::Disappeared);
-    MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_MagicThief>(this);
+    Messages().DispatchMessage(MessageKey::CustomerEntity_MagicThief, this);
 }
 
 void MagicThief::UpdateMood() {
@@ -126,8 +126,7 @@ void Werewolf::OnStart() {
     if (SkeletonAni) SkeletonAni->SetEvent(Listener<const SkeletonEvent&>(this, &Werewolf::OnSkeletonEvent));
 }
 void Werewolf::OnSkeletonEvent(const SkeletonEvent& event) {
-    if (event.Name == SkillEvent)
-        MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_WolfScream>(this);
+    if (event.Name == SkillEvent) Messages().DispatchMessage(MessageKey::CustomerEntity_WolfScream, this);
 }
 
 void Werewolf::Rest() {

@@ -7,6 +7,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Motion/Tween.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
@@ -22,7 +23,11 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideMessages.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
@@ -30,19 +35,17 @@
 #include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantMusic.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
 REGISTER_CLASS(AmusementParkManager);
 
 namespace {
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 // Opens a window and ends once it has called back, or can't any more.
 template <class Window, class Data>
@@ -108,16 +111,16 @@ void AmusementParkManager::CreateWaveLevelController() {
 
 void AmusementParkManager::RegisterMessage() {
     LevelManager::RegisterMessage();
-    using enum MessageKey;
-    Messages().RegisterMessage<Challenge_Statements>(this, &AmusementParkManager::StartShowGameWin);
-    Messages().RegisterMessage<Challenge_StopChallenge>(this, &AmusementParkManager::ShowStatement);
-    Messages().RegisterMessage<Guide_Close>(this, &AmusementParkManager::CheckRestaurantGuide);
-    Messages().RegisterMessage<Challenge_ChangeRestaurant>(LifeId(this), [this] { _needChangeRestaurant = true; });
-    Messages().RegisterMessage<CustomerEntity_FailToLeave>(this, &AmusementParkManager::LostCustomer);
-    Messages().RegisterMessage<BaseProductEntity_Burnt>(this, &AmusementParkManager::BurnFood);
-    Messages().RegisterMessage<LevelManager_OnDoubleTouch>(this, &AmusementParkManager::ThrowFood);
-    Messages().RegisterMessage<LevelManager_ServeWrongDish>(this, &AmusementParkManager::ServeWrong);
-    Messages().RegisterMessage<Challenge_ServerComplete>(this, &AmusementParkManager::ServerComplete);
+    using namespace MessageKey;
+    Messages().RegisterMessage(Challenge_Statements, this, &AmusementParkManager::StartShowGameWin);
+    Messages().RegisterMessage(Challenge_StopChallenge, this, &AmusementParkManager::ShowStatement);
+    Messages().RegisterMessage(Guide_Close, this, &AmusementParkManager::CheckRestaurantGuide);
+    Messages().RegisterMessage(Challenge_ChangeRestaurant, LifeId(this), [this] { _needChangeRestaurant = true; });
+    Messages().RegisterMessage(CustomerEntity_FailToLeave, this, &AmusementParkManager::LostCustomer);
+    Messages().RegisterMessage(BaseProductEntity_Burnt, this, &AmusementParkManager::BurnFood);
+    Messages().RegisterMessage(LevelManager_OnDoubleTouch, this, &AmusementParkManager::ThrowFood);
+    Messages().RegisterMessage(LevelManager_ServeWrongDish, this, &AmusementParkManager::ServeWrong);
+    Messages().RegisterMessage(Challenge_ServerComplete, this, &AmusementParkManager::ServerComplete);
 }
 
 Task<> AmusementParkManager::GameStart() {
@@ -137,12 +140,12 @@ void AmusementParkManager::CheckRestaurantGuide() {
 LevelResult AmusementParkManager::CheckResult() {
     if (!IsRunning()) return LevelResult::Normal;
     if (_runTimeData->CurHp() < 1) {
-        Messages().DispatchMessage<MessageKey::LevelManager_StartSettlement>();
+        Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
         return LevelResult::LostAllHp;
     }
     if (RemainingCustomerCount() >= 1) return LevelResult::Normal;
-    Messages().DispatchMessage<MessageKey::LevelManager_StartSettlement>();
-    Messages().DispatchMessage<MessageKey::LevelManager_UnCostCustomerExpire>();
+    Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
+    Messages().DispatchMessage(MessageKey::LevelManager_UnCostCustomerExpire);
     return LevelResult::CustomerOverWin;
 }
 
@@ -162,7 +165,7 @@ void AmusementParkManager::Settlement(LevelResult result) {
             else
                 run->ShowReviveWindow().Detach();
         };
-        Messages().DispatchMessage<MessageKey::LevelManager_GameSettlementFail>(result, goOn);
+        Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, result, goOn);
     }
     FadeOutSounds();
     Log::Info("result is " + EnumName(result));
@@ -176,14 +179,14 @@ Task<> AmusementParkManager::PlayNextWave() {
     } catch (...) {
         LogError("going to the next wave", std::current_exception());
     }
-    Messages().DispatchMessage<MessageKey::Challenge_Statements>();
+    Messages().DispatchMessage(MessageKey::Challenge_Statements);
 }
 
 Task<> AmusementParkManager::EndWave() {
     if (Display()) Display()->ShowWillClosed();
-    Messages().DispatchMessage<MessageKey::Challenge_AddWave>(1);
+    Messages().DispatchMessage(MessageKey::Challenge_AddWave, 1);
     if (IsLastWave() && ChangeStatus(LevelStatus::Finish)) {
-        Messages().DispatchMessage<MessageKey::Challenge_Statements>();
+        Messages().DispatchMessage(MessageKey::Challenge_Statements);
         co_return;
     }
     ChangeStatus(LevelStatus::Finish);
@@ -243,7 +246,7 @@ Task<> AmusementParkManager::ShowNextWave() {
     CreateWaveLevelController();
     co_await Seconds(1);
     ChangeStatus(LevelStatus::Running, true);
-    Messages().DispatchMessage<MessageKey::Challenge_PlayNextWave>();
+    Messages().DispatchMessage(MessageKey::Challenge_PlayNextWave);
     CustomerManager->StartCreateCustomer();
 }
 
@@ -270,12 +273,12 @@ Task<> AmusementParkManager::ChangeRestaurant() {
     if (curtain) curtain->Close();
     open.Cancel();
 
-    Messages().DispatchMessage<MessageKey::Challenge_PlayNextWave>();
+    Messages().DispatchMessage(MessageKey::Challenge_PlayNextWave);
     ChangeStatus(LevelStatus::Running, true);
     StartContainers();
     CheckPlayBgm(RestaurantId);
     co_await Seconds(1);
-    Messages().DispatchMessage<MessageKey::Challenge_ChangeRestaurantDone>();
+    Messages().DispatchMessage(MessageKey::Challenge_ChangeRestaurantDone);
     CheckRestaurantGuide();
     CustomerManager->StartCreateCustomer();
 }
@@ -335,8 +338,8 @@ Task<> AmusementParkManager::ShowReviveWindow() {
 
 void AmusementParkManager::ShowStatement() {
     if (!ChangeStatus(LevelStatus::Finish)) return;
-    Messages().DispatchMessage<MessageKey::Challenge_Statements>();
-    Messages().DispatchMessage<MessageKey::LevelManager_GameFailed>(LevelStatistics, _levelInfo);
+    Messages().DispatchMessage(MessageKey::Challenge_Statements);
+    Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, LevelStatistics, _levelInfo);
 }
 
 std::vector<Reward> AmusementParkManager::SettlementReward() const {
@@ -354,8 +357,8 @@ Task<> AmusementParkManager::ShowGameWin() {
         Guarded("granting the reward of a challenge", [&] {
             reward.ItemEntry()->OnRewarded(reward.Amount);
             if (reward.IsCurrency())
-                Messages().DispatchMessage<MessageKey::UserResources_GetCurrency>(reward.Id, reward.Amount,
-                                                                                  "AmusementParkGameWin");
+                Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount,
+                                           "AmusementParkGameWin");
         });
     Profile<AmusementParkProfile>()->UpgradeHistoryByLevelType(LevelType(), CurWave());
     StoreAtFrameEnd();
@@ -365,12 +368,12 @@ Task<> AmusementParkManager::ShowGameWin() {
         PlaySound(SoundEffect::Victory, {.AutoPause = false});
         DailyTaskType task = LevelType() == Game::LevelType::DeliveryChallenge ? DailyTaskType::ETT_PassDelivery
                                                                                : DailyTaskType::ETT_PassHungry;
-        Messages().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(task, 1, SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, 1, SetValueMethod::Add);
         UploadCustomerHeart();
     } else {
         PlaySound(SoundEffect::AmusementParkFail, {.AutoPause = false});
     }
-    Messages().DispatchMessage<MessageKey::LevelManager_LevelComplete>(LevelStatistics, _levelInfo);
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
     SettlementAdditionalDataProcessing();
     Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlement);
     co_await ShowWinWindow(std::move(rewards));

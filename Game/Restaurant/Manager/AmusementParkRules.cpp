@@ -3,6 +3,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Numbers.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Audio/SEManager.h"
@@ -13,13 +14,9 @@
 
 namespace Game {
 
-static MessageManager& Messages() {
-    return MessageManager::Instance();
-}
-
 void AmusementParkManager::OnUpdateRunning() {
     LevelManager::OnUpdateRunning();
-    if (IsCanTriggerCloseCall()) Messages().DispatchMessage<MessageKey::Challenge_CheckCloseCall>();
+    if (IsCanTriggerCloseCall()) Messages().DispatchMessage(MessageKey::Challenge_CheckCloseCall);
 }
 
 // Faults cost only what the run's limits forbid.
@@ -28,11 +25,11 @@ void AmusementParkManager::LostCustomer(int customerId, int value, Handle<SceneO
     if (!CheckBuff(BuffType::DoNotLostAnyCustomer)) return;
     if (CheckBuff(BuffType::KindCustomers)) {
         _runTimeData->CostBuff(BuffType::KindCustomers);
-        Messages().DispatchMessage<MessageKey::Challenge_KindCustomersTriggered>(customer);
+        Messages().DispatchMessage(MessageKey::Challenge_KindCustomersTriggered, customer);
         return;
     }
     _runTimeData->CustomerFailToLeave(customerId);
-    Messages().DispatchMessage<MessageKey::Challenge_LostHpByLostCustomer>(customerId, value, customer);
+    Messages().DispatchMessage(MessageKey::Challenge_LostHpByLostCustomer, customerId, value, customer);
 }
 
 void AmusementParkManager::BurnFood(Handle<ProductHolder> plate, int, Handle<SceneObject>) {
@@ -76,8 +73,8 @@ void AmusementParkManager::CheckCustomerEncouragement(Vec3 place) {
     int chance = 0, percent = 0;
     if (!_runTimeData->CheckBuff(BuffType::CustomerEncouragement, chance, percent)) chance = percent = 0;
     if (Random::Shared().Range(0, 10000) >= chance + 300) return;
-    Messages().DispatchMessage<MessageKey::Challenge_CustomerEncouragement>(place,
-                                                                            static_cast<float>(percent + 5) * 0.01f);
+    Messages().DispatchMessage(MessageKey::Challenge_CustomerEncouragement, place,
+                               static_cast<float>(percent + 5) * 0.01f);
 }
 
 // Each tenth of the hit points that is gone makes the devices faster, and more so below one half.

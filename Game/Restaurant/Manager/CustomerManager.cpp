@@ -11,6 +11,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -168,7 +169,7 @@ bool CustomerManager::GenerateCustomer(Handle<CustomerSeat> seat) {
     arrival.InitPos = InitialPosition.at(fromFirst ? 0 : 1);
     arrival.LeavePos = InitialPosition.at(fromFirst ? 1 : 0);
     Welcome(customer, std::move(arrival));
-    MessageManager::Instance().DispatchMessage<MessageKey::CustomerManager_GenerateCustomer>(1);
+    Messages().DispatchMessage(MessageKey::CustomerManager_GenerateCustomer, 1);
     return true;
 }
 

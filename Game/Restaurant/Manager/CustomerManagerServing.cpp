@@ -1,36 +1,41 @@
 // Who gets a dish, and what boosters and skills do to the crowd.
 #include <algorithm>
 
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
+#include "Game/RestaurantPK/DuelMessages.h"
 
 namespace Game {
 
 using Customers = std::vector<Handle<CustomerEntity>>;
 
 void CustomerManager::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    using enum MessageKey;
+    using namespace MessageKey;
     using Self = CustomerManager;
-    messages.RegisterMessage<CustomerManager_UpdatePresentStatus>(this, &Self::UpdatePresentStatus);
-    messages.RegisterMessage<LevelManager_TimeOverWin>(this, &Self::WalkOffAllCustomer);
-    messages.RegisterMessage<Challenge_Statements>(this, &Self::WalkOffAllCustomer);
-    messages.RegisterMessage<LevelManager_StartSettlement>(this, &Self::ForceSettlement);
-    messages.RegisterMessage<ShortcutTool_RecoverCustomer>(this, &Self::RecoverCustomerByProp);
-    messages.RegisterMessage<ShortcutTool_RecoverAllCustomer>(this, &Self::RecoverCustomerByProp);
-    messages.RegisterMessage<OneMoreTime_RecoverAllCustomer>(this, &Self::RecoverCustomer);
-    messages.RegisterMessage<ShortcutTool_RecoverOrder>(this, &Self::RecoverOrder);
-    messages.RegisterMessage<ShortcutTool_UniversalFood>(this, &Self::UniversalFood);
-    messages.RegisterMessage<CustomerEntity_WolfScream>(this, &Self::WolfScream);
-    messages.RegisterMessage<RestaurantPK_TriggerDemonSkill>(this, &Self::TriggerDemonSkill);
+    Messages().RegisterMessage(CustomerManager_UpdatePresentStatus, this, &Self::UpdatePresentStatus);
+    Messages().RegisterMessage(LevelManager_TimeOverWin, this, &Self::WalkOffAllCustomer);
+    Messages().RegisterMessage(Challenge_Statements, this, &Self::WalkOffAllCustomer);
+    Messages().RegisterMessage(LevelManager_StartSettlement, this, &Self::ForceSettlement);
+    Messages().RegisterMessage(ShortcutTool_RecoverCustomer, this, &Self::RecoverCustomerByProp);
+    Messages().RegisterMessage(ShortcutTool_RecoverAllCustomer, this, &Self::RecoverCustomerByProp);
+    Messages().RegisterMessage(OneMoreTime_RecoverAllCustomer, this, &Self::RecoverCustomer);
+    Messages().RegisterMessage(ShortcutTool_RecoverOrder, this, &Self::RecoverOrder);
+    Messages().RegisterMessage(ShortcutTool_UniversalFood, this, &Self::UniversalFood);
+    Messages().RegisterMessage(CustomerEntity_WolfScream, this, &Self::WolfScream);
+    Messages().RegisterMessage(RestaurantPK_TriggerDemonSkill, this, &Self::TriggerDemonSkill);
 }
 
 // Who is there.
@@ -120,7 +125,7 @@ bool CustomerManager::OnServed(Handle<IServeSource> source, bool) {
     Handle<SceneObject> dish = plate ? PayForTheOrder(plate) : nullptr;
     if (!dish) return false;
     source->TransferTo(this).Detach();
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_OrderOnServe>(dish);
+    Messages().DispatchMessage(MessageKey::LevelManager_OrderOnServe, dish);
     return true;
 }
 
@@ -132,7 +137,7 @@ Handle<SceneObject> CustomerManager::PayForTheOrder(Handle<ProductHolder> plate)
     for (const auto& customer : GetCanCompleteCustomers()) {
         Handle<SceneObject> dish = customer->TryPayForTheOrder(plate);
         if (!dish) continue;
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_OrderOnServe>(dish);
+        Messages().DispatchMessage(MessageKey::LevelManager_OrderOnServe, dish);
         return dish;
     }
     return nullptr;
@@ -224,7 +229,7 @@ void CustomerManager::WalkOffAllCustomer() {
 }
 void CustomerManager::ForceSettlement() {
     for (const auto& customer : Customers(_activatedCustomers)) customer->TryForceSettlement();
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_ClearingExpense>();
+    Messages().DispatchMessage(MessageKey::LevelManager_ClearingExpense);
 }
 
 }  // namespace Game

@@ -9,6 +9,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -35,11 +36,10 @@ constexpr int HoursOfPatience = 24, FailuresOfPatience = 5;
 }  // namespace
 
 void DynamicDifficulty::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage<MessageKey::LevelManager_LevelComplete>(this, &DynamicDifficulty::OnGameCompleted);
-    messages.RemoveMessage<MessageKey::LevelManager_GameFailed>(this, &DynamicDifficulty::OnGameFailed);
-    messages.RegisterMessage<MessageKey::LevelManager_LevelComplete>(this, &DynamicDifficulty::OnGameCompleted);
-    messages.RegisterMessage<MessageKey::LevelManager_GameFailed>(this, &DynamicDifficulty::OnGameFailed);
+    Messages().RemoveMessage(MessageKey::LevelManager_LevelComplete, this, &DynamicDifficulty::OnGameCompleted);
+    Messages().RemoveMessage(MessageKey::LevelManager_GameFailed, this, &DynamicDifficulty::OnGameFailed);
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, &DynamicDifficulty::OnGameCompleted);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameFailed, this, &DynamicDifficulty::OnGameFailed);
 }
 
 float DynamicDifficulty::ControlPoint() const {

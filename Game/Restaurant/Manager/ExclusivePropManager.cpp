@@ -4,12 +4,15 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/ExclusivePropConfig.h"
@@ -31,14 +34,13 @@ static void Scale(const Handle<SceneObject>& object, float to, float seconds) {
 void ExclusivePropManager::Initialize(int eventId) {
     _eventId = eventId;
     if (ClickBtn) ClickBtn->OnClick.Add(LifeId(this), [this](const Value&) { TriggerSkill(); });
-    using enum MessageKey;
-    auto& messages = MessageManager::Instance();
+    using namespace MessageKey;
     LifeId self(this);
-    messages.RegisterMessage<Challenge_ChooseExclusiveProps>(self, [this](int skill) { ChooseProp(skill).Detach(); });
-    messages.RegisterMessage<OrderEntity_CompleteOrder>(this, &ExclusivePropManager::AddEnergy);
-    messages.RegisterMessage<LevelManager_GamePause>(self, [this] { Timer::Pause(_activeTimer); });
-    messages.RegisterMessage<Challenge_WaveFinish>(self, [this] { Timer::Pause(_activeTimer); });
-    messages.RegisterMessage<LevelManager_GameRunning>(self, [this] { Timer::Resume(_activeTimer); });
+    Messages().RegisterMessage(Challenge_ChooseExclusiveProps, self, [this](int skill) { ChooseProp(skill).Detach(); });
+    Messages().RegisterMessage(OrderEntity_CompleteOrder, this, &ExclusivePropManager::AddEnergy);
+    Messages().RegisterMessage(LevelManager_GamePause, self, [this] { Timer::Pause(_activeTimer); });
+    Messages().RegisterMessage(Challenge_WaveFinish, self, [this] { Timer::Pause(_activeTimer); });
+    Messages().RegisterMessage(LevelManager_GameRunning, self, [this] { Timer::Resume(_activeTimer); });
 }
 
 Task<Handle<SceneObject>> ExclusivePropManager::ShowEffect(std::string name, Handle<SceneObject> parent) {
@@ -84,8 +86,7 @@ void ExclusivePropManager::ChangeState(State state) {
 
 void ExclusivePropManager::AddEnergy(Vec3 from) {
     if (_state == State::Activation && _propEntry->Type == ExclusiveProp::EnergyHormones)
-        MessageManager::Instance().DispatchMessage<MessageKey::Challenge_AddHpByEnergyHormones>(_propEntry->Param1,
-                                                                                                from);
+        Messages().DispatchMessage(MessageKey::Challenge_AddHpByEnergyHormones, _propEntry->Param1, from);
     if (_state != State::Charge) return;
     if (float points = CalculatePoints(); points > 0) {
         _curEnergy = std::min(_curEnergy + points, _propEntry->MaxEnergy);
@@ -168,7 +169,7 @@ void ExclusivePropManager::SettlementActivation() {
     if (_propEntry->Type == ExclusiveProp::EnergyHormones) {
         if (_tempEffect) _tempEffect->DestroyAfter(0.3f);
         Scale(_tempEffect, 0, 0.3f);
-        MessageManager::Instance().DispatchMessage<MessageKey::Challenge_CloseEnergyHormones>();
+        Messages().DispatchMessage(MessageKey::Challenge_CloseEnergyHormones);
     }
     ChangeState(State::Charge);
     RefreshEnergy();
@@ -200,7 +201,7 @@ Task<> ExclusivePropManager::ShowSuperDiningCar(Customers customers) {
     }
     co_await Milliseconds(800);
     if (effect) effect->Destroy();
-    MessageManager::Instance().DispatchMessage<MessageKey::Challenge_TriggerSuperDiningCar>(_propEntry->Param1);
+    Messages().DispatchMessage(MessageKey::Challenge_TriggerSuperDiningCar, _propEntry->Param1);
     for (const Handle<CustomerEntity>& customer : customers) {
         if (!customer) continue;
         for (const OrderRef& order : customer->GetAllCanCompleteOrders()) {

@@ -7,10 +7,14 @@
 #include "Engine/Data/Format.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -21,18 +25,13 @@ namespace {
 constexpr float ClearingSeconds = 1.8f;  // until the last coins have flown
 constexpr const char* TipsPlace = "TipsPos/TipsPoint";
 
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
-
 }  // namespace
 
 void ExpenseManager::OnCreate() {
-    auto& messages = Messages();
-    messages.RegisterMessage<MessageKey::CustomerEntity_LeaveExpense>(this, &ExpenseManager::ShowLeaveExpense);
-    messages.RegisterMessage<MessageKey::LevelManager_ClearingExpense>(this, &ExpenseManager::ClearingExpense);
-    messages.RegisterMessage<MessageKey::ExpenseEntity_GetExpense>(this, &ExpenseManager::GetExpense);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &ExpenseManager::TryShowExpenseTips);
+    Messages().RegisterMessage(MessageKey::CustomerEntity_LeaveExpense, this, &ExpenseManager::ShowLeaveExpense);
+    Messages().RegisterMessage(MessageKey::LevelManager_ClearingExpense, this, &ExpenseManager::ClearingExpense);
+    Messages().RegisterMessage(MessageKey::ExpenseEntity_GetExpense, this, &ExpenseManager::GetExpense);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &ExpenseManager::TryShowExpenseTips);
 }
 
 void ExpenseManager::Initialize() {
@@ -65,9 +64,9 @@ void ExpenseManager::ShowLeaveExpense(const std::shared_ptr<LeaveExpenseData>& d
     expense->Init(
         *data, [this](Handle<Game::Expense> lying) { CheckCreateThief(lying); },
         [this](Handle<Game::Expense> gone) { std::erase(_activeExpenses, gone); });
-    Messages().DispatchMessage<MessageKey::ExpenseEntity_CreateExpense>(expense);
+    Messages().DispatchMessage(MessageKey::ExpenseEntity_CreateExpense, expense);
     if (data->IsGetPetEffect)
-        Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, expense->Center, Callback());
+        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, expense->Center, Callback());
     if (_isShowingTips) expense->SetTips(false);
     TryShowExpenseTips();
 }
@@ -107,8 +106,8 @@ void ExpenseManager::GetExpense(Handle<Game::Expense> expense) {
     Handle<Game::Thief> chased = *thief;
     _activeThief.erase(thief);
     chased->Leave(true);
-    Messages().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_FoundThieves, 1,
-                                                                      SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_FoundThieves, 1,
+                               SetValueMethod::Add);
 }
 
 bool ExpenseManager::NeedsExpenseTips() const {

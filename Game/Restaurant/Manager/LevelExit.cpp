@@ -5,6 +5,7 @@
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -14,7 +15,7 @@ namespace Game {
 constexpr int FestivalCity = 34901, HolidayCity = 34908, FirstEventCity = 34909, LastEventCity = 34916;
 
 static void Jump(std::string_view scene) {
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(std::string(scene));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
 }
 
 void ReturnFromLevel(const LevelInfo& level) {

@@ -10,17 +10,23 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Scene.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
@@ -30,6 +36,7 @@
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -80,21 +87,19 @@ Task<> LevelManager::Initialize() {
     hold.Release();
 
     CheckDialogue();
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::LevelManager_LevelStart>();
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelStart);
     if (!IsAmusementParkLevel())
-        messages.DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_PlayLevel, 1,
-                                                                        SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PlayLevel, 1,
+                                   SetValueMethod::Add);
 }
 
 void LevelManager::RegisterMessage() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::Application_Pause>(this, &LevelManager::OnApplicationPause);
-    messages.RegisterMessage<MessageKey::ConsumablesData_OneMoreTime>(this, &LevelManager::RelieveLimit);
-    messages.RegisterMessage<MessageKey::LevelManager_CustomerOverWin>(this, &LevelManager::StartShowGameWin);
-    messages.RegisterMessage<MessageKey::LevelManager_TimeOverWin>(this, &LevelManager::StartShowGameWin);
-    messages.RegisterMessage<MessageKey::PetSkill_CookingDevicesSpeedUp>(this,
-                                                                         &LevelManager::CheckCookingDevicesSpeedUp);
+    Messages().RegisterMessage(MessageKey::Application_Pause, this, &LevelManager::OnApplicationPause);
+    Messages().RegisterMessage(MessageKey::ConsumablesData_OneMoreTime, this, &LevelManager::RelieveLimit);
+    Messages().RegisterMessage(MessageKey::LevelManager_CustomerOverWin, this, &LevelManager::StartShowGameWin);
+    Messages().RegisterMessage(MessageKey::LevelManager_TimeOverWin, this, &LevelManager::StartShowGameWin);
+    Messages().RegisterMessage(MessageKey::PetSkill_CookingDevicesSpeedUp, this,
+                               &LevelManager::CheckCookingDevicesSpeedUp);
 }
 
 void LevelManager::CheckUseEnergy() {
@@ -135,13 +140,12 @@ Task<> LevelManager::StartGame() {
 // The way there is closed while the loading screen still stands.
 Task<> LevelManager::GoToTown() {
     co_await While([] { return Scene::FindLoaded(SharedConsts::SceneNameLoading) != nullptr; });
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(
-        std::string(SharedConsts::SceneNameMainTown));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameMainTown));
 }
 
 Task<> LevelManager::GameStart() {
     Log::Info(Format("The level {0} starts", _levelInfo->LevelId()));
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GameStart>(LevelStatistics, _levelInfo);
+    Messages().DispatchMessage(MessageKey::LevelManager_GameStart, LevelStatistics, _levelInfo);
     TrySetActive(TargetHud, true);
     SpecialOperation();
     co_await CheckSpecificMissions();
@@ -210,23 +214,22 @@ void LevelManager::OnUpdateRunning() {
     _autoServerSpawn += seconds;
     if (_autoServerSpawn < AutoServeInterval) return;
     _autoServerSpawn = 0;
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_CheckAutoServe>();
+    Messages().DispatchMessage(MessageKey::LevelManager_CheckAutoServe);
 }
 
 bool LevelManager::ChangeStatus(LevelStatus status, bool force) {
     Log::Debug("Change Level Status " + EnumName(status) + ", oldStatus " + EnumName(_status));
-    auto& messages = MessageManager::Instance();
     switch (status) {
         case LevelStatus::PreStart: return true;  // nothing leads back there
         case LevelStatus::Paused:
             if (!IsRunning()) return false;
             _status = status;
-            messages.DispatchMessage<MessageKey::LevelManager_GamePause>();
+            Messages().DispatchMessage(MessageKey::LevelManager_GamePause);
             return true;
         case LevelStatus::Running:
             if (_status == LevelStatus::Finish && !force) return false;
             _status = status;
-            messages.DispatchMessage<MessageKey::LevelManager_GameRunning>();
+            Messages().DispatchMessage(MessageKey::LevelManager_GameRunning);
             return true;
         case LevelStatus::WaitFinish:
             if (!IsRunning()) return false;
@@ -235,7 +238,7 @@ bool LevelManager::ChangeStatus(LevelStatus status, bool force) {
         case LevelStatus::Finish:
             if (_status == LevelStatus::PreStart || _status == LevelStatus::Finish) return false;
             _status = status;
-            messages.DispatchMessage<MessageKey::Challenge_WaveFinish>();
+            Messages().DispatchMessage(MessageKey::Challenge_WaveFinish);
             return true;
     }
     return false;

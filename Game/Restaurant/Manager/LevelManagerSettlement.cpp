@@ -19,10 +19,12 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/PiggyBank/PiggyBankProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
@@ -31,6 +33,8 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/GameFail/GameFailReasonWindow.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 
@@ -38,11 +42,8 @@ namespace Game {
 
 static const std::string Channel = "GameWinWindow";  // where the statistics look for what levels pay
 
-static MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 static void ReportTask(DailyTaskType task, int value, SetValueMethod method = SetValueMethod::Add) {
-    Messages().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(task, value, method);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, value, method);
 }
 static void ReportGuildTask(DailyTaskType task, int value, SetValueMethod method = SetValueMethod::Add) {
     Profile<GuildInformationProfile>()->CheckGuildTask(task, value, method);
@@ -71,7 +72,7 @@ static LevelResult TakeWantedResult(LevelManager& level) {
 LevelResult LevelManager::CheckResult() {
     if (!IsRunning() || !_levelInfo->LevelEntry()) return LevelResult::Normal;
     auto end = [](LevelResult result) {
-        Messages().DispatchMessage<MessageKey::LevelManager_StartSettlement>();
+        Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
         return result;
     };
     if (LevelResult wanted = TakeWantedResult(*this); wanted != LevelResult::Normal) return end(wanted);
@@ -83,12 +84,12 @@ LevelResult LevelManager::CheckResult() {
     if (LimitTimer() < 1) {
         if (RemainingCustomerCount() > 0) return LevelResult::Normal;
         end(LevelResult::Normal);
-        Messages().DispatchMessage<MessageKey::LevelManager_UnCostCustomerExpire>();
+        Messages().DispatchMessage(MessageKey::LevelManager_UnCostCustomerExpire);
         return IsCompleteGoal() ? LevelResult::CustomerOverWin : LevelResult::CustomerOverFail;
     }
     if (RemainingTime() > 0) return LevelResult::Normal;
     end(LevelResult::Normal);
-    Messages().DispatchMessage<MessageKey::LevelManager_LimitTimerExpire>();
+    Messages().DispatchMessage(MessageKey::LevelManager_LimitTimerExpire);
     return IsCompleteGoal() ? LevelResult::TimeOverWin : LevelResult::TimeOverFail;
 }
 
@@ -122,13 +123,12 @@ void LevelManager::Settlement(LevelResult result) {
     switch (result) {
         case LevelResult::TimeOverWin:
             if (ChangeStatus(LevelStatus::Finish))
-                Messages().DispatchMessage<MessageKey::LevelManager_TimeOverWin>();
+                Messages().DispatchMessage(MessageKey::LevelManager_TimeOverWin);
             else
                 Log::Error("The level is won, but can't end while it is " + EnumName(_status));
             break;
         case LevelResult::CustomerOverWin:
-            if (ChangeStatus(LevelStatus::Finish))
-                Messages().DispatchMessage<MessageKey::LevelManager_CustomerOverWin>();
+            if (ChangeStatus(LevelStatus::Finish)) Messages().DispatchMessage(MessageKey::LevelManager_CustomerOverWin);
             break;
         case LevelResult::TimeOverFail:
         case LevelResult::CustomerOverFail:
@@ -138,12 +138,12 @@ void LevelManager::Settlement(LevelResult result) {
             ChangeStatus(LevelStatus::Paused);
             // The pet gives more time, and its display lets the level go on.
             if (result == LevelResult::TimeOverFail && CheckReservePetSkill(PetSkillType::AddLimitTime)) {
-                Messages().DispatchMessage<MessageKey::PetSkill_AddLimitTime>();
+                Messages().DispatchMessage(MessageKey::PetSkill_AddLimitTime);
                 break;
             }
-            Messages().DispatchMessage<MessageKey::LevelManager_GameSettlementFail>(result,
-                                                                                    [] { OfferToContinue().Detach(); });
-            Messages().DispatchMessage<MessageKey::LevelManager_GameFailTriggered>(LevelStatistics, _levelInfo);
+            Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, result,
+                                       [] { OfferToContinue().Detach(); });
+            Messages().DispatchMessage(MessageKey::LevelManager_GameFailTriggered, LevelStatistics, _levelInfo);
             ReportTask(DailyTaskType::ETT_Wins, 0, SetValueMethod::Equals);
             for (DailyTaskType streak : {DailyTaskType::GTT_WinsWithNoThrow, DailyTaskType::GTT_WinsWithNoBurn,
                                          DailyTaskType::GTT_WinsWithNoAngry, DailyTaskType::GTT_Win})
@@ -174,7 +174,7 @@ Task<> LevelManager::ShowGameWin() {
     SettlementAdditionalDataProcessing();
     _levelInfo->GameResult = GameResult::Win;
     LevelStatistics->LevelScore = LevelScore;
-    Messages().DispatchMessage<MessageKey::LevelManager_LevelComplete>(LevelStatistics, _levelInfo);
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
     if (!IsAmusementParkLevel()) ReportTask(DailyTaskType::ETT_ClearLevel, 1);
     StoreAtFrameEnd();
 
@@ -205,7 +205,7 @@ std::vector<Reward> LevelManager::GrantRewards(const std::vector<Reward>& reward
     for (const Reward& reward : granted)
         Guarded("granting the reward of a level", [&] {
             if (reward.IsCurrency())
-                Messages().DispatchMessage<MessageKey::UserResources_GetCurrency>(reward.Id, reward.Amount, Channel);
+                Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, Channel);
             reward.ItemEntry()->OnRewarded(reward.Amount);
         });
     return granted;
@@ -257,7 +257,7 @@ void LevelManager::GetExtraLevelRewards() {
 void LevelManager::AddPetCoins() {
     std::vector<float> values;
     if (CheckReservePetSkill(PetSkillType::GetCoinWhenGameWin, values) && !values.empty())
-        Messages().DispatchMessage<MessageKey::LevelManager_GetExtraGolds>(static_cast<int>(values[0]));
+        Messages().DispatchMessage(MessageKey::LevelManager_GetExtraGolds, static_cast<int>(values[0]));
 }
 
 void LevelManager::PayCoins(int coins) {

@@ -11,6 +11,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
@@ -24,6 +25,7 @@
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -61,7 +63,7 @@ void LevelManager::InitWorkTable() {
         UpgradeItems.push_back(&upgrade);
         upgrade.Initialize();
     });
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_InitWorkTable>();
+    Messages().DispatchMessage(MessageKey::LevelManager_InitWorkTable);
 }
 
 bool LevelManager::CheckEntityActivity(int linkId) const {
@@ -153,8 +155,7 @@ void LevelManager::CheckCookingDevicesSpeedUp(Handle<SceneObject>, float count, 
         Callback speedUp = [product, percentage] {
             if (product) product->SpeedUp(1 + percentage / 100);
         };
-        MessageManager::Instance().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, product->Owner(),
-                                                                                            speedUp);
+        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, product->Owner(), speedUp);
     }
 }
 
@@ -165,8 +166,7 @@ void LevelManager::ThrowProduct(Handle<ProductContainer> container) {
         _levelInfo->LevelBuffs.CostBuff(EffectType::NoThrowAway, true);
         return;
     }
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_OnDoubleTouch>(container->ProductHolder, 1,
-                                                                                       container->Owner());
+    Messages().DispatchMessage(MessageKey::LevelManager_OnDoubleTouch, container->ProductHolder, 1, container->Owner());
     container->RemoveProduct();
 }
 

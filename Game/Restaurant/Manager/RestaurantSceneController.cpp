@@ -4,6 +4,7 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -48,7 +49,7 @@ static void ChooseLevelIfNone() {
 static Task<> GiveSampleSkills(Handle<LevelManager> level) {
     co_await While([level] { return level && !level->IsRunning(); });
     for (int skill : {44001003, 44002003, 44002004, 44003003})
-        if (level) MessageManager::Instance().DispatchMessage<MessageKey::Challenge_GetSkill>(skill);
+        if (level) Messages().DispatchMessage(MessageKey::Challenge_GetSkill, skill);
 }
 
 Task<> RestaurantSceneController::BuildScene() {

@@ -8,7 +8,9 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 
 namespace Game {
 namespace {
@@ -17,18 +19,17 @@ constexpr int AnyNumber = -1;
 
 // The kitchen reacts at once to what it has to show.
 void Announce(EffectType type, bool isSkill) {
-    auto& messages = MessageManager::Instance();
     switch (type) {
-        case EffectType::FlashPot: messages.DispatchMessage<MessageKey::LevelBuffData_AddBuffFlashPot>(); break;
-        case EffectType::NoBurnt: messages.DispatchMessage<MessageKey::LevelBuffData_CheckBuffNoBurnt>(); break;
+        case EffectType::FlashPot: Messages().DispatchMessage(MessageKey::LevelBuffData_AddBuffFlashPot); break;
+        case EffectType::NoBurnt: Messages().DispatchMessage(MessageKey::LevelBuffData_CheckBuffNoBurnt); break;
         case EffectType::MusicalPerformance:
             if (isSkill)
-                messages.DispatchMessage<MessageKey::LevelBuffData_AddCountMusicalPerformance>();
+                Messages().DispatchMessage(MessageKey::LevelBuffData_AddCountMusicalPerformance);
             else
-                messages.DispatchMessage<MessageKey::LevelBuffData_AddMusicalPerformance>();
+                Messages().DispatchMessage(MessageKey::LevelBuffData_AddMusicalPerformance);
             break;
         case EffectType::AutoServer:
-            if (!isSkill) messages.DispatchMessage<MessageKey::LevelBuffData_AddBuffAutoServer>();
+            if (!isSkill) Messages().DispatchMessage(MessageKey::LevelBuffData_AddBuffAutoServer);
             break;
         default: break;
     }
@@ -75,8 +76,7 @@ void LevelBuffData::AddBuff(int boosterId, bool isRestaurantPauseWindow) {
         if (booster->CostType == BuffCostType::Normal) buff->CostType = BuffCostType::Normal;
     } else {
         Entries.push_back(std::make_shared<LevelBuffEntry>(boosterId));
-        if (isRestaurantPauseWindow)
-            MessageManager::Instance().DispatchMessage<MessageKey::RestaurantPause_AddBuff>(Entries.back());
+        if (isRestaurantPauseWindow) Messages().DispatchMessage(MessageKey::RestaurantPause_AddBuff, Entries.back());
     }
     Announce(booster->Effect, false);
 }
@@ -94,13 +94,12 @@ void LevelBuffData::AddBuff(int id, float effectParam, EffectType effectType, in
 void LevelBuffData::CostBuff(EffectType type, bool removeItem) {
     auto buff = QueryByEffectType(type, BuffCostType::CostCount);
     if (!buff || buff->Count == AnyNumber) return;
-    auto& messages = MessageManager::Instance();
     if (--buff->Count <= 0) {
         std::erase(Entries, buff);
         if (type == EffectType::NoBurnt || type == EffectType::NoThrowAway || type == EffectType::ServeWrongDish)
-            messages.DispatchMessage<MessageKey::LevelBuffData_LostBuff>(type, true);
+            Messages().DispatchMessage(MessageKey::LevelBuffData_LostBuff, type, true);
     }
-    if (removeItem) messages.DispatchMessage<MessageKey::LevelBuffData_CostBuff>(type);
+    if (removeItem) Messages().DispatchMessage(MessageKey::LevelBuffData_CostBuff, type);
 }
 
 bool LevelBuffData::CheckBuffEnable(EffectType type, float& value) const {

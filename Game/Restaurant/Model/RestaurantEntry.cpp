@@ -10,6 +10,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -92,8 +93,8 @@ bool RestaurantEntry::UpdatePassedLevel(int level, int levelScore, int levelReco
     CleanKeyCount();
     bool improved = UpdateLevelScore(level, levelScore, levelRecord, combo);
     if (levelScore == 3)
-        MessageManager::Instance().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(
-            DailyTaskType::ETT_PerfectPassLevel, 1, SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PerfectPassLevel, 1,
+                                   SetValueMethod::Add);
     if (improved && IsFullStar()) {
         NeedShowComplateWindow = true;
         SendAllStars();

@@ -14,6 +14,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
@@ -159,7 +160,7 @@ void RestaurantProfile::UpdatePassedLevel(int levelUid, int levelScore, int leve
         LevelId = std::max(LevelId, levelUid);
         if (levels.GetMaxLevelIdByCityId(levels.GetCityId(levelUid)) == LevelId)
             Profile<CityProfile>()->TryPreUnlockNextCity();
-        MessageManager::Instance().DispatchMessage<MessageKey::RestaurantProfile_UpdatePassedLevel>();
+        Messages().DispatchMessage(MessageKey::RestaurantProfile_UpdatePassedLevel);
     }
     Store();
 }

@@ -9,6 +9,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -106,12 +107,11 @@ bool UpgradableEntityEntry::UpdateEntity() {
     for (int id : Config<UpgradeEntityIdAssociationConfig>().GetAssociationIds(Id))
         Profile<RestaurantProfile>()->UpgradeEntityLevel(id);
     IsPlayedUpgradeAnimInLevel = false;
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_UpgradeDeviceOrIngred, 1,
-                                                                    SetValueMethod::Add);
-    messages.DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(
-        IsIngredient() ? DailyTaskType::ETT_UpgradeIngredient : DailyTaskType::ETT_UpgradeDevice, 1,
-        SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_UpgradeDeviceOrIngred, 1,
+                               SetValueMethod::Add);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask,
+                               IsIngredient() ? DailyTaskType::ETT_UpgradeIngredient : DailyTaskType::ETT_UpgradeDevice,
+                               1, SetValueMethod::Add);
     RecordAchievements(1);
     return true;
 }

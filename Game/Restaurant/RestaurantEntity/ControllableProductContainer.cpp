@@ -1,6 +1,7 @@
 #include "Game/Restaurant/RestaurantEntity/ControllableProductContainer.h"
 
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
 
@@ -8,9 +9,8 @@ REGISTER_CLASS(ControllableProductContainer);
 REGISTER_CLASS(ControllableTrigger);
 
 void ControllableProductContainer::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [this] { SetTimeScale(0); });
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [this] { SetTimeScale(1); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [this] { SetTimeScale(0); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [this] { SetTimeScale(1); });
 }
 
 void ControllableProductContainer::OnStart() {

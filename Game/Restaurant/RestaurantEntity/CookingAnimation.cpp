@@ -1,6 +1,7 @@
 #include "Game/Restaurant/RestaurantEntity/CookingAnimation.h"
 
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
 
@@ -12,9 +13,8 @@ REGISTER_CLASS(CookingAnimationWithSkeleton);
 REGISTER_CLASS(CookingAnimationWithSkeletonList);
 
 void CookingAnimation::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, &CookingAnimation::OnGamePaused);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &CookingAnimation::OnGameRunning);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &CookingAnimation::OnGamePaused);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &CookingAnimation::OnGameRunning);
 }
 
 void CookingAnimation::OnProductStateChanged() {

@@ -3,6 +3,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
@@ -14,11 +15,10 @@ REGISTER_CLASS(CookingParticleTimeScale);
 REGISTER_CLASS(CookingParticleSimulationSpeed);
 
 void CookingParticle::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [this] {
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [this] {
         if (Effect) Effect->Pause();
     });
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [this] {
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [this] {
         if (Effect) Effect->Play();
     });
 }

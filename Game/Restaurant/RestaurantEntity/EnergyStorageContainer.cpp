@@ -3,6 +3,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -17,9 +18,8 @@ void EnergyStorageContainer::OnCreate() {
     auto setTimeScale = [this](float scale) {
         if (CookAnimation) CookAnimation->SetTimeScale(scale);
     };
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [=] { setTimeScale(0); });
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [=] { setTimeScale(1); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [=] { setTimeScale(0); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [=] { setTimeScale(1); });
 }
 
 void EnergyStorageContainer::OnStart() {

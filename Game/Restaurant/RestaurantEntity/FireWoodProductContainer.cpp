@@ -4,6 +4,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 
@@ -12,9 +13,8 @@ namespace Game {
 REGISTER_CLASS(FireWoodProductContainer);
 
 void FireWoodProductContainer::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [this] { TipsSkeleton->SetTimeScale(0); });
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [this] { SetBurnSpeed(); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [this] { TipsSkeleton->SetTimeScale(0); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [this] { SetBurnSpeed(); });
 }
 
 void FireWoodProductContainer::OnStart() {

@@ -4,6 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -37,9 +38,8 @@ void MovingSource::OnCreate() {
         for (auto& [part, move] : _moves) isPaused ? move.Pause() : move.Play();
         OnPause(isPaused);
     };
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, [=] { pause(true); });
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, [=] { pause(false); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [=] { pause(true); });
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [=] { pause(false); });
 }
 
 Task<> MovingSource::Wait(float seconds) {

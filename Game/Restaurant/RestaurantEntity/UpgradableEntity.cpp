@@ -10,6 +10,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
@@ -32,9 +33,8 @@ int UpgradableEntity::DishGroup() const {
 void UpgradableEntity::OnEnable() {
     if (_hearsPauses) return;
     _hearsPauses = true;
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, &UpgradableEntity::OnGamePaused);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &UpgradableEntity::OnGameRunning);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &UpgradableEntity::OnGamePaused);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &UpgradableEntity::OnGameRunning);
 }
 
 // Those within this one are set up along with it. They don't go on to those within themselves: every one of them is in
@@ -44,7 +44,8 @@ void UpgradableEntity::Initialize(int level) {
     Handle<LevelManager> manager = LevelManager::Instance();
     if (!manager) return;
     for (const auto& inner : GetObject().GetAllInChildren<UpgradableEntity>())
-        if (inner.Get() != this && inner->IsActiveAndEnabled()) inner->ShowLevel(manager->GetEntityLevel(inner->_linkedId));
+        if (inner.Get() != this && inner->IsActiveAndEnabled())
+            inner->ShowLevel(manager->GetEntityLevel(inner->_linkedId));
 }
 
 void UpgradableEntity::ShowLevel(int level) {

@@ -1,6 +1,7 @@
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntityLocked.h"
 
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 
 namespace Game {
@@ -8,8 +9,7 @@ namespace Game {
 REGISTER_CLASS(UpgradableEntityLocked);
 
 void UpgradableEntityLocked::OnCreate() {
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_InitWorkTable>(
-        this, &UpgradableEntityLocked::UpdateEntity);
+    Messages().RegisterMessage(MessageKey::LevelManager_InitWorkTable, this, &UpgradableEntityLocked::UpdateEntity);
 }
 
 void UpgradableEntityLocked::UpdateEntity() {

@@ -1,6 +1,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Game/Audio/AudioAssistant.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Tests/Game/Audio/SoundWorld.h"
 
 namespace Game {
@@ -82,7 +83,7 @@ TEST_F(MusicTest, TheNextSceneIsNeitherHushedNorPaused) {
     Scene::Create("Level");
     Music()->ChangeBaseVolume(0.4f);
     Effects();
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GamePause>();
+    Messages().DispatchMessage(MessageKey::LevelManager_GamePause);
     Scene::Unload("Level");
     Pass(0.1);
     Music()->Play(Bgm::Town1).Detach();

@@ -4,6 +4,7 @@
 #include "Engine/Data/TextTree.h"
 #include "Game/Audio/AudioAssistant.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Tests/Game/Audio/SoundWorld.h"
 
 namespace Game {
@@ -110,10 +111,9 @@ TEST_F(SoundEffects, AFadeToSilenceEndsTheSound) {
 }
 
 TEST_F(SoundEffects, APausedLevelHoldsItsSoundsBackButNotThoseOfThePauseWindow) {
-    auto& messages = MessageManager::Instance();
     Handle<AudioPlayer> frying = Effects()->Play(ClipOf("Frying", 9), {.IsLoop = true});
     Handle<AudioPlayer> fire = Effects()->Play(ClipOf("Fire", 9), {.AutoPause = false});
-    messages.DispatchMessage<MessageKey::LevelManager_GamePause>();
+    Messages().DispatchMessage(MessageKey::LevelManager_GamePause);
     EXPECT_EQ(frying->CurrentState(), AudioPlayer::State::Pause);
     EXPECT_EQ(fire->CurrentState(), AudioPlayer::State::Playing);
 
@@ -124,7 +124,7 @@ TEST_F(SoundEffects, APausedLevelHoldsItsSoundsBackButNotThoseOfThePauseWindow) 
     EXPECT_EQ(frying->CurrentState(), AudioPlayer::State::Pause);
     EXPECT_EQ(Log.Count(LogLevel::Error), 0u) << "idle voices stay free";
 
-    messages.DispatchMessage<MessageKey::LevelManager_GameRunning>();
+    Messages().DispatchMessage(MessageKey::LevelManager_GameRunning);
     EXPECT_EQ(frying->CurrentState(), AudioPlayer::State::Playing);
     Pass(0.2);
     EXPECT_EQ(Rings, 1);

@@ -1,5 +1,6 @@
 #include "Engine/Canvas/Canvas.h"
 #include "Engine/Platform/Input.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/GameStart/GameStartWindow.h"
 #include "Tests/Game/RunningGame.h"
 
@@ -36,7 +37,7 @@ protected:
         Stage::Clear();
         PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
         UITouchController::Reset();
-        MessageManager::Instance().RemoveMessage();
+        Messages().RemoveMessage();
         AssetsManager::Instance().Release();
         PersistentObjectLocator::Clear();
         Frame::SetDrawing(true);
@@ -78,7 +79,7 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     EXPECT_FALSE(SeesOpening());
 
     // Back at the start nothing is booted anew, and the player knows the story.
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>("GameStart");
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, "GameStart");
     ASSERT_TRUE(Wait([] { return IsIn("GameStart") && PlayButton(); }));
     EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
     EXPECT_EQ(SceneObject::FindComponents<ApplicationEventsDispatcher>().size(), 1u);

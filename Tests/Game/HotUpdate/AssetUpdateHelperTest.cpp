@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Signature.h"
 #include "Game/Common/Download/DownLoader.h"
+#include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/Download/NoWifiDownloadWindow.h"
 #include "Game/Common/Utilities/Localization.h"
@@ -13,8 +14,8 @@ namespace {
 class AssetUpdateTest : public DownloadWorld {
 protected:
     AssetUpdateTest() {
-        MessageManager::Instance().RegisterMessage<MessageKey::DownLoad_StartDownload>(Life, [this] { Note("start"); });
-        MessageManager::Instance().RegisterMessage<MessageKey::DownLoad_EndDownload>(Life, [this] { Note("end"); });
+        Messages().RegisterMessage(MessageKey::DownLoad_StartDownload, Life, [this] { Note("start"); });
+        Messages().RegisterMessage(MessageKey::DownLoad_EndDownload, Life, [this] { Note("end"); });
     }
     void Note(const std::string& what) { Story += what + (Updates.IsHaveAssetDownloading() ? " running " : " idle "); }
     Object Life;
@@ -70,8 +71,8 @@ TEST_F(AssetUpdateTest, AServerThatFallsSilentIsGivenUp) {
 }
 
 TEST_F(AssetUpdateTest, AListenerThatFailsHidesNeitherTheDownloadNorItsEnd) {
-    MessageManager::Instance().RegisterMessage<MessageKey::DownLoad_StartDownload>(
-        Life, [] { throw std::runtime_error("a broken window"); });
+    Messages().RegisterMessage(MessageKey::DownLoad_StartDownload, Life,
+                               [] { throw std::runtime_error("a broken window"); });
     Updates.CheckUpdateAsset("Label_Guild").Detach();
     EXPECT_TRUE(Log.Has("CheckUpdateAsset Error : a broken window"));
     EXPECT_TRUE(Updates.IsHaveAssetDownloading());

@@ -4,6 +4,7 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/TownHud.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -39,7 +40,7 @@ protected:
     bool IsHudShown() { return Hud() && Hud()->IsShown(); }
     // To another scene, behind the loading picture. Answers how many pictures had the town's signs on that.
     int Travel(const std::string& scene) {
-        MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(scene);
+        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, scene);
         int spoiled = 0;
         bool isLoading = false;
         for (int i = 0; i < 900 && (isLoading || Scene::Active().Name() != scene); ++i) {

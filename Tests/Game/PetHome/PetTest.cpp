@@ -1,5 +1,6 @@
 #include "Game/Achievement/AchievementType.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetInfoController.h"
 #include "Tests/Game/EconomyWorld.h"
 
@@ -53,8 +54,8 @@ TEST_F(Pets, GrowWithTheirFragments) {
 
 TEST_F(Pets, AreUnlockedAndFilledWithEnergyByGrowing) {
     int upgrades = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::DailyTaskWindow_CheckTask>(
-        LifeId(*Owned),
+    Messages().RegisterMessage(
+        MessageKey::DailyTaskWindow_CheckTask, LifeId(*Owned),
         [&](DailyTaskType type, int, SetValueMethod) { upgrades += type == DailyTaskType::ETT_UpgradePet; });
     PetRef dog = Owned->AddFragment(Dog, 9);
     EXPECT_FALSE(dog->Unlocked);

@@ -1,5 +1,6 @@
 // Whole runs of a wave challenge, played by touches alone.
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -71,7 +72,7 @@ TEST_F(ChallengeRoad, LeadsFromWaveToWaveToItsGift) {
 TEST_F(ChallengeRoad, MovesToAnotherRestaurantAndGoesOnThere) {
     Profile<RestaurantProfile>()->LevelId = 21002010;  // both are open
     int first = Run()->RestaurantId;
-    MessageManager::Instance().DispatchMessage<MessageKey::Challenge_ChangeRestaurant>();
+    Messages().DispatchMessage(MessageKey::Challenge_ChangeRestaurant);
     ASSERT_EQ(Cook(), "SkillChooseWindow");
     ChooseSkill();
     EXPECT_EQ(Cook(), "SkillChooseWindow");

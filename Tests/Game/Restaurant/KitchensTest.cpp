@@ -2,6 +2,7 @@
 
 #include "Engine/Stage/Template.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
@@ -82,8 +83,8 @@ TEST_F(Kitchens, ThePetFliesFromTheGoalsToItsPlaceInTheDisplay) {
     int landed = 0;
     auto& info = PersistentObjectLocator::Get<LevelInfo>();
     info.PetId = 26002001;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_FlyPetEnd>(
-        LifeId(PersistentObjectLocator::Get<UISystem>()), [&landed] { ++landed; });
+    Messages().RegisterMessage(MessageKey::LevelManager_FlyPetEnd, LifeId(PersistentObjectLocator::Get<UISystem>()),
+                               [&landed] { ++landed; });
     Enter(21001010);
     Pass(1.5);
     EXPECT_EQ(landed, 1);

@@ -1,13 +1,16 @@
 #include "Game/Restaurant/LevelStatistics.h"
 
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/Expense.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {
 namespace {
 
-using enum MessageKey;
+using namespace MessageKey;
 
 class Counting : public LevelWorld {
 protected:
@@ -21,7 +24,7 @@ protected:
         payment->OrdersPrice = dishes;
         payment->Tips = tips;
         payment->PetIncreasingTips = tips / 2;
-        Tell<ExpenseEntity_GetExpense>(payment);
+        Tell(ExpenseEntity_GetExpense, payment);
     }
 };
 
@@ -38,8 +41,8 @@ TEST_F(Counting, FractionsThatMakeAWholeCoinCountWithTheDishes) {
         EXPECT_EQ(Record().TipGolds(), each.TipCoins) << each.Dishes;
         EXPECT_EQ(Record().SumGolds(), each.Sum) << each.Dishes;
     }
-    Tell<ComboBrand_SettleGold>(6, 2);
-    Tell<LevelManager_GetExtraGolds>(5);
+    Tell(ComboBrand_SettleGold, 6, 2);
+    Tell(LevelManager_GetExtraGolds, 5);
     EXPECT_EQ(Record().SumGolds(), 58) << "47.5 + 6, and 5 that are no takings";
     EXPECT_EQ(Record().PetIncreasingGolds(), 5);
     EXPECT_EQ(Record().GetGameCurGoalValue(LevelGoal::Gold), 53);
@@ -48,13 +51,13 @@ TEST_F(Counting, FractionsThatMakeAWholeCoinCountWithTheDishes) {
 
 TEST_F(Counting, OnlyTheGoalOfTheLevelIsAnnounced) {
     PlayFor(LevelGoal::Like);
-    auto changes = Count<LevelManager_LevelGoalChanged>();
+    auto changes = Count(LevelManager_LevelGoalChanged);
     Collect(10, 1);
-    Tell<OrderEntity_PayForTheOrder>(2);
-    Tell<CustomerEntity_FinishOrder>(28001, false);
+    Tell(OrderEntity_PayForTheOrder, 2);
+    Tell(CustomerEntity_FinishOrder, 28001, false);
     EXPECT_EQ(*changes, 0);
-    Tell<CustomerEntity_FinishOrder>(28001, true);
-    Tell<LevelManager_GetExtraGoal>(3);
+    Tell(CustomerEntity_FinishOrder, 28001, true);
+    Tell(LevelManager_GetExtraGoal, 3);
     EXPECT_EQ(*changes, 2);
     EXPECT_EQ(Record().CurLikeCount, 4);
     EXPECT_EQ(Record().CurServerCustomerCount, 2);
@@ -63,9 +66,9 @@ TEST_F(Counting, OnlyTheGoalOfTheLevelIsAnnounced) {
 
 TEST_F(Counting, AFrozenLevelLosesNoTimeButItsBoostersRunOut) {
     Info->LevelBuffs.AddBuff(1, 5, EffectType::TimeFreezer, 1);
-    Tell<LevelStatistics_AddFreezingTime>(2, Handle<SceneObject>());
-    Tell<LevelStatistics_AddFreezingTime>(5, Handle<SceneObject>());
-    Tell<LevelManager_ActiveAutoServer>(3.0f);
+    Tell(LevelStatistics_AddFreezingTime, 2, Handle<SceneObject>());
+    Tell(LevelStatistics_AddFreezingTime, 5, Handle<SceneObject>());
+    Tell(LevelManager_ActiveAutoServer, 3.0f);
     for (int second = 0; second < 7; ++second) Record().AddIntervalTime(1);
     EXPECT_EQ(Record().IntervalTime, 0);
     EXPECT_EQ(Record().TotalCostFreezingTime, 7);
@@ -77,8 +80,8 @@ TEST_F(Counting, AFrozenLevelLosesNoTimeButItsBoostersRunOut) {
 }
 
 TEST_F(Counting, APetsSkillStaysAsItWasFirstReserved) {
-    Tell<PetManager_AddReservePetSkill>(PetSkillType::AddLimitTime, std::vector{15.0f});
-    Tell<PetManager_AddReservePetSkill>(PetSkillType::AddLimitTime, std::vector{99.0f});
+    Tell(PetManager_AddReservePetSkill, PetSkillType::AddLimitTime, std::vector{15.0f});
+    Tell(PetManager_AddReservePetSkill, PetSkillType::AddLimitTime, std::vector{99.0f});
     std::vector<float> values;
     EXPECT_TRUE(Record().CheckReservePetSkill(PetSkillType::AddLimitTime)) << "asking alone takes nothing";
     ASSERT_TRUE(Record().CheckReservePetSkill(PetSkillType::AddLimitTime, values));
@@ -87,16 +90,16 @@ TEST_F(Counting, APetsSkillStaysAsItWasFirstReserved) {
 
     float percentage = 0;
     EXPECT_FALSE(Record().CheckBaseDevicesSpeedUp(percentage));
-    Tell<PetManager_AddReservePetSkill>(PetSkillType::AllDevicesSpeedUp, std::vector{10.0f});
+    Tell(PetManager_AddReservePetSkill, PetSkillType::AllDevicesSpeedUp, std::vector{10.0f});
     Info->LevelBuffs.AddBuff(1, 20, EffectType::DeviceBaseSpeedUp, -1);
     EXPECT_TRUE(Record().CheckBaseDevicesSpeedUp(percentage));
     EXPECT_EQ(percentage, 30);
 }
 
 TEST_F(Counting, ComboPerDishIsNothingBeforeTheFirstDish) {
-    Tell<ComboBrand_SettleGold>(30, 0);
+    Tell(ComboBrand_SettleGold, 30, 0);
     EXPECT_EQ(Record().ComboPerDish(), 0);
-    Tell<OrderEntity_PayForTheOrder>(4);
+    Tell(OrderEntity_PayForTheOrder, 4);
     EXPECT_EQ(Record().ComboPerDish(), 7.5f);
 }
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Engine/Toolkit/UIRoot.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -89,8 +90,7 @@ TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
     ASSERT_TRUE(button);
     Object listener;
     int starts = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameStart>(LifeId(listener),
-                                                                                   [&](const auto&...) { ++starts; });
+    Messages().RegisterMessage(MessageKey::LevelManager_GameStart, LifeId(listener), [&](const auto&...) { ++starts; });
     Tap(*button);
     Pass(2);
     auto window = PersistentObjectLocator::Get<UISystem>().FindUIView<LevelSelectWindow>();

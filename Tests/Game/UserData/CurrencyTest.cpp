@@ -4,6 +4,7 @@
 #include <csignal>
 
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/UserData/CurrencyMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {
@@ -12,15 +13,14 @@ namespace {
 class Purse : public EconomyWorld {
 protected:
     Purse() {
-        auto& messages = MessageManager::Instance();
-        messages.RegisterMessage<MessageKey::UserResources_CurrencyChange>(&Store(),
-                                                                           [this](CurrencyType type, int change, bool) {
-                                                                               Told.push_back({EnumName(type), change});
-                                                                           });
-        messages.RegisterMessage<MessageKey::UserResources_CostCurrency>(
-            &Store(), [this](int, int amount, const CurrencySpentReason& reason) {
-                Told.push_back({reason.Channel, amount});
-            });
+        Messages().RegisterMessage(MessageKey::UserResources_CurrencyChange, &Store(),
+                                   [this](CurrencyType type, int change, bool) {
+                                       Told.push_back({EnumName(type), change});
+                                   });
+        Messages().RegisterMessage(MessageKey::UserResources_CostCurrency, &Store(),
+                                   [this](int, int amount, const CurrencySpentReason& reason) {
+                                       Told.push_back({reason.Channel, amount});
+                                   });
     }
     Handle<CurrencyProfile> Money() { return Profile<CurrencyProfile>(); }
 
@@ -54,8 +54,8 @@ TEST_F(Purse, TypesLeadToTheirIds) {
 }
 
 TEST_F(Purse, AFailingListenerStopsNoPayment) {
-    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_ChangeNum>(
-        &Store(), [](CurrencyType) { throw std::runtime_error("no display"); });
+    Messages().RegisterMessage(MessageKey::UserResources_ChangeNum, &Store(),
+                               [](CurrencyType) { throw std::runtime_error("no display"); });
     Money()->AddCurrencyNumById(Gem, 5);
     EXPECT_TRUE(Money()->SubCurrencyNumById(Gem, 5, {"Shop"}));
 }

@@ -1,5 +1,6 @@
 #include "Game/UserData/PlayerProfile.h"
 
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Tests/Game/EconomyWorld.h"
@@ -30,8 +31,7 @@ TEST_F(Player, CountsTheCustomersOfWonLevelsOverRestarts) {
     auto statistics = std::make_shared<LevelStatistics>();
     statistics->LeftCustomerCount = 5;
     Me()->SetServingCustomersNum(10, false);
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelComplete>(statistics,
-                                                                                       std::make_shared<LevelInfo>());
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, statistics, std::make_shared<LevelInfo>());
     GameSave::StoreCacheFile();
     Restart();
     EXPECT_EQ(Me()->ServingCustomersNum, 15);

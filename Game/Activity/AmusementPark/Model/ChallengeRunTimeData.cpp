@@ -6,11 +6,14 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Numbers.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/DishGroupConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -21,10 +24,6 @@ namespace {
 
 constexpr int ImportantSeat = 4;  // that important customers take away
 constexpr float IgnoreSeconds = 1;
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 // Hit points for a plate with one ingredient, and with more. The rows are the types of dish groups.
 struct Price {
@@ -63,25 +62,25 @@ ChallengeRunTimeData::ChallengeRunTimeData(int eventId) : EventId(eventId) {
 }
 
 void ChallengeRunTimeData::RegisterMessages() {
-    using enum MessageKey;
-    auto& messages = Messages();
-    messages.RegisterMessage<Challenge_AddWave>(this, &ChallengeRunTimeData::AddCurWave);
-    messages.RegisterMessage<Challenge_GetSkill>(this, &ChallengeRunTimeData::GetSkill);
-    messages.RegisterMessage<Challenge_WatchAdWheelAd>(this, &ChallengeRunTimeData::WatchAdWheelAd);
-    messages.RegisterMessage<Challenge_TriggerAllYouCanEat>(this, &ChallengeRunTimeData::IgnoreDish);
-    messages.RegisterMessage<Challenge_TransformHpCoating>(this, &ChallengeRunTimeData::TransformHpCoating);
-    messages.RegisterMessage<Challenge_CostHpCoating>(this, &ChallengeRunTimeData::SubHpCoating);
+    using namespace MessageKey;
+    Messages().RegisterMessage(Challenge_AddWave, this, &ChallengeRunTimeData::AddCurWave);
+    Messages().RegisterMessage(Challenge_GetSkill, this, &ChallengeRunTimeData::GetSkill);
+    Messages().RegisterMessage(Challenge_WatchAdWheelAd, this, &ChallengeRunTimeData::WatchAdWheelAd);
+    Messages().RegisterMessage(Challenge_TriggerAllYouCanEat, this, &ChallengeRunTimeData::IgnoreDish);
+    Messages().RegisterMessage(Challenge_TransformHpCoating, this, &ChallengeRunTimeData::TransformHpCoating);
+    Messages().RegisterMessage(Challenge_CostHpCoating, this, &ChallengeRunTimeData::SubHpCoating);
     LifeId self(this);
-    messages.RegisterMessage<ConsumablesData_ChallengeToken>(
-        self, [this] { HealPercent(Config<AmusementParkConfig>().GetResurrectValue(EventId)); });
-    messages.RegisterMessage<LevelBuffData_CostBuff>(
-        self, [this](EffectType booster) { CostBuff(LevelManager::GetBuffTypeByEffectType(booster)); });
-    messages.RegisterMessage<Challenge_CustomerEncouragement>(
-        self, [this](Vec3, float ratio) { AddHp(static_cast<float>(MaxHp) * ratio); });
-    messages.RegisterMessage<Challenge_AddHpByEnergyHormones>(self, [this](float amount, Vec3) { AddHp(amount); });
-    messages.RegisterMessage<Challenge_TriggerSuperDiningCar>(self, [this](float percent) {
+    Messages().RegisterMessage(ConsumablesData_ChallengeToken, self,
+                               [this] { HealPercent(Config<AmusementParkConfig>().GetResurrectValue(EventId)); });
+    Messages().RegisterMessage(LevelBuffData_CostBuff, self, [this](EffectType booster) {
+        CostBuff(LevelManager::GetBuffTypeByEffectType(booster));
+    });
+    Messages().RegisterMessage(Challenge_CustomerEncouragement, self,
+                               [this](Vec3, float ratio) { AddHp(static_cast<float>(MaxHp) * ratio); });
+    Messages().RegisterMessage(Challenge_AddHpByEnergyHormones, self, [this](float amount, Vec3) { AddHp(amount); });
+    Messages().RegisterMessage(Challenge_TriggerSuperDiningCar, self, [this](float percent) {
         LosePoints(static_cast<int>(_curHp / 100 * percent));
-        Messages().DispatchMessage<Challenge_ChangeHp>(CurHp());
+        Messages().DispatchMessage(Challenge_ChangeHp, CurHp());
     });
 }
 
@@ -106,12 +105,12 @@ void ChallengeRunTimeData::AddHp(float value) {
         if (value == 0) return;
     }
     _curHp = std::clamp(_curHp + value, 0.0f, static_cast<float>(MaxHp));
-    if (CurHp() <= 0) Messages().DispatchMessage<MessageKey::Challenge_LostAllHp>();
+    if (CurHp() <= 0) Messages().DispatchMessage(MessageKey::Challenge_LostAllHp);
 }
 
 void ChallengeRunTimeData::LosePoints(int lost) {
     _curHp = std::clamp(_curHp - static_cast<float>(lost), 0.0f, static_cast<float>(MaxHp));
-    if (CurHp() <= 0) Messages().DispatchMessage<MessageKey::Challenge_LostAllHp>();
+    if (CurHp() <= 0) Messages().DispatchMessage(MessageKey::Challenge_LostAllHp);
 }
 
 void ChallengeRunTimeData::HealPercent(int percent) {
@@ -128,7 +127,7 @@ void ChallengeRunTimeData::SubMaxHpPercent(int percent) {
 
 void ChallengeRunTimeData::AddHpCoating(float value) {
     _curHpCoating += value;
-    Messages().DispatchMessage<MessageKey::Challenge_UpdateHpCoating>(_curHpCoating);
+    Messages().DispatchMessage(MessageKey::Challenge_UpdateHpCoating, _curHpCoating);
 }
 void ChallengeRunTimeData::SubHpCoating(float value) {
     AddHpCoating(-std::min(value, _curHpCoating));
@@ -139,8 +138,8 @@ void ChallengeRunTimeData::TransformHpCoating(float rate) {
     float used = std::min(_curHpCoating, missing / rate);
     _curHp = std::min(_curHp + used * rate, static_cast<float>(MaxHp));
     _curHpCoating -= used;
-    Messages().DispatchMessage<MessageKey::Challenge_ChangeHp>(CurHp());
-    Messages().DispatchMessage<MessageKey::Challenge_UpdateHpCoating>(_curHpCoating);
+    Messages().DispatchMessage(MessageKey::Challenge_ChangeHp, CurHp());
+    Messages().DispatchMessage(MessageKey::Challenge_UpdateHpCoating, _curHpCoating);
 }
 
 // Skills.
@@ -201,10 +200,10 @@ void ChallengeRunTimeData::GetSkill(int skillId) {
         case BuffType::MusicalPerformance: return addBooster(EffectType::MusicalPerformance, value2, value);
         case BuffType::FlashPot: return addBooster(EffectType::FlashPot, 100, value);
         case BuffType::Excited: return HealPercent(value);
-        case BuffType::ChangeRestaurant: return Messages().DispatchMessage<MessageKey::Challenge_ChangeRestaurant>();
+        case BuffType::ChangeRestaurant: return Messages().DispatchMessage(MessageKey::Challenge_ChangeRestaurant);
         case BuffType::LoseHalfOfEnergy: return LosePoints(CurHp() / 2);
         case BuffType::RuthlessCustomer:
-            return Messages().DispatchMessage<MessageKey::Challenge_TriggerRuthlessCustomer>(true);
+            return Messages().DispatchMessage(MessageKey::Challenge_TriggerRuthlessCustomer, true);
         default: return;  // whoever it concerns asks for it
     }
 }
@@ -219,7 +218,7 @@ void ChallengeRunTimeData::CostBuff(BuffType type) {
     }
     int left = buff.Value = type == BuffType::Excited ? 0 : buff.Value - 1;
     if (left < 1) Buffs.erase(held);
-    Messages().DispatchMessage<MessageKey::Challenge_CostBuff>(type, left);
+    Messages().DispatchMessage(MessageKey::Challenge_CostBuff, type, left);
 }
 
 // Faults.
@@ -252,8 +251,8 @@ int ChallengeRunTimeData::GetDishDeductedPointAndShieldHp(const Handle<ProductHo
 void ChallengeRunTimeData::Deduct(BuffType limit, int lost, int shieldHp) {
     int taken = lost - shieldHp;
     if (taken > 0) AddHp(static_cast<float>(-taken));
-    Messages().DispatchMessage<MessageKey::Challenge_TriggerLimit>(EnumName(limit), taken,
-                                                                   PersistentObjectLocator::Get<LevelInfo>().LevelId());
+    Messages().DispatchMessage(MessageKey::Challenge_TriggerLimit, EnumName(limit), taken,
+                               PersistentObjectLocator::Get<LevelInfo>().LevelId());
     _thisWave = WavePerformance::LostHp;
 }
 

@@ -7,10 +7,13 @@
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
+#include "Game/Common/GameComponent/HUD/CurrencyHudMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -20,13 +23,12 @@ void CommonCurrencyHudComponent::Constructed() {
     _currencyList = Need<UIList>("List");
     if (float width = UIPackage::SizeOf(_currencyList->DefaultItem()).X; width > 0) _currencyItemWidth = width;
     if (DataText == EnumName(HUDAlignType::Left)) _hudAlignType = HUDAlignType::Left;
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::UserResources_CurrencyChange>(this,
-                                                                       &CommonCurrencyHudComponent::OnCurrencyChange);
-    messages.RegisterMessage<MessageKey::CurrencyHudItem_RefreshOtherCurrencyHud>(
-        this, &CommonCurrencyHudComponent::OnOtherHudChanged);
-    messages.RegisterMessage<MessageKey::CommonRewardWindow_RefreshHud>(
-        this, &CommonCurrencyHudComponent::ImmediatelyChangeAllDisplay);
+    Messages().RegisterMessage(MessageKey::UserResources_CurrencyChange, this,
+                               &CommonCurrencyHudComponent::OnCurrencyChange);
+    Messages().RegisterMessage(MessageKey::CurrencyHudItem_RefreshOtherCurrencyHud, this,
+                               &CommonCurrencyHudComponent::OnOtherHudChanged);
+    Messages().RegisterMessage(MessageKey::CommonRewardWindow_RefreshHud, this,
+                               &CommonCurrencyHudComponent::ImmediatelyChangeAllDisplay);
 }
 
 // Filling it.

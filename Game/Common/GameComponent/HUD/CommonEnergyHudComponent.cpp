@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Energy/EnergyMessages.h"
 #include "Game/Common/Energy/FullEnergyWindow.h"
 #include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -22,8 +23,7 @@ static constexpr const char* NormalIconPath = "ui://CommonHUDPackage/icon_heart"
 
 void EnergyHudItem::Constructed() {
     HudItem::Constructed();
-    MessageManager::Instance().RegisterMessage<MessageKey::EnergyManager_UpdateEnergyState>(
-        this, &EnergyHudItem::UpdateEnergyState);
+    Messages().RegisterMessage(MessageKey::EnergyManager_UpdateEnergyState, this, &EnergyHudItem::UpdateEnergyState);
 }
 
 void EnergyHudItem::Initialize() {

@@ -9,6 +9,7 @@
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
+#include "Game/Common/GameComponent/HUD/CurrencyHudMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
@@ -80,8 +81,7 @@ void CurrencyHudItem::PrepareFlight(IconFlyConfig& flight) {
 }
 
 void CurrencyHudItem::OnFlightsEnd() {
-    MessageManager::Instance().DispatchMessage<MessageKey::CurrencyHudItem_RefreshOtherCurrencyHud>(
-        Handle<CurrencyHudItem>(this));
+    Messages().DispatchMessage(MessageKey::CurrencyHudItem_RefreshOtherCurrencyHud, Handle<CurrencyHudItem>(this));
 }
 
 void CurrencyHudItem::HideAddButton() {

@@ -3,6 +3,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -191,7 +192,7 @@ void ProductContainer::WarnOfWrongDish() {
     if (!ProductHolder) return;
     LevelBuffData& buffs = LevelManager::Instance()->LevelInfo()->LevelBuffs;
     if (!buffs.CheckBuffEnable(EffectType::ServeWrongDish)) {
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_ServeWrongDish>(ProductHolder, 1, Owner());
+        Messages().DispatchMessage(MessageKey::LevelManager_ServeWrongDish, ProductHolder, 1, Owner());
         return;
     }
     buffs.CostBuff(EffectType::ServeWrongDish, true);

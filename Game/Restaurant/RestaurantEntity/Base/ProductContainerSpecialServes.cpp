@@ -1,12 +1,16 @@
 // Plates that leave without a tap. While one is on its way its place is locked, and every way in which the flight can
 // end frees both the place and the customer again.
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/RestaurantPK/DuelMessages.h"
 
 namespace Game {
 
@@ -58,12 +62,11 @@ Handle<CustomerManager> Customers(const ProductContainer& place) {
 }  // namespace
 
 void ProductContainer::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_CheckAutoServe>(this, &ProductContainer::CheckAutoServe);
-    messages.RegisterMessage<MessageKey::Challenge_CheckCloseCall>(this, &ProductContainer::CheckCloseCall);
-    messages.RegisterMessage<MessageKey::CustomerEntity_MagicThief>(this, &ProductContainer::MagicThief);
-    messages.RegisterMessage<MessageKey::RestaurantPK_TriggerTornadoSkill>(this,
-                                                                           &ProductContainer::TriggerTornadoSkill);
+    Messages().RegisterMessage(MessageKey::LevelManager_CheckAutoServe, this, &ProductContainer::CheckAutoServe);
+    Messages().RegisterMessage(MessageKey::Challenge_CheckCloseCall, this, &ProductContainer::CheckCloseCall);
+    Messages().RegisterMessage(MessageKey::CustomerEntity_MagicThief, this, &ProductContainer::MagicThief);
+    Messages().RegisterMessage(MessageKey::RestaurantPK_TriggerTornadoSkill, this,
+                               &ProductContainer::TriggerTornadoSkill);
 }
 
 bool ProductContainer::CanBeTaken() const {
@@ -98,7 +101,7 @@ void ProductContainer::CheckAutoServe() {
         place->RemoveProduct();
         if (place->AutoFill()) place->Refill();
     };
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_AutoServeOrder>(Owner(), land);
+    Messages().DispatchMessage(MessageKey::LevelManager_AutoServeOrder, Owner(), land);
 }
 
 void ProductContainer::CheckCloseCall() {
@@ -113,7 +116,7 @@ Task<> ProductContainer::ServeCloseCall() {
     PromisedDish dish(reservation);
     PlateLock lock(this);
     MoodHold patience(reservation.Customer);
-    MessageManager::Instance().DispatchMessage<MessageKey::Challenge_TriggerCloseCall>();
+    Messages().DispatchMessage(MessageKey::Challenge_TriggerCloseCall);
 
     Handle<SceneObject> flying = SceneObject::Create("CloseCall", GetObject().Parent());
     flying->SetPosition(ProductHolder->GetObject().Position());

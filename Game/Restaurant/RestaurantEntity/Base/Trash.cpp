@@ -2,14 +2,14 @@
 
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
 
 REGISTER_CLASS(Trash);
 
 void Trash::OnCreate() {
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_OnDoubleTouch>(this,
-                                                                                       &Trash::ThrowProductAnimation);
+    Messages().RegisterMessage(MessageKey::LevelManager_OnDoubleTouch, this, &Trash::ThrowProductAnimation);
     SetOpenState(false);
 }
 

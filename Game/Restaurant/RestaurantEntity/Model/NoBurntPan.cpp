@@ -7,6 +7,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
 
@@ -23,9 +24,8 @@ bool FoodIsSafe() {
 }  // namespace
 
 void NoBurntPan::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelBuffData_CheckBuffNoBurnt>(this, &NoBurntPan::UpdateBurntState);
-    messages.RegisterMessage<MessageKey::LevelBuffData_LostBuff>(this, &NoBurntPan::LostBuff);
+    Messages().RegisterMessage(MessageKey::LevelBuffData_CheckBuffNoBurnt, this, &NoBurntPan::UpdateBurntState);
+    Messages().RegisterMessage(MessageKey::LevelBuffData_LostBuff, this, &NoBurntPan::LostBuff);
 }
 
 void NoBurntPan::Initialize(int index) {

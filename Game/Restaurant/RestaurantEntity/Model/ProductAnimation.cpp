@@ -6,6 +6,7 @@
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
@@ -23,9 +24,8 @@ REGISTER_CLASS(ProductAnimationEffect);
 REGISTER_CLASS(ProductAnimationProductGroup);
 
 void ProductAnimation::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, &ProductAnimation::OnGamePaused);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &ProductAnimation::OnGameRunning);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &ProductAnimation::OnGamePaused);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &ProductAnimation::OnGameRunning);
 }
 
 void ProductAnimation::FindProduct() {

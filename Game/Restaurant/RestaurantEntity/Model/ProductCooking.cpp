@@ -7,8 +7,10 @@
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductAnimation.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductStepMachines.h"
@@ -52,9 +54,8 @@ bool ProductCooking::FireTrigger(const ProductStateTrigger& trigger) {
 
 void ProductCooking::Initialize(Handle<ProductContainer> container) {
     StateMachine->SetIgnoreNoBurnt(IgnoreNoBurnt);
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelBuffData_CheckBuffNoBurnt>(this, &ProductCooking::UpdateBurntState);
-    messages.RegisterMessage<MessageKey::LevelBuffData_AddBuffFlashPot>(this, [this] { UpdateProductSpeed(false); });
+    Messages().RegisterMessage(MessageKey::LevelBuffData_CheckBuffNoBurnt, this, &ProductCooking::UpdateBurntState);
+    Messages().RegisterMessage(MessageKey::LevelBuffData_AddBuffFlashPot, this, [this] { UpdateProductSpeed(false); });
     Level = LevelManager::Instance()->GetEntityLevel(LinkedId);
     _container = container;
     UpdateProductSpeed(true);
@@ -151,7 +152,7 @@ void ProductCooking::OnEnterBurnt() {
     PlayBurntSound().Detach();
     if (!IgnoreBurntFail) {
         Handle<ProductHolder> plate = _container ? _container->ProductHolder : nullptr;
-        MessageManager::Instance().DispatchMessage<MessageKey::BaseProductEntity_Burnt>(plate, 1, Owner());
+        Messages().DispatchMessage(MessageKey::BaseProductEntity_Burnt, plate, 1, Owner());
     }
     if (DelayDestroyProduct > 0) DelayDestroy().Detach();
 }

@@ -4,10 +4,12 @@
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/UI/AmusementPark/SkillDescription.h"
 
@@ -88,9 +90,8 @@ void AmusementParkPauseWindow::OnCancel() {
     CloseWindow();
     Handle<LevelManager> level = LevelManager::Instance();
     if (!level) return;
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::LevelManager_GameAbandoned>(level->LevelStatistics, level->LevelInfo());
-    messages.DispatchMessage<MessageKey::Challenge_StopChallenge>();
+    Messages().DispatchMessage(MessageKey::LevelManager_GameAbandoned, level->LevelStatistics, level->LevelInfo());
+    Messages().DispatchMessage(MessageKey::Challenge_StopChallenge);
 }
 
 }  // namespace Game

@@ -11,17 +11,20 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -46,8 +49,7 @@ Task<> AmusementParkReviveWindow::Initialize(Value data) {
     _base->Need<UIButton>("BtnUse")->OnClick.Add(this, &AmusementParkReviveWindow::UseConsumables);
     _base->Need<UIButton>("BtnBuy")->OnClick.Add(this, &AmusementParkReviveWindow::OnPurchaseButtonClick);
     RefreshBuyPrice(CurrencyType::Gem);
-    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_ChangeNum>(
-        this, &AmusementParkReviveWindow::RefreshBuyPrice);
+    Messages().RegisterMessage(MessageKey::UserResources_ChangeNum, this, &AmusementParkReviveWindow::RefreshBuyPrice);
     return {};
 }
 
@@ -64,7 +66,7 @@ void AmusementParkReviveWindow::RefreshUIType() {
     std::string page = owned < 1 ? "Diamond" : "Prop";
     if (AdsProvider::Instance().IsRewardedAdReady(_adPlacement) &&
         Profile<AdProfile>()->CanShowAdsByLocation(_adLocation)) {
-        MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, _adPlacement);
+        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, _adPlacement);
         page = "AdAnd" + page;
     }
     _base->Need("BtnUse/Text")->SetText(Format("(1/{0})", owned));
@@ -122,7 +124,7 @@ void AmusementParkReviveWindow::WitchAd() {
         [window] {
             if (!window || window->_isClosed) return;
             Profile<AdProfile>()->WatchAdByLocation(window->_adLocation);
-            MessageManager::Instance().DispatchMessage<MessageKey::ConsumablesData_ChallengeToken>();
+            Messages().DispatchMessage(MessageKey::ConsumablesData_ChallengeToken);
             window->OnClose();
         },
         [window] {
@@ -167,8 +169,7 @@ void AmusementParkReviveWindow::CloseWindow() {
 
 void AmusementParkReviveWindow::OnClose() {
     _isClosed = true;
-    MessageManager::Instance().RemoveMessage<MessageKey::UserResources_ChangeNum>(
-        this, &AmusementParkReviveWindow::RefreshBuyPrice);
+    Messages().RemoveMessage(MessageKey::UserResources_ChangeNum, this, &AmusementParkReviveWindow::RefreshBuyPrice);
     Timer::Cancel(_timer);
     Close();
 }

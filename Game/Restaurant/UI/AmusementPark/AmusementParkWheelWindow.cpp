@@ -4,7 +4,9 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/Wheel/WheelContents.h"
+#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
@@ -92,7 +94,7 @@ void AmusementParkWheelWindow::OnStopButtonClick() {
 
 void AmusementParkWheelWindow::GetReward() {
     if (_currentWheelState != WheelState::Idle) return;
-    if (_isAdWheel) MessageManager::Instance().DispatchMessage<MessageKey::Challenge_WatchAdWheelAd>();
+    if (_isAdWheel) Messages().DispatchMessage(MessageKey::Challenge_WatchAdWheelAd);
     float targetAngle = 0;
     _currentReward = _wheelDataController->TryGetReward(targetAngle);
     if (_currentReward.empty()) return OnClose();
@@ -141,8 +143,7 @@ Task<> AmusementParkWheelWindow::OfferAnotherTurn() {
     _currentWheelState = WheelState::Reset;
     _wheelDataController->IsFree = false;
     _costType->Select("Ad");
-    MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo,
-                                                                        AdPlacement::AmusementParkWheel);
+    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, AdPlacement::AmusementParkWheel);
     Tween::KillAllOf(_compClaimBtn.Life());
     _btnStop->SetVisible(true);
     _btnClaim->SetVisible(false);

@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
@@ -56,7 +57,7 @@ void SkillChooseWindow::BuildCards() {
         card->Initialize(skill, _randomPool, false);
         card->OnClick.Set(this, [this, card] { Select(card); });
         _skillItems.push_back(card);
-        MessageManager::Instance().DispatchMessage<MessageKey::Challenge_SkillShown>(skill);
+        Messages().DispatchMessage(MessageKey::Challenge_SkillShown, skill);
     }
 }
 
@@ -144,8 +145,7 @@ Task<> SkillChooseWindow::ShowGetSkill(Handle<SkillCompment> chosen) {
     scale(1, 1.2f, 0.1f, 0.4f);
     scale(1.2f, 0.2f, 0.1f, 1);
     co_await Seconds(1.1);
-    Guarded("gaining a skill",
-            [skill] { MessageManager::Instance().DispatchMessage<MessageKey::Challenge_GetSkill>(skill); });
+    Guarded("gaining a skill", [skill] { Messages().DispatchMessage(MessageKey::Challenge_GetSkill, skill); });
     Callback callback = std::exchange(_data.Callback, {});
     if (callback) callback();
     co_await Seconds(0.1);

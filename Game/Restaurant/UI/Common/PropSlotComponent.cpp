@@ -7,6 +7,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -15,6 +16,8 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 
 namespace Game {
@@ -44,11 +47,10 @@ void PropSlotComponent::Initialize(int propId, bool isInRestaurant, SlotStatus s
     OnClick.Set(this, [this] { Tap(); });
     Refresh(propId, status).Detach();
 
-    auto& messages = MessageManager::Instance();
-    messages.RemoveMessage(this);
-    messages.RegisterMessage<MessageKey::Consumable_NumberChanged>(this, &PropSlotComponent::RefreshOnPurchase);
-    messages.RegisterMessage<MessageKey::ConsumablesData_AddUnlimitedUseTime>(
-        this, &PropSlotComponent::AddUnlimitedUseTimeHandler);
+    Messages().RemoveMessage(this);
+    Messages().RegisterMessage(MessageKey::Consumable_NumberChanged, this, &PropSlotComponent::RefreshOnPurchase);
+    Messages().RegisterMessage(MessageKey::ConsumablesData_AddUnlimitedUseTime, this,
+                               &PropSlotComponent::AddUnlimitedUseTimeHandler);
 }
 
 void PropSlotComponent::SetCallBack(std::function<void(int, Game::EffectType)> cancel,
@@ -144,11 +146,11 @@ void PropSlotComponent::SlotIsLocked() {
         _holdId == NoBooster
             ? StringUtils::GetLocalizedString("COMING_SOON")
             : StringUtils::GetLocalizedString("UPGRADE_AVAILABLE", Config<ConsumablesConfig>().GetUnlockLevel(_holdId));
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelSelect_ShowPropTips>(text, Handle<UIObject>(this));
+    Messages().DispatchMessage(MessageKey::LevelSelect_ShowPropTips, text, Handle<UIObject>(this));
 }
 
 void PropSlotComponent::Choose() {
-    MessageManager::Instance().DispatchMessage<MessageKey::ConsumableBag_UseProp>(_holdId, _effectType);
+    Messages().DispatchMessage(MessageKey::ConsumableBag_UseProp, _holdId, _effectType);
 }
 
 void PropSlotComponent::TakeBack() {

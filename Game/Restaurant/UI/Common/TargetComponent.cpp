@@ -5,6 +5,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
 
 namespace Game {
 
@@ -19,7 +20,7 @@ void TargetComponent::Initialize(const std::string& name, const std::string& tip
     std::string tip =
         value >= 1 ? StringUtils::GetLocalizedString(tipsKey, value) : StringUtils::GetLocalizedString(tipsKey);
     OnClick.Set(this, [this, tip] {
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelSelect_ShowPropTips>(tip, Handle<UIObject>(this));
+        Messages().DispatchMessage(MessageKey::LevelSelect_ShowPropTips, tip, Handle<UIObject>(this));
     });
 }
 

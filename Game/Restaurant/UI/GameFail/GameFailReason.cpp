@@ -12,8 +12,11 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -37,11 +40,10 @@ void SpotlightImage::Draw(DrawList& list, const Affine& place, Color tint) {
 }
 
 void GameFailReason::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::BaseProductEntity_Burnt>(this, &GameFailReason::SetBurntTrans);
-    messages.RegisterMessage<MessageKey::LevelManager_OnDoubleTouch>(this, &GameFailReason::SetThrowTrans);
-    messages.RegisterMessage<MessageKey::CustomerEntity_FailToLeave>(this, &GameFailReason::SetLostCustomTrans);
-    messages.RegisterMessage<MessageKey::LevelManager_GameSettlementFail>(this, &GameFailReason::ShowGameFailReason);
+    Messages().RegisterMessage(MessageKey::BaseProductEntity_Burnt, this, &GameFailReason::SetBurntTrans);
+    Messages().RegisterMessage(MessageKey::LevelManager_OnDoubleTouch, this, &GameFailReason::SetThrowTrans);
+    Messages().RegisterMessage(MessageKey::CustomerEntity_FailToLeave, this, &GameFailReason::SetLostCustomTrans);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameSettlementFail, this, &GameFailReason::ShowGameFailReason);
     if (MaskRectTrans) _maskRest = MaskRectTrans->Position;
 }
 

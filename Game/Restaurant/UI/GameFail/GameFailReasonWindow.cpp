@@ -14,6 +14,7 @@
 #include "Game/Activity/DizivezuveFun/DizivezuveFunExitWarningPanel.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Ads/AdsTimesRewardCtr.h"
 #include "Game/BattlePass/BattlePassExitWarningPanel.h"
@@ -27,6 +28,7 @@
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/TextFieldUitls.h"
@@ -35,6 +37,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
@@ -45,6 +48,7 @@
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -64,10 +68,6 @@ constexpr TutorialBooster TutorialBoosters[] = {
     {EffectType::AddCustomer, 3220066, 12030121},
     {EffectType::OneMoreTime, 3220067, 12030131},
 };
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 bool Owns(int booster) {
     std::shared_ptr<ConsumablesItem> item = Profile<ConsumablesProfile>()->GetEntry(booster);
@@ -114,8 +114,8 @@ void GameFailReasonWindow::InitAdvert() {
                      AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoFailUseProp);
     _base->SelectPage("CanWatchAd", isOffered ? "AdAndProps" : "Props");
     if (isOffered)
-        Messages().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo,
-                                                            AdPlacement::RewardedVideoFailUseProp);
+        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo,
+                                   AdPlacement::RewardedVideoFailUseProp);
 }
 
 Task<> GameFailReasonWindow::InitPropList() {
@@ -144,10 +144,10 @@ void GameFailReasonWindow::InitUI() {
     _btnBuy->OnClick.Add(this, &GameFailReasonWindow::OnPurchaseButtonClick);
     _base->Need("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_selectItem));
     RefreshPropsCount();
-    Messages().RegisterMessage<MessageKey::Consumable_NumberChanged>(this, &GameFailReasonWindow::RefreshPropsCount);
-    Messages().RegisterMessage<MessageKey::ConsumablesProfile_ConsumableChangeCount>(
-        this, &GameFailReasonWindow::OnCountChanged);
-    Messages().RegisterMessage<MessageKey::UserResources_ChangeNum>(this, &GameFailReasonWindow::RefreshBuyPrice);
+    Messages().RegisterMessage(MessageKey::Consumable_NumberChanged, this, &GameFailReasonWindow::RefreshPropsCount);
+    Messages().RegisterMessage(MessageKey::ConsumablesProfile_ConsumableChangeCount, this,
+                               &GameFailReasonWindow::OnCountChanged);
+    Messages().RegisterMessage(MessageKey::UserResources_ChangeNum, this, &GameFailReasonWindow::RefreshBuyPrice);
 }
 
 void GameFailReasonWindow::OnShown() {
@@ -193,7 +193,7 @@ void GameFailReasonWindow::UseConsumables() {
     if (_isLeaving || _isPaying) return;
     if (!Owns(_selectItem)) return RefreshUI();
     Leave();
-    Messages().DispatchMessage<MessageKey::LevelManager_UsePropResume>(_selectItem);
+    Messages().DispatchMessage(MessageKey::LevelManager_UsePropResume, _selectItem);
 }
 
 void GameFailReasonWindow::OnPurchaseButtonClick() {
@@ -233,7 +233,7 @@ void GameFailReasonWindow::WatchAd() {
     Config<ConsumablesConfig>().TakeEffect(booster->Id);
     _level->ChangeStatus(LevelStatus::Running);
     if (_effectType != EffectType::OneMoreTime) return;
-    Messages().DispatchMessage<MessageKey::OneMoreTime_RecoverAllCustomer>(Vec3{}, true);
+    Messages().DispatchMessage(MessageKey::OneMoreTime_RecoverAllCustomer, Vec3{}, true);
     if (_level->TargetHud) _level->TargetHud->CleanBurntProduct();
 }
 
@@ -355,7 +355,7 @@ void GameFailReasonWindow::GiveUp() {
     level->GameResult = GameResult::Failed;
     AchievementsManager::Instance().RecordNum(AchievementType::TheLostPeople, 1);
     RecordExtraLevel(*level);
-    Messages().DispatchMessage<MessageKey::LevelManager_GameFailed>(manager->LevelStatistics, level);
+    Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, manager->LevelStatistics, level);
     Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlementByFail);
     ShowLostLevel(level, !costsHeart).Detach();
     CheckAdsTimesReward();

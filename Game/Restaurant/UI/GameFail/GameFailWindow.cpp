@@ -9,10 +9,12 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
@@ -69,7 +71,7 @@ void GameFailComponent::ShowLimit() {
 }
 
 Task<> GameFailWindow::Initialize(Value) {
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelFailed>();
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelFailed);
     _petSelectComp = Content()->Need<PetSelectComponent>("CompPetSelect");
     co_await Content()
         ->Need<GameFailComponent>("GameFailComp")
@@ -94,7 +96,7 @@ void GameFailWindow::Leave(std::string_view scene) {
     if (std::exchange(_isLeaving, true)) return;
     _petSelectComp->RemoveMessage();
     CloseImmediately();
-    MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(std::string(scene));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
 }
 
 }  // namespace Game

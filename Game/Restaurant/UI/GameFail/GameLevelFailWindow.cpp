@@ -18,6 +18,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/DressUp/PetDressUpController.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -156,7 +157,7 @@ Task<> GameLevelFailComponent::ShowRecoverEnergy() {
 
 Task<> GameLevelFailWindow::Initialize(Value data) {
     _levelFailComp = Content()->Need<GameLevelFailComponent>("GameFailPanel");
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelFailed>();
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelFailed);
     if (Handle<GameTargetHud> display = LevelManager::Instance()->TargetHud) display->FadeOut();
     _levelFailComp->SetButtonAction([this] { CloseWindow(); }, [this] { OnPlay(); });
     co_await _levelFailComp->Initialize(data.Or(GameLevelFailWindowData()).IsRecoverEnergy);

@@ -7,6 +7,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
@@ -50,8 +51,7 @@ void GameLeaveWindow::OnClose() {
     _quiteCallBack ? CloseSilently() : Close();
     if (_quiteCallBack) _quiteCallBack();
     if (Handle<LevelManager> level = LevelManager::Instance())
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GameAbandoned>(level->LevelStatistics,
-                                                                                           level->LevelInfo());
+        Messages().DispatchMessage(MessageKey::LevelManager_GameAbandoned, level->LevelStatistics, level->LevelInfo());
 }
 
 }  // namespace Game

@@ -20,16 +20,20 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
 #include "Game/Restaurant/UI/GamePause/GameLeaveWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/PetEnergyNotEnoughTipsWindow.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 
 namespace Game {
 
@@ -69,13 +73,12 @@ Task<> RestaurantPauseWindow::Initialize(Value) {
 }
 
 void RestaurantPauseWindow::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelSelect_ShowPropTips>(this, &RestaurantPauseWindow::ShowTips);
-    messages.RegisterMessage<MessageKey::ConsumableBag_UseProp>(this, &RestaurantPauseWindow::UseProp);
+    Messages().RegisterMessage(MessageKey::LevelSelect_ShowPropTips, this, &RestaurantPauseWindow::ShowTips);
+    Messages().RegisterMessage(MessageKey::ConsumableBag_UseProp, this, &RestaurantPauseWindow::UseProp);
 }
 
 void RestaurantPauseWindow::UnregisterMessages() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 void RestaurantPauseWindow::InitButtons() {
@@ -172,14 +175,14 @@ void RestaurantPauseWindow::OnClose() {
     for (int propId : std::exchange(_newUsedProps, {}))
         if (SpendProp(propId) && EffectOf(propId) == EffectType::TimeFreezer) freezesTime = true;
     Resume();
-    if (freezesTime) MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_TriggerTimeFreezer>();
+    if (freezesTime) Messages().DispatchMessage(MessageKey::LevelManager_TriggerTimeFreezer);
 }
 
 // One that was spent elsewhere meanwhile does nothing.
 bool RestaurantPauseWindow::SpendProp(int propId) {
     if (!Profile<ConsumablesProfile>()->UseConsumable(propId, BoosterUsedLocation::LevelPause)) return false;
     Level().LevelBuffs.AddBuff(propId, true);
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_UsePropInLevel>(Level().LevelId(), propId);
+    Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, Level().LevelId(), propId);
     return true;
 }
 
@@ -203,10 +206,10 @@ Task<> RestaurantPauseWindow::Leave(void (RestaurantPauseWindow::*way)()) {
 
 // Everything that the player loses.
 void RestaurantPauseWindow::SetFailData() {
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_Wins, 0, SetValueMethod::Equals);
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_Wins, 0,
+                               SetValueMethod::Equals);
     if (Handle<LevelManager> level = LevelManager::Instance())
-        messages.DispatchMessage<MessageKey::LevelManager_LevelQuited>(level->LevelStatistics, level->LevelInfo());
+        Messages().DispatchMessage(MessageKey::LevelManager_LevelQuited, level->LevelStatistics, level->LevelInfo());
     Level().LevelBuffs.Reset();
     EnergyManager::Instance().ExitRestaurant(true);
     Level().GameResult = GameResult::Exit;

@@ -12,6 +12,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
@@ -74,7 +75,7 @@ void CountBuffItem::ShowPetEffect() {
 }
 
 void BuffCountBar::OnCreate() {
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelBuffData_CostBuff>(this, &BuffCountBar::CostBuff);
+    Messages().RegisterMessage(MessageKey::LevelBuffData_CostBuff, this, &BuffCountBar::CostBuff);
 }
 
 Task<Handle<CountBuffItem>> BuffCountBar::CreateBuffItem(std::shared_ptr<LevelBuffEntry>, bool) {

@@ -3,21 +3,27 @@
 
 #include <algorithm>
 
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/UI/AmusementPark/AmusementParkPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -91,7 +97,8 @@ void ChallengeTargetHud::Initialize(const std::shared_ptr<ChallengeRunTimeData>&
     InitLimit();
     BuffCountBar->Initialize();
     ChallengeHp->Initialize(run->CurHp(), run->MaxHp, false);
-    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(
+        PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
     RefreshDamageState();
     UpdateWave();
     RestWillClosed();
@@ -101,32 +108,31 @@ void ChallengeTargetHud::Initialize(const std::shared_ptr<ChallengeRunTimeData>&
 
 // The goals of other levels mean nothing here, so none of their listeners is wanted.
 void ChallengeTargetHud::RegisterMessages() {
-    using enum MessageKey;
+    using namespace MessageKey;
     using Self = ChallengeTargetHud;
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<Challenge_LostHpByLostCustomer>(this, &Self::LostCustomer);
-    messages.RegisterMessage<BaseProductEntity_Burnt>(this, &Self::ProductBurnt);
-    messages.RegisterMessage<LevelManager_OnDoubleTouch>(this, &Self::ProductThrowAway);
-    messages.RegisterMessage<LevelManager_ServeWrongDish>(this, &Self::ServeWrongDish);
-    messages.RegisterMessage<Challenge_RestoreChallenge>(this, &Self::ChangeHp);
-    messages.RegisterMessage<Challenge_ChangeMaxHp>(this, &Self::ChangeMaxHp);
-    messages.RegisterMessage<Challenge_PlayNextWave>(this, &Self::UpdateWave);
-    messages.RegisterMessage<Challenge_ChangeRestaurantDone>(this, &Self::CheckShowNoBurntEffect);
-    messages.RegisterMessage<Challenge_ChangeHp>(this, &Self::ChangeHp);
-    messages.RegisterMessage<Challenge_GetSkill>(this, &Self::ShowSkillActiveEffect);
-    messages.RegisterMessage<ConsumablesData_ChallengeToken>(this, &Self::ShowRevive);
-    messages.RegisterMessage<Challenge_CostBuff>(this, &Self::LostBuff);
-    messages.RegisterMessage<CustomerEntity_CheckBuffEffect>(this, &Self::CheckShowBuffEffect);
+    Messages().RegisterMessage(Challenge_LostHpByLostCustomer, this, &Self::LostCustomer);
+    Messages().RegisterMessage(BaseProductEntity_Burnt, this, &Self::ProductBurnt);
+    Messages().RegisterMessage(LevelManager_OnDoubleTouch, this, &Self::ProductThrowAway);
+    Messages().RegisterMessage(LevelManager_ServeWrongDish, this, &Self::ServeWrongDish);
+    Messages().RegisterMessage(Challenge_RestoreChallenge, this, &Self::ChangeHp);
+    Messages().RegisterMessage(Challenge_ChangeMaxHp, this, &Self::ChangeMaxHp);
+    Messages().RegisterMessage(Challenge_PlayNextWave, this, &Self::UpdateWave);
+    Messages().RegisterMessage(Challenge_ChangeRestaurantDone, this, &Self::CheckShowNoBurntEffect);
+    Messages().RegisterMessage(Challenge_ChangeHp, this, &Self::ChangeHp);
+    Messages().RegisterMessage(Challenge_GetSkill, this, &Self::ShowSkillActiveEffect);
+    Messages().RegisterMessage(ConsumablesData_ChallengeToken, this, &Self::ShowRevive);
+    Messages().RegisterMessage(Challenge_CostBuff, this, &Self::LostBuff);
+    Messages().RegisterMessage(CustomerEntity_CheckBuffEffect, this, &Self::CheckShowBuffEffect);
     using FromPet = void (GameTargetHud::*)(bool, Handle<SceneObject>, Callback);
-    messages.RegisterMessage<PetSkill_ShowPetSkillEffect>(this,
-                                                          static_cast<FromPet>(&GameTargetHud::ShowRayLightEffect));
-    messages.RegisterMessage<LevelManager_AutoServeOrder>(this, &Self::CheckShowAutoServe);
-    messages.RegisterMessage<Challenge_KindCustomersTriggered>(
-        LifeId(this), [this](Handle<SceneObject> customer) { ShowKindCustomersEffect(customer).Detach(); });
-    messages.RegisterMessage<Challenge_CustomerEncouragement>(this, &Self::CustomerEncouragement);
-    messages.RegisterMessage<Challenge_ShowExclusivePropsEffect>(this, &Self::ShowExclusivePropsRayLightEffect);
-    messages.RegisterMessage<ComboBrand_FlyGold>(this, &GameTargetHud::FlyComboCoin);
-    messages.RegisterMessage<Challenge_AddHpByEnergyHormones>(this, &Self::AddHpByEnergyHormones);
+    Messages().RegisterMessage(PetSkill_ShowPetSkillEffect, this,
+                               static_cast<FromPet>(&GameTargetHud::ShowRayLightEffect));
+    Messages().RegisterMessage(LevelManager_AutoServeOrder, this, &Self::CheckShowAutoServe);
+    Messages().RegisterMessage(Challenge_KindCustomersTriggered, LifeId(this),
+                               [this](Handle<SceneObject> customer) { ShowKindCustomersEffect(customer).Detach(); });
+    Messages().RegisterMessage(Challenge_CustomerEncouragement, this, &Self::CustomerEncouragement);
+    Messages().RegisterMessage(Challenge_ShowExclusivePropsEffect, this, &Self::ShowExclusivePropsRayLightEffect);
+    Messages().RegisterMessage(ComboBrand_FlyGold, this, &GameTargetHud::FlyComboCoin);
+    Messages().RegisterMessage(Challenge_AddHpByEnergyHormones, this, &Self::AddHpByEnergyHormones);
 }
 
 void ChallengeTargetHud::UpdateWave() {

@@ -1,6 +1,7 @@
 // What the skills of a run do on its display. Each gained one is a light from the middle to the part that it concerns.
 #include <algorithm>
 
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -57,7 +58,7 @@ void ChallengeTargetHud::ShowSkillActiveEffect(int skillId) {
         case BuffType::EnergyHormones:
         case BuffType::PeaceOfMind:
             return ShowRayLightEffect(Middle, false, ExclusivePropManager->IconNode, [skillId] {
-                MessageManager::Instance().DispatchMessage<MessageKey::Challenge_ChooseExclusiveProps>(skillId);
+                Messages().DispatchMessage(MessageKey::Challenge_ChooseExclusiveProps, skillId);
             });
         case BuffType::Maintainer:
             ShowFlashPotActivityEffect(Middle);

@@ -8,6 +8,8 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -21,9 +23,8 @@ static constexpr float FlashSeconds = 0.4f;
 void ComboBrand::Initialize() {
     Handle<LevelManager> level = LevelManager::Instance();
     if (!level->CheckCombo()) return GetObject().SetActive(false);
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::OrderEntity_CompleteOrder>(this, &ComboBrand::AddComboLv);
-    messages.RegisterMessage<MessageKey::LevelManager_StartSettlement>(this, &ComboBrand::SettleGold);
+    Messages().RegisterMessage(MessageKey::OrderEntity_CompleteOrder, this, &ComboBrand::AddComboLv);
+    Messages().RegisterMessage(MessageKey::LevelManager_StartSettlement, this, &ComboBrand::SettleGold);
     float seconds = Config<RestaurantConfig>().GetComboTimeByRegionId(level->LevelInfo()->Region());
     if (seconds > 0) _maxComboTime = seconds;
 }
@@ -31,7 +32,7 @@ void ComboBrand::Initialize() {
 void ComboBrand::AddComboLv(Vec3) {
     _leaving.Kill();
     ++CurComboLv;
-    MessageManager::Instance().DispatchMessage<MessageKey::ComboBrand_AddCombo>(CurComboLv);
+    Messages().DispatchMessage(MessageKey::ComboBrand_AddCombo, CurComboLv);
     IsInCombo = true;
     size_t look = CurComboLv > 3 ? 1 : 0;
     if (look < Sprites.size()) ImgLoadBar->Sprite = Sprites[look];

@@ -14,12 +14,15 @@
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/UI/GameTarget/ComboBrand.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -31,10 +34,6 @@ namespace {
 const std::string ComboPath = "Assets/Game/Restaurants/Common/Prefabs/Target/Combo";
 constexpr int DuelOrder = 120;  // over the duel's own display
 constexpr float NumberSeconds = 0.6f;
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 std::shared_ptr<SpriteAtlas> Digits() {
     static std::weak_ptr<SpriteAtlas> known;
@@ -72,8 +71,8 @@ void ComboPlayer::Play(int combo, std::function<void(Handle<ComboPlayer>)> onDes
     _combo = combo;
     _coins = CoinsFor(combo);
     int petPart = AddPetCoins();
-    Messages().DispatchMessage<MessageKey::ComboBrand_SettleGold>(_coins, petPart);
-    if (petPart > 0) Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, Owner(), Callback());
+    Messages().DispatchMessage(MessageKey::ComboBrand_SettleGold, _coins, petPart);
+    if (petPart > 0) Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, Owner(), Callback());
 
     _comboDigits->Sprites = Digits();
     _comboDigits->Text.clear();
@@ -92,7 +91,7 @@ void ComboPlayer::Play(int combo, std::function<void(Handle<ComboPlayer>)> onDes
 }
 
 Task<> ComboPlayer::ShowComboCoin() {
-    Messages().DispatchMessage<MessageKey::ComboBrand_FlyGold>(_coins, _flyTarget, false);
+    Messages().DispatchMessage(MessageKey::ComboBrand_FlyGold, _coins, _flyTarget, false);
     _comboNode->SetActive(false);
     Handle<SceneObject> badge = _coinsNode->Owner();
     auto fade = [this](float to) {
@@ -136,10 +135,10 @@ void ComboPlayControl::OnCreate() {
     for (int i = 0; i < _initSize; ++i) Enqueue().Detach();
 }
 void ComboPlayControl::OnEnable() {
-    Messages().RegisterMessage<MessageKey::ComboPlayControl_ShowCombo>(this, &ComboPlayControl::OnShowCombo);
+    Messages().RegisterMessage(MessageKey::ComboPlayControl_ShowCombo, this, &ComboPlayControl::OnShowCombo);
 }
 void ComboPlayControl::OnDisable() {
-    Messages().RemoveMessage<MessageKey::ComboPlayControl_ShowCombo>(this, &ComboPlayControl::OnShowCombo);
+    Messages().RemoveMessage(MessageKey::ComboPlayControl_ShowCombo, this, &ComboPlayControl::OnShowCombo);
 }
 
 Task<Handle<ComboPlayer>> ComboPlayControl::GetComboObj() {
@@ -178,8 +177,8 @@ Task<> ComboPlayControl::PlayCombo(Vec3 position, int combo) {
         if (self) self->Return(done);
     });
     if (combo > 1)
-        Messages().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(DailyTaskType::ETT_Combo, 1,
-                                                                          SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_Combo, 1,
+                                   SetValueMethod::Add);
 }
 
 void ComboPlayControl::Return(Handle<ComboPlayer> player) {

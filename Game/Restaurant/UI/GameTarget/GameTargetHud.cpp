@@ -14,6 +14,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ButtonExtensions.h"
@@ -21,12 +22,15 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -74,32 +78,33 @@ void GameTargetHud::Initialize() {
     ToolBar->Initialize();
     UpdateSideGoal(Level()->SideGoalType());
     Initialized = true;
-    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(
+        PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
     TrySetActive(ExtraGold, false);
     RegisterMessages();
 }
 
 void GameTargetHud::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::ExpenseEntity_GetExpense>(this, &GameTargetHud::GetExpense);
-    messages.RegisterMessage<MessageKey::LevelStatistics_AddLeftCustomerCount>(this, &GameTargetHud::UpdateSideGoal);
-    messages.RegisterMessage<MessageKey::LevelStatistics_AddIntervalTime>(this, &GameTargetHud::UpdateSideGoal);
-    messages.RegisterMessage<MessageKey::LevelStatistics_AddExtraCustomer>(this, &GameTargetHud::UpdateSideGoal);
-    messages.RegisterMessage<MessageKey::LevelStatistics_AddExtraLimitTimer>(this, &GameTargetHud::UpdateSideGoal);
-    messages.RegisterMessage<MessageKey::ComboBrand_FlyGold>(this, &GameTargetHud::FlyComboCoin);
-    messages.RegisterMessage<MessageKey::CustomerEntity_FlyGoalTarget>(this, &GameTargetHud::FlyGoalTarget);
-    messages.RegisterMessage<MessageKey::OrderEntity_CompleteOrderEnd>(this, &GameTargetHud::FlyGoalTarget);
+    Messages().RegisterMessage(MessageKey::ExpenseEntity_GetExpense, this, &GameTargetHud::GetExpense);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_AddLeftCustomerCount, this, &GameTargetHud::UpdateSideGoal);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_AddIntervalTime, this, &GameTargetHud::UpdateSideGoal);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_AddExtraCustomer, this, &GameTargetHud::UpdateSideGoal);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_AddExtraLimitTimer, this, &GameTargetHud::UpdateSideGoal);
+    Messages().RegisterMessage(MessageKey::ComboBrand_FlyGold, this, &GameTargetHud::FlyComboCoin);
+    Messages().RegisterMessage(MessageKey::CustomerEntity_FlyGoalTarget, this, &GameTargetHud::FlyGoalTarget);
+    Messages().RegisterMessage(MessageKey::OrderEntity_CompleteOrderEnd, this, &GameTargetHud::FlyGoalTarget);
     using FromPet = void (GameTargetHud::*)(bool, Handle<SceneObject>, Callback);
-    messages.RegisterMessage<MessageKey::PetSkill_ShowPetSkillEffect>(
-        this, static_cast<FromPet>(&GameTargetHud::ShowRayLightEffect));
-    messages.RegisterMessage<MessageKey::LevelManager_AutoServeOrder>(this, &GameTargetHud::CheckShowAutoServe);
-    messages.RegisterMessage<MessageKey::PetSkill_AddLimitTime>(this, &GameTargetHud::CheckAddLimitTime);
-    messages.RegisterMessage<MessageKey::PetSkill_AddGetCoinWhenServing>(this, &GameTargetHud::CheckExtraGoldUp);
-    messages.RegisterMessage<MessageKey::LevelStatistics_AddFreezingTime>(this, &GameTargetHud::ActiveTimeFreezer);
-    messages.RegisterMessage<MessageKey::LevelManager_UsePropResume>(this, &GameTargetHud::UsePropResume);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &GameTargetHud::CheckCountdownSound);
-    messages.RegisterMessage<MessageKey::LevelManager_FlyGoalTargetEnd>(this, &GameTargetHud::FlyGoalTargetEndHandler);
-    messages.RegisterMessage<MessageKey::LevelManager_StartSettlement>(this, &GameTargetHud::ForceSettlement);
+    Messages().RegisterMessage(MessageKey::PetSkill_ShowPetSkillEffect, this,
+                               static_cast<FromPet>(&GameTargetHud::ShowRayLightEffect));
+    Messages().RegisterMessage(MessageKey::LevelManager_AutoServeOrder, this, &GameTargetHud::CheckShowAutoServe);
+    Messages().RegisterMessage(MessageKey::PetSkill_AddLimitTime, this, &GameTargetHud::CheckAddLimitTime);
+    Messages().RegisterMessage(MessageKey::PetSkill_AddGetCoinWhenServing, this, &GameTargetHud::CheckExtraGoldUp);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_AddFreezingTime, this, &GameTargetHud::ActiveTimeFreezer);
+    Messages().RegisterMessage(MessageKey::LevelManager_UsePropResume, this, &GameTargetHud::UsePropResume);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &GameTargetHud::CheckCountdownSound);
+    Messages().RegisterMessage(MessageKey::LevelManager_FlyGoalTargetEnd, this,
+                               &GameTargetHud::FlyGoalTargetEndHandler);
+    Messages().RegisterMessage(MessageKey::LevelManager_StartSettlement, this, &GameTargetHud::ForceSettlement);
 }
 
 void GameTargetHud::OnUpdateHud() {
@@ -269,7 +274,7 @@ void GameTargetHud::UsePropResume(int boosterId) {
     if (effect == EffectType::AddTime || effect == EffectType::AddCustomer) return AddLimit(boosterId).Detach();
     if (!SpendBooster(boosterId)) return;
     Level()->ChangeStatus(LevelStatus::Running);
-    MessageManager::Instance().DispatchMessage<MessageKey::OneMoreTime_RecoverAllCustomer>(Vec3{}, true);
+    Messages().DispatchMessage(MessageKey::OneMoreTime_RecoverAllCustomer, Vec3{}, true);
     CleanBurntProduct();
 }
 

@@ -9,9 +9,11 @@
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Restaurant/Customer/Expense.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 namespace {
@@ -133,10 +135,10 @@ void GameTargetHud::CheckGetExtraGoal() {
     if (!Level()->CheckReservePetSkill(PetSkillType::GetExtraGoal, values) || values.size() < 2) return;
     if (values[0] <= static_cast<float>(Random::Shared().Range(0, 100))) return;
     Callback gain = [self = Handle(this), extra = static_cast<int>(std::floor(values[1]))] {
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GetExtraGoal>(extra);
+        Messages().DispatchMessage(MessageKey::LevelManager_GetExtraGoal, extra);
         if (self) self->UpdateGoalValue();
     };
-    MessageManager::Instance().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, CurGoalTrans(), gain);
+    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, CurGoalTrans(), gain);
 }
 
 // Lights.

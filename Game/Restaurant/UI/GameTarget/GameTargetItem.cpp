@@ -8,6 +8,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
@@ -31,9 +32,8 @@ void SetNumber(const Handle<CanvasText>& text, int number, const char* before = 
 }  // namespace
 
 void GameTargetItem::OnCreate() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_GamePause>(this, &GameTargetItem::OnGamePause);
-    messages.RegisterMessage<MessageKey::LevelManager_GameRunning>(this, &GameTargetItem::OnGameRunning);
+    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &GameTargetItem::OnGamePause);
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &GameTargetItem::OnGameRunning);
 }
 
 void GameTargetItem::Show(std::shared_ptr<Sprite> sprite, int current, int max) {

@@ -6,9 +6,11 @@
 #include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -39,11 +41,10 @@ bool NormalTargetHud::CheckDecorationIsActive() const {
 
 void NormalTargetHud::RegisterMessages() {
     GameTargetHud::RegisterMessages();
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::RestaurantPause_AddBuff>(this, &NormalTargetHud::OnAddBuff);
-    messages.RegisterMessage<MessageKey::PetSkill_AddOrganicFoodEffectiveness>(
-        this, &NormalTargetHud::CheckOrganicFoodEffectiveness);
-    messages.RegisterMessage<MessageKey::LevelManager_CheckAutoPickUp>(this, &NormalTargetHud::CheckShowAutoPickUp);
+    Messages().RegisterMessage(MessageKey::RestaurantPause_AddBuff, this, &NormalTargetHud::OnAddBuff);
+    Messages().RegisterMessage(MessageKey::PetSkill_AddOrganicFoodEffectiveness, this,
+                               &NormalTargetHud::CheckOrganicFoodEffectiveness);
+    Messages().RegisterMessage(MessageKey::LevelManager_CheckAutoPickUp, this, &NormalTargetHud::CheckShowAutoPickUp);
 }
 
 Task<> NormalTargetHud::AddBuff(std::shared_ptr<LevelBuffEntry> data) {
@@ -59,8 +60,7 @@ void NormalTargetHud::CheckOrganicFoodEffectiveness() {
     Callback strengthen = [item] {
         if (item) item->ShowPetEffect();
     };
-    MessageManager::Instance().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, item->Owner(),
-                                                                                        strengthen);
+    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, item->Owner(), strengthen);
 }
 
 // An item may still be on its way, or have no picture: then it comes from the pet.

@@ -1,6 +1,7 @@
 #include "Game/Restaurant/UI/GameTarget/ParkBuffCountBar.h"
 
 #include "Engine/Data/Format.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -19,7 +20,7 @@ Handle<AmusementParkManager> ParkBuffCountBar::Run() {
 
 void ParkBuffCountBar::Initialize() {
     for (const auto& [type, buff] : Run()->GetBuffs(SkillGroup::Temporary)) CreateBuffItem(buff);
-    MessageManager::Instance().RegisterMessage<MessageKey::Challenge_CostBuff>(this, &ParkBuffCountBar::CostBuff);
+    Messages().RegisterMessage(MessageKey::Challenge_CostBuff, this, &ParkBuffCountBar::CostBuff);
 }
 
 Handle<ParkBuffItem> ParkBuffCountBar::CreateBuffItem(std::shared_ptr<BuffEntity> data) {

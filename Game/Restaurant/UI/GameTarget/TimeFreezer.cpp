@@ -8,6 +8,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
@@ -33,12 +34,10 @@ Tween Fade(const Handle<CanvasImage>& image, float from, float to, float seconds
 }  // namespace
 
 void TimeFreezer::OnEnable() {
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelStatistics_FreezingTimeChange>(
-        this, &TimeFreezer::UpdateValue);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_FreezingTimeChange, this, &TimeFreezer::UpdateValue);
 }
 void TimeFreezer::OnDisable() {
-    MessageManager::Instance().RemoveMessage<MessageKey::LevelStatistics_FreezingTimeChange>(this,
-                                                                                             &TimeFreezer::UpdateValue);
+    Messages().RemoveMessage(MessageKey::LevelStatistics_FreezingTimeChange, this, &TimeFreezer::UpdateValue);
 }
 
 void TimeFreezer::Initialize(float seconds, Callback callBack) {

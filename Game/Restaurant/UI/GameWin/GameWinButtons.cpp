@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Game/Ads/AdConfig.h"
 #include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -22,6 +23,7 @@
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -41,7 +43,7 @@ void GameWinWindow::ShowContinue() {
         int left = limit - Profile<AdProfile>()->GetWatchCount(AdLocation::ResultWinDoubleAd);
         _compPanel->Need("BtnAd/TextRemainingTimes")
             ->SetText(StringUtils::GetLocalizedString("GUILD_DONATE_REMAINING_TIMES", Format("{0}/{1}", left, limit)));
-        MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, DoubleCoins);
+        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, DoubleCoins);
     }
     ShowButtons(hasAdvert);
 }
@@ -92,8 +94,8 @@ Task<> GameWinWindow::ShowAdDoubleGoldAnimation() {
     const auto& currencies = Config<CurrencyConfig>();
     int coin = currencies.CurrentCityCoin(), amount = _level->CoinRewardCountToShow;
     if (const CurrencyEntry* row = currencies.QueryById(coin)) row->OnRewarded(amount);
-    MessageManager::Instance().DispatchMessage<MessageKey::UserResources_GetCurrency>(
-        coin, amount, std::string(ClassViewName) + "_" + EnumName(_level->LevelType()));
+    Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, coin, amount,
+                               std::string(ClassViewName) + "_" + EnumName(_level->LevelType()));
     _isPlayingAnimation = true;
     co_await _compSettle->ShowAdDoubleGoldAnimation();
     _isPlayingAnimation = false;

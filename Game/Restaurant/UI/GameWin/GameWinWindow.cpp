@@ -25,6 +25,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PiggyBank/GameWinPiggyBank.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -151,14 +152,14 @@ void GameWinWindow::DoShowAnimation() {
     if (std::exchange(_hasShowed, true)) return;  // another window has covered it meanwhile
     _compPanel->SetVisible(false);
     if (_level->TargetHud) _level->TargetHud->FadeOut();
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GamePause>();
+    Messages().DispatchMessage(MessageKey::LevelManager_GamePause);
     LeadToButtons(CustomShowAnimation()).Detach();
 }
 
 void GameWinWindow::OnShown() {
     UIWindowView::OnShown();
     _piggyBankComp->playShowAni();
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_LevelCompleted>();
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelCompleted);
     LeadToButtons(ShowResult()).Detach();
 }
 

@@ -26,6 +26,7 @@
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -66,7 +67,7 @@ Task<> Fly(PetFlight flight) {
     co_await Seconds(FlightSeconds);
     if (flight.Pet) flight.Pet->SetVisible(false);
     if (flight.Light) TrySetActive(flight.Light->Find("Step_1/Step_2"), true);
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_FlyPetEnd>();
+    Messages().DispatchMessage(MessageKey::LevelManager_FlyPetEnd);
     co_await Seconds(0.4);
     if (flight.Flyer) flight.Flyer->Dispose();
 }
@@ -142,7 +143,8 @@ void GameGoalWindow::DoShowAnimation() {
 
 void GameGoalWindow::OnShown() {
     UIWindowView::OnShown();
-    Tween::Delay(1.5f, [this] { Close(); }, this);
+    Tween::Delay(
+        1.5f, [this] { Close(); }, this);
 }
 
 void GameGoalWindow::DoHideAnimation() {
@@ -150,7 +152,8 @@ void GameGoalWindow::DoHideAnimation() {
         FlyToDisplay();
         return UIWindowView::DoHideAnimation();
     }
-    Tween::Delay(0.1f, [this] { FlyToDisplay(); }, this);
+    Tween::Delay(
+        0.1f, [this] { FlyToDisplay(); }, this);
     Content()->Transition("HideWithChefHat").Play([window = Handle<GameGoalWindow>(this)] {
         if (window) window->HideImmediately();
     });
@@ -212,7 +215,7 @@ void GameGoalWindow::FlyGoal() {
                              .TweenToScale = width / std::max(_icons[i]->ActualSize().X, 1.0f)};
         if (i == 0)
             flight.FirstFlightEndCallBack = [] {
-                MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_FlyGoalTargetEnd>();
+                Messages().DispatchMessage(MessageKey::LevelManager_FlyGoalTargetEnd);
             };
         IconFlyHelper::PlayIconFlyingAnim(from, corner, std::move(flight));
         _icons[i]->SetVisible(false);

@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -44,8 +45,7 @@ Task<> LevelScoreWindow::Initialize(Value data) {
     ToolkitUtils::SetCloseBtnSoundEffect(close);
     close->OnClick.Add(this, &LevelScoreWindow::CloseWindow);
     OnTouchBegin.Add(this, &LevelScoreWindow::HideTips);
-    MessageManager::Instance().RegisterMessage<MessageKey::Reward_ShowRewardTip>(this,
-                                                                                 &LevelScoreWindow::ShowRewardTips);
+    Messages().RegisterMessage(MessageKey::Reward_ShowRewardTip, this, &LevelScoreWindow::ShowRewardTips);
     _listLevels->ScrollToItem(1);
     return {};
 }
@@ -138,8 +138,9 @@ void LevelScoreWindow::ExtraPlayBtnOnClick() {
 // Tips.
 
 static Tween Unfold(const Handle<UIObject>& tip, float to) {
-    return Tween::FromTo<float>(tip.Life(), tip->Scale().Y, to, 0.1f,
-                                [tip](float share) { tip->SetScale(Vec2{1, share}); });
+    return Tween::FromTo<float>(tip.Life(), tip->Scale().Y, to, 0.1f, [tip](float share) {
+        tip->SetScale(Vec2{1, share});
+    });
 }
 
 void LevelScoreWindow::ShowTip(Handle<UIComponent> tip) {

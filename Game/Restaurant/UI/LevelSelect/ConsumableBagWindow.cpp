@@ -17,6 +17,7 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/PropItemComponent.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 
 namespace Game {
@@ -60,7 +61,7 @@ void ConsumableBagWindow::Pick(const ConsumablesEntry& booster, bool canUse) {
 
 void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
     CloseWindow();
-    MessageManager::Instance().DispatchMessage<MessageKey::ConsumableBag_UseProp>(propId, effectType);
+    Messages().DispatchMessage(MessageKey::ConsumableBag_UseProp, propId, effectType);
 }
 
 void ConsumableBagWindow::OpenPropUpgradeWindow() {

@@ -31,6 +31,7 @@
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/Common/TargetComponent.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
 
@@ -95,7 +96,7 @@ void LevelSelectComponent::InitUI() {
     InitPropList();
     CheckActivityPlayButton();
     Need("BtnUpdate")->OnClick.Add(this, &LevelSelectComponent::OpenUpgrades);
-    MessageManager::Instance().RegisterMessage<MessageKey::ConsumableBag_UseProp>(this, &LevelSelectComponent::UseProp);
+    Messages().RegisterMessage(MessageKey::ConsumableBag_UseProp, this, &LevelSelectComponent::UseProp);
     CheckBattlePassTag();
 }
 

@@ -16,6 +16,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -27,12 +28,15 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/PetHome/PetMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/BoostsHelpComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectComponent.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
 #include "Game/Restaurant/UI/LevelSelect/PetSelectComponent.h"
 
 namespace Game {
@@ -99,12 +103,11 @@ Task<> LevelSelectWindow::LoadDecoration() {
 }
 
 void LevelSelectWindow::RegisterMessages() {
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelSelect_ShowPropTips>(this, &LevelSelectWindow::ShowTips);
-    messages.RegisterMessage<MessageKey::PetPropPurchase_PurchaseProp>(this, &LevelSelectWindow::UpdatePetProp);
+    Messages().RegisterMessage(MessageKey::LevelSelect_ShowPropTips, this, &LevelSelectWindow::ShowTips);
+    Messages().RegisterMessage(MessageKey::PetPropPurchase_PurchaseProp, this, &LevelSelectWindow::UpdatePetProp);
 }
 void LevelSelectWindow::UnregisterMessages() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 // Coming and going
@@ -176,8 +179,7 @@ void LevelSelectWindow::CloseWindow() {
     UnregisterMessages();
     Close();
     if (_isRePlay)
-        MessageManager::Instance().DispatchMessage<MessageKey::SceneController_JumpScene>(
-            std::string(SharedConsts::SceneNameMainTown));
+        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameMainTown));
 }
 
 // Playing
@@ -199,20 +201,18 @@ bool LevelSelectWindow::CheckAssets() const {
 
 void LevelSelectWindow::EnterLevel() {
     MainTownSceneController::BuildingId = RestaurantOfLevel();
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::LevelSelect_OnPlay>();
+    Messages().DispatchMessage(MessageKey::LevelSelect_OnPlay);
     UnregisterMessages();
     Profile<RestaurantProfile>()->SetLastLevelId(ChosenLevel().LevelId());
     UseBoosters();
-    messages.DispatchMessage<MessageKey::SceneController_JumpScene>(std::string(SharedConsts::SceneNameGameScene));
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameGameScene));
 }
 
 void LevelSelectWindow::UseBoosters() {
     for (int booster : std::vector(_levelSelectComp->UsedProps())) {
         if (!Profile<ConsumablesProfile>()->UseConsumable(booster, BoosterUsedLocation::LevelStart)) continue;
         ChosenLevel().LevelBuffs.AddBuff(booster, false);
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_UsePropInLevel>(ChosenLevel().LevelId(),
-                                                                                            booster);
+        Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, ChosenLevel().LevelId(), booster);
     }
 }
 

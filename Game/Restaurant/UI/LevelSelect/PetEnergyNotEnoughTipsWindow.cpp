@@ -8,6 +8,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/PetMessages.h"
 #include "Game/Restaurant/UI/LevelSelect/PetEnergySupplementWindow.h"
 
 namespace Game {
@@ -22,8 +23,8 @@ static float ScaleOf(int petId) {
 
 Task<> PetEnergyNotEnoughTipsWindow::Initialize(Value data) {
     _data = data.Or(PetEnergyNotEnoughTipsWindowData());
-    MessageManager::Instance().RegisterMessage<MessageKey::PetEnergySupplement_UseFeedProp>(
-        this, &PetEnergyNotEnoughTipsWindow::CloseWindow);
+    Messages().RegisterMessage(MessageKey::PetEnergySupplement_UseFeedProp, this,
+                               &PetEnergyNotEnoughTipsWindow::CloseWindow);
     Handle<UIComponent> base = Content()->Need<UIComponent>("BaseNode");
     base->Need("BtnClose")->OnClick.Add(this, &PetEnergyNotEnoughTipsWindow::CloseWindow);
     base->Need("BtnFeedPet")->OnClick.Add(this, &PetEnergyNotEnoughTipsWindow::OnFeedPetButtonClick);
@@ -43,8 +44,8 @@ void PetEnergyNotEnoughTipsWindow::OnShown() {
 }
 
 void PetEnergyNotEnoughTipsWindow::CloseWindow() {
-    MessageManager::Instance().RemoveMessage<MessageKey::PetEnergySupplement_UseFeedProp>(
-        this, &PetEnergyNotEnoughTipsWindow::CloseWindow);
+    Messages().RemoveMessage(MessageKey::PetEnergySupplement_UseFeedProp, this,
+                             &PetEnergyNotEnoughTipsWindow::CloseWindow);
     Close();
 }
 

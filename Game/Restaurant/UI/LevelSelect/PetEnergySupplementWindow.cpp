@@ -5,6 +5,7 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/PetHome/PetHomeFeedPropItem.h"
 #include "Game/PetHome/PetInfoController.h"
+#include "Game/PetHome/PetMessages.h"
 
 namespace Game {
 
@@ -13,8 +14,7 @@ UI_CLASS(PetEnergySupplementWindow);
 Task<> PetEnergySupplementWindow::Initialize(Value data) {
     _petId = data.Or(PetEnergySupplementWindowData()).PetId;
     _petInfoController = std::make_shared<PetInfoController>();
-    MessageManager::Instance().RegisterMessage<MessageKey::PetPropPurchase_PurchaseProp>(
-        this, &PetEnergySupplementWindow::UpdateProp);
+    Messages().RegisterMessage(MessageKey::PetPropPurchase_PurchaseProp, this, &PetEnergySupplementWindow::UpdateProp);
 
     Handle<UIComponent> base = Content()->Need<UIComponent>("BaseNode");
     Handle<UIButton> close = base->Need<UIButton>("BtnClose");
@@ -34,13 +34,12 @@ void PetEnergySupplementWindow::UpdateProp() {
 void PetEnergySupplementWindow::OnItemButtonClick(const PetHomeFeedPropItem& food) {
     if (IsClosing() || !_petInfoController->UseFeedProp(_petId, food.PropId)) return;
     UpdateProp();
-    MessageManager::Instance().DispatchMessage<MessageKey::PetEnergySupplement_UseFeedProp>();
+    Messages().DispatchMessage(MessageKey::PetEnergySupplement_UseFeedProp);
     OnClose();
 }
 
 void PetEnergySupplementWindow::OnClose() {
-    MessageManager::Instance().RemoveMessage<MessageKey::PetPropPurchase_PurchaseProp>(
-        this, &PetEnergySupplementWindow::UpdateProp);
+    Messages().RemoveMessage(MessageKey::PetPropPurchase_PurchaseProp, this, &PetEnergySupplementWindow::UpdateProp);
     Close();
 }
 

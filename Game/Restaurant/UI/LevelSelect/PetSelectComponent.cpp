@@ -21,8 +21,10 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetInfoController.h"
+#include "Game/PetHome/PetMessages.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
 #include "Game/Restaurant/UI/LevelSelect/PetSelectInfo.h"
 #include "Game/Restaurant/UI/LevelSelect/PetSelectItem.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -84,13 +86,12 @@ void PetSelectComponent::InitData() {
     _petSelectInfo->Init(_petInfoController);
     _currentUnlockPetIds = Profile<PetProfile>()->QueryUnlockPetIds();
     InitPos = Position();
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelSelectedWindow_UsePetFeed>(this, &PetSelectComponent::UseFeedProp);
-    messages.RegisterMessage<MessageKey::PetPurchaseWindow_OnClose>(this,
-                                                                    &PetSelectComponent::CheckAutoSelectedCanUsePet);
+    Messages().RegisterMessage(MessageKey::LevelSelectedWindow_UsePetFeed, this, &PetSelectComponent::UseFeedProp);
+    Messages().RegisterMessage(MessageKey::PetPurchaseWindow_OnClose, this,
+                               &PetSelectComponent::CheckAutoSelectedCanUsePet);
 }
 void PetSelectComponent::RemoveMessage() {
-    MessageManager::Instance().RemoveMessage(this);
+    Messages().RemoveMessage(this);
 }
 
 void PetSelectComponent::InitUI() {

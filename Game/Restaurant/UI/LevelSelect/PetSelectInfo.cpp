@@ -20,6 +20,7 @@
 #include "Game/PetHome/PetInfoController.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
 
 namespace Game {
 
@@ -236,7 +237,7 @@ void PetSelectInfo::OnFeedPropButtonClick(const PetHomeFeedPropItem& food) {
     if (!_petInfoController->UseFeedProp(_currentPetInfo->Id, food.PropId)) return;
     RefreshEnergy(true);
     UpdateProp();
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelSelectedWindow_UsePetFeed>();
+    Messages().DispatchMessage(MessageKey::LevelSelectedWindow_UsePetFeed);
 }
 
 void PetSelectInfo::OnEnergyButtonClick() {

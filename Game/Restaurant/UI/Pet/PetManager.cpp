@@ -10,17 +10,23 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideMessages.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
@@ -36,10 +42,6 @@ const std::string Avatars = "Assets/Game/Restaurants/Common/Prefabs/PetAvatar/Pe
 Handle<LevelManager> Level() {
     return LevelManager::Instance();
 }
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
-
 void MoveFill(const Handle<CanvasImage>& bar, float share, float seconds) {
     Tween::KillAllOf(bar.Life());
     if (seconds <= 0) {
@@ -90,13 +92,13 @@ void PetManager::Initialize() {
     TriggerNode->Alpha = 0;
     ShowLock();
 
-    auto& messages = Messages();
-    messages.RegisterMessage<MessageKey::OrderEntity_CompleteOrder>(this, &PetManager::AddOrderEnergy);
-    messages.RegisterMessage<MessageKey::Guide_ForceShowPetSkill>(this, &PetManager::ForceShowPetSkill);
-    messages.RegisterMessage<MessageKey::LevelStatistics_AutoServeTimeChange>(this, &PetManager::RefreshAutoServerTime);
-    messages.RegisterMessage<MessageKey::LevelStatistics_IncreaseComboGoldTimeChange>(
-        this, &PetManager::RefreshIncreaseComboGoldTime);
-    messages.RegisterMessage<MessageKey::LevelManager_FlyPetEnd>(this, &PetManager::FlyPetEndHandler);
+    Messages().RegisterMessage(MessageKey::OrderEntity_CompleteOrder, this, &PetManager::AddOrderEnergy);
+    Messages().RegisterMessage(MessageKey::Guide_ForceShowPetSkill, this, &PetManager::ForceShowPetSkill);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_AutoServeTimeChange, this,
+                               &PetManager::RefreshAutoServerTime);
+    Messages().RegisterMessage(MessageKey::LevelStatistics_IncreaseComboGoldTimeChange, this,
+                               &PetManager::RefreshIncreaseComboGoldTime);
+    Messages().RegisterMessage(MessageKey::LevelManager_FlyPetEnd, this, &PetManager::FlyPetEndHandler);
 }
 
 void PetManager::TakeActiveSkill(const PetSkillEntry& skill) {
@@ -104,7 +106,7 @@ void PetManager::TakeActiveSkill(const PetSkillEntry& skill) {
     _maxEnergy = skill.TriggerParam;
     _skillType = skill.Effect;
     _skillParams = skill.EffectParams;
-    Messages().DispatchMessage<MessageKey::PetManager_AddReservePetSkill>(_skillType, _skillParams);
+    Messages().DispatchMessage(MessageKey::PetManager_AddReservePetSkill, _skillType, _skillParams);
 }
 
 std::vector<const PetSkillEntry*> PetManager::GetPetActivePassiveSkill(bool forceMaxLevel) const {
@@ -120,7 +122,7 @@ std::vector<const PetSkillEntry*> PetManager::GetPetActivePassiveSkill(bool forc
 
 void PetManager::CheckReservePassiveSkill() {
     for (const PetSkillEntry* skill : _passiveSkills)
-        Messages().DispatchMessage<MessageKey::PetManager_AddReservePetSkill>(skill->Effect, skill->EffectParams);
+        Messages().DispatchMessage(MessageKey::PetManager_AddReservePetSkill, skill->Effect, skill->EffectParams);
 }
 
 void PetManager::CheckPrePetEffect() {
@@ -134,15 +136,15 @@ void PetManager::CheckPrePetEffect() {
                     Callback show = [place] {
                         if (place) place->ShowSpeedUpEffect();
                     };
-                    Messages().DispatchMessage<MessageKey::PetSkill_ShowPetSkillEffect>(false, place->EffectHitTrans,
-                                                                                        show);
+                    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, place->EffectHitTrans,
+                                               show);
                 }
                 break;
             case PetSkillType::GetCoinWhenServing:
-                Messages().DispatchMessage<MessageKey::PetSkill_AddGetCoinWhenServing>();
+                Messages().DispatchMessage(MessageKey::PetSkill_AddGetCoinWhenServing);
                 break;
             case PetSkillType::AddOrganicFoodEffectiveness:
-                Messages().DispatchMessage<MessageKey::PetSkill_AddOrganicFoodEffectiveness>();
+                Messages().DispatchMessage(MessageKey::PetSkill_AddOrganicFoodEffectiveness);
                 break;
             default: break;
         }
@@ -151,7 +153,7 @@ void PetManager::CheckPrePetEffect() {
 void PetManager::CheckAddLimitTime() {
     std::vector<float> values;
     if (Level()->CheckReservePetSkill(PetSkillType::AddLimitTime, values))
-        Messages().DispatchMessage<MessageKey::ConsumablesData_AddTime>(At(values, 0));
+        Messages().DispatchMessage(MessageKey::ConsumablesData_AddTime, At(values, 0));
 }
 
 void PetManager::ChangePet(int petId) {
@@ -228,15 +230,15 @@ void PetManager::ShowSkill() {
         case PetSkillType::PauseCustomerMood:
         case PetSkillType::AddTips: HelpCustomers(); break;
         case PetSkillType::AutomaticServing:
-            Messages().DispatchMessage<MessageKey::LevelManager_ActiveAutoServer>(At(_skillParams, 0));
+            Messages().DispatchMessage(MessageKey::LevelManager_ActiveAutoServer, At(_skillParams, 0));
             TrySetActive(AutoServeNode, true);
             break;
         case PetSkillType::CookingDevicesSpeedUp:
-            Messages().DispatchMessage<MessageKey::PetSkill_CookingDevicesSpeedUp>(
-                PetIcon->Owner(), At(_skillParams, 0), At(_skillParams, 1));
+            Messages().DispatchMessage(MessageKey::PetSkill_CookingDevicesSpeedUp, PetIcon->Owner(),
+                                       At(_skillParams, 0), At(_skillParams, 1));
             break;
         case PetSkillType::IncreaseComboGold:
-            Messages().DispatchMessage<MessageKey::LevelManager_ActiveIncreaseComboGoldTime>(At(_skillParams, 0));
+            Messages().DispatchMessage(MessageKey::LevelManager_ActiveIncreaseComboGoldTime, At(_skillParams, 0));
             TrySetActive(IncreaseComboGoldNode, true);
             break;
         default: break;
@@ -259,7 +261,7 @@ void PetManager::HelpCustomers() {
 
 void PetManager::ReportSkill() const {
     auto report = [](DailyTaskType task) {
-        Messages().DispatchMessage<MessageKey::DailyTaskWindow_CheckTask>(task, 1, SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, 1, SetValueMethod::Add);
     };
     report(DailyTaskType::ETT_TriggerPetSkill);
     Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::GTT_TriggerPetSkill, 1, SetValueMethod::Add);

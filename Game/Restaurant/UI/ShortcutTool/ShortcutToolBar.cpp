@@ -11,6 +11,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ButtonExtensions.h"
@@ -20,8 +21,10 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 
 namespace Game {
@@ -33,10 +36,6 @@ namespace {
 
 constexpr double ClickInterval = 0.2;  // seconds
 constexpr float TipsSeconds = 2;
-
-MessageManager& Messages() {
-    return MessageManager::Instance();
-}
 
 void SetStatus(LevelStatus status) {
     if (Handle<LevelManager> level = LevelManager::Instance()) level->ChangeStatus(status);
@@ -52,8 +51,8 @@ Task<> ShortcutToolItem::Initialize(int propId) {
         co_return;
     }
     GetObject().SetName(std::to_string(propId));
-    Messages().RegisterMessage<MessageKey::Consumable_NumberChanged>(this, &ShortcutToolItem::RefreshUI);
-    Messages().RegisterMessage<MessageKey::ShortcutTool_CountChanged>(this, &ShortcutToolItem::RefreshUI);
+    Messages().RegisterMessage(MessageKey::Consumable_NumberChanged, this, &ShortcutToolItem::RefreshUI);
+    Messages().RegisterMessage(MessageKey::ShortcutTool_CountChanged, this, &ShortcutToolItem::RefreshUI);
     RefreshUI();
 
     auto whenTapped = [this](void (ShortcutToolItem::*action)()) {
@@ -119,25 +118,25 @@ void ShortcutToolItem::OnClick() {
     const ConsumablesEntry& booster = *Config<ConsumablesConfig>().QueryById(_curPropId);
     switch (booster.Effect) {
         case EffectType::RecoverCustomer:
-            Messages().DispatchMessage<MessageKey::ShortcutTool_RecoverCustomer>(Owner(), false, _curPropId);
+            Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverCustomer, Owner(), false, _curPropId);
             break;
         case EffectType::RecoverAllCustomer:
-            Messages().DispatchMessage<MessageKey::ShortcutTool_RecoverAllCustomer>(Owner(), true, _curPropId);
+            Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverAllCustomer, Owner(), true, _curPropId);
             break;
         case EffectType::RecoverOrder:
-            Messages().DispatchMessage<MessageKey::ShortcutTool_RecoverOrder>(Owner(), _curPropId);
+            Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverOrder, Owner(), _curPropId);
             break;
         case EffectType::UniversalFood:
-            Messages().DispatchMessage<MessageKey::ShortcutTool_UniversalFood>(Owner(), _curPropId);
+            Messages().DispatchMessage(MessageKey::ShortcutTool_UniversalFood, Owner(), _curPropId);
             break;
         case EffectType::TimeFreezer:
-            Messages().DispatchMessage<MessageKey::LevelStatistics_AddFreezingTime>(booster.EffectParam, Owner());
+            Messages().DispatchMessage(MessageKey::LevelStatistics_AddFreezingTime, booster.EffectParam, Owner());
             Profile<ConsumablesProfile>()->UseConsumable(_curPropId, BoosterUsedLocation::LevelHud);
             break;
         default: break;
     }
     RefreshUI();
-    Messages().DispatchMessage<MessageKey::LevelManager_UsePropInLevel>(level->LevelInfo()->LevelId(), _curPropId);
+    Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, level->LevelInfo()->LevelId(), _curPropId);
 }
 
 void ShortcutToolItem::OpenPurchaseWindow() {
@@ -164,7 +163,7 @@ void ShortcutToolItem::ScaleTips(float to, float seconds, Callback ended) {
 }
 
 void ShortcutToolItem::ShowTips() {
-    Messages().DispatchMessage<MessageKey::ShortcutTool_ShowBubble>(Handle(this));
+    Messages().DispatchMessage(MessageKey::ShortcutTool_ShowBubble, Handle(this));
     TipsTool->SetLocalScale(0);
     TipsTool->SetActive(true);
     _tipsActivated = true;
@@ -206,10 +205,10 @@ void ShortcutToolBar::AddItem(int propId) {
 }
 
 void ShortcutToolBar::OnEnable() {
-    Messages().RegisterMessage<MessageKey::ShortcutTool_ShowBubble>(this, &ShortcutToolBar::ShowTipsTool);
+    Messages().RegisterMessage(MessageKey::ShortcutTool_ShowBubble, this, &ShortcutToolBar::ShowTipsTool);
 }
 void ShortcutToolBar::OnDisable() {
-    Messages().RemoveMessage<MessageKey::ShortcutTool_ShowBubble>(this, &ShortcutToolBar::ShowTipsTool);
+    Messages().RemoveMessage(MessageKey::ShortcutTool_ShowBubble, this, &ShortcutToolBar::ShowTipsTool);
 }
 
 void ShortcutToolBar::OnUpdate() {

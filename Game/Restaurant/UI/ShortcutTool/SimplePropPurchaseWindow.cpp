@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -13,6 +14,7 @@
 #include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -26,8 +28,7 @@ Task<> SimplePropPurchaseWindow::Initialize(Value data) {
     _base = Content()->Need<UIComponent>("BaseInfo");
     BuildUI();
     RefreshBuyPrice(CurrencyType::Gem);
-    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_ChangeNum>(
-        this, &SimplePropPurchaseWindow::RefreshBuyPrice);
+    Messages().RegisterMessage(MessageKey::UserResources_ChangeNum, this, &SimplePropPurchaseWindow::RefreshBuyPrice);
     return {};
 }
 
@@ -62,8 +63,7 @@ Task<> SimplePropPurchaseWindow::Purchase() {
         Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
         {.PropId = _parameter.PropId, .Count = BuyNum, .Price = _price, .Channel = ClassViewName});
     if (!_isPaying) co_return;
-    MessageManager::Instance().DispatchMessage<MessageKey::BuyItemWithDiamond>(
-        std::vector{Reward(_parameter.PropId, BuyNum)});
+    Messages().DispatchMessage(MessageKey::BuyItemWithDiamond, std::vector{Reward(_parameter.PropId, BuyNum)});
     co_await Seconds(0.3);
     hold.Release();
     OnClose(true);

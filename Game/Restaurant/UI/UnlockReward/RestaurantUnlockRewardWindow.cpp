@@ -13,6 +13,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
@@ -186,8 +187,7 @@ bool RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {
         choose(i, price);
         isFirst = true;
     }
-    if (hasAdvert)
-        MessageManager::Instance().DispatchMessage<MessageKey::Ads_AdsShow>(AdType::RewardedVideo, Placement);
+    if (hasAdvert) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
     return isFirst;
 }
 

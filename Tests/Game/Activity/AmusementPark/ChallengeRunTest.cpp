@@ -1,3 +1,4 @@
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {
@@ -57,7 +58,7 @@ TEST_F(ChallengeRun, SkillsHealAndAreUsedUp) {
     EXPECT_FALSE(Run->Buffs.contains(BuffType::EnergyDrink));
     Run->GetSkill(MoreHp);
     EXPECT_EQ(Run->CurHp(), 110);
-    MessageManager::Instance().DispatchMessage<MessageKey::ConsumablesData_ChallengeToken>();
+    Messages().DispatchMessage(MessageKey::ConsumablesData_ChallengeToken);
     EXPECT_TRUE(Run->IsFullBlood());
 
     Run->GetSkill(Kind);

@@ -6,7 +6,9 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
@@ -110,11 +112,11 @@ protected:
                   ->Get<ChallengeTargetHud>();
         Level->TargetHud = Hud;
         scene->Add<GameFailReason>();
-        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
-            LifeId(*Level), [this](const std::string& name) { Scene = name; });
+        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, LifeId(*Level),
+                                   [this](const std::string& name) { Scene = name; });
         // There are no dishes, so nobody would come.
-        MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameRunning>(
-            LifeId(*Level), [this] { Info->CustomerNum = 3; });
+        Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, LifeId(*Level),
+                                   [this] { Info->CustomerNum = 3; });
         Level->Initialize().Detach();
         Pass(3);
         Level->CustomerManager->SetEnabled(false);

@@ -1,6 +1,7 @@
 #include "Game/Common/BasicInformation/BasicInformationWindow.h"
 
 #include "Game/Common/BasicInformation/BasicInformationController.h"
+#include "Game/Common/BasicInformation/PlayerInformationMessages.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -27,17 +28,16 @@ protected:
         AddContent("CommonWindowPackage");
         Profile<PlayerProfile>()->PlayerName = "Amelie";
         Profile<RestaurantProfile>()->UpdatePassedLevel(21001001, 3, 500, 0);
-        auto& messages = MessageManager::Instance();
-        messages.RegisterMessage<MessageKey::BasicInformation_OnOpen>(&Store(), [this] { Story += "open "; });
-        messages.RegisterMessage<MessageKey::BasicInformation_OnClose>(&Store(), [this] { Story += "close "; });
+        Messages().RegisterMessage(MessageKey::BasicInformation_OnOpen, &Store(), [this] { Story += "open "; });
+        Messages().RegisterMessage(MessageKey::BasicInformation_OnClose, &Store(), [this] { Story += "close "; });
         Card = Open<BasicInformationWindow>();
         Panel = Card->Content()->Need<UIComponent>("CompInformation");
         Pass(1);
     }
     float Shade() { return Root.ModalTint().A; }
-    template <MessageKey Key>
-    void Send() {
-        MessageManager::Instance().DispatchMessage<Key>();
+    template <class... Types>
+    void Send(Message<Types...> key) {
+        Messages().DispatchMessage(key);
     }
     Handle<BasicInformationWindow> Card;
     Handle<UIComponent> Panel;
@@ -55,7 +55,7 @@ TEST_F(PlayerCard, SaysWhoAndWhereThePlayerIs) {
         EXPECT_FALSE(Panel->Need(unknown)->IsVisible()) << unknown;
 
     Profile<PlayerProfile>()->PlayerName = "Zoe";
-    MessageManager::Instance().DispatchMessage<MessageKey::ModifyName_SaveName>("Rex");  // a pet's
+    Messages().DispatchMessage(MessageKey::ModifyName_SaveName, "Rex");  // a pet's
     EXPECT_EQ(Panel->Need("TextName")->Text(), "Zoe");
 
     Localization::LoadTexts("English", "CHAPTER_NUMBER \" \"");
@@ -65,19 +65,19 @@ TEST_F(PlayerCard, SaysWhoAndWhereThePlayerIs) {
 TEST_F(PlayerCard, HasNoShadeBehindItWhileItIsOnTop) {
     EXPECT_EQ(Shade(), 0);
     Windows().RestoreModalLayerAlpha();
-    Send<MessageKey::ChangeAvatar_OnHide>();
+    Send(MessageKey::ChangeAvatar_OnHide);
     EXPECT_EQ(Shade(), 0);
 
     auto cover = Open<CommonTipsWindow>(CommonTipsWindowData{.Tips = "Really?"});
     Windows().RestoreModalLayerAlpha();
-    Send<MessageKey::ChangeAvatar_OnHide>();
+    Send(MessageKey::ChangeAvatar_OnHide);
     EXPECT_GT(Shade(), 0) << "another window is on top";
     cover->CloseWindow();
     Pass(1);
 
     Tap(Panel->Need("BtnClose"));
     Tap(Panel->Need("BtnClose"));
-    Send<MessageKey::ModifyName_OnHide>();
+    Send(MessageKey::ModifyName_OnHide);
     EXPECT_GT(Shade(), 0) << "it is leaving";
     Pass(1);
     EXPECT_FALSE(Card);

@@ -1,5 +1,9 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 
+#include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
+#include "Game/Common/Message/ApplicationMessages.h"
+#include "Game/GameStart/GameStartMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -19,18 +23,17 @@ protected:
             21005001 Region=5
             21011001 Region=11)");
         PersistentObjectLocator::Register(Level);
-        MessageManager::Instance().RegisterMessage<MessageKey::PlayerReturnedOnDay7AndAbove>(&Store(),
-                                                                                             [this] { ++Returns; });
+        Messages().RegisterMessage(MessageKey::PlayerReturnedOnDay7AndAbove, &Store(), [this] { ++Returns; });
     }
-    void TapPlay() { MessageManager::Instance().DispatchMessage<MessageKey::GameStartWindow_PlayButtonTapped>(); }
-    template <MessageKey Key>
-    void End(int levelId) {
+    void TapPlay() { Messages().DispatchMessage(MessageKey::GameStartWindow_PlayButtonTapped); }
+    template <class... Types>
+    void End(Message<Types...> key, int levelId) {
         Level->LevelType = LevelType::Normal;
         Level->SetLevelId(levelId);
-        MessageManager::Instance().DispatchMessage<Key>(Statistics, Level);
+        Messages().DispatchMessage(key, Statistics, Level);
     }
-    void Win(int levelId) { End<MessageKey::LevelManager_LevelComplete>(levelId); }
-    void Lose(int levelId) { End<MessageKey::LevelManager_GameFailed>(levelId); }
+    void Win(int levelId) { End(MessageKey::LevelManager_LevelComplete, levelId); }
+    void Lose(int levelId) { End(MessageKey::LevelManager_GameFailed, levelId); }
     std::optional<RateType> Question() {
         RateType kind;
         return Player()->CheckAutoOpenRateUs(kind) ? std::optional(kind) : std::nullopt;
@@ -61,7 +64,7 @@ TEST_F(Behavior, LevelsKeepTheirRecordOverARestart) {
     ASSERT_TRUE(first);
     Statistics->IsUsePropResume = true;
     Lose(FirstLevel);
-    MessageManager::Instance().DispatchMessage<MessageKey::Application_Quit>();
+    Messages().DispatchMessage(MessageKey::Application_Quit);
     Restart();
     PlayerBehaviorProfile::Mission mission = Player()->GetMissionData(FirstLevel);
     ASSERT_TRUE(mission);

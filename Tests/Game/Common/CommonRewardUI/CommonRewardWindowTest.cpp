@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -17,8 +18,7 @@ using enum RewardDisplayType;
 class RewardWindow : public RewardWorld {
 protected:
     RewardWindow() {
-        MessageManager::Instance().RegisterMessage<MessageKey::CommonRewardWindow_Close>(
-            &Store(), [this] { Story += "closed "; });
+        Messages().RegisterMessage(MessageKey::CommonRewardWindow_Close, &Store(), [this] { Story += "closed "; });
         Data->CloseCallBack = [this] { Story += "next "; };
         Data->RewardDisplayEndCallBack = [this] { Story += "shown "; };
     }

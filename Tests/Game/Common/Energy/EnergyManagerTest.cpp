@@ -1,5 +1,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 
+#include "Game/Common/Energy/EnergyMessages.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Tests/Game/EconomyWorld.h"
 
@@ -40,7 +42,7 @@ TEST_F(Hearts, GrowEveryHalfHour) {
 
 TEST_F(Hearts, GrowWhileTheGameIsClosedAndWhileItRuns) {
     ASSERT_TRUE(Manager.UseEnergy(3));
-    MessageManager::Instance().DispatchMessage<MessageKey::Application_Quit>();
+    Messages().DispatchMessage(MessageKey::Application_Quit);
     PassTime(2000);
     Restart();
     EnergyManager next;
@@ -129,8 +131,8 @@ TEST_F(Hearts, WhatIsAppliedIsNeverAppliedAgain) {
     Manager.AddEnergyById(Heart, 2);
     GameSave::StoreCacheFile(true);
     // Whoever writes the file first, writes hearts and parked hearts that fit together.
-    MessageManager::Instance().RegisterMessage<MessageKey::EnergyManager_UpdateEnergyState>(
-        &Store(), [] { GameSave::StoreCacheFile(); });
+    Messages().RegisterMessage(MessageKey::EnergyManager_UpdateEnergyState, &Store(),
+                               [] { GameSave::StoreCacheFile(); });
     Manager.CheckUseCacheEnergy();
     Restart();
     EXPECT_EQ(Saved()->PlayerEnergy, 3);

@@ -1,8 +1,16 @@
+#include "Game/Activity/ActivityMessages.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/UI/WindowMessages.h"
+#include "Game/MainTown/TownMessages.h"
 
 #include <gtest/gtest.h>
 
 namespace Game {
+namespace MessageKey {
+MESSAGE(SoupFestival_Cooked, int)
+}
 namespace {
 
 class Diary : public Object {
@@ -21,100 +29,87 @@ private:
     std::string _name;
 };
 
-class Messages : public testing::Test {
+class MessagesTest : public testing::Test {
 protected:
-    ~Messages() override { Bus.RemoveMessage(); }
+    ~MessagesTest() override { Bus.RemoveMessage(); }
     MessageManager& Bus = MessageManager::Instance();
     std::vector<std::string> Lines;
     using Expected = std::vector<std::string>;
 };
 
-TEST_F(Messages, ReachListenersInTheOrderOfTheirRegistration) {
+TEST_F(MessagesTest, ReachListenersInTheOrderOfTheirRegistration) {
     Diary first(Lines, "1 "), second(Lines, "2 ");
-    Bus.RegisterMessage<MessageKey::SceneController_JumpScene>(&first, &Diary::OnJump);
-    Bus.RegisterMessage<MessageKey::SceneController_JumpScene>(&second, &Diary::OnJump);
-    Bus.DispatchMessage<MessageKey::SceneController_JumpScene>("MainTown");
-    Bus.DispatchMessage<MessageKey::Application_Pause>(true);  // nobody listens
+    Bus.RegisterMessage(MessageKey::SceneController_JumpScene, &first, &Diary::OnJump);
+    Bus.RegisterMessage(MessageKey::SceneController_JumpScene, &second, &Diary::OnJump);
+    Bus.DispatchMessage(MessageKey::SceneController_JumpScene, "MainTown");
+    Bus.DispatchMessage(MessageKey::Application_Pause, true);  // nobody listens
     EXPECT_EQ(Lines, (Expected{"1 to MainTown", "2 to MainTown"}));
 }
 
-TEST_F(Messages, OneRemovalTakesOneOfTwoEqualRegistrations) {
+TEST_F(MessagesTest, OneRemovalTakesOneOfTwoEqualRegistrations) {
     Diary diary(Lines);
-    for (int i = 0; i < 2; ++i) Bus.RegisterMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
-    Bus.RemoveMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
-    Bus.DispatchMessage<MessageKey::Application_Pause>(false);
+    for (int i = 0; i < 2; ++i) Bus.RegisterMessage(MessageKey::Application_Pause, &diary, &Diary::OnPause);
+    Bus.RemoveMessage(MessageKey::Application_Pause, &diary, &Diary::OnPause);
+    Bus.DispatchMessage(MessageKey::Application_Pause, false);
     EXPECT_EQ(Lines, Expected{"running"});
-    Bus.RemoveMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
-    Bus.RemoveMessage<MessageKey::Application_Pause>(&diary, &Diary::OnPause);
+    Bus.RemoveMessage(MessageKey::Application_Pause, &diary, &Diary::OnPause);
+    Bus.RemoveMessage(MessageKey::Application_Pause, &diary, &Diary::OnPause);
     EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Pause), 0u);
 }
 
-TEST_F(Messages, AReceiverCanLeaveAllAtOnce) {
+TEST_F(MessagesTest, AReceiverCanLeaveAllAtOnce) {
     Diary first(Lines, "1 "), second(Lines, "2 ");
     for (Diary* diary : {&first, &second}) {
-        Bus.RegisterMessage<MessageKey::Application_Pause>(diary, &Diary::OnPause);
-        Bus.RegisterMessage<MessageKey::Application_Quit>(diary, [diary] { diary->OnQuit(); });
+        Bus.RegisterMessage(MessageKey::Application_Pause, diary, &Diary::OnPause);
+        Bus.RegisterMessage(MessageKey::Application_Quit, diary, [diary] { diary->OnQuit(); });
     }
     first.During = [&] { Bus.RemoveMessage(&first); };
-    Bus.DispatchMessage<MessageKey::Application_Quit>();
-    Bus.DispatchMessage<MessageKey::Application_Quit>();
-    Bus.DispatchMessage<MessageKey::Application_Pause>(false);
+    Bus.DispatchMessage(MessageKey::Application_Quit);
+    Bus.DispatchMessage(MessageKey::Application_Quit);
+    Bus.DispatchMessage(MessageKey::Application_Pause, false);
     EXPECT_EQ(Lines, (Expected{"1 quit", "2 quit", "2 quit", "2 running"}));
 }
 
-TEST_F(Messages, ARunningMessageKeepsItsListeners) {
+TEST_F(MessagesTest, ARunningMessageKeepsItsListeners) {
     Diary first(Lines, "1 "), second(Lines, "2 "), third(Lines, "3 ");
     first.During = [&] {
-        Bus.RemoveMessage<MessageKey::Application_Quit>(&second, &Diary::OnQuit);
-        Bus.RegisterMessage<MessageKey::Application_Quit>(&third, &Diary::OnQuit);
+        Bus.RemoveMessage(MessageKey::Application_Quit, &second, &Diary::OnQuit);
+        Bus.RegisterMessage(MessageKey::Application_Quit, &third, &Diary::OnQuit);
     };
-    Bus.RegisterMessage<MessageKey::Application_Quit>(&first, &Diary::OnQuit);
-    Bus.RegisterMessage<MessageKey::Application_Quit>(&second, &Diary::OnQuit);
-    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    Bus.RegisterMessage(MessageKey::Application_Quit, &first, &Diary::OnQuit);
+    Bus.RegisterMessage(MessageKey::Application_Quit, &second, &Diary::OnQuit);
+    Bus.DispatchMessage(MessageKey::Application_Quit);
     EXPECT_EQ(Lines, (Expected{"1 quit", "2 quit"}));
     Lines.clear();
-    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    Bus.DispatchMessage(MessageKey::Application_Quit);
     EXPECT_EQ(Lines, (Expected{"1 quit", "3 quit"}));
 }
 
-TEST_F(Messages, AFailingListenerEndsTheMessageAndStaysRegistered) {
+TEST_F(MessagesTest, AFailingListenerEndsTheMessageAndStaysRegistered) {
     Diary first(Lines, "1 "), second(Lines, "2 ");
     first.During = [] { throw std::runtime_error("full"); };
-    Bus.RegisterMessage<MessageKey::Application_Quit>(&first, &Diary::OnQuit);
-    Bus.RegisterMessage<MessageKey::Application_Quit>(&second, &Diary::OnQuit);
-    EXPECT_THROW(Bus.DispatchMessage<MessageKey::Application_Quit>(), std::runtime_error);
+    Bus.RegisterMessage(MessageKey::Application_Quit, &first, &Diary::OnQuit);
+    Bus.RegisterMessage(MessageKey::Application_Quit, &second, &Diary::OnQuit);
+    EXPECT_THROW(Bus.DispatchMessage(MessageKey::Application_Quit), std::runtime_error);
     EXPECT_EQ(Lines, Expected{"1 quit"});
     EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Quit), 2u);
 }
 
-TEST_F(Messages, AListenerFallsSilentWithItsReceiver) {
+TEST_F(MessagesTest, AListenerFallsSilentWithItsReceiver) {
     auto diary = std::make_unique<Diary>(Lines);
-    Bus.RegisterMessage<MessageKey::Application_Quit>(diary.get(), &Diary::OnQuit);
+    Bus.RegisterMessage(MessageKey::Application_Quit, diary.get(), &Diary::OnQuit);
     diary = nullptr;
-    Bus.DispatchMessage<MessageKey::Application_Quit>();
+    Bus.DispatchMessage(MessageKey::Application_Quit);
     EXPECT_EQ(Bus.ListenerCount(MessageKey::Application_Quit), 0u);
 }
 
-TEST_F(Messages, AnotherArgumentTypeIsRefusedAndReachesNobody) {
-    Diary diary(Lines);
-    int calls = 0;
-    Bus.AddListener<bool>(MessageKey::Unused316, Listener<bool>(&diary, [&](bool) { ++calls; }));
-    EXPECT_THROW(Bus.AddListener<int>(MessageKey::Unused316, Listener<int>(&diary, [](int) {})), std::invalid_argument);
-    Bus.Send<int>(MessageKey::Unused316, 1);
-    Bus.Send<>(MessageKey::Unused316);
-    EXPECT_EQ(calls, 0);
-    Bus.Send<bool>(MessageKey::Unused316, true);
-    EXPECT_EQ(calls, 1);
-    Bus.RemoveMessage(MessageKey::Unused316);
-    EXPECT_NO_THROW(Bus.AddListener<int>(MessageKey::Unused316, Listener<int>(&diary, [](int) {})));
-}
-
-TEST(MessageKeys, KeepTheirNumbers) {
-    EXPECT_EQ(static_cast<int>(MessageKey::SceneLoader_SceneLoadCompleted), 11);
-    EXPECT_EQ(static_cast<int>(MessageKey::UISystem_OpenWindow), 359);
-    EXPECT_EQ(static_cast<int>(MessageKey::LittleSpider_MoveSpiderItemToPool), 482);
-    EXPECT_EQ(static_cast<int>(MessageKey::Count), 483);
-    EXPECT_EQ(NameOf(MessageKey::Mian_Initialized), "Mian_Initialized");
+TEST_F(MessagesTest, AFeatureHasMessagesOfItsOwn) {
+    Object life;
+    int bowls = 0;
+    Bus.RegisterMessage(MessageKey::SoupFestival_Cooked, &life, [&](int count) { bowls += count; });
+    Bus.DispatchMessage(MessageKey::SoupFestival_Cooked, 3);
+    Bus.DispatchMessage(MessageKey::LittleSpider_MoveSpiderItemToPool, nullptr);
+    EXPECT_EQ(bowls, 3);
 }
 
 }  // namespace

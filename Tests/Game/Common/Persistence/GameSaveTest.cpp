@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "Engine/Data/Files.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Tests/Game/SaveWorld.h"
 
@@ -34,7 +35,7 @@ class Saving : public SaveWorld {
 protected:
     Handle<PantryProfile> Pantry() { return Profile<PantryProfile>(); }
     std::string File() const { return Phone.PersistentFolder + "/Save"; }
-    void Leave() { MessageManager::Instance().DispatchMessage<MessageKey::Application_Quit>(); }
+    void Leave() { Messages().DispatchMessage(MessageKey::Application_Quit); }
 };
 
 TEST_F(Saving, ANewPlayerBeginsWithTheDefaultsAndAFile) {

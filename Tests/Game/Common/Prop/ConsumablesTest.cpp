@@ -1,5 +1,7 @@
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/Localization.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {
@@ -17,9 +19,9 @@ protected:
 TEST_F(Consumables, UsingOneSpendsItAndTellsTheLevel) {
     std::vector<float> seconds;
     int used = 0;
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::ConsumablesData_AddTime>(&Store(), [&](float s) { seconds.push_back(s); });
-    messages.RegisterMessage<MessageKey::LevelManager_BoosterUsed>(&Store(), [&](int, BoosterUsedLocation) { ++used; });
+    Messages().RegisterMessage(MessageKey::ConsumablesData_AddTime, &Store(), [&](float s) { seconds.push_back(s); });
+    Messages().RegisterMessage(MessageKey::LevelManager_BoosterUsed, &Store(),
+                               [&](int, BoosterUsedLocation) { ++used; });
     Bag()->UseConsumable(12030111);
     Bag()->AddConsumable(12030111);
     Bag()->UseConsumable(12030111, BoosterUsedLocation::LevelFail);

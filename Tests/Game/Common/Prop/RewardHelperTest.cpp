@@ -2,6 +2,7 @@
 
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/UserData/CurrencyMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {
@@ -47,8 +48,8 @@ TEST_F(Granting, EqualRewardsMergeAndBundlesOpen) {
 
 TEST_F(Granting, ThePlayerGetsTheItemsAndSeesThem) {
     std::vector<std::string> channels;
-    MessageManager::Instance().RegisterMessage<MessageKey::UserResources_GetCurrency>(
-        &Store(), [&](int, int, const std::string& channel) { channels.push_back(channel); });
+    Messages().RegisterMessage(MessageKey::UserResources_GetCurrency, &Store(),
+                               [&](int, int, const std::string& channel) { channels.push_back(channel); });
     Grant({{Bundle, 1}});
     EXPECT_EQ(Balance(Gem), 20);
     EXPECT_EQ(Held(Chocolate), 1);

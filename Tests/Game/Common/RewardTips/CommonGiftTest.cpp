@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/UI/ToolkitUtils.h"
@@ -17,10 +18,10 @@ namespace {
 class Gift : public RewardWorld {
 protected:
     Gift() {
-        MessageManager::Instance().RegisterMessage<MessageKey::Reward_ShowRewardTip>(
-            &Store(), [this](const std::vector<Reward>& rewards, const Handle<UIObject>& target) {
-                Story += "tip" + std::to_string(rewards.size()) + (target == Box ? " " : "? ");
-            });
+        Messages().RegisterMessage(MessageKey::Reward_ShowRewardTip, &Store(),
+                                   [this](const std::vector<Reward>& rewards, const Handle<UIObject>& target) {
+                                       Story += "tip" + std::to_string(rewards.size()) + (target == Box ? " " : "? ");
+                                   });
     }
     void Make(GiftData data) {
         data.Rewards = {{Gem, 20}, {Chocolate, 3}};

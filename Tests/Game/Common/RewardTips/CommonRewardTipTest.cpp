@@ -1,6 +1,7 @@
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Tests/Game/Common/CommonRewardUI/RewardWorld.h"
 
 namespace Game {
@@ -67,7 +68,7 @@ TEST_F(RewardTip, OnlyOneShowsAtATime) {
     second->Show(Gem);
     EXPECT_TRUE(first->IsHide());
     EXPECT_TRUE(second->IsShow());
-    MessageManager::Instance().DispatchMessage<MessageKey::CommonRewardTip_Hide>();
+    Messages().DispatchMessage(MessageKey::CommonRewardTip_Hide);
     EXPECT_TRUE(second->IsHide());
     Pass(0.5);
     EXPECT_FALSE(first->IsVisible() || second->IsVisible());

@@ -3,6 +3,7 @@
 #include "Engine/Stage/Stage.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Tests/Game/WindowWorld.h"
 
@@ -15,8 +16,8 @@ protected:
         PersistentObjectLocator::Register(DataObject::Read("UISystem", "Windows"));
         AddContent("CommonWindowPackage");
         Windows().Initialize().Detach();
-        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
-            _listener, [this](const std::string& scene) { WentTo = scene; });
+        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, _listener,
+                                   [this](const std::string& scene) { WentTo = scene; });
     }
     ~BackKey() override { Stage::Clear(); }
 

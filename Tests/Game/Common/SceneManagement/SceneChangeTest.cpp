@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Game/Common/SceneManagement/SceneController.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/SceneManagement/SceneTransition.h"
 #include "Tests/Game/SceneWorld.h"
 
@@ -58,8 +59,8 @@ protected:
         CellarSceneController::Fails = false;
         AddScene("Cellar", "object Controller\n    CellarSceneController");
         AddScene("Yard", "object Controller\n    YardSceneController\nobject Tree");
-        MessageManager::Instance().RegisterMessage<MessageKey::Loading_UpdateProBar>(
-            _listener, [this](float progress, bool) { Progress.push_back(progress); });
+        Messages().RegisterMessage(MessageKey::Loading_UpdateProBar, _listener,
+                                   [this](float progress, bool) { Progress.push_back(progress); });
     }
     std::vector<float> Progress;
 

@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/SystemUnlockMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/WindowWorld.h"
@@ -33,13 +34,14 @@ component Row 200x200 scroll=x
             401007 TextId=guild Level=21001005
             401018 TextId=tasks Level=21001003)");
         Localization::LoadTexts("English", "UNLOCK_FEATURES_TIPS \"{1} at {0}\"\n");
-        MessageManager::Instance().RegisterMessage<MessageKey::SystemButon_ShowLockTips>(
-            &Store(), [this](const std::string& text, Handle<UIObject>) { Story += text + "; "; });
+        Messages().RegisterMessage(MessageKey::SystemButon_ShowLockTips, &Store(),
+                                   [this](const std::string& text, Handle<UIObject>) { Story += text + "; "; });
     }
     Handle<SystemButton> Button(int id, bool checkUnlock = false) {
         auto button = UIPackage::Create<SystemButton>("ui://Hud/Feature");
         Root.Add(button);
-        button->Initialize(id, [this] { Story += "opened; "; }, checkUnlock);
+        button->Initialize(
+            id, [this] { Story += "opened; "; }, checkUnlock);
         return button;
     }
     void PassLevel(int id) { Profile<RestaurantProfile>()->LevelId = id; }

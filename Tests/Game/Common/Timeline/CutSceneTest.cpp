@@ -3,6 +3,7 @@
 #include "Game/Common/Dialogue/DialogueTimelineConfig.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Timeline/TimeLineController.h"
+#include "Game/Common/Timeline/TimelineMessages.h"
 #include "Tests/Game/Audio/SoundWorld.h"
 
 namespace Game {
@@ -33,13 +34,13 @@ TimelineBindingsAsset
         row.CameraPos = {5, 0, 0};
         Config<DialogueTimelineConfig>().SetEntries({row});
 
-        auto& messages = MessageManager::Instance();
-        messages.RegisterMessage<MessageKey::TimeLine_InitCameraPos>(
-            Home.Life(), [this](Vec3 place) { Story += "camera " + std::to_string(static_cast<int>(place.X)); });
-        messages.RegisterMessage<MessageKey::TimeLine_Start>(
-            Home.Life(), [this](int id) { Story += ", start " + std::to_string(id); });
-        messages.RegisterMessage<MessageKey::TimeLine_Complete>(
-            Home.Life(), [this](int id) { Story += ", complete " + std::to_string(id); });
+        Messages().RegisterMessage(MessageKey::TimeLine_InitCameraPos, Home.Life(), [this](Vec3 place) {
+            Story += "camera " + std::to_string(static_cast<int>(place.X));
+        });
+        Messages().RegisterMessage(MessageKey::TimeLine_Start, Home.Life(),
+                                   [this](int id) { Story += ", start " + std::to_string(id); });
+        Messages().RegisterMessage(MessageKey::TimeLine_Complete, Home.Life(),
+                                   [this](int id) { Story += ", complete " + std::to_string(id); });
     }
 
     Handle<SceneObject> Home = SceneObject::Create("Root");

@@ -1,5 +1,6 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/UI/DemoWindowView.h"
+#include "Game/Common/UI/WindowMessages.h"
 #include "Tests/Game/WindowWorld.h"
 
 namespace Game {
@@ -63,10 +64,11 @@ component Moving full Show=pop Hide=pop
     window
 )");
         Windows().Initialize().Detach();
-        MessageManager::Instance().RegisterMessage<MessageKey::UISystem_OpenWindow>(
-            Owner, [this](const std::string& name) { Announced += name + " "; });
-        MessageManager::Instance().RegisterMessage<MessageKey::UIView_OnViewDidClose>(
-            Owner, [this](const Handle<IUIView>& view) { Closed += view->ViewEntry().ViewClass + " "; });
+        Messages().RegisterMessage(MessageKey::UISystem_OpenWindow, Owner,
+                                   [this](const std::string& name) { Announced += name + " "; });
+        Messages().RegisterMessage(MessageKey::UIView_OnViewDidClose, Owner, [this](const Handle<IUIView>& view) {
+            Closed += view->ViewEntry().ViewClass + " ";
+        });
     }
     ~UIWindowTest() override { TestWindow::OnLoad = nullptr; }
 
@@ -231,8 +233,8 @@ TEST_F(UIWindowTest, ASceneChangeEndsEveryWindowAlsoThoseOnTheirWay) {
     TestWindow::OnLoad = [&] { return loaded.GetTask(); };
     auto late = Windows().Open<Dialog>();
     // The town's queue opens its next window as soon as one has closed.
-    MessageManager::Instance().RegisterMessage<MessageKey::UIView_OnViewDidClose>(
-        Owner, [](const Handle<IUIView>&) { Windows().Open<Note>().Detach(); });
+    Messages().RegisterMessage(MessageKey::UIView_OnViewDidClose, Owner,
+                               [](const Handle<IUIView>&) { Windows().Open<Note>().Detach(); });
     moving->Close();
     Windows().DestroyAllWindows();
     UITouchController::Reset();
@@ -321,9 +323,9 @@ TEST_F(UIWindowTest, StartsAtTheFirstWindowThatIsAskedForByItsClass) {
     EXPECT_TRUE(Windows().IsShowingWindow("Dialog"));
     EXPECT_FALSE(Windows().IsShowingWindow("Shop"));
 
-    MessageManager::Instance().DispatchMessage<MessageKey::UIWindowHelper_OpenWindowStarted>();
+    Messages().DispatchMessage(MessageKey::UIWindowHelper_OpenWindowStarted);
     EXPECT_TRUE(Windows().IsOpening());
-    MessageManager::Instance().DispatchMessage<MessageKey::UIWindowHelper_OpenWindowEnded>();
+    Messages().DispatchMessage(MessageKey::UIWindowHelper_OpenWindowEnded);
     EXPECT_FALSE(Windows().IsOpening());
 }
 

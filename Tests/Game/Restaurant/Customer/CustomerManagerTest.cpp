@@ -1,5 +1,9 @@
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/SpecialCustomers.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {
@@ -13,7 +17,7 @@ protected:
 TEST_F(Crowd, GrowsAtItsPaceUntilEveryKindIsHere) {
     Open();
     int arrivals = 0;
-    On<MessageKey::CustomerManager_GenerateCustomer>([&](int) { ++arrivals; });
+    On(MessageKey::CustomerManager_GenerateCustomer, [&](int) { ++arrivals; });
     Pass(1);
     EXPECT_EQ(Count(), 0u) << "the doors are closed";
     Guests->StartCreateCustomer();
@@ -134,9 +138,7 @@ TEST_F(Crowd, SpendsABoosterOnlyWhenItHelpsSomebody) {
     auto props = Profile<ConsumablesProfile>();
     props->GetOrCreateEntry(Chocolate)->Count = 2;
     Handle<SceneObject> button = SceneObject::Create("Button");
-    auto use = [&] {
-        MessageManager::Instance().DispatchMessage<MessageKey::ShortcutTool_RecoverCustomer>(button, false, Chocolate);
-    };
+    auto use = [&] { Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverCustomer, button, false, Chocolate); };
     use();
     EXPECT_EQ(props->GetCount(Chocolate), 2);
     auto calm = Seat({}, 0.5f), nervous = Seat({}, 0.2f);
@@ -144,14 +146,14 @@ TEST_F(Crowd, SpendsABoosterOnlyWhenItHelpsSomebody) {
     EXPECT_EQ(props->GetCount(Chocolate), 1);
     EXPECT_NEAR(nervous->Mood, 20, 0.1);
     EXPECT_NEAR(calm->Mood, 10, 0.1);
-    MessageManager::Instance().DispatchMessage<MessageKey::OneMoreTime_RecoverAllCustomer>(Vec3(), true);
+    Messages().DispatchMessage(MessageKey::OneMoreTime_RecoverAllCustomer, Vec3(), true);
     EXPECT_NEAR(calm->Mood, 20, 0.1);
 }
 
 TEST_F(Crowd, SeatsALessonsCustomerWhereItIsWanted) {
     Open();
     int arrivals = 0;
-    On<MessageKey::CustomerManager_GenerateCustomer>([&](int) { ++arrivals; });
+    On(MessageKey::CustomerManager_GenerateCustomer, [&](int) { ++arrivals; });
     auto guest = Seat({Tea}, 0.5f, 2);
     EXPECT_EQ(guest->SeatIndex(), 3);
     EXPECT_EQ(guest->GetObject().LocalPosition().X, 2);
@@ -186,9 +188,9 @@ TEST_F(SpecialGuests, ACourierOrdersSeveralTimesAndPaysOnce) {
     Open({Soup});
     std::vector<LeaveExpenseData> paid;
     int served = 0;
-    On<MessageKey::CustomerEntity_LeaveExpense>(
-        [&](const std::shared_ptr<LeaveExpenseData>& data) { paid.push_back(*data); });
-    On<MessageKey::CustomerEntity_FinishOrder>([&](int, bool) { ++served; });
+    On(MessageKey::CustomerEntity_LeaveExpense,
+       [&](const std::shared_ptr<LeaveExpenseData>& data) { paid.push_back(*data); });
+    On(MessageKey::CustomerEntity_FinishOrder, [&](int, bool) { ++served; });
     Guests->StartCreateCustomer();
     Pass(0.1);
     auto courier = Find<DeliveryMan>(Courier);
@@ -198,7 +200,7 @@ TEST_F(SpecialGuests, ACourierOrdersSeveralTimesAndPaysOnce) {
     Pass(0.56);
     EXPECT_EQ(served, 1);
     // The end of the level finds him between two orders.
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_StartSettlement>();
+    Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
     EXPECT_EQ(served, 1);
     Pass(0.5);
     EXPECT_TRUE(courier->IsWaiting());
@@ -217,7 +219,7 @@ TEST_F(SpecialGuests, AThiefLeavesWithTheHeartItWaitsForAndAWolfOnlyOnce) {
     Row->SpecialCusProbability = 100;
     Open({Soup});
     int angry = 0;
-    On<MessageKey::CustomerEntity_FailToLeave>([&](int, int, Handle<SceneObject>) { ++angry; });
+    On(MessageKey::CustomerEntity_FailToLeave, [&](int, int, Handle<SceneObject>) { ++angry; });
     Guests->StartCreateCustomer();
     Pass(6);
     auto thief = Find<MagicThief>(Thief);
@@ -237,7 +239,7 @@ TEST_F(SpecialGuests, AThiefLeavesWithTheHeartItWaitsForAndAWolfOnlyOnce) {
 
     auto victim = Seat({Soup});
     float own = wolf->Mood, others = victim->Mood;
-    MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_WolfScream>(wolf);
+    Messages().DispatchMessage(MessageKey::CustomerEntity_WolfScream, wolf);
     Pass(0.22);
     EXPECT_NEAR(victim->Mood, others / 2, 0.3);
     EXPECT_NEAR(wolf->Mood, own, 0.3);

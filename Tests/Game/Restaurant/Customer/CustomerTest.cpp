@@ -1,5 +1,7 @@
 #include "Game/Common/Prop/ConsumableType.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {
@@ -11,11 +13,11 @@ class Customers : public GuestWorld {
 protected:
     void Open(const std::vector<int>& order = {Soup, Cake}) {
         GuestWorld::Open(order);
-        On<MessageKey::CustomerEntity_LeaveExpense>([this](const Payment& data) { Paid.push_back(*data); });
-        On<MessageKey::CustomerEntity_FailToLeave>([this](int, int, Handle<SceneObject>) { ++Angry; });
-        On<MessageKey::CustomerEntity_FinishOrder>([this](int, bool isLiked) { Liked.push_back(isLiked); });
-        On<MessageKey::CustomerEntity_SettleHeart>([this](int hearts) { Hearts.push_back(hearts); });
-        On<MessageKey::CustomerEntity_CustomerLeft>([this](int, int) { ++Left; });
+        On(MessageKey::CustomerEntity_LeaveExpense, [this](const Payment& data) { Paid.push_back(*data); });
+        On(MessageKey::CustomerEntity_FailToLeave, [this](int, int, Handle<SceneObject>) { ++Angry; });
+        On(MessageKey::CustomerEntity_FinishOrder, [this](int, bool isLiked) { Liked.push_back(isLiked); });
+        On(MessageKey::CustomerEntity_SettleHeart, [this](int hearts) { Hearts.push_back(hearts); });
+        On(MessageKey::CustomerEntity_CustomerLeft, [this](int, int) { ++Left; });
     }
     std::vector<LeaveExpenseData> Paid;
     std::vector<int> Liked, Hearts;
@@ -60,7 +62,7 @@ TEST_F(Customers, ComeInOrderEatPayAndGoAndComeAgain) {
     EXPECT_TRUE(seat->IsNoCustomer);
     EXPECT_FALSE(seat->IsEmpty()) << "the money still lies there";
 
-    MessageManager::Instance().DispatchMessage<MessageKey::CustomerManager_UpdatePresentStatus>(false);
+    Messages().DispatchMessage(MessageKey::CustomerManager_UpdatePresentStatus, false);
     for (int i = 0; i < 1000 && std::ranges::count(Guests->ActivatedCustomers(), guest); ++i) Pass(0.02);
     EXPECT_EQ(guest->GetMoveStatus(), MoveStatus::None);
     int visit = guest->Visit();
@@ -211,11 +213,10 @@ TEST_F(Customers, WithEverythingOnTheWayAreSettledAtTheEndAndOthersJustGo) {
     Seat({Soup});
     auto hungry = Seat({Soup, Cake});
     ASSERT_TRUE(Serve(Soup));
-    auto& messages = MessageManager::Instance();
-    messages.DispatchMessage<MessageKey::LevelManager_StartSettlement>();
+    Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
     ASSERT_EQ(Paid.size(), 1u);
     EXPECT_EQ(Paid[0].Gold, 30);
-    messages.DispatchMessage<MessageKey::LevelManager_TimeOverWin>();
+    Messages().DispatchMessage(MessageKey::LevelManager_TimeOverWin);
     EXPECT_EQ(hungry->GetMoveStatus(), MoveStatus::Leaving);
     Pass(8);
     EXPECT_TRUE(Guests->ActivatedCustomers().empty());

@@ -1,15 +1,19 @@
 #include "Game/Restaurant/Customer/Expense.h"
 
 #include "Engine/Stage/PointerTarget.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {
 namespace {
 
-using enum MessageKey;
+using namespace MessageKey;
 
 class Payments : public LevelWorld {
 protected:
@@ -71,10 +75,10 @@ object Payment
         left->Gold = dishes;
         left->Tips = tips;
         Handle<Expense> created;
-        MessageManager::Instance().RegisterMessage<ExpenseEntity_CreateExpense>(
-            LifeId(*left->Seat), [&](Handle<Expense> payment) { created = payment; });
-        Tell<CustomerEntity_LeaveExpense>(left);
-        MessageManager::Instance().RemoveMessage(ExpenseEntity_CreateExpense);
+        Messages().RegisterMessage(ExpenseEntity_CreateExpense, LifeId(*left->Seat),
+                                   [&](Handle<Expense> payment) { created = payment; });
+        Tell(CustomerEntity_LeaveExpense, left);
+        Messages().RemoveMessage(ExpenseEntity_CreateExpense);
         return created;
     }
     static void Touch(Handle<Expense> payment) { payment->GetObject().Get<PointerTarget>()->Enter({}); }
@@ -115,14 +119,14 @@ TEST_F(Payments, CountWhenAFingerPassesOverThem) {
 TEST_F(Payments, AreCollectedAtTheEndWithoutAnybodyUpdatingThem) {
     auto payment = Leave(1);
     Leave(2, 10, 0);
-    Tell<LevelManager_ClearingExpense>();
+    Tell(LevelManager_ClearingExpense);
     EXPECT_TRUE(Manager->IsClearingExpense);
     EXPECT_FLOAT_EQ(Record().CurGolds, 57.5f);
     Pass(1.9);
     EXPECT_FALSE(Manager->IsClearingExpense);
     EXPECT_FALSE(payment);
     PlayFor(0.1);  // a level that goes on
-    Tell<LevelManager_ClearingExpense>();
+    Tell(LevelManager_ClearingExpense);
     EXPECT_FALSE(Manager->IsClearingExpense) << "nothing is left";
     EXPECT_EQ(Log.Count(LogLevel::Error), 0u);
 }
@@ -178,7 +182,7 @@ TEST_F(Payments, AThiefTakesWhatLiesTooLong) {
 
 TEST_F(Payments, AThiefRunsWhenThePlayerIsFaster) {
     BeginWithThieves(100);
-    auto found = Count<DailyTaskWindow_CheckTask>();
+    auto found = Count(DailyTaskWindow_CheckTask);
     auto payment = Leave(2);
     PlayFor(3);
     Touch(payment);
@@ -196,8 +200,8 @@ TEST_F(Payments, APetFrightensThievesAway) {
     BeginWithThieves(100);
     Record().AddReservePetSkill(PetSkillType::DecreaseThiefProbability, {100});
     Callback arrive;
-    MessageManager::Instance().RegisterMessage<PetSkill_ShowPetSkillEffect>(
-        LifeId(*Level), [&](bool, const auto&, const Callback& onArrival) { arrive = onArrival; });
+    Messages().RegisterMessage(PetSkill_ShowPetSkillEffect, LifeId(*Level),
+                               [&](bool, const auto&, const Callback& onArrival) { arrive = onArrival; });
     auto payment = Leave(1);
     PlayFor(8);
     ASSERT_TRUE(arrive);
@@ -213,8 +217,8 @@ TEST_F(Payments, ABoosterPicksThemUp) {
     BeginWithThieves(100);
     Info->LevelBuffs.AddBuff(1, 0, EffectType::AutoPickup, -1);
     Callback pickUp;
-    MessageManager::Instance().RegisterMessage<LevelManager_CheckAutoPickUp>(
-        LifeId(*Level), [&](const auto&, const Callback& collect) { pickUp = collect; });
+    Messages().RegisterMessage(LevelManager_CheckAutoPickUp, LifeId(*Level),
+                               [&](const auto&, const Callback& collect) { pickUp = collect; });
     auto payment = Leave(1);
     Touch(payment);
     PlayFor(3);

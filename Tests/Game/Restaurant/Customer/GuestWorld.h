@@ -51,7 +51,6 @@ protected:
     }
     ~GuestWorld() override { Stage::Clear(); }
 
-
     void AddCustomer(int id, const std::string& kind, const std::string& more = "") {
         std::string folder =
             id > 28100 ? "SpecialCustomer/Prefabs/Customer/" : "Assets/Game/Restaurants/Customer/Prefabs/";
@@ -156,9 +155,9 @@ object Restaurant
         return isTaken;
     }
 
-    template <MessageKey Key, class Function>
-    void On(Function listener) {
-        MessageManager::Instance().RegisterMessage<Key>(Restaurant.Life(), listener);
+    template <class... Types, class Function>
+    void On(Message<Types...> key, Function listener) {
+        Messages().RegisterMessage(key, Restaurant.Life(), listener);
     }
 
     std::string BubbleKind = "OrderEntity";  // of all customers

@@ -1,4 +1,5 @@
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/MenuActivityScore.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
@@ -69,9 +70,9 @@ TEST_F(Bubble, TellsTheComboOfEachDishAndFliesItInADishLevel) {
         if (countsDishes) Row->Goal = {LevelGoal::Dish, {100}};
         Open();
         std::string story;
-        On<MessageKey::OrderEntity_CompleteOrder>([&](Vec3) { story += "complete "; });
-        On<MessageKey::ComboPlayControl_ShowCombo>([&](Vec3, int) { story += "combo "; });
-        On<MessageKey::OrderEntity_CompleteOrderEnd>([&](Handle<SceneObject>, bool, int) { story += "end "; });
+        On(MessageKey::OrderEntity_CompleteOrder, [&](Vec3) { story += "complete "; });
+        On(MessageKey::ComboPlayControl_ShowCombo, [&](Vec3, int) { story += "combo "; });
+        On(MessageKey::OrderEntity_CompleteOrderEnd, [&](Handle<SceneObject>, bool, int) { story += "end "; });
         With({Soup, Cake});
         Serve(Soup);
         Pass(0.26);

@@ -1,5 +1,9 @@
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/Model/ExclusivePropConfig.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
@@ -26,14 +30,14 @@ TEST_F(WaveLevel, GoesFromWaveToWaveAndPaysAtTheEnd) {
 }
 
 TEST_F(WaveLevel, LostCustomersCostHitPointsUntilARallyOrTheEnd) {
-    Tell<MessageKey::Challenge_GetSkill>(static_cast<int>(Kind));
-    Tell<MessageKey::Challenge_GetSkill>(static_cast<int>(RallyOnce));
+    Tell(MessageKey::Challenge_GetSkill, static_cast<int>(Kind));
+    Tell(MessageKey::Challenge_GetSkill, static_cast<int>(RallyOnce));
     auto lose = [](int times) {
-        while (times-- > 0) Tell<MessageKey::CustomerEntity_FailToLeave>(27000001, 1, Handle<SceneObject>());
+        while (times-- > 0) Tell(MessageKey::CustomerEntity_FailToLeave, 27000001, 1, Handle<SceneObject>());
     };
     lose(2);
     EXPECT_TRUE(Level->IsFullBlood()) << "kind customers forgive";
-    Tell<MessageKey::LevelManager_ServeWrongDish>(Handle<ProductHolder>(), 1, Handle<SceneObject>());
+    Tell(MessageKey::LevelManager_ServeWrongDish, Handle<ProductHolder>(), 1, Handle<SceneObject>());
     EXPECT_TRUE(Level->IsFullBlood()) << "nothing forbids it";
     lose(10);
     Pass(0.1);
@@ -48,15 +52,15 @@ TEST_F(WaveLevel, LostCustomersCostHitPointsUntilARallyOrTheEnd) {
 }
 
 TEST_F(WaveLevel, LostHitPointsMakeDevicesFaster) {
-    Tell<MessageKey::Challenge_GetSkill>(static_cast<int>(Hurry));
+    Tell(MessageKey::Challenge_GetSkill, static_cast<int>(Hurry));
     struct Case {
         int Hp;
         float Faster;
     };
     for (Case each : {Case{100, 0}, {70, 0.15f}, {45, 0.275f}, {30, 0.45f}}) {
-        Tell<MessageKey::ConsumablesData_ChallengeToken>();
-        Tell<MessageKey::ConsumablesData_ChallengeToken>();
-        Tell<MessageKey::Challenge_TriggerSuperDiningCar>(static_cast<float>(100 - each.Hp));
+        Tell(MessageKey::ConsumablesData_ChallengeToken);
+        Tell(MessageKey::ConsumablesData_ChallengeToken);
+        Tell(MessageKey::Challenge_TriggerSuperDiningCar, static_cast<float>(100 - each.Hp));
         float percentage = 0;
         EXPECT_EQ(Level->CheckBaseDevicesSpeedUp(percentage), each.Faster > 0);
         EXPECT_NEAR(percentage, each.Faster, 1e-4) << each.Hp;
@@ -68,12 +72,12 @@ TEST_F(WaveLevel, TheGreatPowerChargesWithOrdersAndWaitsForCustomers) {
     Config<ExclusivePropConfig>().AddValue = 8;
     Config<ExclusivePropConfig>().ComboRate = {1, 2};
     auto power = Hud->ExclusivePropManager;
-    Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3());
+    Tell(MessageKey::OrderEntity_CompleteOrder, Vec3());
     EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::None) << "none was chosen yet";
-    Tell<MessageKey::Challenge_ChooseExclusiveProps>(static_cast<int>(Hormones));
+    Tell(MessageKey::Challenge_ChooseExclusiveProps, static_cast<int>(Hormones));
     for (int combo : {1, 2}) {
         EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Charge) << combo;
-        Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3());
+        Tell(MessageKey::OrderEntity_CompleteOrder, Vec3());
     }
     EXPECT_EQ(power->CurrentState(), ExclusivePropManager::State::Standby);
     power->ClickBtn->Click();

@@ -3,9 +3,11 @@
 #include "Engine/Stage/Stage.h"
 #include "Game/Activity/AmusementPark/Model/BuffType.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -13,6 +15,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {
@@ -69,20 +72,20 @@ protected:
         if (Level) Level->GetObject().DestroyNow();
         Level = SceneObject::Create("Level")->Add<OpenLevel>();
         Heard.clear();
-        Listen<MessageKey::LevelManager_StartSettlement>("settlement");
-        Listen<MessageKey::LevelManager_LimitTimerExpire>("time");
-        Listen<MessageKey::LevelManager_UnCostCustomerExpire>("customers");
-        Listen<MessageKey::LevelManager_CustomerOverWin>("won");
-        Listen<MessageKey::LevelManager_TimeOverWin>("won");
-        Listen<MessageKey::LevelManager_GameSettlementFail>("lost");
-        Listen<MessageKey::LevelManager_GameFailTriggered>("triggered");
-        Listen<MessageKey::LevelManager_LevelComplete>("complete");
-        Listen<MessageKey::PetSkill_AddLimitTime>("pet");
+        Listen(MessageKey::LevelManager_StartSettlement, "settlement");
+        Listen(MessageKey::LevelManager_LimitTimerExpire, "time");
+        Listen(MessageKey::LevelManager_UnCostCustomerExpire, "customers");
+        Listen(MessageKey::LevelManager_CustomerOverWin, "won");
+        Listen(MessageKey::LevelManager_TimeOverWin, "won");
+        Listen(MessageKey::LevelManager_GameSettlementFail, "lost");
+        Listen(MessageKey::LevelManager_GameFailTriggered, "triggered");
+        Listen(MessageKey::LevelManager_LevelComplete, "complete");
+        Listen(MessageKey::PetSkill_AddLimitTime, "pet");
     }
-    template <MessageKey Key>
-    void Listen(const std::string& name) {
-        MessageManager::Instance().RegisterMessage<Key>(
-            LifeId(*Level), [this, name](const auto&...) { Heard += Heard.empty() ? name : " " + name; });
+    template <class... Types>
+    void Listen(Message<Types...> key, const std::string& name) {
+        Messages().RegisterMessage(key, LifeId(*Level),
+                                   [this, name](const auto&...) { Heard += Heard.empty() ? name : " " + name; });
     }
     LevelResult PlayOneFrame() {
         Level->ChangeStatus(LevelStatus::Running);
@@ -154,8 +157,8 @@ TEST_F(RunningLevel, CoinsThatArriveWhileItEndsStillCount) {
     Choose({.Seconds = 60});
     Record().IntervalTime = 60;
     Record().CurGolds = 90;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_StartSettlement>(
-        LifeId(*Level), [this] { Record().CurGolds += 10; });
+    Messages().RegisterMessage(MessageKey::LevelManager_StartSettlement, LifeId(*Level),
+                               [this] { Record().CurGolds += 10; });
     EXPECT_EQ(PlayOneFrame(), LevelResult::TimeOverWin);
 }
 
@@ -228,8 +231,8 @@ TEST_F(RunningLevel, AFailedStartGivesTheHeartBackAndLeadsHome) {
     EXPECT_EQ(energy.PlayerCurrentEnergy, hearts - 1);
 
     std::string scene;
-    MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
-        LifeId(*Level), [&](const std::string& name) { scene = name; });
+    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, LifeId(*Level),
+                               [&](const std::string& name) { scene = name; });
     Level->Fails = true;
     Level->CheckDialogue();
     Pass(0.1);
@@ -268,7 +271,7 @@ TEST_F(WorkTable, ShowsWhatTheLevelHasAndSurvivesABrokenPart) {
     auto pan = Add(22000101), later = Add(22000102);
     Profile<RestaurantProfile>()->GetUpgradableEntryById(22000101)->Level = 2;
     int told = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_InitWorkTable>(LifeId(*Level), [&] { ++told; });
+    Messages().RegisterMessage(MessageKey::LevelManager_InitWorkTable, LifeId(*Level), [&] { ++told; });
     Level->InitWorkTable();
     EXPECT_EQ(told, 1);
     EXPECT_EQ(pan->Level, 2);
@@ -312,8 +315,8 @@ TEST_F(WorkTable, CookingLooksFollowBoostersAndDevices) {
 TEST_F(WorkTable, ThrownFoodCountsUnlessABoosterCoversIt) {
     auto place = SceneObject::Create("Place", Level->WorkTable)->Add<ProductContainer>();
     int thrown = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_OnDoubleTouch>(
-        LifeId(*Level), [&](const auto&...) { ++thrown; });
+    Messages().RegisterMessage(MessageKey::LevelManager_OnDoubleTouch, LifeId(*Level),
+                               [&](const auto&...) { ++thrown; });
     Info->LevelBuffs.AddBuff(1, 0, EffectType::NoThrowAway, 1);
     Level->ThrowProduct(place);
     EXPECT_EQ(thrown, 0);

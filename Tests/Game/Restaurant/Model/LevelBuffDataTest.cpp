@@ -2,6 +2,8 @@
 
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
 #include "Tests/Game/Restaurant/Model/TableWorld.h"
 
 namespace Game {
@@ -20,8 +22,8 @@ protected:
 };
 
 TEST_F(LevelBuffs, AreThereOnceForEachEffect) {
-    auto shown = Count<MessageKey::LevelBuffData_AddBuffFlashPot>();
-    auto added = Count<MessageKey::RestaurantPause_AddBuff>();
+    auto shown = Count(MessageKey::LevelBuffData_AddBuffFlashPot);
+    auto added = Count(MessageKey::RestaurantPause_AddBuff);
     Buffs.AddBuff(12020041, true);
     Buffs.AddBuff(12020041, true);
     EXPECT_EQ(Buffs.GetEnablePropIds(), (std::vector{12020041}));
@@ -32,8 +34,8 @@ TEST_F(LevelBuffs, AreThereOnceForEachEffect) {
 }
 
 TEST_F(LevelBuffs, EndWithTheirLastUse) {
-    auto spent = Count<MessageKey::LevelBuffData_CostBuff>();
-    auto lost = Count<MessageKey::LevelBuffData_LostBuff>();
+    auto spent = Count(MessageKey::LevelBuffData_CostBuff);
+    auto lost = Count(MessageKey::LevelBuffData_LostBuff);
     Buffs.AddBuff(12020081, false);
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(*lost, 0);

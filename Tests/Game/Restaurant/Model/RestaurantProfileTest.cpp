@@ -2,6 +2,8 @@
 
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
@@ -81,7 +83,7 @@ TEST_F(Progress, BeginsAtTheFirstLevelAndLeadsToTheNextCity) {
     EXPECT_EQ(Save->GetNextLevelId(false), 21001001);
     EXPECT_EQ(Save->CurRegionId(), 1);
     EXPECT_EQ(Save->GetMaxPassedRegion(), 0);
-    auto progress = Count<MessageKey::RestaurantProfile_UpdatePassedLevel>();
+    auto progress = Count(MessageKey::RestaurantProfile_UpdatePassedLevel);
     Save->UpdatePassedLevel(21001001, 2, 250, 5);
     EXPECT_EQ(Save->GetNextLevelId(true), 21001002);
     EXPECT_TRUE(Save->CheckLevelUnLocked(21001002));
@@ -105,7 +107,7 @@ TEST_F(Progress, BeginsAtTheFirstLevelAndLeadsToTheNextCity) {
 
 TEST_F(Progress, KeepsTheBestOfEachLevel) {
     Save->UpdatePassedLevel(21001001, 2, 250, 5);
-    auto progress = Count<MessageKey::RestaurantProfile_UpdatePassedLevel>();
+    auto progress = Count(MessageKey::RestaurantProfile_UpdatePassedLevel);
     Save->UpdatePassedLevel(21001001, 1, 300, 3);
     EXPECT_EQ(*progress, 0) << "fewer stars are no progress";
     EXPECT_EQ(Save->GetLevelScore(21001001), 2);
@@ -254,7 +256,7 @@ TEST_F(Progress, SpeedsDeliveriesUp) {
 TEST_F(Progress, RaisesWhatBelongsTogether) {
     Rows<UpgradeEntityIdAssociationConfig>("AssociationGroups\n    22000101 22000102,23000201\n    22000102 22000103");
     Save->GetUpgradableEntryById(23000201)->Level = 3;
-    auto upgrades = Count<MessageKey::DailyTaskWindow_CheckTask>();
+    auto upgrades = Count(MessageKey::DailyTaskWindow_CheckTask);
     EXPECT_TRUE(Save->GetUpgradableEntryById(22000101)->TryUpdateEntity(0));
     EXPECT_EQ(Save->GetEntityLevel(22000102), 2);
     EXPECT_EQ(Save->GetEntityLevel(22000103), 2);

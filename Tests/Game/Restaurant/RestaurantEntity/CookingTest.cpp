@@ -1,3 +1,4 @@
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/FoodWorld.h"
 
 namespace Game {
@@ -9,8 +10,9 @@ class CookingTest : public FoodWorld {
 protected:
     int BurntMessages = 0;
     void CountBurnt() {
-        MessageManager::Instance().RegisterMessage<MessageKey::BaseProductEntity_Burnt>(
-            OnPan.Life(), [this](Handle<ProductHolder>, int count, Handle<SceneObject>) { BurntMessages += count; });
+        Messages().RegisterMessage(
+            MessageKey::BaseProductEntity_Burnt, OnPan.Life(),
+            [this](Handle<ProductHolder>, int count, Handle<SceneObject>) { BurntMessages += count; });
     }
 };
 

@@ -1,4 +1,5 @@
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntityLocked.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/KitchenWorld.h"
@@ -101,7 +102,7 @@ TEST_F(UpgradesTest, AStandInWaitsForTheLevel) {
     Pass(1.1);
     EXPECT_TRUE(locked->OnDoubleTapped());
     SetLevel(Pan, 3);
-    MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_InitWorkTable>();
+    Messages().DispatchMessage(MessageKey::LevelManager_InitWorkTable);
     EXPECT_FALSE(locked->GetObject().IsActive());
 }
 
@@ -118,7 +119,8 @@ TEST_F(UpgradesTest, ANewLevelIsRevealedTogetherWithWhatBelongsToIt) {
         return upgrade;
     };
     auto pan = Pictured("Pan", Pan), lid = Pictured("Lid", Bun), spoon = Pictured("Spoon", Meat);
-    auto first = node("First", Pan, pan), carried = node("Carried", Bun, lid), passenger = node("Passenger", Meat, spoon);
+    auto first = node("First", Pan, pan), carried = node("Carried", Bun, lid),
+         passenger = node("Passenger", Meat, spoon);
     auto base = SceneObject::Create("Base");
     passenger->GetObject().SetParent(base, KeepPlace::World);
     passenger->Initialize();

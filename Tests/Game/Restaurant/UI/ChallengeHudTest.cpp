@@ -1,9 +1,15 @@
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {
 namespace {
 
-using enum MessageKey;
+using namespace MessageKey;
 
 class ChallengeHud : public WaveLevel {
 protected:
@@ -16,10 +22,10 @@ protected:
         Plate->DishGroupId = 25001004;
     }
     void Gain(Skill skill) {
-        Tell<Challenge_GetSkill>(static_cast<int>(skill));
+        Tell(Challenge_GetSkill, static_cast<int>(skill));
         Pass(2.5);
     }
-    void LoseGuest() { Tell<CustomerEntity_FailToLeave>(27000001, 1, Guest); }
+    void LoseGuest() { Tell(CustomerEntity_FailToLeave, 27000001, 1, Guest); }
 
     Handle<SceneObject> Part(std::string_view path) { return Hud->GetObject().Find(path); }
     std::string TextOf(std::string_view path) { return Hud->GetObject().Need<CanvasText>(path)->Text; }
@@ -76,9 +82,9 @@ TEST_F(ChallengeHud, APlateShowsOneSignButEachWrongServingAnother) {
         Pass(2);
         return signs;
     };
-    auto burn = [this] { Tell<BaseProductEntity_Burnt>(Plate, 1, Guest); };
-    auto throwAway = [this] { Tell<LevelManager_OnDoubleTouch>(Plate, 1, Guest); };
-    auto serve = [this] { Tell<LevelManager_ServeWrongDish>(Plate, 1, Guest); };
+    auto burn = [this] { Tell(BaseProductEntity_Burnt, Plate, 1, Guest); };
+    auto throwAway = [this] { Tell(LevelManager_OnDoubleTouch, Plate, 1, Guest); };
+    auto serve = [this] { Tell(LevelManager_ServeWrongDish, Plate, 1, Guest); };
     EXPECT_EQ(faultWith(serve), 0u) << "nothing forbids it yet";
     EXPECT_EQ(faultWith(burn), 1u);
     EXPECT_EQ(Hp(), "960");
@@ -94,7 +100,7 @@ TEST_F(ChallengeHud, APlateShowsOneSignButEachWrongServingAnother) {
 TEST_F(ChallengeHud, ATemporarySkillPutsItsLimitOutOfForceUntilItIsUsedUp) {
     EXPECT_TRUE(IsInForce("Burnt"));
     EXPECT_FALSE(IsInForce("Thrown"));
-    Tell<Challenge_GetSkill>(static_cast<int>(NoBurn));
+    Tell(Challenge_GetSkill, static_cast<int>(NoBurn));
     Handle<ParkBuffItem> item = Hud->BuffCountBar->GetBuffItem(BuffType::NoBurnt);
     ASSERT_TRUE(item);
     EXPECT_FALSE(item->Root->IsActiveSelf()) << "the light brings it";
@@ -103,7 +109,7 @@ TEST_F(ChallengeHud, ATemporarySkillPutsItsLimitOutOfForceUntilItIsUsedUp) {
     EXPECT_EQ(item->TextCount->Text, "2");
     EXPECT_FALSE(IsInForce("Burnt"));
 
-    auto use = [](EffectType booster) { Tell<LevelBuffData_CostBuff>(booster); };
+    auto use = [](EffectType booster) { Tell(LevelBuffData_CostBuff, booster); };
     use(EffectType::NoBurnt);
     EXPECT_EQ(item->TextCount->Text, "1");
     use(EffectType::NoBurnt);
@@ -111,7 +117,7 @@ TEST_F(ChallengeHud, ATemporarySkillPutsItsLimitOutOfForceUntilItIsUsedUp) {
     EXPECT_FALSE(item);
     EXPECT_TRUE(IsInForce("Burnt"));
 
-    Tell<Challenge_GetSkill>(static_cast<int>(NoBurn));
+    Tell(Challenge_GetSkill, static_cast<int>(NoBurn));
     Pass(0.5);  // the second light is on its way to the limit
     use(EffectType::NoBurnt);
     use(EffectType::NoBurnt);
@@ -137,16 +143,16 @@ TEST_F(ChallengeHud, ExcitedGuestsMarkHigherLossesUntilTheWaveEnds) {
 TEST_F(ChallengeHud, ARevivedRunGoesOnAndADisplayLeavesNoListener) {
     Level->ChangeStatus(LevelStatus::Paused);
     Hud->PauseBtn->Click();
-    Tell<ConsumablesData_ChallengeToken>();
+    Tell(ConsumablesData_ChallengeToken);
     Pass(1);
     EXPECT_EQ(Level->Status(), LevelStatus::Running);
 
-    size_t before = MessageManager::Instance().ListenerCount(Challenge_ChangeHp);
+    size_t before = Messages().ListenerCount(Challenge_ChangeHp);
     LoseGuest();
     Hud->GetObject().DestroyNow();
-    EXPECT_EQ(MessageManager::Instance().ListenerCount(Challenge_ChangeHp), before - 1);
-    Tell<Challenge_ChangeHp>(5);
-    Tell<Challenge_GetSkill>(static_cast<int>(Kind));
+    EXPECT_EQ(Messages().ListenerCount(Challenge_ChangeHp), before - 1);
+    Tell(Challenge_ChangeHp, 5);
+    Tell(Challenge_GetSkill, static_cast<int>(Kind));
     Pass(2);
     EXPECT_EQ(Level->Status(), LevelStatus::Running);
 }

@@ -1,4 +1,6 @@
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
@@ -29,8 +31,8 @@ TEST_F(ChallengeWindows, ASkillIsChosenOnceThoughThePlayerIsImpatient) {
         SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .Callback = CountCalls(), .EventId = Event});
     ASSERT_TRUE(window);
     std::vector<int> chosen;
-    MessageManager::Instance().RegisterMessage<MessageKey::Challenge_GetSkill>(
-        window.Life(), [&](int skill) { chosen.push_back(skill); });
+    Messages().RegisterMessage(MessageKey::Challenge_GetSkill, window.Life(),
+                               [&](int skill) { chosen.push_back(skill); });
     Pass(1);
     Save("SkillReels");
     Pass(4);
@@ -64,8 +66,7 @@ TEST_F(ChallengeWindows, ARunIsSavedWithTokensOrGemsAndGivenUpInTime) {
     };
     int revived = 0;
     Object listener;
-    MessageManager::Instance().RegisterMessage<MessageKey::ConsumablesData_ChallengeToken>(&listener,
-                                                                                           [&] { ++revived; });
+    Messages().RegisterMessage(MessageKey::ConsumablesData_ChallengeToken, &listener, [&] { ++revived; });
     for (const Case& one :
          {Case{"BtnUse", 1, 5, 1, 0, 5}, Case{"BtnBuy", 0, 25, 3, 0, 5}, Case{"BtnBuy", 0, 5, 12, 1, 5},
           Case{"BtnClose", 1, 5, 1, 1, 5}, Case{nullptr, 1, 5, 12, 1, 5}}) {

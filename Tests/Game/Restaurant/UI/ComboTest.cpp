@@ -1,4 +1,8 @@
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
 
 namespace Game {
@@ -10,15 +14,14 @@ protected:
         Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
         Numbers = Make("ComboPlayer");
         Pass(0.1);
-        MessageManager::Instance().RegisterMessage<MessageKey::ComboBrand_SettleGold>(LifeId(*Level),
-                                                                                      [this](int coins, int byPet) {
-                                                                                          Paid = {coins, byPet};
-                                                                                      });
+        Messages().RegisterMessage(MessageKey::ComboBrand_SettleGold, LifeId(*Level), [this](int coins, int byPet) {
+            Paid = {coins, byPet};
+        });
     }
     // As an order that is done does it.
     void Finish() {
-        Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3{});
-        Tell<MessageKey::ComboPlayControl_ShowCombo>(Vec3{1, 2}, Level->CurComboLv());
+        Tell(MessageKey::OrderEntity_CompleteOrder, Vec3{});
+        Tell(MessageKey::ComboPlayControl_ShowCombo, Vec3{1, 2}, Level->CurComboLv());
     }
     int Shown() {
         int shown = 0;
@@ -31,8 +34,8 @@ protected:
 };
 
 TEST_F(ComboTest, PaysFromTheThirdDishOn) {
-    auto flown = Count<MessageKey::ComboBrand_FlyGold>();
-    auto counted = Count<MessageKey::DailyTaskWindow_CheckTask>();
+    auto flown = Count(MessageKey::ComboBrand_FlyGold);
+    auto counted = Count(MessageKey::DailyTaskWindow_CheckTask);
     for (int coins : {0, 0, 2, 3, 4, 4}) {
         Finish();
         EXPECT_EQ(Paid, std::pair(coins, 0)) << Level->CurComboLv();
@@ -57,10 +60,10 @@ TEST_F(ComboTest, ARestaurantWithoutComboCoinsTakesNoneEither) {
 }
 
 TEST_F(ComboTest, APetMakesMoreOfItWhileItsSkillRuns) {
-    Tell<MessageKey::PetManager_AddReservePetSkill>(PetSkillType::IncreaseComboGold, std::vector<float>{10, 1.5f});
+    Tell(MessageKey::PetManager_AddReservePetSkill, PetSkillType::IncreaseComboGold, std::vector<float>{10, 1.5f});
     for (int i = 0; i < 4; ++i) Finish();
     EXPECT_EQ(Paid, std::pair(3, 0));
-    Tell<MessageKey::LevelManager_ActiveIncreaseComboGoldTime>(10.0f);
+    Tell(MessageKey::LevelManager_ActiveIncreaseComboGoldTime, 10.0f);
     Finish();
     EXPECT_EQ(Paid, std::pair(6, 2));
 }

@@ -8,6 +8,9 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/UI/GameFail/CompUpgradeNode.h"
 #include "Game/Restaurant/UI/GameFail/GameFailReason.h"
 #include "Game/Restaurant/UI/GameFail/GameFailReasonWindow.h"
@@ -64,11 +67,11 @@ TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
         const char* Text;
     };
     auto burn = [&](Handle<SceneObject> at) {
-        MessageManager::Instance().DispatchMessage<MessageKey::BaseProductEntity_Burnt>(Handle<ProductHolder>(), 1, at);
+        Messages().DispatchMessage(MessageKey::BaseProductEntity_Burnt, Handle<ProductHolder>(), 1, at);
     };
     burn(dish);
     Handle<CustomerEntity> guest = Level()->CustomerManager->GetWaitingCustomers().at(0);
-    MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_FailToLeave>(guest->Id, 1, guest->Owner());
+    Messages().DispatchMessage(MessageKey::CustomerEntity_FailToLeave, guest->Id, 1, guest->Owner());
     const Case cases[] = {
         {LevelResult::TimeOverFail, goalPlace, {450, 110}, "FAILED_TIPS_GOLDS"},
         {LevelResult::Burned, {3, -2}, {384, 384}, "FAILED_TIPS_CASSEROLE"},
@@ -82,7 +85,7 @@ TEST_F(LostLevel, ShowsWhereItWasLostAndThenGoesOn) {
         SCOPED_TRACE(EnumName(one.Result));
         int calls = 0;
         Callback goOn = [&] { ++calls; };
-        MessageManager::Instance().DispatchMessage<MessageKey::LevelManager_GameSettlementFail>(one.Result, goOn);
+        Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, one.Result, goOn);
         Pass(0.5);
         EXPECT_FALSE(UITouchController::IsEnabled());
         Vec2 place = highlight->HighLightGo->Position().XY(), mask = highlight->MaskRectTrans->Position;
@@ -199,8 +202,7 @@ TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
         if (isSaved) Level()->LevelStatistics->AddReservePetSkill(PetSkillType::RestoreEnergyWhenPlayAtDifficult, {99});
         int lost = 0;
         Object listener;
-        MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_GameFailed>(&listener,
-                                                                                        [&](auto, auto) { ++lost; });
+        Messages().RegisterMessage(MessageKey::LevelManager_GameFailed, &listener, [&](auto, auto) { ++lost; });
         ASSERT_TRUE(Lose(LevelResult::LostCustomer));
         Save("Offer");
         Tap(Part("BtnClose"));

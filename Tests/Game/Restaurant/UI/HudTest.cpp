@@ -1,5 +1,9 @@
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/Expense.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
 
 namespace Game {
@@ -63,7 +67,7 @@ TEST_F(HudTest, IconsWaitForTheIntroInItsOrder) {
         bool hasLimit = limits->ChildCount() > 0;
         EXPECT_EQ(Part("Root/Line")->IsActive(), hasLimit);
         EXPECT_EQ(Hud->RootTrans->Width(), hasLimit ? GameTargetHud::LimitedWidth : 800);
-        Tell<MessageKey::LevelManager_FlyGoalTargetEnd>();
+        Tell(MessageKey::LevelManager_FlyGoalTargetEnd);
         for (const auto& icon : Hud->GoalTargets()) EXPECT_EQ(icon->Tint.A, 1);
         Save("HudLimits" + std::to_string(limits->ChildCount()), {1024, 768});
         Hud->GetObject().DestroyNow();
@@ -88,7 +92,7 @@ TEST_F(HudTest, LightsActInFixedTimeAndBeforeTheResult) {
     std::string done;
     Hud->ShowRayLightEffect({-8, -5}, false, Part("Root"), [&] { done += "a"; });
     Hud->ShowRayLightEffect({}, false, nullptr, [&] { done += "b"; });
-    Tell<MessageKey::PetSkill_ShowPetSkillEffect>(false, Part("Root"), Callback());
+    Tell(MessageKey::PetSkill_ShowPetSkillEffect, false, Part("Root"), Callback());
     Pass(0.2);
     Save("HudLight");
     Pass(0.06);
@@ -100,7 +104,7 @@ TEST_F(HudTest, LightsActInFixedTimeAndBeforeTheResult) {
         done += "c";
         Hud->ShowRayLightEffect({}, false, Part("Root"), [&] { done += "d"; });
     });
-    Tell<MessageKey::LevelManager_StartSettlement>();
+    Tell(MessageKey::LevelManager_StartSettlement);
     EXPECT_EQ(done, "abcd");
     Pass(1);
     EXPECT_EQ(done, "abcd") << "each acts once";
@@ -120,9 +124,9 @@ TEST_F(HudTest, PaymentsAndCombosFlyAsTheGoalWants) {
         Handle<Expense> payment = SceneObject::Create("Payment")->Add<Expense>();
         payment->IsBigMoney = each.IsBig;
         payment->Tips = each.Tips;
-        Tell<MessageKey::ExpenseEntity_GetExpense>(payment);
+        Tell(MessageKey::ExpenseEntity_GetExpense, payment);
         EXPECT_EQ(Flying("FlyCoin"), each.PaymentCoins) << EnumName(each.Goal);
-        Tell<MessageKey::ComboBrand_FlyGold>(9, payment->Owner(), true);
+        Tell(MessageKey::ComboBrand_FlyGold, 9, payment->Owner(), true);
         EXPECT_EQ(Flying("FlyCoin"), each.PaymentCoins + each.ComboCoins) << EnumName(each.Goal);
         EXPECT_EQ(Flying("FlyGoal"), each.ComboGoals) << EnumName(each.Goal);
         Pass(1);
@@ -134,10 +138,10 @@ TEST_F(HudTest, PaymentsAndCombosFlyAsTheGoalWants) {
 
 TEST_F(HudTest, EachLandedGoalMayBringOneMoreByThePet) {
     Play(Row(LevelGoal::Dish, {5, 8, 10}));
-    auto extra = Count<MessageKey::LevelManager_GetExtraGoal>();
+    auto extra = Count(MessageKey::LevelManager_GetExtraGoal);
     Handle<SceneObject> dish = SceneObject::Create("Dish");
-    Tell<MessageKey::PetManager_AddReservePetSkill>(PetSkillType::GetExtraGoal, std::vector<float>{100, 2.9f});
-    Tell<MessageKey::OrderEntity_CompleteOrderEnd>(dish, true, 3);
+    Tell(MessageKey::PetManager_AddReservePetSkill, PetSkillType::GetExtraGoal, std::vector<float>{100, 2.9f});
+    Tell(MessageKey::OrderEntity_CompleteOrderEnd, dish, true, 3);
     Pass(0.08);
     EXPECT_EQ(Flying("FlyGoal"), 2) << "one after the other";
     dish->Destroy();  // its customer leaves; what it earned counts all the same
@@ -159,7 +163,7 @@ TEST_F(HudTest, TheLastSecondsAreCountedDown) {
     for (const Case& each : {Case{9.6f, "11", false}, Case{10, "10", true}, Case{19.6f, "1", true},
                              Case{19.95f, "1", false}, Case{20, "0", false}, Case{12, "8", true}}) {
         Level->LevelStatistics->IntervalTime = each.Passed;
-        Tell<MessageKey::LevelStatistics_AddIntervalTime>(SideGoal::Time);
+        Tell(MessageKey::LevelStatistics_AddIntervalTime, SideGoal::Time);
         Frame::Step(0.02);
         EXPECT_EQ(TextOf("Root/SideGoal/Now"), each.Shown);
         EXPECT_EQ(Hud->Countdown->IsActive(), each.IsCounted) << each.Passed;
@@ -180,7 +184,7 @@ TEST_F(HudTest, TheLastSecondsAreCountedDown) {
 TEST_F(HudTest, AFreezeStopsTheClockAndHandsTheIconBack) {
     Play(Row(LevelGoal::Gold, {100, 200, 300}, 80));
     Handle<SceneObject> icon = Part("Root/SideGoal/Icon"), freezer = Part("Root/SideGoal/Freezer");
-    Tell<MessageKey::LevelStatistics_AddFreezingTime>(5, Part("RightNode/Tools"));
+    Tell(MessageKey::LevelStatistics_AddFreezingTime, 5, Part("RightNode/Tools"));
     EXPECT_EQ(Level->Status(), LevelStatus::Paused);
     Pass(0.4);
     EXPECT_FALSE(icon->IsActive());
@@ -201,14 +205,14 @@ TEST_F(HudTest, ALostLevelGoesOnOnlyWithABooster) {
     Play(Row(LevelGoal::Gold, {100, 200, 300}, 20));
     Level->LevelStatistics->IntervalTime = 20;
     Level->ChangeStatus(LevelStatus::Paused);
-    Tell<MessageKey::LevelManager_UsePropResume>(SecondChance);
-    Tell<MessageKey::LevelManager_UsePropResume>(Hourglass);
+    Tell(MessageKey::LevelManager_UsePropResume, SecondChance);
+    Tell(MessageKey::LevelManager_UsePropResume, Hourglass);
     Pass(4);
     EXPECT_EQ(Level->Status(), LevelStatus::Paused) << "the player has none";
     EXPECT_TRUE(UITouchController::IsEnabled());
 
     Own(Hourglass, 1);
-    Tell<MessageKey::LevelManager_UsePropResume>(Hourglass);
+    Tell(MessageKey::LevelManager_UsePropResume, Hourglass);
     Pass(2.5);
     EXPECT_EQ(Level->Status(), LevelStatus::Paused);
     EXPECT_FALSE(UITouchController::IsEnabled());
@@ -218,10 +222,10 @@ TEST_F(HudTest, ALostLevelGoesOnOnlyWithABooster) {
     EXPECT_EQ(TextOf("Root/SideGoal/Now"), "10");
     EXPECT_EQ(Held(Hourglass), 0);
 
-    auto helped = Count<MessageKey::OneMoreTime_RecoverAllCustomer>();
+    auto helped = Count(MessageKey::OneMoreTime_RecoverAllCustomer);
     Own(SecondChance, 1);
     Level->ChangeStatus(LevelStatus::Paused);
-    Tell<MessageKey::LevelManager_UsePropResume>(SecondChance);
+    Tell(MessageKey::LevelManager_UsePropResume, SecondChance);
     EXPECT_TRUE(Level->IsRunning());
     EXPECT_EQ(*helped, 1);
 }

@@ -4,6 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/PetHome/PetProfile.h"
@@ -11,6 +12,7 @@
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -36,8 +38,8 @@ protected:
         }
         Scene::Load("MainTown", false);
         Pass(1);
-        MessageManager::Instance().RegisterMessage<MessageKey::SceneController_JumpScene>(
-            &_listener, [this](const std::string& scene) { Jumps.push_back(scene); });
+        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, &_listener,
+                                   [this](const std::string& scene) { Jumps.push_back(scene); });
     }
     void Start(int level, LevelType type = LevelType::Normal, bool isReplay = false) {
         UIWindowHelper::OpenLevelSelectWindow(level, type, isReplay);
@@ -135,7 +137,7 @@ TEST_F(LevelStart, BoostersAreSpentOnceAndComeAlong) {
     Start(21001010);
     Tap(Slot(SafePan));
     auto choose = [](int booster, EffectType effect) {
-        MessageManager::Instance().DispatchMessage<MessageKey::ConsumableBag_UseProp>(booster, effect);
+        Messages().DispatchMessage(MessageKey::ConsumableBag_UseProp, booster, effect);
     };
     choose(Herbs, EffectType::OrganicFood);
     choose(BetterHerbs, EffectType::OrganicFood);

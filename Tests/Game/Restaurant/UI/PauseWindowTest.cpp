@@ -3,9 +3,12 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/GamePause/GameLeaveWindow.h"
@@ -29,7 +32,7 @@ protected:
     }
     // As when a call comes in.
     void Pause() {
-        MessageManager::Instance().DispatchMessage<MessageKey::Application_Pause>(true);
+        Messages().DispatchMessage(MessageKey::Application_Pause, true);
         Pass(1);
         Window = Windows().FindUIView<RestaurantPauseWindow>();
     }
@@ -90,12 +93,11 @@ TEST_F(PauseWindow, LeavingIsAskedForAndCostsTheHeart) {
     int hearts = EnergyManager::Instance().PlayerCurrentEnergy;
     Object listener;
     std::string story;
-    auto& messages = MessageManager::Instance();
-    messages.RegisterMessage<MessageKey::LevelManager_LevelQuited>(&listener, [&](auto, auto) { story += "quit "; });
-    messages.RegisterMessage<MessageKey::SceneController_JumpScene>(&listener,
-                                                                    [&](const std::string& scene) { story += scene; });
-    messages.RegisterMessage<MessageKey::LevelManager_GameAbandoned>(&listener,
-                                                                     [&](auto, auto) { story += " abandoned"; });
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelQuited, &listener, [&](auto, auto) { story += "quit "; });
+    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, &listener,
+                               [&](const std::string& scene) { story += scene; });
+    Messages().RegisterMessage(MessageKey::LevelManager_GameAbandoned, &listener,
+                               [&](auto, auto) { story += " abandoned"; });
     TapButton("BtnBack");
     auto question = Windows().FindUIView<GameLeaveWindow>();
     ASSERT_TRUE(question);

@@ -1,5 +1,9 @@
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Model/BuffMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
 
 namespace Game {
@@ -23,9 +27,9 @@ protected:
         if (pet != 0) Profile<PetProfile>()->AddFragment(pet, fragments);
         Info->PetId = pet;
         Play(Row(LevelGoal::Gold, {100, 200, 300}, seconds));
-        Fired = Count<MessageKey::LevelManager_ActiveAutoServer>();
+        Fired = Count(MessageKey::LevelManager_ActiveAutoServer);
     }
-    void FinishDish() { Tell<MessageKey::OrderEntity_CompleteOrder>(Vec3{}); }
+    void FinishDish() { Tell(MessageKey::OrderEntity_CompleteOrder, Vec3{}); }
     float Label() { return Hud->PetManager->TriggerNode->Alpha; }
 
     std::shared_ptr<int> Fired;
@@ -53,7 +57,7 @@ TEST_F(PetBarTest, WaitsWhileABoosterDoesItsWork) {
     PlayWith(Waiter, 1);
     Use<ConsumablesConfig>("12020391 Effect=AutoServer Type=RestaurantTool");
     Info->LevelBuffs.AddBuff(12020391, true);
-    Tell<MessageKey::LevelBuffData_AddBuffAutoServer>();
+    Tell(MessageKey::LevelBuffData_AddBuffAutoServer);
     ASSERT_TRUE(Level->LevelStatistics->IsAutoServerByProp());
     for (int i = 0; i < 4; ++i) FinishDish();
     EXPECT_EQ(*Fired, 0);
@@ -87,11 +91,11 @@ TEST_F(PetBarTest, GivesItsExtraTimeOnce) {
     PlayWith(Waiter, 1, 20);
     Level->LevelStatistics->IntervalTime = 20;
     Level->ChangeStatus(LevelStatus::Paused);
-    Tell<MessageKey::PetSkill_AddLimitTime>();
+    Tell(MessageKey::PetSkill_AddLimitTime);
     Pass(0.5);
     EXPECT_TRUE(Level->IsRunning());
     EXPECT_EQ(Level->RemainingTime(), 15);
-    Tell<MessageKey::PetSkill_AddLimitTime>();
+    Tell(MessageKey::PetSkill_AddLimitTime);
     Pass(0.5);
     EXPECT_EQ(Level->RemainingTime(), 15);
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -12,6 +13,8 @@
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/BoostsHelpComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -40,8 +43,8 @@ protected:
             12020071 Effect=MusicalPerformance Type=RestaurantTool Lv=1 MinLevel=21001002)");
         AddContent("GameLevelPackage");
         AddContent("ConsumableBagPackage");
-        MessageManager::Instance().RegisterMessage<MessageKey::ConsumableBag_UseProp>(
-            &_owner, [this](int id, EffectType) { Answer(id); });
+        Messages().RegisterMessage(MessageKey::ConsumableBag_UseProp, &_owner,
+                                   [this](int id, EffectType) { Answer(id); });
     }
     void Answer(int id) {
         bool isTakenBack = std::exchange(Chosen, id) == id;
@@ -80,7 +83,7 @@ private:
 TEST_F(PropSlotTest, ANewBoosterComesOnceWithAGiftOfThree) {
     AddSlot(Herbs);
     EXPECT_FALSE(UITouchController::IsEnabled());
-    Tell<MessageKey::Consumable_NumberChanged>();
+    Tell(MessageKey::Consumable_NumberChanged);
     Pass(2);
     EXPECT_TRUE(UITouchController::IsEnabled());
     EXPECT_EQ(Held(Herbs), 3);
@@ -118,7 +121,7 @@ TEST_F(PropSlotTest, ATapChoosesAndTheNextTakesItBack) {
 
     TapSlot();
     Own(SafePan, 0);
-    Tell<MessageKey::Consumable_NumberChanged>();
+    Tell(MessageKey::Consumable_NumberChanged);
     EXPECT_EQ(Chosen, 0) << "it was used elsewhere";
     EXPECT_TRUE(Slot->Need("BuyImage")->IsVisible());
 }
@@ -168,7 +171,7 @@ TEST_F(PropSlotTest, ABoosterThatIsFreeForNowStaysChosen) {
         EXPECT_EQ(Chosen, SafePan) << "it chooses itself";
         EXPECT_EQ(Page(), "TimeLimit");
         EXPECT_EQ(Slot->Need("TextTimeLimit")->Text().substr(0, 3), "01:");
-        Tell<MessageKey::Consumable_NumberChanged>();
+        Tell(MessageKey::Consumable_NumberChanged);
         TapSlot();
         EXPECT_EQ(Chosen, SafePan);
         TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(100));
@@ -208,15 +211,15 @@ TEST_F(PropSlotTest, WhatWorksInTheLevelStaysInItsSlot) {
     Own(Herbs, 2);
     Own(BetterHerbs, 0);
     AddSlot(BetterHerbs, SlotStatus::Filled, true);
-    Tell<MessageKey::Consumable_NumberChanged>();
+    Tell(MessageKey::Consumable_NumberChanged);
     EXPECT_EQ(Slot->HoldId(), BetterHerbs);
     EXPECT_EQ(Chosen, BetterHerbs);
 }
 
 TEST_F(PropSlotTest, ALockedOneSaysWhenItComes) {
     std::string said;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelSelect_ShowPropTips>(
-        LifeId(Root), [&](const std::string& text, const Handle<UIObject>&) { said = text; });
+    Messages().RegisterMessage(MessageKey::LevelSelect_ShowPropTips, LifeId(Root),
+                               [&](const std::string& text, const Handle<UIObject>&) { said = text; });
     AddSlot(Violin);
     TapSlot();
     EXPECT_EQ(said, StringUtils::GetLocalizedString("UPGRADE_AVAILABLE", 2));

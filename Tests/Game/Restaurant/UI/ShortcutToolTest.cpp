@@ -1,4 +1,5 @@
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
@@ -37,7 +38,7 @@ TEST_F(ShortcutToolTest, OffersWhatMakesSenseInTheLevel) {
 TEST_F(ShortcutToolTest, TwoQuickTapsUseOne) {
     Start(80);
     Own(Freezer, 3);
-    auto used = Count<MessageKey::LevelManager_UsePropInLevel>();
+    auto used = Count(MessageKey::LevelManager_UsePropInLevel);
     Tool(Freezer)->ItemBtn->Click();
     Level->ChangeStatus(LevelStatus::Running);
     Pass(0.1);

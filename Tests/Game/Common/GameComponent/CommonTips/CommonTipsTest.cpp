@@ -3,6 +3,7 @@
 #include "Game/Common/GameComponent/CommonTips/CommonTipsComponent.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/UI/BusynessWindow.h"
+#include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
@@ -119,18 +120,18 @@ TEST_F(CommonTipsTest, OnlyTheEndOfTheWaitClosesTheBusyWindow) {
     Pass(1);
     Save("Busy");
     EXPECT_TRUE(busy->IsShowing());
-    MessageManager::Instance().DispatchMessage<MessageKey::BusynessWindow_CloseWindow>();
+    Messages().DispatchMessage(MessageKey::BusynessWindow_CloseWindow);
     Pass(1);
     EXPECT_FALSE(busy);
 
     Windows().Open<BusynessWindow>().Detach();
-    MessageManager::Instance().DispatchMessage<MessageKey::BusynessWindow_CloseWindow>();
+    Messages().DispatchMessage(MessageKey::BusynessWindow_CloseWindow);
     Pass(1);
     EXPECT_FALSE(Windows().GetTopWindow()) << "a wait that is over at once leaves nothing behind";
 
     Open<BusynessWindow>();
     Windows().DestroyAllWindows();
-    MessageManager::Instance().DispatchMessage<MessageKey::BusynessWindow_CloseWindow>();
+    Messages().DispatchMessage(MessageKey::BusynessWindow_CloseWindow);
 }
 
 TEST_F(CommonTipsTest, TheToolkitHasItsSignForWaiting) {

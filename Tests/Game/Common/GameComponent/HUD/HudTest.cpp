@@ -1,4 +1,5 @@
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Energy/EnergyMessages.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
@@ -99,7 +100,7 @@ TEST_F(CurrencyBar, HeartsTellWhenTheNextOneComes) {
         hearts.PlayerMaxEnergy = 5;
         hearts.IsUseSuperEnergy = c.IsUnlimited;
         hearts.LeftTime = c.Seconds;
-        MessageManager::Instance().DispatchMessage<MessageKey::EnergyManager_UpdateEnergyState>();
+        Messages().DispatchMessage(MessageKey::EnergyManager_UpdateEnergyState);
         EXPECT_EQ(cell->Need("TextIcon")->Text(), c.Icon);
         EXPECT_EQ(cell->Need("TextValue")->Text(), c.Text);
         EXPECT_EQ(cell->Need("ImageAdd")->IsVisible(), c.CanAdd);
@@ -119,7 +120,7 @@ TEST_F(CurrencyBar, HeartsCountUpOneByOneUntilANewerChange) {
     hearts.PlayerCurrentEnergy = 5;
     cell->ExpandToMaxEnergy();
     Pass(0.4);
-    MessageManager::Instance().DispatchMessage<MessageKey::EnergyManager_UpdateEnergyState>();
+    Messages().DispatchMessage(MessageKey::EnergyManager_UpdateEnergyState);
     EXPECT_EQ(count->Text(), "3") << "the second's refresh doesn't run ahead";
     Pass(0.8);
     EXPECT_EQ(count->Text(), "5");

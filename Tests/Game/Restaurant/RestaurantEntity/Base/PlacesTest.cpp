@@ -1,4 +1,5 @@
 #include "Engine/Core/Random.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Base/TargetGroups.h"
 #include "Game/Restaurant/RestaurantEntity/Base/Trash.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductTransition.h"
@@ -186,7 +187,7 @@ object Bin
 TEST_F(PlacesTest, TheBoxSaysWhichPlaceComesFirst) {
     struct Case {
         Ids First, Second;
-        bool IngredientContainer::* Wish;
+        bool IngredientContainer::*Wish;
         size_t Taken;  // 0: nobody
     };
     Device("Counter")->_acceptIngredients = {{Meat, Bun}, {Bun}};
@@ -355,7 +356,7 @@ TEST_F(PlacesTest, WhatIsServedAtOnceLeavesAnEmptyLookBehind) {
 }
 
 TEST_F(PlacesTest, AThiefTakesWhatIsReadyForGuests) {
-    auto steal = [] { MessageManager::Instance().DispatchMessage<MessageKey::CustomerEntity_MagicThief>(nullptr); };
+    auto steal = [] { Messages().DispatchMessage(MessageKey::CustomerEntity_MagicThief, nullptr); };
     Put("Counter/Place1", {Bun});
     Put("Pan/Place1", {Meat});
     Device("Counter")->_autoFill = true;

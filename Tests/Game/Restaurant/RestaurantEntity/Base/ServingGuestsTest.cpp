@@ -1,4 +1,6 @@
 #include "Engine/Canvas/CanvasRect.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -53,8 +55,8 @@ object Customer
 
 TEST_F(ServingGuestsTest, AWrongDishIsChargedOnceAndOnlyIfItStays) {
     int charged = 0;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_ServeWrongDish>(
-        Root.Life(), [&](Handle<ProductHolder>, int count, Handle<SceneObject>) { charged += count; });
+    Messages().RegisterMessage(MessageKey::LevelManager_ServeWrongDish, Root.Life(),
+                               [&](Handle<ProductHolder>, int count, Handle<SceneObject>) { charged += count; });
     Put("Counter/Place1", {Bun, Meat});
     EXPECT_FALSE(Tap("Counter/Place1"));
     Pass(0.3);
@@ -82,18 +84,18 @@ TEST_F(ServingGuestsTest, TheBoosterServesWhatIsReadyWhenItsEffectHasLanded) {
     std::vector<Callback> landings;
     auto customer = Seat(PlainBun);
     ASSERT_TRUE(customer);
-    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    Tell(MessageKey::LevelManager_CheckAutoServe);
     EXPECT_FALSE(At("Counter/Place1")->IsBeReserved()) << "there is nothing";
 
     Put("Counter/Place1", {Bun});
-    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    Tell(MessageKey::LevelManager_CheckAutoServe);
     EXPECT_FALSE(At("Counter/Place1")->IsBeReserved()) << "nobody shows it, so nothing waits for it";
     EXPECT_EQ(customer->CardinalRate, 1);
 
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_AutoServeOrder>(
-        Root.Life(), [&](Handle<SceneObject>, const Callback& land) { landings.push_back(land); });
+    Messages().RegisterMessage(MessageKey::LevelManager_AutoServeOrder, Root.Life(),
+                               [&](Handle<SceneObject>, const Callback& land) { landings.push_back(land); });
     Put("Counter/Place2", {Bun});
-    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    Tell(MessageKey::LevelManager_CheckAutoServe);
     ASSERT_EQ(landings.size(), 1u) << "one plate for one dish";
     EXPECT_TRUE(At("Counter/Place1")->IsBeReserved());
     EXPECT_EQ(customer->CardinalRate, 0);
@@ -107,12 +109,12 @@ TEST_F(ServingGuestsTest, TheBoosterServesWhatIsReadyWhenItsEffectHasLanded) {
 
 TEST_F(ServingGuestsTest, AnEffectThatLandsTooLateLeavesThePlate) {
     Callback land;
-    MessageManager::Instance().RegisterMessage<MessageKey::LevelManager_AutoServeOrder>(
-        Root.Life(), [&](Handle<SceneObject>, const Callback& call) { land = call; });
+    Messages().RegisterMessage(MessageKey::LevelManager_AutoServeOrder, Root.Life(),
+                               [&](Handle<SceneObject>, const Callback& call) { land = call; });
     auto customer = Seat(PlainBun);
     ASSERT_TRUE(customer);
     Put("Counter/Place1", {Bun});
-    Tell<MessageKey::LevelManager_CheckAutoServe>();
+    Tell(MessageKey::LevelManager_CheckAutoServe);
     customer->OnGameOver();
     ASSERT_TRUE(land);
     land();
@@ -135,10 +137,10 @@ TEST_F(ServingGuestsTest, ACloseCallSavesWhoIsAboutToLeave) {
     Put("Counter/Place1", {Bun});
     Device("Counter")->_autoFill = true;
     Device("Counter")->_source = Box("Buns");
-    Tell<MessageKey::Challenge_CheckCloseCall>();
+    Tell(MessageKey::Challenge_CheckCloseCall);
     EXPECT_FALSE(At("Counter/Place1")->IsBeReserved()) << "there is no hurry yet";
     customer->Mood = customer->MaxMood * 0.2f;
-    Tell<MessageKey::Challenge_CheckCloseCall>();
+    Tell(MessageKey::Challenge_CheckCloseCall);
     EXPECT_TRUE(At("Counter/Place1")->IsBeReserved());
     EXPECT_FALSE(customer->IsUpdateMood());
     Pass(0.5);

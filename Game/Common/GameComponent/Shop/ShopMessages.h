@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Handle.h"
+#include "Game/Common/Message/Message.h"
+
+namespace Engine {
+class UIObject;
+}
+
+namespace Game {
+
+struct Reward;
+struct ShopEntry;
+class BoostItem;
+
+namespace MessageKey {
+NUMBERED_MESSAGE(213, Shop_PurchaseSuccess, const ShopEntry*)
+NUMBERED_MESSAGE(214, Shop_GetRewardComplete)
+NUMBERED_MESSAGE(215, Shop_ShowTips, std::string, Handle<UIObject>)
+NUMBERED_MESSAGE(216, Shop_OpenHotSalePanel)
+NUMBERED_MESSAGE(217, Shop_WatchShopAdSuccess, int)
+NUMBERED_MESSAGE(218, Shop_WatchShopAdSuccess_HaveCallBack, int, Callback)
+NUMBERED_MESSAGE(219, Shop_BoostItemInfoBtnClick, Handle<BoostItem>, int)
+NUMBERED_MESSAGE(220, Shop_ReceiveReward, std::vector<Reward>, Callback)
+NUMBERED_MESSAGE(221, Shop_Close, bool)
+NUMBERED_MESSAGE(362, Shop_SpecialAdsItem)
+NUMBERED_MESSAGE(376, BoughtPack, std::string)
+NUMBERED_MESSAGE(399, BuyItemWithDiamond, std::vector<Reward>)
+NUMBERED_MESSAGE(437, Purchase_FirstPurchase, std::string)
+}  // namespace MessageKey
+
+}  // namespace Game

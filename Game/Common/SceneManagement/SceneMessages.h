@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "Game/Common/Message/Message.h"
+
+namespace Game {
+
+namespace MessageKey {
+NUMBERED_MESSAGE(7, SceneController_SceneEntered, std::string)
+NUMBERED_MESSAGE(8, SceneController_JumpScene, std::string)
+NUMBERED_MESSAGE(9, SceneController_BuildSceneProgress, float)
+NUMBERED_MESSAGE(10, SceneController_BuildSceneEnd)
+NUMBERED_MESSAGE(11, SceneLoader_SceneLoadCompleted)
+NUMBERED_MESSAGE(12, Loading_UpdateProBar, float, bool)
+}  // namespace MessageKey
+
+}  // namespace Game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Engine/Core/Math.h"
+#include "Game/Common/Message/Message.h"
+
+namespace Game {
+
+namespace MessageKey {
+NUMBERED_MESSAGE(297, TimeLine_InitCameraPos, Vec3)
+NUMBERED_MESSAGE(298, TimeLine_Complete, int)
+NUMBERED_MESSAGE(299, TimeLine_Start, int)
+}  // namespace MessageKey
+
+}  // namespace Game

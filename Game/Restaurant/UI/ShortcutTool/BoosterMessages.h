@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "Game/Common/Message/Message.h"
+
+namespace Engine {
+class SceneObject;
+}
+
+namespace Game {
+
+enum class EffectType : int;
+class ShortcutToolItem;
+
+namespace MessageKey {
+NUMBERED_MESSAGE(107, ShortcutTool_RecoverCustomer, Handle<SceneObject>, bool, int)
+NUMBERED_MESSAGE(108, ShortcutTool_RecoverAllCustomer, Handle<SceneObject>, bool, int)
+NUMBERED_MESSAGE(109, ShortcutTool_RecoverOrder, Handle<SceneObject>, int)
+NUMBERED_MESSAGE(110, ShortcutTool_UniversalFood, Handle<SceneObject>, int)
+NUMBERED_MESSAGE(111, ShortcutTool_CountChanged)
+NUMBERED_MESSAGE(112, ConsumableBag_UseProp, int, EffectType)
+NUMBERED_MESSAGE(231, ShortcutTool_ShowBubble, Handle<ShortcutToolItem>)
+}  // namespace MessageKey
+
+}  // namespace Game
