@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ActivityPassWindow : public UnbuiltWindow {
+class ActivityPassWindow : public UnbuiltWindow<> {
     WINDOW(ActivityPassWindow)
 };
 

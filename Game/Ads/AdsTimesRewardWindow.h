@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class AdsTimesRewardWindow : public UnbuiltWindow {
+class AdsTimesRewardWindow : public UnbuiltWindow<> {
     WINDOW(AdsTimesRewardWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class AlbumWindow : public UnbuiltWindow {
+class AlbumWindow : public UnbuiltWindow<> {
     WINDOW(AlbumWindow)
 };
 

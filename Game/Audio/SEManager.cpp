@@ -1,10 +1,9 @@
 #include "Game/Audio/SEManager.h"
 
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Guide/GuideManager.h"
-#include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
 
@@ -33,7 +32,8 @@ void SEManager::Reset() {
 }
 
 void SEManager::OnGamePause() {
-    if (GuideManager::Instance().IsInGuide()) return;
+    const auto& reasons = Registered<KeepsSounding>::All();
+    if (std::ranges::any_of(reasons, [](const KeepsSounding& reason) { return reason.IsTrueNow(); })) return;
     Pause();
     GamePause = true;
 }

@@ -6,8 +6,14 @@
 #pragma once
 
 #include "Game/Audio/AudioManager.h"
+#include "Game/Common/Utilities/Registered.h"
 
 namespace Game {
+
+// A feature's reason why sounds go on although the level stands still: REGISTER(KeepsSounding{IsInLesson});
+struct KeepsSounding {
+    bool (*IsTrueNow)();
+};
 
 class SEManager : public AudioManager<SEManager> {
 public:

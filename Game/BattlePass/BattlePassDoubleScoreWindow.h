@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class BattlePassDoubleScoreWindow : public UnbuiltWindow {
+class BattlePassDoubleScoreWindow : public UnbuiltWindow<> {
     WINDOW(BattlePassDoubleScoreWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class BattlePassMainWindow : public UnbuiltWindow {
+class BattlePassMainWindow : public UnbuiltWindow<> {
     WINDOW(BattlePassMainWindow)
 };
 

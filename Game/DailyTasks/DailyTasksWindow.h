@@ -12,7 +12,7 @@ struct DailyTasksWindowParameter {
     PageType DefaultPage = PageType::DailyTaskPage;
 };
 
-class DailyTasksWindow : public UnbuiltWindow {
+class DailyTasksWindow : public UnbuiltWindow<DailyTasksWindowParameter> {
     WINDOW(DailyTasksWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class DecorationMainWindow : public UnbuiltWindow {
+class DecorationMainWindow : public UnbuiltWindow<> {
     WINDOW(DecorationMainWindow)
 };
 

@@ -1,5 +1,6 @@
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 
+#include "Game/Common/SceneManagement/SceneChange.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
@@ -25,5 +26,10 @@ std::shared_ptr<CharacterDressUpController> MainCharacterSpawnManager::GetCharac
     NotBuilt("MainCharacterSpawnManager::GetCharacterDressUpController");
     return nullptr;
 }
+
+static Task<> PutHeroineAway() {
+    if (auto heroine = MainCharacterSpawnManager::Instance()) co_await heroine->RecycleSpawn(true);
+}
+REGISTER(SceneChange{SceneChange::Leaving, PutHeroineAway});
 
 }  // namespace Game

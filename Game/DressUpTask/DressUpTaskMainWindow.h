@@ -14,7 +14,7 @@ struct DressUpTaskMainWindowData {
     bool IsFirstLookOver = false;                          // its client talks at the slower pace of a first meeting
 };
 
-class DressUpTaskMainWindow : public UnbuiltWindow {
+class DressUpTaskMainWindow : public UnbuiltWindow<DressUpTaskMainWindowData> {
     WINDOW(DressUpTaskMainWindow)
 };
 

@@ -45,8 +45,8 @@ constexpr Subtitle Subtitles[] = {
 
 }  // namespace
 
-Task<> BeginCGWindow::Initialize(Value data) {
-    _endCallBack = data.Or<Callback>({});
+Task<> BeginCGWindow::Initialize(Callback data) {
+    _endCallBack = std::move(data);
     if (BGMManager::IsPlaced()) {
         std::string music = BGMManager::Instance()->Data->GetBgmAssetPathByEnum(Bgm::CGMusic);
         co_await AssetsManager::Instance().LoadAssetAsync<AudioClip>(music);

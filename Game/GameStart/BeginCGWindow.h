@@ -14,9 +14,9 @@ class UIText;
 
 namespace Game {
 
-class BeginCGWindow : public UIWindowView, public IClosableWindow {
+class BeginCGWindow : public Window<Callback>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(Callback data) override;
     void CloseWindow() override { OnSkipButtonClick(); }
 
 protected:

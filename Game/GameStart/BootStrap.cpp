@@ -14,6 +14,7 @@
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Login/FacebookClient.h"
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RemoteConfig/RemoteConfigManager.h"
@@ -60,7 +61,7 @@ Task<> BootStrap::Run() {
     TimeKit::Initialize();
     co_await InitializeLanguage();
     InitializeManagers();
-    co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+    co_await Windows().Initialize();
     co_await InstantiateFontAsset();
     PlatformUtils::RequestAttAuthorization();
     co_await RemoteConfigManager::Instance().Initialize();
@@ -92,6 +93,7 @@ void BootStrap::InitializeManagers() {
     CustomGiftManager::Instance().Init();
     MailManager::Instance().Init();
     PersistentObjectLocator::Get<ActivityManager>().Init();
+    SaveFileSynchronizer::Instance().Init();
 }
 
 Task<> BootStrap::InstantiateFontAsset() {

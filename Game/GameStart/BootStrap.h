@@ -4,17 +4,17 @@
 #pragma once
 
 #include "Engine/Core/Task.h"
-#include "Engine/Stage/Component.h"
+#include "Game/Common/SceneManagement/Bootable.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 
 namespace Game {
 
-class BootStrap : public Component {
+class BootStrap : public Bootable {
 public:
     Handle<Game::PersistentObjectsLoader> PersistentObjectsLoader;
 
     // Requests that come while it runs share it. After a failure the next one begins anew.
-    Task<> Boot();
+    Task<> Boot() override;
 
 protected:
     void OnCreate() override;
@@ -33,7 +33,7 @@ private:
     static inline bool _booted = false;
     static inline Task<> _booting;
 
-    CLASS(BootStrap, Component, PersistentObjectsLoader)
+    CLASS(BootStrap, Bootable, PersistentObjectsLoader)
 };
 
 }  // namespace Game

@@ -153,7 +153,7 @@ Task<bool> GameStartWindow::CheckNecessaryAsset() {
                                   .IsCloseImmediately = true,
                                   .ConfirmButtonTitle = StringUtils::GetLocalizedString("SETTING_DOWNLOAD")};
     question.ConfirmCallback = [] { JumpTo(SharedConsts::SceneNameGameStart); };
-    co_await PersistentObjectLocator::Get<UISystem>().Open<CommonTipsWindow>(question);
+    co_await Windows().Open<CommonTipsWindow>(question);
     co_return true;
 }
 
@@ -161,7 +161,7 @@ Task<bool> GameStartWindow::CheckNecessaryAsset() {
 Task<> GameStartWindow::ShowOpening() {
     Handle<BeginCGWindow> opening;
     try {
-        opening = co_await PersistentObjectLocator::Get<UISystem>().Open<BeginCGWindow>(Callback(CheckForceGuide));
+        opening = co_await Windows().Open<BeginCGWindow>(Callback(CheckForceGuide));
     } catch (const std::exception&) {
         // The window system has logged it.
     }

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class GuideDemoWindow : public UnbuiltWindow {
+class GuideDemoWindow : public UnbuiltWindow<> {
     WINDOW(GuideDemoWindow)
 };
 

@@ -1,5 +1,6 @@
 #include "Game/Guide/GuideManager.h"
 
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/UserData/FirstProfile.h"
@@ -48,5 +49,7 @@ bool GuideManager::CheckAndPreSetForceGuideScene() {
     NotBuilt("GuideManager::CheckAndPreSetForceGuideScene");
     return false;
 }
+
+REGISTER(KeepsSounding{[] { return GuideManager::Instance().IsInGuide(); }});
 
 }  // namespace Game

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class GuideView : public UnbuiltWindow {
+class GuideView : public UnbuiltWindow<> {
     WINDOW(GuideView)
 };
 

@@ -12,7 +12,7 @@ struct GuildCenterWindowParameter {
     GuildCenterPage DefaultPage = GuildCenterPage::GuildCenterPage;
 };
 
-class GuildCenterWindow : public UnbuiltWindow {
+class GuildCenterWindow : public UnbuiltWindow<GuildCenterWindowParameter> {
     WINDOW(GuildCenterWindow)
 };
 

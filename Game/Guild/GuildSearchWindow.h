@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class GuildSearchWindow : public UnbuiltWindow {
+class GuildSearchWindow : public UnbuiltWindow<> {
     WINDOW(GuildSearchWindow)
 };
 

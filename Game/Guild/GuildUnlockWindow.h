@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class GuildUnlockWindow : public UnbuiltWindow {
+class GuildUnlockWindow : public UnbuiltWindow<> {
     WINDOW(GuildUnlockWindow)
 };
 

@@ -13,15 +13,15 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/UI/WindowMessages.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 namespace {
 
-UISystem& Windows() {
-    return PersistentObjectLocator::Get<UISystem>();
-}
 int64_t Ticks() {
     return static_cast<int64_t>(Clock::UnscaledTime() * 1000);
 }
@@ -136,6 +136,13 @@ Task<bool> AssetUpdateHelper::UpdateManifest(AssetPackage::ServerVersion package
     std::string error = co_await AssetPackage::Default().UpdateCatalog(std::move(packageVersion), 60);
     if (!error.empty()) Log::Warn(error);
     co_return error.empty();
+}
+
+bool UIWindowHelper::CheckAssetIsLackAndDownload(const std::vector<std::string>& assetLabels) {
+    TouchHold hold;
+    Messages().DispatchMessage(MessageKey::UIWindowHelper_OpenWindowStarted);
+    AtScopeEnd ended([&] { Messages().DispatchMessage(MessageKey::UIWindowHelper_OpenWindowEnded); });
+    return AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload(assetLabels);
 }
 
 }  // namespace Game

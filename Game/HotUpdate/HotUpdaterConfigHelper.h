@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Assets/AssetPackage.h"
+#include "Game/Common/Resource/AssetLabels.h"
 #include "Game/Engine.h"
 
 namespace Game::HotUpdaterConfigHelper {
@@ -14,9 +15,9 @@ inline constexpr const char* AllAssetLabel = "default";  // watched by a downloa
 inline constexpr const char* CityLabel = "Label_City_";  // the id follows, as with the next two
 inline constexpr const char* HomeLabel = "Label_Home_";
 inline constexpr const char* RestaurantLabel = "Label_Restaurant_";
-inline constexpr const char* NecessaryAssetKey = "Local";  // nobody can play without it
+inline constexpr const char* NecessaryAssetKey = AssetLabels::Necessary;
 inline constexpr const char* HomeAssetAddLabel = "Label_Home_34001_Add";
-inline constexpr const char* ExtendLabel = "Label_Extend";
+inline constexpr const char* ExtendLabel = AssetLabels::Extend;
 inline constexpr const char* PetExtendLabel = "Label_PetExtend";
 inline constexpr const char* GuildLabel = "Label_Guild";
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class InviteFriendWindow : public UnbuiltWindow {
+class InviteFriendWindow : public UnbuiltWindow<> {
     WINDOW(InviteFriendWindow)
 };
 

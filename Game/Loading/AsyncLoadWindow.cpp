@@ -7,6 +7,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/SceneChange.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Loading/LittleNoteConfig.h"
@@ -69,5 +70,10 @@ void AsyncLoadWindow::OnUpdate() {
     _tipsTimer = 0;
     SetTipsText();
 }
+
+static Task<> FetchBackground() {
+    co_await AsyncLoadWindow::LoadBackground();
+}
+REGISTER(SceneChange{SceneChange::BeforeLoadingScreen, FetchBackground});
 
 }  // namespace Game

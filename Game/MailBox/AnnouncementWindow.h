@@ -6,7 +6,7 @@
 
 namespace Game {
 
-class AnnouncementWindow : public UnbuiltWindow {
+class AnnouncementWindow : public UnbuiltWindow<Announcement> {
     WINDOW(AnnouncementWindow)
 };
 

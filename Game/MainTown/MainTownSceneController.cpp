@@ -23,9 +23,9 @@ namespace Game {
 
 SCENE_CONTROLLER(MainTownSceneController, "MainTown");
 
-template <class Window>
-static Task<> OpenAndWait(Value data) {
-    Handle<Window> window = co_await PersistentObjectLocator::Get<Game::UISystem>().Open<Window>(std::move(data));
+template <class T>
+static Task<> OpenAndWait(typename T::OpenedWith record) {
+    Handle<T> window = co_await Windows().Open<T>(std::move(record));
     while (window) co_await NextFrame();
 }
 

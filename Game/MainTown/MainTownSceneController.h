@@ -7,14 +7,13 @@
 
 #include "Engine/Core/Fields.h"
 #include "Game/Common/SceneManagement/SceneController.h"
+#include "Game/MainTown/LeaveHome.h"
 
 namespace Game {
 
 class TownHud;
 
 // What the town opens when the player comes home to it.
-ENUM(HomeBackActionType, None, ActiveReturn, OpenLevelSelectWindow, OpenWorkTableUpgradeWindow, OpenPropUpgradeWindow)
-
 struct MainTownSceneArgs : SceneArgs {};
 
 class MainTownSceneController : public AbstractSceneController<MainTownSceneController, MainTownSceneArgs> {

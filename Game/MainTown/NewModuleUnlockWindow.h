@@ -14,7 +14,7 @@ struct NewModuleUnlockWindowData {
     Callback GoButtonOnClickCallback;  // once the window has closed
 };
 
-class NewModuleUnlockWindow : public UnbuiltWindow {
+class NewModuleUnlockWindow : public UnbuiltWindow<NewModuleUnlockWindowData> {
     WINDOW(NewModuleUnlockWindow)
 };
 

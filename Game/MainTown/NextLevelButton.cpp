@@ -20,7 +20,7 @@ static Task<> SayWhatIsMissing(int restaurantId) {
     int region = Config<RestaurantConfig>().GetRegionId(restaurantId);
     int lacking = Profile<RestaurantProfile>()->GetLackKeyRegionId(region, false);
     if (RestaurantDoors::HasKitchen(restaurantId) && lacking > 0)
-        co_await PersistentObjectLocator::Get<UISystem>().Open<LevelScoreWindow>(LevelScoreWindowData{lacking});
+        co_await Windows().Open<LevelScoreWindow>(LevelScoreWindowData{lacking});
     UIWindowHelper::ShowTips(missing);
 }
 

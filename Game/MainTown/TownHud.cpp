@@ -44,7 +44,7 @@ void RestaurantSign::Show(const RestaurantDataEntry& restaurant) {
 void RestaurantSign::Enter() {
     if (!RestaurantDoors::IsOpen(_restaurantId))
         return UIWindowHelper::ShowTips(RestaurantDoors::WhatIsMissing(_restaurantId));
-    PersistentObjectLocator::Get<UISystem>().Open<LevelScoreWindow>(LevelScoreWindowData{_region}).Detach();
+    Windows().Open<LevelScoreWindow>(LevelScoreWindowData{_region}).Detach();
 }
 
 void RestaurantSign::Swing() {

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class MiniMapMainWindow : public UnbuiltWindow {
+class MiniMapMainWindow : public UnbuiltWindow<> {
     WINDOW(MiniMapMainWindow)
 };
 

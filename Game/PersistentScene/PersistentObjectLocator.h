@@ -1,7 +1,7 @@
 // The registry of the game's large data objects: the save, the tables, the window system, the level's record … Each is
 // found by the simple name of its class and lives as long as the program:
 //
-//     PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+//     Windows().DestroyAllWindows();
 #pragma once
 
 #include <memory>

@@ -45,9 +45,7 @@ void PetHomeFeedPropItem::SetPropConut(int count) {
 
 void PetHomeFeedPropItem::OnButtonClick() {
     if (_count < 1)
-        PersistentObjectLocator::Get<UISystem>()
-            .Open<PetPropPurchaseWindow>(PetPropPurchaseWindowData{PropId})
-            .Detach();
+        Windows().Open<PetPropPurchaseWindow>(PetPropPurchaseWindowData{PropId}).Detach();
     else if (_feed)
         _feed(*this);
 }

@@ -8,7 +8,7 @@ namespace Game {
 struct PetHomeWindowData {
     int InitSelectedPetId = 0;  // 0: the one that the player carries
 };
-class PetHomeWindow : public UnbuiltWindow {
+class PetHomeWindow : public UnbuiltWindow<PetHomeWindowData> {
     WINDOW(PetHomeWindow)
 };
 

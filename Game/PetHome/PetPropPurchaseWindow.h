@@ -9,7 +9,7 @@ struct PetPropPurchaseWindowData {
     int PropId = 0;
 };
 
-class PetPropPurchaseWindow : public UnbuiltWindow {
+class PetPropPurchaseWindow : public UnbuiltWindow<PetPropPurchaseWindowData> {
     WINDOW(PetPropPurchaseWindow)
 };
 

@@ -14,7 +14,7 @@ struct PetPurchaseWindowData {
     PetPurchaseWindowOpenSource OpenSource{};
 };
 
-class PetPurchaseWindow : public UnbuiltWindow {
+class PetPurchaseWindow : public UnbuiltWindow<PetPurchaseWindowData> {
     WINDOW(PetPurchaseWindow)
 
     // Where it can't open, it counts as closed at once.

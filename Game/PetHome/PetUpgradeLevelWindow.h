@@ -17,7 +17,7 @@ struct PetUpgradeLevelWindowData {
     Callback CardMoveCallBack;
 };
 
-class PetUpgradeLevelWindow : public UnbuiltWindow {
+class PetUpgradeLevelWindow : public UnbuiltWindow<PetUpgradeLevelWindowData> {
     WINDOW(PetUpgradeLevelWindow)
 };
 

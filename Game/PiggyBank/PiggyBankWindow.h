@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class PiggyBankWindow : public UnbuiltWindow {
+class PiggyBankWindow : public UnbuiltWindow<> {
     WINDOW(PiggyBankWindow)
 };
 

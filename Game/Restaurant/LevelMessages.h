@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "Engine/Core/Handle.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/Message.h"
 
 namespace Engine {
@@ -32,8 +33,6 @@ NUMBERED_MESSAGE(104, LevelStatistics_AddFreezingTime, int, Handle<SceneObject>)
 NUMBERED_MESSAGE(105, LevelStatistics_FreezingTimeChange, float)
 NUMBERED_MESSAGE(106, RestaurantPause_AddBuff, std::shared_ptr<LevelBuffEntry>)
 NUMBERED_MESSAGE(123, LevelManager_OnDoubleTouch, Handle<ProductHolder>, int, Handle<SceneObject>)
-NUMBERED_MESSAGE(124, LevelManager_GamePause)
-NUMBERED_MESSAGE(125, LevelManager_GameRunning)
 NUMBERED_MESSAGE(126, LevelManager_GameSettlementFail, LevelResult, Callback)
 NUMBERED_MESSAGE(127, LevelManager_LevelComplete, std::shared_ptr<LevelStatistics>, std::shared_ptr<LevelInfo>)
 NUMBERED_MESSAGE(128, LevelManager_TimeOverWin)

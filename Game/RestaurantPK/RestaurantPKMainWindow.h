@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class RestaurantPKMainWindow : public UnbuiltWindow {
+class RestaurantPKMainWindow : public UnbuiltWindow<> {
     WINDOW(RestaurantPKMainWindow)
 };
 

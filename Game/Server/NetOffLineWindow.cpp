@@ -11,12 +11,10 @@ UI_CLASS(NetOffLineWindow);
 
 constexpr const char* DefaultTipsLanguageKey = "TIPS_NETWORK_DISCONNECTED_5";
 
-Task<> NetOffLineWindow::Initialize(Value data) {
-    _windowData = data.Or(NetOffLineWindowData{});
+Task<> NetOffLineWindow::Initialize(NetOffLineWindowData data) {
+    _windowData = data;
     Handle<UIComponent> panel = Content()->Need<UIComponent>("CompNetOffLine");
-    Handle<UIButton> close = panel->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &NetOffLineWindow::CloseWindow);
+    CloseWith(panel->Need<UIButton>("BtnClose"));
     panel->Need<UIText>("Tips")->SetText(
         _windowData.Tips.empty() ? StringUtils::GetLocalizedString(DefaultTipsLanguageKey) : _windowData.Tips);
     return {};

@@ -12,9 +12,9 @@ struct NetOffLineWindowData {
     Callback CloseCallBack;
 };
 
-class NetOffLineWindow : public UIWindowView, public IClosableWindow {
+class NetOffLineWindow : public Window<NetOffLineWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(NetOffLineWindowData data) override;
     void CloseWindow() override;
 
 private:

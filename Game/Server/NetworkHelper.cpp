@@ -18,7 +18,7 @@ bool CheckNetError(bool isShowNetOffLineWindow, std::string tips) {
     if (CheckConnections()) return false;
     if (isShowNetOffLineWindow) {
         NetOffLineWindowData data{.Tips = std::move(tips)};
-        PersistentObjectLocator::Get<UISystem>().Open<NetOffLineWindow>(std::move(data)).Detach();
+        Windows().Open<NetOffLineWindow>(std::move(data)).Detach();
     }
     return true;
 }

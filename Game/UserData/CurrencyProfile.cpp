@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Version.h"
+#include "Engine/Platform/Device.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -106,6 +108,17 @@ void CurrencyProfile::RestDecorateCoin() {
     GetCurrencyData(id)->Amount = Config<DecorationTaskConfig>().GetCostStarsById(FirstDecorationTask);
     SaveToCache();
     StoreAtFrameEnd();
+}
+
+// Since that version everything in the home costs three times as much.
+void CurrencyProfile::OnUpdated(const Version& before) {
+    const Version corrected = *Version::Read("0.1.19");
+    std::optional<Version> running = Version::Read(Device::Current().Version);
+    if (before >= corrected || !running || *running < corrected) return;
+    int64_t held = GetCurrencyNumById(CurrencyConfig::DecorateCoin);
+    if (held < 1) return;
+    Log::Error("[存档修正]--- Version 0.1.19  补偿道具 1100200 " + std::to_string(held * 2));
+    AddCurrencyNumById(CurrencyConfig::DecorateCoin, held * 2, true);
 }
 
 }  // namespace Game

@@ -45,6 +45,7 @@ public:
     void SetCurrencyNumByType(CurrencyType type, int64_t num, bool refreshHud = true);  // CityCoin: the current city's
     void AddCityCoin(int64_t num, const std::string& channel, bool isCurrentCity = true, bool refreshHud = true);
     void RestDecorateCoin();  // to what the first decoration task costs; for the tutorial
+    void OnUpdated(const Version& before) override;
 
     CLASS(CurrencyProfile, PersistentScriptableObject, Currencies)
 

@@ -27,13 +27,19 @@ public:
         while (!texts.IsDone()) Pass(Step);
     }
 
-    static UISystem& Windows() { return PersistentObjectLocator::Get<UISystem>(); }
     UIRoot& Root = UIRoot::Get();
 
     // Waits until the window has opened; it may still be on its way in.
     template <class T>
-    Handle<T> Open(Value data = {}) {
-        Task<Handle<T>> opening = Windows().Open<T>(std::move(data));
+    Handle<T> Open(typename T::OpenedWith record) {
+        return WaitFor(Windows().Open<T>(std::move(record)));
+    }
+    template <class T>
+    Handle<T> Open() {
+        return WaitFor(Windows().Open<T>());
+    }
+    template <class T>
+    Handle<T> WaitFor(Task<Handle<T>> opening) {
         for (int i = 0; i < 200 && !opening.IsDone(); ++i) Pass(Step);
         return opening.IsDone() ? opening.await_resume() : nullptr;
     }

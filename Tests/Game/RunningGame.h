@@ -59,7 +59,7 @@ public:
     }
     ~RunningGame() {
         Stage::Clear();
-        PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+        Windows().DestroyAllWindows();
         UITouchController::Reset();
         Messages().RemoveMessage();
         AssetsManager::Instance().Release();
@@ -95,7 +95,7 @@ public:
         TimeKit::Initialize();
         EnergyManager::Instance().Init();
         EnergyManager::Instance().Reset();  // it still knows the hearts of an earlier game in this process
-        co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+        co_await Windows().Initialize();
         for (auto font : {SharedConsts::Font1, SharedConsts::Font2})
             Font::Register(std::string(font), co_await AssetsManager::Instance().LoadAssetAsync<Font>(
                                                   "Font/" + std::string(font) + ".ttf"));
@@ -108,7 +108,7 @@ public:
         info.LevelBuffs.Reset();
         EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
         info.SetLevelId(levelId);
-        PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();  // as every change of the scene does
+        Windows().DestroyAllWindows();  // as every change of the scene does
         Scene::Load("GameScene", false);
         for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Frame::Step(Step);
     }

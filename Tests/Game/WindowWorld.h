@@ -41,7 +41,6 @@ protected:
         UIPackage::RemoveAll();
         Frame::Step(0);
     }
-    static UISystem& Windows() { return PersistentObjectLocator::Get<UISystem>(); }
 
     // A package with the rows of its windows.
     static void AddLayout(std::string_view text, const UILayoutResources& resources = {}) {
@@ -72,8 +71,15 @@ protected:
 
     // Waits until the window has opened; it may still be on its way in.
     template <class T>
-    Handle<T> Open(Value data = {}) {
-        Task<Handle<T>> opening = Windows().Open<T>(std::move(data));
+    Handle<T> Open(typename T::OpenedWith record) {
+        return WaitFor(Windows().Open<T>(std::move(record)));
+    }
+    template <class T>
+    Handle<T> Open() {
+        return WaitFor(Windows().Open<T>());
+    }
+    template <class T>
+    Handle<T> WaitFor(Task<Handle<T>> opening) {
         for (int i = 0; i < 100 && !opening.IsDone(); ++i) Pass(0.02);
         return opening.IsDone() ? opening.await_resume() : nullptr;
     }

@@ -115,6 +115,7 @@ const Recipe g_pictures(".pictures", [](Cooking& cooking) {
             line.Report("this picture is empty");
             continue;
         }
+        line.ReportUnused();
         std::copy(std::begin(painted.NineSlice), std::end(painted.NineSlice), product.NineSlice);
         if (isAlone)
             product.Bytes = painted.Content.EncodePng();

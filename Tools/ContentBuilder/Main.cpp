@@ -17,6 +17,7 @@
 #include "Engine/Data/Signature.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Graphics/AtlasPacker.h"
+#include "Tools/ContentBuilder/ContentCheck.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 namespace fs = std::filesystem;
@@ -295,6 +296,15 @@ int main(int count, char** arguments) {
             cooked[places[i]] = kitchen.Keep(files[i]);
             errors[places[i]] = std::move(files[i].Errors);
         }
+    }
+
+    // An object that names what couldn't be made would be a second mistake for the same reason.
+    if (std::ranges::all_of(errors, [](const auto& list) { return list.empty(); })) {
+        ContentCheck check;
+        for (const Cooked& source : cooked)
+            for (const Cooked::Piece& piece : source.Pieces)
+                check.Add(piece.Address, [&] { return kitchen.BytesOf(piece); });
+        errors.push_back(check.Run());
     }
 
     size_t mistakes = 0;

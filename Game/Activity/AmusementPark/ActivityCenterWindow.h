@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ActivityCenterWindow : public UnbuiltWindow {
+class ActivityCenterWindow : public UnbuiltWindow<> {
     WINDOW(ActivityCenterWindow)
 };
 

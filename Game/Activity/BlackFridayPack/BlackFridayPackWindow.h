@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class BlackFridayPackWindow : public UnbuiltWindow {
+class BlackFridayPackWindow : public UnbuiltWindow<> {
     WINDOW(BlackFridayPackWindow)
 };
 

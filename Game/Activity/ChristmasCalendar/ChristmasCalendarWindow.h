@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ChristmasCalendarWindow : public UnbuiltWindow {
+class ChristmasCalendarWindow : public UnbuiltWindow<> {
     WINDOW(ChristmasCalendarWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ChristmasMapPreviewWindow : public UnbuiltWindow {
+class ChristmasMapPreviewWindow : public UnbuiltWindow<> {
     WINDOW(ChristmasMapPreviewWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class CityCoinsExchangeWindow : public UnbuiltWindow {
+class CityCoinsExchangeWindow : public UnbuiltWindow<> {
     WINDOW(CityCoinsExchangeWindow)
 };
 

@@ -1,5 +1,6 @@
 #include "Game/Activity/CustomGift/CustomGiftManager.h"
 
+#include "Game/Common/SceneManagement/SceneChange.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
@@ -11,5 +12,11 @@ void CustomGiftManager::Init() {
 void CustomGiftManager::RequestGiftData() {
     NotBuilt("CustomGiftManager::RequestGiftData");
 }
+
+static Task<> AskForGifts() {
+    CustomGiftManager::Instance().RequestGiftData();
+    return {};
+}
+REGISTER(SceneChange{SceneChange::Leaving, AskForGifts});
 
 }  // namespace Game

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class NewYearGiftWindow : public UnbuiltWindow {
+class NewYearGiftWindow : public UnbuiltWindow<> {
     WINDOW(NewYearGiftWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class WeekendGiftWindow : public UnbuiltWindow {
+class WeekendGiftWindow : public UnbuiltWindow<> {
     WINDOW(WeekendGiftWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class DizivezuveFunMainWindow : public UnbuiltWindow {
+class DizivezuveFunMainWindow : public UnbuiltWindow<> {
     WINDOW(DizivezuveFunMainWindow)
 };
 

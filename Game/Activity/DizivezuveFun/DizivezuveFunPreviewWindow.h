@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class DizivezuveFunPreviewWindow : public UnbuiltWindow {
+class DizivezuveFunPreviewWindow : public UnbuiltWindow<> {
     WINDOW(DizivezuveFunPreviewWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class GuildPayGiftWindow : public UnbuiltWindow {
+class GuildPayGiftWindow : public UnbuiltWindow<> {
     WINDOW(GuildPayGiftWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class MysteryMerchantWindow : public UnbuiltWindow {
+class MysteryMerchantWindow : public UnbuiltWindow<> {
     WINDOW(MysteryMerchantWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class PuzzleActivityMainWindow : public UnbuiltWindow {
+class PuzzleActivityMainWindow : public UnbuiltWindow<> {
     WINDOW(PuzzleActivityMainWindow)
 };
 

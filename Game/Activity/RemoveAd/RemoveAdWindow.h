@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class RemoveAdWindow : public UnbuiltWindow {
+class RemoveAdWindow : public UnbuiltWindow<> {
     WINDOW(RemoveAdWindow)
 };
 

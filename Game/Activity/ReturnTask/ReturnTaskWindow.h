@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ReturnTaskWindow : public UnbuiltWindow {
+class ReturnTaskWindow : public UnbuiltWindow<> {
     WINDOW(ReturnTaskWindow)
 };
 

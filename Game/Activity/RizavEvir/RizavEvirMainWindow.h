@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class RizavEvirMainWindow : public UnbuiltWindow {
+class RizavEvirMainWindow : public UnbuiltWindow<> {
     WINDOW(RizavEvirMainWindow)
 };
 

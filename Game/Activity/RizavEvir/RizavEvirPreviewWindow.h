@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class RizavEvirPreviewWindow : public UnbuiltWindow {
+class RizavEvirPreviewWindow : public UnbuiltWindow<> {
     WINDOW(RizavEvirPreviewWindow)
 };
 

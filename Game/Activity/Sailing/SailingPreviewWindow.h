@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class SailingPreviewWindow : public UnbuiltWindow {
+class SailingPreviewWindow : public UnbuiltWindow<> {
     WINDOW(SailingPreviewWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class SailingWindow : public UnbuiltWindow {
+class SailingWindow : public UnbuiltWindow<> {
     WINDOW(SailingWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class VorazDivingPreviewWindow : public UnbuiltWindow {
+class VorazDivingPreviewWindow : public UnbuiltWindow<> {
     WINDOW(VorazDivingPreviewWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class VorazDivingWindow : public UnbuiltWindow {
+class VorazDivingWindow : public UnbuiltWindow<> {
     WINDOW(VorazDivingWindow)
 };
 

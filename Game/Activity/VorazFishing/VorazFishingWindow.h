@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class VorazFishingWindow : public UnbuiltWindow {
+class VorazFishingWindow : public UnbuiltWindow<> {
     WINDOW(VorazFishingWindow)
 };
 

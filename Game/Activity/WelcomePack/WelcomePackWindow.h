@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class WelcomePackWindow : public UnbuiltWindow {
+class WelcomePackWindow : public UnbuiltWindow<> {
     WINDOW(WelcomePackWindow)
 };
 

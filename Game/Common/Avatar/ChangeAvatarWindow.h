@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ChangeAvatarWindow : public UnbuiltWindow {
+class ChangeAvatarWindow : public UnbuiltWindow<> {
     WINDOW(ChangeAvatarWindow)
 };
 

@@ -10,7 +10,7 @@ struct NewAvatarWindowData {
     Callback OnHideCallBack;
 };
 
-class NewAvatarWindow : public UnbuiltWindow {
+class NewAvatarWindow : public UnbuiltWindow<NewAvatarWindowData> {
     WINDOW(NewAvatarWindow)
 };
 

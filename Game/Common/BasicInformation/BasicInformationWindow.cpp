@@ -15,7 +15,7 @@ namespace Game {
 
 UI_CLASS(BasicInformationWindow);
 
-Task<> BasicInformationWindow::Initialize(Value) {
+Task<> BasicInformationWindow::Initialize() {
     Messages().RegisterMessage(MessageKey::ModifyName_SaveName, *this, [this](const std::string&) { RefreshName(); });
     Messages().RegisterMessage(MessageKey::ChangeAvatar_SaveAvatar, this, &BasicInformationWindow::SaveAvatarHandler);
     Messages().RegisterMessage(MessageKey::ChangeAvatar_OnHide, this,
@@ -31,9 +31,7 @@ Task<> BasicInformationWindow::Initialize(Value) {
 
 void BasicInformationWindow::BuildUI() {
     _panel = Content()->Need<UIComponent>("CompInformation");
-    auto close = _panel->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &BasicInformationWindow::CloseWindow);
+    CloseWith(_panel->Need<UIButton>("BtnClose"));
     _panel->Need("BtnAvatar")->OnClick.Add(*this, [this] { OnAvatarButtonClick().Detach(); });
     _panel->Need("BtnRename")->OnClick.Add(*this, [this] { OnRenameButtonClick().Detach(); });
 }

@@ -10,9 +10,9 @@ namespace Game {
 
 class CommonAvatarItem;
 
-class BasicInformationWindow : public UIWindowView, public IClosableWindow {
+class BasicInformationWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;
     WINDOW(BasicInformationWindow)
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ModifyNameWindow : public UnbuiltWindow {
+class ModifyNameWindow : public UnbuiltWindow<> {
     WINDOW(ModifyNameWindow)
 };
 

@@ -142,7 +142,7 @@ std::vector<CommonRewardWindow::Rows> CommonRewardWindow::StagesOf(const Rows& r
     return stages;
 }
 
-Task<> CommonRewardWindow::Initialize(Value data) {
+Task<> CommonRewardWindow::Initialize(std::shared_ptr<CommonRewardWindowData> data) {
     InitData(std::move(data));
     if (!_data) co_return;
     std::vector<int> ids;
@@ -151,8 +151,8 @@ Task<> CommonRewardWindow::Initialize(Value data) {
     InitUI();
 }
 
-void CommonRewardWindow::InitData(Value data) {
-    _data = data.Or(std::shared_ptr<CommonRewardWindowData>());
+void CommonRewardWindow::InitData(std::shared_ptr<CommonRewardWindowData> data) {
+    _data = std::move(data);
     if (!_data) return;
     _wholeDisplayRewards = RewardHelper::ConvertDisplayRewards(_data->Rewards);
     for (const Reward& reward : _data->Rewards)

@@ -57,9 +57,9 @@ struct CommonRewardWindowData {
     Game::BoxSkeletonType BoxSkeletonType = Game::BoxSkeletonType::Gift;
 };
 
-class CommonRewardWindow : public UIWindowView, public IClosableWindow {
+class CommonRewardWindow : public Window<std::shared_ptr<CommonRewardWindowData>>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(std::shared_ptr<CommonRewardWindowData> data) override;
     void CloseWindow() override;
     const std::vector<Handle<CommonRewardItem>>& RewardItemList() const { return _rewardItemList; }
 
@@ -84,7 +84,7 @@ private:
         End
     };
     void End(bool isShowCallBack);
-    void InitData(Value data);
+    void InitData(std::shared_ptr<CommonRewardWindowData> data);
     void InitUI();
     void InitHUD();
     Task<> Run(Task<> flow);

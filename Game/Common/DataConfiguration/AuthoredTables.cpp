@@ -4,7 +4,6 @@
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Packed.h"
 #include "Engine/Data/Records.h"
-#include "Game/Common/Prop/ItemEntry.h"
 
 namespace Game {
 namespace {
@@ -155,11 +154,6 @@ void TableCheck::Report(std::string_view sentence) {
 
 void TableCheck::That(bool isRight, std::string_view sentence) {
     if (!isRight) Report(sentence);
-}
-
-void TableCheck::NeedsItem(std::string_view field, int id) {
-    if (!PersistentObjectLocator::Get<GameConfig>().QueryById<ItemEntry>(id))
-        ReportUnknown(field, id, "no table of items");
 }
 
 void TableCheck::ReportUnknown(std::string_view field, int id, const std::string& table) {

@@ -24,7 +24,7 @@ Task<> DownLoader::CheckUpdateAsset() {
     auto self = shared_from_this();
     try {
         co_await Download();
-        co_await PersistentObjectLocator::Get<UISystem>().TryLoadCommonExtendPackages();
+        co_await Windows().TryLoadCommonExtendPackages();
     } catch (const std::exception& error) {
         Log::Error(std::string("CheckUpdateAsset Error : ") + error.what());
     }

@@ -16,8 +16,9 @@ namespace Game {
 
 UI_CLASS(DownloadWindow);
 
-Task<> DownloadWindow::Initialize(Value data) {
-    _assetLabels = data.Or(DownloadWindowData{{HotUpdaterConfigHelper::AllAssetLabel}}).AssetLabels;
+Task<> DownloadWindow::Initialize(DownloadWindowData data) {
+    _assetLabels = std::move(data.AssetLabels);
+    if (_assetLabels.empty()) _assetLabels = {HotUpdaterConfigHelper::AllAssetLabel};
     ConstructUI();
     RefreshUI();
     return {};
@@ -30,9 +31,7 @@ void DownloadWindow::ConstructUI() {
     auto download = Content()->Need<UIButton>("BtnDownload");
     _textSize_DownloadBtn = download->Need<UIText>("Text");
     download->OnClick.Add(this, [this] { StartDownload().Detach(); });
-    auto close = Content()->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &DownloadWindow::CloseWindow);
+    CloseWith(Content()->Need<UIButton>("BtnClose"));
 }
 
 DownloadWindow::DownloadState DownloadWindow::GetDownloadStatus() {

@@ -19,12 +19,12 @@ namespace Game {
 class DownLoader;
 
 struct DownloadWindowData {
-    std::vector<std::string> AssetLabels;
+    std::vector<std::string> AssetLabels;  // none: everything
 };
 
-class DownloadWindow : public UIWindowView, public IClosableWindow {
+class DownloadWindow : public Window<DownloadWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(DownloadWindowData data) override;
     void CloseWindow() override { Close(); }
 
 private:

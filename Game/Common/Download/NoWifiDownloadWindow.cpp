@@ -9,9 +9,9 @@ namespace Game {
 
 UI_CLASS(NoWifiDownloadWindow);
 
-Task<> NoWifiDownloadWindow::Initialize(Value data) {
+Task<> NoWifiDownloadWindow::Initialize(NoWifiDownloadParam data) {
     ConstructUI();
-    _param = data.Or(NoWifiDownloadParam{});
+    _param = data;
     return {};
 }
 

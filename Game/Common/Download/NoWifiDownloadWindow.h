@@ -18,11 +18,11 @@ struct NoWifiDownloadParam {
 };
 enum class NoWifiSelectState { Default, DownLoad, Cancel };
 
-class NoWifiDownloadWindow : public UIWindowView, public IClosableWindow {
+class NoWifiDownloadWindow : public Window<NoWifiDownloadParam>, public IClosableWindow {
 public:
     const std::shared_ptr<NoWifiSelectState> SelectState = std::make_shared<NoWifiSelectState>();
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(NoWifiDownloadParam data) override;
     void CloseWindow() override;  // means no
 
 protected:

@@ -8,7 +8,7 @@ namespace Game {
 
 UI_CLASS(FullEnergyWindow);
 
-Task<> FullEnergyWindow::Initialize(Value) {
+Task<> FullEnergyWindow::Initialize() {
     ToolkitUtils::SetCloseBtnSoundEffect(Content()->Need<UIButton>("BtnClose"));
     for (const char* name : {"BtnClose", "BtnOK"})
         Content()->Need(name)->OnClick.Add(this, &FullEnergyWindow::CloseWindow);

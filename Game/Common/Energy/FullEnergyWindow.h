@@ -5,9 +5,9 @@
 
 namespace Game {
 
-class FullEnergyWindow : public UIWindowView, public IClosableWindow {
+class FullEnergyWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override { Close(); }
     WINDOW(FullEnergyWindow)
 };

@@ -6,6 +6,7 @@
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
+#include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Energy/EnergyMessages.h"
@@ -13,7 +14,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
@@ -66,16 +66,14 @@ void ReportRecovery() {
 
 }  // namespace
 
-Task<> MoreEnergyWindow::Initialize(Value) {
+Task<> MoreEnergyWindow::Initialize() {
     _node = Content()->Need<UIComponent>("MoreEnergyNode");
     _btnRestore = _node->Need<UIButton>("CompTopBtn/BtnRestore");
     _btnAds = _node->Need<UIButton>("CompTopBtn/BtnAds");
     _energyHud = Content()->Need<CommonEnergyHudComponent>("EnergyHud");
     _energyHud->HideAddButton();
     _node->SelectPage("FBControl", "ShieldFB");
-    auto close = _node->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &MoreEnergyWindow::CloseWindow);
+    CloseWith(_node->Need<UIButton>("BtnClose"));
     _btnRestore->OnClick.Add(this, &MoreEnergyWindow::OnRestoreButtonClick);
     _btnAds->OnClick.Add(this, &MoreEnergyWindow::OnWatchAd);
     RegisterMessage();

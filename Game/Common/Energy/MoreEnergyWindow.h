@@ -14,11 +14,11 @@ namespace Game {
 class CommonEnergyHudComponent;
 enum class CurrencyType : int;
 
-class MoreEnergyWindow : public UIWindowView, public IClosableWindow {
+class MoreEnergyWindow : public Window<>, public IClosableWindow {
 public:
     ENUM(AdsBtnState, Normal, Cooling, Loading)
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;
     WINDOW(MoreEnergyWindow)
 

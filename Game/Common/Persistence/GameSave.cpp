@@ -5,14 +5,12 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Platform/Device.h"
-#include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/MetaProfile.h"
+#include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
-#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -22,7 +20,6 @@ REGISTER_CLASS(MetaProfile);
 namespace {
 
 constexpr const char* ServerSaveFileName = "ServerSave";
-constexpr int DecorateCoin = 1100200;
 
 template <class T>
 std::shared_ptr<T> Create(const ClassRegistry::Entry& entry) {
@@ -85,12 +82,7 @@ void GameSave::Initialize() {
 void GameSave::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::Application_Quit, this, &GameSave::OnQuit);
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &GameSave::OnPause);
-    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, this, &GameSave::OnJumpScene);
     Messages().RegisterMessage(MessageKey::Application_Focus, this, &GameSave::OnFocus);
-}
-
-void GameSave::OnJumpScene(const std::string&) {
-    SaveFileSynchronizer::Instance().TryUploadSave(false);
 }
 
 void GameSave::Load() {
@@ -166,18 +158,7 @@ void GameSave::CheckVersionCorrected() {
     Version recorded = meta->GetClientVersion();
     // The new version is in the cache before the correction stores it, so a killed process never corrects twice.
     meta->UpdateClientVersion();
-    FixDecorateCoinNumber(recorded);
-}
-
-void GameSave::FixDecorateCoinNumber(const Version& recorded) {
-    const Version corrected = *Version::Read("0.1.19");
-    std::optional<Version> running = Version::Read(Device::Current().Version);
-    if (recorded >= corrected || !running || *running < corrected) return;
-    Handle<CurrencyProfile> currencies = Get<CurrencyProfile>();
-    int64_t held = currencies->GetCurrencyNumById(DecorateCoin);
-    if (held < 1) return;
-    Log::Error("[存档修正]--- Version 0.1.19  补偿道具 1100200 " + std::to_string(held * 2));
-    currencies->AddCurrencyNumById(DecorateCoin, held * 2, true);
+    for (const auto& profile : _live) profile->OnUpdated(recorded);
 }
 
 PersistentScriptableObject* GameSave::FindIn(const Profiles& profiles, std::string_view className) {
@@ -208,7 +189,7 @@ void GameSave::SaveFile() {
 
 void GameSave::StoreCacheFileAndTryUpload(bool isForceUpload) {
     StoreCacheFile(true);
-    SaveFileSynchronizer::Instance().TryUploadSave(isForceUpload);
+    Messages().DispatchMessage(MessageKey::GameSave_Stored, isForceUpload);
     DataSaver::CreateBackup(DataSaver::DefaultSaveFile);
 }
 

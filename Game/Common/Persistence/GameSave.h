@@ -64,12 +64,10 @@ private:
     bool TryLoadIntoFromOriginal();
     bool TryLoadIntoFromBackup();
     void LoadLiveProfiles();
-    void FixDecorateCoinNumber(const Version& recorded);
     void RegisterMessages();
     void OnQuit() { SaveFile(); }
     void OnPause(bool) { SaveFile(); }
     void OnFocus(bool) { SaveFile(); }
-    void OnJumpScene(const std::string&);
 
     bool _initialized = false;
     Profiles _live, _defaults, _server;

@@ -9,7 +9,8 @@
 //     };
 //     REGISTER_CLASS(AlbumProfile);  // in the .cpp file
 //
-// A new player begins with the initial values of the fields, or with those in Content/Assets/Game/Save/AlbumProfile.txt.
+// A new player begins with the initial values of the fields, or with those in
+// Content/Assets/Game/Save/AlbumProfile.txt.
 #pragma once
 
 #include <string>
@@ -17,6 +18,10 @@
 #include "Engine/Core/Handle.h"
 #include "Engine/Stage/DataObject.h"
 #include "Game/Engine.h"
+
+namespace Engine {
+class Version;
+}
 
 namespace Game {
 
@@ -35,6 +40,8 @@ public:
     void SaveToServerCache();
 
     virtual void FixErrorData() {}  // after every load: repairs what a load can leave invalid
+    // Once after the application was updated: what this profile must make good for players of that earlier version.
+    virtual void OnUpdated(const Version& /*before*/) {}
 
 private:
     friend class GameSave;

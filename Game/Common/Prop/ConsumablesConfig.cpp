@@ -208,11 +208,28 @@ void ConsumablesConfig::TakeEffect(int id) const {
     }
 }
 
+// These do all of it or nothing, whatever EffectParam says.
+static bool IsAlwaysWhole(EffectType effect) {
+    switch (effect) {
+        case EffectType::RecoverCustomer:
+        case EffectType::RecoverAllCustomer:
+        case EffectType::RecoverOrder:
+        case EffectType::UniversalFood:
+        case EffectType::OneMoreTime:
+        case EffectType::AutoPickup:
+        case EffectType::AutoServer: return true;
+        default: return false;
+    }
+}
+
 void ConsumablesConfig::Check(TableCheck& check) const {
     check.IdsBeginWith("12");
     for (const ConsumablesEntry& entry : Entries) {
         check.At(entry);
         if (entry.MinLevel > 0) check.Needs<LevelConfig>("MinLevel", entry.MinLevel);
+        const int strength = entry.EffectParam;
+        check.That(!IsAlwaysWhole(entry.Effect) || strength == 0 || strength == 1 || strength == 100,
+                   Format("has EffectParam={0}, but this effect knows no strength", strength));
         if (entry.Effect == EffectType::TimeLimitProp) check.Needs<ConsumablesConfig>("EffectParam", entry.EffectParam);
         if (!entry.IsTimeEffectProp()) continue;
         // They are counted in pieces of the shortest one.

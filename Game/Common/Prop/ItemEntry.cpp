@@ -1,6 +1,7 @@
 #include "Game/Common/Prop/ItemEntry.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -31,6 +32,11 @@ std::string Reward::ImageUrl() const {
 }
 bool Reward::IsCurrency() const {
     return dynamic_cast<const CurrencyEntry*>(ItemEntry()) != nullptr;
+}
+
+void TableCheck::NeedsItem(std::string_view field, int id) {
+    if (!PersistentObjectLocator::Get<GameConfig>().QueryById<ItemEntry>(id))
+        ReportUnknown(field, id, "no table of items");
 }
 
 }  // namespace Game

@@ -10,11 +10,11 @@ namespace Game {
 
 UI_CLASS(PropsIntroduceWindow);
 
-Task<> PropsIntroduceWindow::Initialize(Value data) {
+Task<> PropsIntroduceWindow::Initialize(PropsIntroduceWindowParamter data) {
     auto panel = Content()->Need<UIComponent>("CompBase");
     panel->Need<UIButton>("BtnOK")->OnClick.Add(this, &PropsIntroduceWindow::CloseWindow);
 
-    Reward reward = data.Or(PropsIntroduceWindowParamter()).Data;
+    Reward reward = data.Data;
     const ItemEntry* item = reward.ItemEntry();
     if (!item) co_return;
     // A pass tells for how long all of them last together.

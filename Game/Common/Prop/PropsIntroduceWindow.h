@@ -12,9 +12,9 @@ struct PropsIntroduceWindowParamter {
     Reward Data;
 };
 
-class PropsIntroduceWindow : public UIWindowView, public IClosableWindow {
+class PropsIntroduceWindow : public Window<PropsIntroduceWindowParamter>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(PropsIntroduceWindowParamter data) override;
     void CloseWindow() override { Close(); }
     WINDOW(PropsIntroduceWindow)
 };

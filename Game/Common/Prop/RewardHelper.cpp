@@ -190,7 +190,7 @@ Task<> RewardHelper::OnRewarded(std::vector<Reward> rewards, WindowData windowDa
         windowData->RewardBundleId = rewards[0].Id;
         windowData->IsShowGiftBox = true;
     }
-    co_await PersistentObjectLocator::Get<UISystem>().Open<CommonRewardWindow>(windowData);
+    co_await Windows().Open<CommonRewardWindow>(windowData);
 }
 
 Task<> RewardHelper::OnRewarded(Reward reward, WindowData windowData, std::string windowName, bool saveRewards) {

@@ -1,5 +1,7 @@
-// What a badge can stand for. RedPointEventUtil knows when each of them is lit, and what may change that.
+// What a badge can stand for. Its feature says when it is lit, and what may change that: see Badge.h.
 #pragma once
+
+#include <string_view>
 
 #include "Engine/Core/Fields.h"
 #include "Game/Engine.h"
@@ -25,5 +27,18 @@ ENUM(SubjectType, ENET_Shop_PetTab = 1, ENET_Main_PetBtn, ENET_MainMailBtn, ENET
      ENET_FishingActivity_CanGetReward, ENET_CommunityReward, ENET_HomeDecorate_CanDoTask, ENET_GuildTaskCanComplete,
      ENET_GuildHeartOrGiftCanClaim, ENET_GuildCheckinCanClaim, ENET_GuildEventOpen, ENET_GuildEventCheck,
      ENET_GuildEventClaimReward, ENET_GuildEventChests, ENET_ReturnTask, ENET_InviteFriend, ENET_RestaurantPK)
+
+// For features that bring a badge or a subject of their own: a number made of the name, beyond those above.
+constexpr int NumberOfName(std::string_view name) {
+    unsigned hash = 2166136261;
+    for (char c : name) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
+    return static_cast<int>((hash >> 2) | 1 << 30);
+}
+constexpr RedPointEventType BadgeNamed(std::string_view name) {
+    return static_cast<RedPointEventType>(NumberOfName(name));
+}
+constexpr SubjectType SubjectNamed(std::string_view name) {
+    return static_cast<SubjectType>(NumberOfName(name));
+}
 
 }  // namespace Game

@@ -4,14 +4,19 @@
 #include "Game/Audio/BGMManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/Bootable.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SceneManagement/SceneChange.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/GameStart/BootStrap.h"
-#include "Game/Loading/AsyncLoadWindow.h"
 
 namespace Game {
+
+void GoToScene(std::string_view scene) {
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
+}
 
 static bool HasLoadingScene() {
     return Scene::FindLoaded(SharedConsts::SceneNameLoading) != nullptr;
@@ -65,7 +70,7 @@ Task<> SceneController::LoadScene() {
 }
 
 Task<> SceneController::TryBootStrap() {
-    if (Handle<BootStrap> boot = SceneObject::FindComponent<BootStrap>()) co_await boot->Boot();
+    if (Handle<Bootable> boot = SceneObject::FindComponent<Bootable>()) co_await boot->Boot();
 }
 
 void SceneController::JumpScene(const std::string& sceneToLoad) {
@@ -81,7 +86,7 @@ void SceneController::JumpScene(const std::string& sceneToLoad) {
 Task<> SceneController::Jump(std::string sceneToUnload, std::string sceneToLoad) {
     TouchHold hold;
     if (BGMManager::IsPlaced()) BGMManager::Instance()->Stop();
-    co_await AsyncLoadWindow::LoadBackground();
+    co_await SceneChange::Run(SceneChange::BeforeLoadingScreen);
     Scene::ProgressRef loading =
         SceneManagerUtility::LoadSceneWithLoadingScene<SceneArgs>(std::move(sceneToUnload), std::move(sceneToLoad));
     co_await loading->End;

@@ -3,18 +3,22 @@
 #include <numeric>
 #include <stdexcept>
 
-#include "Game/Activity/CustomGift/CustomGiftManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/SceneChange.h"
 #include "Game/Common/SceneManagement/SceneController.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/DressUp/MainCharacterSpawnManager.h"
 
 namespace Game {
+
+Task<> SceneChange::Run(Moment moment) {
+    for (const SceneChange& step : Registered<SceneChange>::All())
+        if (step.At == moment) co_await step.Act();
+}
 
 SceneTransition::SceneTransition() {
     Messages().RegisterMessage(MessageKey::SceneController_BuildSceneProgress, this,
@@ -23,7 +27,6 @@ SceneTransition::SceneTransition() {
 
 Task<> SceneTransition::TryTransitSceneAndCatchErrors(std::string sceneToUnload, std::string sceneToLoad) {
     if (SEManager::IsPlaced()) SEManager::Instance()->Stop();
-    CustomGiftManager::Instance().RequestGiftData();
     co_await UnloadScene(std::move(sceneToUnload));
     co_await LoadScene(sceneToLoad);
     co_await BuildScene(sceneToLoad);
@@ -39,8 +42,8 @@ Task<> SceneTransition::UnloadScene(std::string sceneToUnload) {
 }
 
 Task<> SceneTransition::ReleaseResources() {
-    if (auto heroine = MainCharacterSpawnManager::Instance()) co_await heroine->RecycleSpawn(true);
-    if (PersistentObjectLocator::Has<UISystem>()) PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+    co_await SceneChange::Run(SceneChange::Leaving);
+    if (PersistentObjectLocator::Has<UISystem>()) Windows().DestroyAllWindows();
     co_await Frames(2);  // whatever still runs in the windows ends
     AssetsManager::Instance().Release();
     co_await NextFrame();

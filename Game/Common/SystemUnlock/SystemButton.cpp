@@ -103,7 +103,7 @@ void SystemButton::OnClick() {
     if (IsUnlock()) {
         if (_clickAction) _clickAction();
     } else if (_systemId == SystemUnlockConfig::GuildId) {
-        PersistentObjectLocator::Get<UISystem>().Open<GuildUnlockWindow>().Detach();
+        Windows().Open<GuildUnlockWindow>().Detach();
     } else if (_lockTipTxt.find_first_not_of(" \t\r\n") != std::string::npos) {
         Messages().DispatchMessage(MessageKey::SystemButon_ShowLockTips, _lockTipTxt, this);
     }

@@ -12,7 +12,7 @@ namespace Game {
 
 UI_CLASS(BusynessWindow);
 
-Task<> BusynessWindow::Initialize(Value) {
+Task<> BusynessWindow::Initialize() {
     Messages().RegisterMessage(MessageKey::BusynessWindow_CloseWindow, *this, [this] { Close(); });
     ShowAnimation().Detach();  // the window shows before its car is loaded
     return {};

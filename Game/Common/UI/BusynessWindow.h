@@ -10,9 +10,9 @@ class SceneObject;
 
 namespace Game {
 
-class BusynessWindow : public UIWindowView, public IClosableWindow {
+class BusynessWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override {}
 
 private:

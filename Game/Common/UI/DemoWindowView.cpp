@@ -8,8 +8,8 @@ namespace Game {
 
 UI_CLASS(DemoWindowView);
 
-Task<> DemoWindowView::Initialize(Value data) {
-    std::string title = data.Or(std::string("不带参数的窗口 "));
+Task<> DemoWindowView::Initialize(std::string data) {
+    std::string title = data.empty() ? "不带参数的窗口 " : data;
     Frame()->Need("title")->SetText(title + std::to_string(_windowCount));
     Content()->Need("open")->OnClick.Add(*this, [this] { OpenAnother().Detach(); });
     if (auto close = CloseButton()) close->OnClick.Set(*this, [this] { Close(); });

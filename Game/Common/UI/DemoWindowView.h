@@ -6,10 +6,10 @@
 
 namespace Game {
 
-class DemoWindowView : public UIWindowView, public IClosableWindow {
+class DemoWindowView : public Window<std::string>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;  // a text, or nothing
-    void CloseWindow() override {}           // ignores the back key; its own button closes it
+    Task<> Initialize(std::string data) override;  // a title, or none
+    void CloseWindow() override {}                 // ignores the back key; its own button closes it
 
 protected:
     void DoShowAnimation() override;

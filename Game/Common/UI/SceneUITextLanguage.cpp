@@ -1,8 +1,7 @@
 #include "Game/Common/UI/SceneUITextLanguage.h"
 
 #include "Engine/Canvas/CanvasText.h"
-#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
-#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
@@ -12,8 +11,7 @@ REGISTER_CLASS(SceneUITextLanguage);
 
 void SceneUITextLanguage::OnCreate() {
     Handle<CanvasText> text = GetObject().Get<CanvasText>();
-    if (Profile<GameSettingProfile>()->GetLanguageType() == LanguageType::Japanese)
-        text->Style.Font = SharedConsts::JPFont;
+    if (Localization::CurrentLanguage() == "Japanese") text->Style.Font = SharedConsts::JPFont;
     if (!TextKey.empty()) text->Text = StringUtils::GetLocalizedString(TextKey);
 }
 

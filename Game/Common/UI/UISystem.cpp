@@ -7,13 +7,13 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Resource/AssetLabels.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/NotBuilt.h"
-#include "Game/HotUpdate/AssetUpdateHelper.h"
 
 namespace Game {
 
@@ -88,7 +88,8 @@ void UISystem::BindClasses() {
 }
 
 Task<> UISystem::TryLoadCommonExtendPackages() {
-    if (AssetUpdateHelper::Instance().IsExistsExtendAsset()) co_await LoadPackages(_data->CommonExtendPackages);
+    if (!AssetsManager::Instance().CheckAssetNeedDownload(AssetLabels::Extend))
+        co_await LoadPackages(_data->CommonExtendPackages);
 }
 
 Task<> UISystem::LoadPackages(std::vector<UIPackageEntry> packages) {

@@ -1,8 +1,7 @@
 // The game's one entry to its windows. Open loads a window's packages, builds it, gives it its record and shows it; the
 // window that comes back may be closed again at any time, so test the handle after each wait.
 //
-//     UISystem& windows = PersistentObjectLocator::Get<UISystem>();
-//     Handle<MailWindow> mail = co_await windows.Open<MailWindow>(MailWindowData{...});
+//     Handle<MailWindow> mail = co_await Windows().Open<MailWindow>({.Subject = "Soup"});
 #pragma once
 
 #include <memory>
@@ -27,27 +26,20 @@ public:
     bool IsInitialized() const { return _initialized; }
 
     template <class T>
-    Task<Handle<T>> Open(Value data = {}) {
-        if constexpr (std::derived_from<T, UnbuiltWindow>) {
-            ReportUnbuilt(T::ClassViewName);
-            co_return nullptr;
-        } else {
-            Handle<UIWindowView> window = co_await Open(std::string(T::ClassViewName), std::move(data), true);
-            co_return window.template As<T>();
-        }
+    Task<Handle<T>> Open(typename T::OpenedWith record) {
+        return OpenOf<T>(std::move(record));
     }
-    // By name, where the caller has no class at hand. Unlike the other one it fails before the window system started.
+    template <class T>
+    Task<Handle<T>> Open() {
+        return OpenOf<T>({});
+    }
+    // By name, where the caller has no class at hand; another record than the window's is refused with an error. Unlike
+    // the others it fails before the window system started.
     Task<> Open(std::string viewName, Value data) { co_await Open(std::move(viewName), std::move(data), false); }
     // Closes by itself when the player touches outside of it.
     template <class T>
     Task<Handle<T>> PopUpWindow() {
         Handle<UIWindowView> window = co_await PopUp(T::ClassViewName);
-        co_return window.template As<T>();
-    }
-    // Ready to be shown, but not shown.
-    template <class T>
-    Task<Handle<T>> GetOrCreate(Value data = {}) {
-        Handle<UIWindowView> window = co_await GetOrCreate(std::string(T::ClassViewName), std::move(data));
         co_return window.template As<T>();
     }
 
@@ -79,6 +71,16 @@ protected:
     void OnDisable() override;
 
 private:
+    template <class T>
+    Task<Handle<T>> OpenOf(Value record) {
+        if constexpr (std::derived_from<T, UnbuiltWindowTag>) {
+            ReportUnbuilt(T::ClassViewName);
+            co_return nullptr;
+        } else {
+            Handle<UIWindowView> window = co_await Open(std::string(T::ClassViewName), std::move(record), true);
+            co_return window.template As<T>();
+        }
+    }
     class Opening;  // counts an open until its end, on every path
     Task<Handle<UIWindowView>> Open(std::string viewName, Value data, bool byClass);
     // None when the scene changes meanwhile: what one scene asked for must not open in the next.
@@ -102,5 +104,9 @@ private:
 
     CLASS(UISystem, DataObject)
 };
+
+inline UISystem& Windows() {
+    return PersistentObjectLocator::Get<UISystem>();
+}
 
 }  // namespace Game

@@ -33,8 +33,7 @@ void UITouchController::SetEnable(bool enable) {
     UIRoot::Get().SetTouchesLocked(!enable);
     // The first lock may come before the window system does.
     if (!PersistentObjectLocator::Has<UISystem>()) return;
-    UISystem& system = PersistentObjectLocator::Get<UISystem>();
-    enable ? system.EnableTouch() : system.DisableTouch();
+    enable ? Windows().EnableTouch() : Windows().DisableTouch();
 }
 
 void UITouchController::Reset() {
@@ -45,8 +44,7 @@ void UITouchController::Reset() {
 }
 
 void UITouchController::CheckToolkitDisableTouch() {
-    if (!IsEnabled() && PersistentObjectLocator::Has<UISystem>())
-        PersistentObjectLocator::Get<UISystem>().DisableTouch();
+    if (!IsEnabled() && PersistentObjectLocator::Has<UISystem>()) Windows().DisableTouch();
 }
 
 TouchHold::TouchHold() : _resets(UITouchController::_resets) {

@@ -72,7 +72,7 @@ Task<Handle<UIWindowView>> UIViewManager::Create(Handle<UIViewManager> manager, 
         view->SetContent(content);
     }
     view->SetModal(entry.Modal);
-    co_await view->Initialize(std::move(data));
+    co_await view->Begin(std::move(data));
     if (!view) co_return nullptr;
     discard.Cancel();
     manager->_views.push_back(view);

@@ -4,10 +4,13 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Names.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIData.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -223,7 +226,22 @@ Task<> UIWindowView::WaitUntilClosed() {
 }
 
 UISystem& AbstractUIComponent::System() const {
-    return PersistentObjectLocator::Get<UISystem>();
+    return Windows();
+}
+
+void UIWindowView::CloseWith(const Handle<UIButton>& button) {
+    ToolkitUtils::SetCloseBtnSoundEffect(button);
+    button->OnClick.Add(this, &UIWindowView::OnCloseTapped);
+}
+
+void UIWindowView::OnCloseTapped() {
+    if (auto* closable = dynamic_cast<IClosableWindow*>(this)) return closable->CloseWindow();
+    Close();
+}
+
+void WindowParts::RefuseRecord(const std::string& window, const std::type_info& wanted, const Value& given) {
+    std::string expected = wanted == typeid(void) ? "no record" : "a " + ReadableName(wanted);
+    throw std::invalid_argument(window + " is opened with " + expected + ", not with a " + ReadableName(given.Type()));
 }
 
 }  // namespace Game

@@ -1,13 +1,16 @@
 // The base of every window, and of the reusable parts that windows embed. The window system creates a window from its
 // row in the UI data, gives it its record once through Initialize, and shows it with its layout's "Show" animation.
 //
-//     class MailWindow : public UIWindowView, public IClosableWindow {
+//     class MailWindow : public Window<MailWindowData>, public IClosableWindow {
 //     public:
-//         Task<> Initialize(Value data) override;      // data.As<MailWindowData>(): null when it is none
-//         void CloseWindow() override { Close(); }     // the device's back key
+//         Task<> Initialize(MailWindowData data) override;
+//         void CloseWindow() override { Close(); }  // the device's back key
 //         WINDOW(MailWindow)
 //     };
 //     UI_CLASS(MailWindow);  // in the .cpp file
+//
+// Whoever opens it gives that record, or none, which is MailWindowData{}; with another one it doesn't compile. A window
+// that needs to know nothing is a Window<>, and has Initialize() without an argument.
 //
 // A scene change takes all windows away without their close animations: what must not outlive a window ends in
 // OnDispose or belongs to it as its owner.
@@ -20,6 +23,10 @@
 #include "Engine/Core/Value.h"
 #include "Engine/Toolkit/UIWindow.h"
 #include "Game/Engine.h"
+
+namespace Engine {
+class UIButton;
+}
 
 namespace Game {
 
@@ -51,7 +58,6 @@ public:
 class IUIComponent {
 public:
     virtual ~IUIComponent() = default;
-    virtual Task<> Initialize(Value /*data*/) { return {}; }
     virtual Task<> PreLoad() { return {}; }
 };
 
@@ -69,6 +75,10 @@ public:                                                 \
     std::string ViewName() const override {             \
         return #Name;                                   \
     }
+
+namespace WindowParts {
+[[noreturn]] void RefuseRecord(const std::string& window, const std::type_info& wanted, const Value& given);
+}
 
 class UIWindowView : public UIWindow, public IUIView, public IUIComponent {
 public:
@@ -102,13 +112,16 @@ protected:
     void DoHideAnimation() override;
     virtual void CustomizeHide() { UIWindow::Hide(); }
     virtual void CustomizeShow() { Appear(); }
-    virtual void CheckScreenAdaptation() {}  // after centring: adjust the layout to the safe area
+    void CloseWith(const Handle<UIButton>& button);  // does what the back key does, with the sound of closing
+    virtual void CheckScreenAdaptation() {}          // after centring: adjust the layout to the safe area
     void SetCenter(bool restraint);  // with restraint it keeps to the middle, or fills the screen, when that changes
     UISystem& System() const { return *_system; }
     UIViewManager& Manager() const;
 
 private:
     friend class UIViewManager;
+    virtual Task<> Begin(Value record) = 0;  // see Window
+    void OnCloseTapped();
     void Appear();
     void FitSafeArea();
     void StopTransitions();
@@ -120,6 +133,33 @@ private:
     const UIViewEntry* _viewEntry = nullptr;
     bool _disposeAfterHide = false;
     bool _isLinked = false;  // hidden because another window covers it
+};
+
+template <class Record = void>
+class Window : public UIWindowView {
+public:
+    using OpenedWith = Record;
+    virtual Task<> Initialize(Record record) = 0;
+
+private:
+    Task<> Begin(Value record) final {
+        if (record.IsEmpty()) return Initialize(Record());
+        if (!record.Is<Record>()) WindowParts::RefuseRecord(ViewName(), typeid(Record), record);
+        return Initialize(std::move(*record.As<Record>()));
+    }
+};
+
+template <>
+class Window<void> : public UIWindowView {
+public:
+    using OpenedWith = void;
+    virtual Task<> Initialize() { return {}; }
+
+private:
+    Task<> Begin(Value record) final {
+        if (!record.IsEmpty()) WindowParts::RefuseRecord(ViewName(), typeid(void), record);
+        return Initialize();
+    }
 };
 
 // A part of windows that has a life of its own: a currency bar, a list's cell, a panel.

@@ -6,6 +6,9 @@
 
 namespace Game {
 
-class UnbuiltWindow : public UIWindowView {};
+struct UnbuiltWindowTag {};
+
+template <class Record = void>
+class UnbuiltWindow : public Window<Record>, public UnbuiltWindowTag {};
 
 }  // namespace Game

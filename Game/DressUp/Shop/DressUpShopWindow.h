@@ -18,7 +18,7 @@ struct DressUpShopWindowData {
     Game::OpenDressUpShopWindowType OpenDressUpShopWindowType = Game::OpenDressUpShopWindowType::None;
 };
 
-class DressUpShopWindow : public UnbuiltWindow {
+class DressUpShopWindow : public UnbuiltWindow<DressUpShopWindowData> {
     WINDOW(DressUpShopWindow)
 };
 

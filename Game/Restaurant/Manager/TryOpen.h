@@ -5,10 +5,10 @@
 
 namespace Game {
 
-template <class T>
-Task<Handle<T>> TryOpen(Value data = {}) {
+template <class T, class... Record>
+Task<Handle<T>> TryOpen(Record... record) {
     try {
-        co_return co_await PersistentObjectLocator::Get<UISystem>().Open<T>(std::move(data));
+        co_return co_await Windows().Open<T>(std::move(record)...);
     } catch (...) {
     }
     co_return nullptr;

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ChampionRankPreviewWindow : public UnbuiltWindow {
+class ChampionRankPreviewWindow : public UnbuiltWindow<> {
     WINDOW(ChampionRankPreviewWindow)
 };
 

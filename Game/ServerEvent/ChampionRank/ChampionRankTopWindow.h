@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ChampionRankTopWindow : public UnbuiltWindow {
+class ChampionRankTopWindow : public UnbuiltWindow<> {
     WINDOW(ChampionRankTopWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class ChampionRankWindow : public UnbuiltWindow {
+class ChampionRankWindow : public UnbuiltWindow<> {
     WINDOW(ChampionRankWindow)
 };
 

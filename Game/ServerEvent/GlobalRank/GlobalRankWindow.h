@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class GlobalRankWindow : public UnbuiltWindow {
+class GlobalRankWindow : public UnbuiltWindow<> {
     WINDOW(GlobalRankWindow)
 };
 

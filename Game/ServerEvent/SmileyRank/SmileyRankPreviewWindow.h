@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class SmileyRankPreviewWindow : public UnbuiltWindow {
+class SmileyRankPreviewWindow : public UnbuiltWindow<> {
     WINDOW(SmileyRankPreviewWindow)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class SmileyRankTopWindow : public UnbuiltWindow {
+class SmileyRankTopWindow : public UnbuiltWindow<> {
     WINDOW(SmileyRankTopWindow)
 };
 

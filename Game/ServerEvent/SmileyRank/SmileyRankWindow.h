@@ -5,7 +5,7 @@
 
 namespace Game {
 
-class SmileyRankWindow : public UnbuiltWindow {
+class SmileyRankWindow : public UnbuiltWindow<> {
     WINDOW(SmileyRankWindow)
 };
 

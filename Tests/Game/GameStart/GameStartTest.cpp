@@ -35,7 +35,7 @@ protected:
     }
     ~FirstMinutes() override {
         Stage::Clear();
-        PersistentObjectLocator::Get<UISystem>().DestroyAllWindows();
+        Windows().DestroyAllWindows();
         UITouchController::Reset();
         Messages().RemoveMessage();
         AssetsManager::Instance().Release();
@@ -55,7 +55,7 @@ protected:
     static bool IsIn(const std::string& scene) {
         return Scene::LoadedNames() == std::vector{scene} && UITouchController::IsEnabled();
     }
-    static bool SeesOpening() { return PersistentObjectLocator::Get<UISystem>().IsShowingWindow("BeginCGWindow"); }
+    static bool SeesOpening() { return Windows().IsShowingWindow("BeginCGWindow"); }
     static void PressBack() {
         RawInput::OfFrame().Keys = {{Key::Back}};
         Frame::Step(0.03);

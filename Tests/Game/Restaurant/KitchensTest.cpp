@@ -83,8 +83,7 @@ TEST_F(Kitchens, ThePetFliesFromTheGoalsToItsPlaceInTheDisplay) {
     int landed = 0;
     auto& info = PersistentObjectLocator::Get<LevelInfo>();
     info.PetId = 26002001;
-    Messages().RegisterMessage(MessageKey::LevelManager_FlyPetEnd, LifeId(PersistentObjectLocator::Get<UISystem>()),
-                               [&landed] { ++landed; });
+    Messages().RegisterMessage(MessageKey::LevelManager_FlyPetEnd, LifeId(Windows()), [&landed] { ++landed; });
     Enter(21001010);
     Pass(1.5);
     EXPECT_EQ(landed, 1);
@@ -104,8 +103,7 @@ TEST_F(Kitchens, EveryPetHasALookThatCanDoWhatPetsDo) {
 
 TEST_F(Kitchens, TheCardOfSpecialGuestsStaysUntilItHasBeenSeen) {
     Enter(21001001);
-    Task<Handle<SpecificMissionsLoadingWindow>> opening =
-        PersistentObjectLocator::Get<UISystem>().Open<SpecificMissionsLoadingWindow>();
+    Task<Handle<SpecificMissionsLoadingWindow>> opening = Windows().Open<SpecificMissionsLoadingWindow>();
     Pass(0.3);
     ASSERT_TRUE(opening.IsDone());
     Handle<SpecificMissionsLoadingWindow> card = opening.await_resume();

@@ -93,7 +93,7 @@ TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
     Messages().RegisterMessage(MessageKey::LevelManager_GameStart, LifeId(listener), [&](const auto&...) { ++starts; });
     Tap(*button);
     Pass(2);
-    auto window = PersistentObjectLocator::Get<UISystem>().FindUIView<LevelSelectWindow>();
+    auto window = Windows().FindUIView<LevelSelectWindow>();
     ASSERT_TRUE(window);
     Handle<UIObject> play = window->Content()->Need("CompLevelSelect/BtnPlay");
     Tap(UIRoot::Get().RootToScreen(play->ToRoot(play->Size() / 2)));

@@ -86,7 +86,7 @@ TEST(Road, DISABLED_IsWalked) {
     player.Pass(8);
     ASSERT_TRUE(Walker::Level()->IsRunning())
         << "it doesn't go on: " << EnumName(Walker::Level()->Result()) << ", " << EnumName(Walker::Level()->Status())
-        << ", " << (Walker::Windows().GetTopWindow() ? Walker::Windows().GetTopWindow()->ViewName() : "no window");
+        << ", " << (Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "no window");
 
     // And left, because the guests are so slow.
     player.PressBack();

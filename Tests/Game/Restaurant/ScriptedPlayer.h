@@ -14,6 +14,7 @@
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/RestaurantEntity/MultipleChoiceContainer.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -23,9 +24,16 @@ public:
     using GameWindows::GameWindows;
     using Food = std::vector<int>;
 
+    // How fast the fingers are; 0: as fast as the kitchen follows. What is seen is understood at once.
+    double TouchesPerMinute = 0;
+
     // Until the level has a result, or the seconds are over.
     void PlayOn(double seconds) {
         for (double end = Clock::Time() + seconds; Clock::Time() < end && Level() && !HasResult();) {
+            if (!IsHandFree()) {
+                Frame::Step(Step);
+                continue;
+            }
             if (!Act()) Pass(0.1);
             Pass(0.1);
         }
@@ -37,13 +45,9 @@ public:
 
     // One touch that brings an order further; false when there is nothing to do but wait.
     bool Act() {
-        for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
-            if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
-
         std::vector<Food> wanted = WantedDishes();
         std::vector<Handle<ProductContainer>> places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
         std::erase_if(places, [](const auto& place) { return place->IsBeReserved(); });
-        if (KeepFiresBurning(places)) return true;
         std::vector<Food> plates;  // half or fully laid
         for (const auto& place : places) {
             if (place->IsBurnt()) return TouchTwice(place->Owner());
@@ -53,8 +57,12 @@ public:
                 return true;
             plates.push_back(On(place));
         }
+        for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
+            if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
+        if (KeepFiresBurning(places)) return true;
 
         // Each order gets the fullest plate that can still become it, or an empty one.
+        std::erase_if(places, [](const auto& place) { return place->ServesCustomers() || place->IsEmpty(); });
         std::ranges::stable_sort(wanted, [](const Food& a, const Food& b) { return a.size() < b.size(); });
         for (const Food& dish : wanted) {
             auto plate = std::ranges::max_element(plates, {}, [&](const Food& laid) {
@@ -65,7 +73,7 @@ public:
                 laid = *plate;
                 plates.erase(plate);
             }
-            if (Fetch(Missing(laid, dish), places)) return true;
+            if (Bring(Missing(laid, dish), laid.empty(), places)) return true;
         }
         return false;
     }
@@ -78,19 +86,37 @@ public:
         return wanted;
     }
 
-    // The first ingredient that is missing, from the pan where it lies ready, else from its box.
-    bool Fetch(const Food& missing, const std::vector<Handle<ProductContainer>>& places) {
+    // One touch towards a dish that lacks these. What cooks for it is taken out of the pans: the next dish gets its
+    // own.
+    bool Bring(Food missing, bool isNew, std::vector<Handle<ProductContainer>>& pans) {
         if (missing.empty()) return false;
-        for (const auto& place : places)
-            if (!place->ServesCustomers() && !place->IsEmpty() && IsPartOf(On(place), missing))
-                return place->IsReadyToServe() && Touch(place->Owner());
-        Handle<IngredientContainer> box = BoxOf(missing[0]);
+        const int next = missing[0];
+        Handle<ProductContainer> cooking;
+        std::erase_if(pans, [&](const Handle<ProductContainer>& pan) {
+            if (!IsPartOf(On(pan), missing)) return false;
+            if (Has(On(pan), next)) cooking = pan;
+            missing = Missing(On(pan), missing);
+            return true;
+        });
+        if (cooking) return cooking->IsReadyToServe() && Touch(cooking->Owner());
+        Handle<IngredientContainer> box = BoxOf(next);
         if (!box) return false;
+        auto device = box->_target.As<ContainerGroup>();
+        if (device && device->IsFull() && (isNew || !device->ProductContainers[0]->ServesCustomers())) return false;
         // What goes along with it is chosen first.
         if (box->NeedExteraIngredients)
             for (int ingredient : missing)
-                if (auto choice = BoxOf(ingredient); choice && !choice->_target) Touch(choice->Owner(), 0);
+                if (auto choice = BoxOf(ingredient); choice && !choice->_target && !IsChosen(choice))
+                    return Touch(choice->Owner());
         return Touch(box->Owner());
+    }
+    bool Fetch(const Food& missing, std::vector<Handle<ProductContainer>> pans) { return Bring(missing, false, pans); }
+
+    static bool IsChosen(const Handle<IngredientContainer>& box) {
+        for (const auto& menu : Level()->WorkTable->GetAllInChildren<MultipleChoiceContainer>())
+            for (size_t i = 0; i < menu->SelectItems.size() && i < menu->MultipleChoiceStates.size(); ++i)
+                if (menu->SelectItems[i] == box) return menu->MultipleChoiceStates[i].SelectedObj->IsActive();
+        return false;
     }
     static Handle<IngredientContainer> BoxOf(int ingredient) {
         for (const auto& box : Level()->WorkTable->GetAllInChildren<IngredientContainer>())
@@ -119,18 +145,24 @@ public:
     // Not again at once: two quick taps throw food away.
     bool Touch(const Handle<SceneObject>& object, double pause = 0.45) {
         double& last = _lastTouch.try_emplace(object.Life(), -10).first->second;
-        if (Clock::Time() - last < pause) return false;
+        if (!IsHandFree() || Clock::Time() - last < pause) return false;
         last = Clock::Time();
+        _handFree = last + SecondsPerTouch();
         Tap(*object);
         return true;
     }
     bool TouchTwice(const Handle<SceneObject>& object) {
         if (!Touch(object)) return false;
+        _handFree += SecondsPerTouch();
         if (object) Tap(*object);
         return true;
     }
 
 private:
+    bool IsHandFree() const { return Clock::Time() >= _handFree; }
+    double SecondsPerTouch() const { return TouchesPerMinute > 0 ? 60 / TouchesPerMinute : 0; }
+
+    double _handFree = 0;
     std::map<LifeId, double> _lastTouch;
 };
 

@@ -10,11 +10,8 @@ namespace Game {
 
 UI_CLASS(CommonTipsWindow);
 
-Task<> CommonTipsWindow::Initialize(Value data) {
-    if (const auto* given = data.As<CommonTipsWindowData>()) {
-        _data = *given;
-        _hasData = true;
-    }
+Task<> CommonTipsWindow::Initialize(CommonTipsWindowData data) {
+    _data = std::move(data);
     _panel = Content()->Need<UIComponent>("CompCommonTips");
     BuildUI();
     return {};
@@ -22,8 +19,7 @@ Task<> CommonTipsWindow::Initialize(Value data) {
 
 void CommonTipsWindow::BuildUI() {
     Handle<UIButton> close = _panel->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &CommonTipsWindow::CloseWindow);
+    CloseWith(close);
     close->SetVisible(!_data.HideCloseButton);
 
     bool isQuestion = _data.ShowQuitButton;
@@ -32,7 +28,7 @@ void CommonTipsWindow::BuildUI() {
     SetButton("BtnConfirm", _data.ShowConfirmButton || isQuestion, _data.ConfirmButtonTitle, "BUTTON_OK",
               _data.ConfirmCallback);
     SetButton("BtnQuit", isQuestion, _data.QuitButtonTitle, "SAVE_CANCEL", _data.QuitCallback);
-    if (!_hasData) {
+    if (_data.Title.empty() && _data.Tips.empty()) {
         Log::Error("The common tips dialog was opened without anything to say");
         return;
     }

@@ -31,9 +31,9 @@ struct CommonTipsWindowData {
     bool ReverseTwoButton = false;
 };
 
-class CommonTipsWindow : public UIWindowView, public IClosableWindow {
+class CommonTipsWindow : public Window<CommonTipsWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(CommonTipsWindowData data) override;
     void CloseWindow() override;
 
 private:
@@ -44,7 +44,6 @@ private:
     void SetButton(const char* name, bool isShown, const std::string& title, const char* usualTitle, Callback pressed);
 
     CommonTipsWindowData _data;
-    bool _hasData = false;
     Handle<UIComponent> _panel;
     WINDOW(CommonTipsWindow)
 };

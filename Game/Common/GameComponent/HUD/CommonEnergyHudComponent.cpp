@@ -47,11 +47,10 @@ void EnergyHudItem::UpdateEnergyState() {
 
 void EnergyHudItem::OnButtonClick() {
     const EnergyManager& hearts = EnergyManager::Instance();
-    UISystem& windows = PersistentObjectLocator::Get<UISystem>();
     if (hearts.IsUseSuperEnergy || hearts.IsFull())
-        windows.Open<FullEnergyWindow>().Detach();
+        Windows().Open<FullEnergyWindow>().Detach();
     else
-        windows.Open<MoreEnergyWindow>().Detach();
+        Windows().Open<MoreEnergyWindow>().Detach();
 }
 
 void EnergyHudItem::ChangeDisplayToData(bool isPlayChangeAnim) {

@@ -5,13 +5,13 @@
 
 namespace Game {
 
-class DecorationStarGetWindow : public UnbuiltWindow {
+class DecorationStarGetWindow : public UnbuiltWindow<> {
     WINDOW(DecorationStarGetWindow)
 };
-class GoldCoinsHelpWindow : public UnbuiltWindow {
+class GoldCoinsHelpWindow : public UnbuiltWindow<> {
     WINDOW(GoldCoinsHelpWindow)
 };
-class ClothingTokenHelpWindow : public UnbuiltWindow {
+class ClothingTokenHelpWindow : public UnbuiltWindow<> {
     WINDOW(ClothingTokenHelpWindow)
 };
 

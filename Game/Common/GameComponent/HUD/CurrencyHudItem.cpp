@@ -49,12 +49,11 @@ std::string CurrencyHudItem::FormatCurrencyValue(int64_t value) const {
 }
 
 void CurrencyHudItem::OnButtonClick() {
-    UISystem& windows = PersistentObjectLocator::Get<UISystem>();
     switch (_currentCurrencyType) {
         case CurrencyType::Gem: return UIWindowHelper::OpenShopWindow().Detach();
-        case CurrencyType::DecorateCoin: return windows.Open<DecorationStarGetWindow>().Detach();
-        case CurrencyType::CityCoin: return windows.Open<GoldCoinsHelpWindow>().Detach();
-        case CurrencyType::DressCoin: return windows.Open<ClothingTokenHelpWindow>().Detach();
+        case CurrencyType::DecorateCoin: return Windows().Open<DecorationStarGetWindow>().Detach();
+        case CurrencyType::CityCoin: return Windows().Open<GoldCoinsHelpWindow>().Detach();
+        case CurrencyType::DressCoin: return Windows().Open<ClothingTokenHelpWindow>().Detach();
         default: return;
     }
 }

@@ -9,7 +9,7 @@ struct ShopWindowParameter {
     int OpenIndex = 0;  // of the tab; 1: boosters
 };
 
-class ShopWindow : public UnbuiltWindow {
+class ShopWindow : public UnbuiltWindow<ShopWindowParameter> {
     WINDOW(ShopWindow)
 };
 

@@ -23,13 +23,11 @@ static Handle<AmusementParkManager> Run() {
     return LevelManager::Instance().As<AmusementParkManager>();
 }
 
-Task<> AmusementParkPauseWindow::Initialize(Value) {
+Task<> AmusementParkPauseWindow::Initialize() {
     _baseNode = Content()->Need<UIComponent>("BaseNode");
     _compSkillDes = _baseNode->Need<UIComponent>("SkillTips");
     _compSkillDes->SetVisible(false);
-    Handle<UIButton> close = _baseNode->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &AmusementParkPauseWindow::CloseWindow);
+    CloseWith(_baseNode->Need<UIButton>("BtnClose"));
     _baseNode->Need<UIButton>("BtnContinue")->OnClick.Add(this, &AmusementParkPauseWindow::CloseWindow);
     _baseNode->Need<UIButton>("BtnBack")->OnClick.Add(this, &AmusementParkPauseWindow::OnCancel);
     Content()->OnTouchBegin.Add(this, [this] { HideSkillDes(0); });

@@ -13,9 +13,9 @@ namespace Game {
 struct AmusementParkSkillEntry;
 struct BuffEntity;
 
-class AmusementParkPauseWindow : public UIWindowView, public IClosableWindow {
+class AmusementParkPauseWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;
     WINDOW(AmusementParkPauseWindow)
 

@@ -31,8 +31,8 @@ namespace Game {
 
 UI_CLASS(AmusementParkReviveWindow);
 
-Task<> AmusementParkReviveWindow::Initialize(Value data) {
-    _cancelCallBack = data.Or(AmusementParkReviveWindowData()).CallBack;
+Task<> AmusementParkReviveWindow::Initialize(AmusementParkReviveWindowData data) {
+    _cancelCallBack = data.CallBack;
     int eventId = AmusementParkConfig::GetEventIdByLevelType(PersistentObjectLocator::Get<LevelInfo>().LevelType);
     const AmusementParkEntry* event = Config<AmusementParkConfig>().QueryById(eventId);
     _price = event ? event->ResurrectConsumption : 0;
@@ -42,9 +42,7 @@ Task<> AmusementParkReviveWindow::Initialize(Value data) {
     _currencyHud = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
     _currencyHud->SetData({CurrencyConfig::Gem});
     RefreshLeftTime(LeftTime);
-    Handle<UIButton> close = _base->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &AmusementParkReviveWindow::CloseWindow);
+    CloseWith(_base->Need<UIButton>("BtnClose"));
     _base->Need<UIButton>("BtnAD")->OnClick.Add(this, &AmusementParkReviveWindow::WitchAd);
     _base->Need<UIButton>("BtnUse")->OnClick.Add(this, &AmusementParkReviveWindow::UseConsumables);
     _base->Need<UIButton>("BtnBuy")->OnClick.Add(this, &AmusementParkReviveWindow::OnPurchaseButtonClick);

@@ -16,12 +16,12 @@ struct AmusementParkReviveWindowData {
     Callback CallBack;  // when the player declines
 };
 
-class AmusementParkReviveWindow : public UIWindowView, public IClosableWindow {
+class AmusementParkReviveWindow : public Window<AmusementParkReviveWindowData>, public IClosableWindow {
 public:
     static constexpr int PropId = 12080201;
     static constexpr float LeftTime = 10;
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(AmusementParkReviveWindowData data) override;
     void CloseWindow() override;  // gives up
     WINDOW(AmusementParkReviveWindow)
 

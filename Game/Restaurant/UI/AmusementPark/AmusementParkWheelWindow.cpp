@@ -23,8 +23,7 @@ UI_CLASS(AmusementParkWheelWindow);
 
 constexpr float SpinSeconds = 3.3f, WidestLayout = 2.1653645f;
 
-Task<> AmusementParkWheelWindow::Initialize(Value value) {
-    auto data = value.Or(AmusementParkWheelWindowData());
+Task<> AmusementParkWheelWindow::Initialize(AmusementParkWheelWindowData data) {
     _callback = data.Callback;
     _isAdWheel = !data.IsFree;
     _wheelDataController = std::make_unique<AmusementParkActivityWheelDataController>(data.EventId, data.IsFree);

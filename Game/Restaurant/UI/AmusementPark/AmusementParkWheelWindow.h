@@ -25,9 +25,9 @@ struct AmusementParkWheelWindowData {
     int EventId = 0;
 };
 
-class AmusementParkWheelWindow : public UIWindowView, public IClosableWindow {
+class AmusementParkWheelWindow : public Window<AmusementParkWheelWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(AmusementParkWheelWindowData data) override;
     void CloseWindow() override;
     WINDOW(AmusementParkWheelWindow)
 

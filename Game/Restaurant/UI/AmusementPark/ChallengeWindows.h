@@ -10,12 +10,12 @@
 namespace Game {
 
 // A wave is done.
-class AmusementParkCompleteWindow : public UnbuiltWindow {
+class AmusementParkCompleteWindow : public UnbuiltWindow<> {
     WINDOW(AmusementParkCompleteWindow)
 };
 
 // Covers the change from one restaurant to the next.
-class AmusementParkLoadingWindow : public UnbuiltWindow {
+class AmusementParkLoadingWindow : public UnbuiltWindow<> {
     WINDOW(AmusementParkLoadingWindow)
 };
 

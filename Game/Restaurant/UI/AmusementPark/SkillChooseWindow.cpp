@@ -23,8 +23,8 @@ namespace Game {
 
 UI_CLASS(SkillChooseWindow);
 
-Task<> SkillChooseWindow::Initialize(Value data) {
-    _data = data.Or(SkillChooseWindowData());
+Task<> SkillChooseWindow::Initialize(SkillChooseWindowData data) {
+    _data = data;
     BGMSwitcher::FadeIn(Bgm::Park_ChooseSkill);
     ShowTitle();
     Content()->Controller("Type")->Select(EnumName(_data.SkillGroup));

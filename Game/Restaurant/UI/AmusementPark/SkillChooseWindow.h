@@ -18,9 +18,9 @@ struct SkillChooseWindowData {
     int EventId = 0;
 };
 
-class SkillChooseWindow : public UIWindowView, public IClosableWindow {
+class SkillChooseWindow : public Window<SkillChooseWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(SkillChooseWindowData data) override;
     void CloseWindow() override;  // takes the selected one, or the first
     WINDOW(SkillChooseWindow)
 

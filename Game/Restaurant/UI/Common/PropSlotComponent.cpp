@@ -165,11 +165,11 @@ void PropSlotComponent::OpenPurchase() {
         slot->Refresh(slot->_holdId, SlotStatus::Filled).Detach();
         slot->Choose();
     };
-    PersistentObjectLocator::Get<UISystem>().Open<SimplePropPurchaseWindow>(offer).Detach();
+    Windows().Open<SimplePropPurchaseWindow>(offer).Detach();
 }
 
 void PropSlotComponent::OpenBag() {
-    PersistentObjectLocator::Get<UISystem>()
+    Windows()
         .Open<ConsumableBagWindow>(ConsumableBagParameter{.PropId = _holdId,
                                                           .Effect = static_cast<int>(_effectType),
                                                           .InRestaurant = _isInRestaurant,

@@ -21,6 +21,7 @@
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
@@ -31,7 +32,6 @@
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -76,7 +76,7 @@ bool Owns(int booster) {
 
 }  // namespace
 
-Task<> GameFailReasonWindow::Initialize(Value) {
+Task<> GameFailReasonWindow::Initialize() {
     _level = LevelManager::Instance();
     _base = Content()->Need<UIComponent>("BaseInfo");
     _btnUse = _base->Need<UIButton>("BtnUse");
@@ -136,9 +136,7 @@ Task<> GameFailReasonWindow::InitPropList() {
 
 void GameFailReasonWindow::InitUI() {
     _currencyHud->SetData({CurrencyConfig::Gem});
-    Handle<UIButton> close = _base->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &GameFailReasonWindow::CloseWindow);
+    CloseWith(_base->Need<UIButton>("BtnClose"));
     _base->Need<UIButton>("BtnAD")->OnClick.Add(this, &GameFailReasonWindow::OnWatchAd);
     _btnUse->OnClick.Add(this, &GameFailReasonWindow::UseConsumables);
     _btnBuy->OnClick.Add(this, &GameFailReasonWindow::OnPurchaseButtonClick);

@@ -22,9 +22,9 @@ enum class CurrencyType : int;
 enum class EffectType : int;
 enum class LevelResult : int;
 
-class GameFailReasonWindow : public UIWindowView, public IClosableWindow {
+class GameFailReasonWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;  // gives up, unless a warning is due first
     // Settles the lost level and shows what it has come to; also for a level that no offer could be made for.
     static void GiveUp();

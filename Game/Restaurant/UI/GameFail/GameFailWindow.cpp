@@ -43,9 +43,7 @@ Task<> GameFailComponent::Initialize(Callback close, Callback play) {
     Need("BtnClose")->OnClick.Add(this, std::move(close));
     Need("BtnPlay")->OnClick.Add(this, std::move(play));
     Need("BtnUpdate")->OnClick.Add(this, [region = level.Region()] {
-        PersistentObjectLocator::Get<UISystem>()
-            .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = region})
-            .Detach();
+        Windows().Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = region}).Detach();
     });
     co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/Restaurants/Common/Prefabs/LostHeart.txt",
                                                 Need<UIGraph>("GraphHeart"), HeartUnits);
@@ -70,7 +68,7 @@ void GameFailComponent::ShowLimit() {
     Need("TextLimitValue")->SetText(Format("[color=#FF0000]0[/color]/{0}", level.LimitTimer()));
 }
 
-Task<> GameFailWindow::Initialize(Value) {
+Task<> GameFailWindow::Initialize() {
     Messages().DispatchMessage(MessageKey::LevelManager_LevelFailed);
     _petSelectComp = Content()->Need<PetSelectComponent>("CompPetSelect");
     co_await Content()
@@ -87,8 +85,7 @@ void GameFailWindow::CloseWindow() {
 
 void GameFailWindow::OnPlay() {
     if (_isLeaving) return;
-    if (!EnergyManager::Instance().IsCanEnterRestaurant())
-        return PersistentObjectLocator::Get<UISystem>().Open<MoreEnergyWindow>().Detach();
+    if (!EnergyManager::Instance().IsCanEnterRestaurant()) return Windows().Open<MoreEnergyWindow>().Detach();
     if (_petSelectComp->CheckSelectPet()) Leave(SharedConsts::SceneNameGameScene);
 }
 

@@ -16,9 +16,9 @@ private:
     void ShowLimit();
 };
 
-class GameFailWindow : public UIWindowView, public IClosableWindow {
+class GameFailWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;  // to the town
     WINDOW(GameFailWindow)
 

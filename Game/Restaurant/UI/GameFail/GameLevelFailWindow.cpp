@@ -155,12 +155,12 @@ Task<> GameLevelFailComponent::ShowRecoverEnergy() {
     place->Dispose();
 }
 
-Task<> GameLevelFailWindow::Initialize(Value data) {
+Task<> GameLevelFailWindow::Initialize(GameLevelFailWindowData data) {
     _levelFailComp = Content()->Need<GameLevelFailComponent>("GameFailPanel");
     Messages().DispatchMessage(MessageKey::LevelManager_LevelFailed);
     if (Handle<GameTargetHud> display = LevelManager::Instance()->TargetHud) display->FadeOut();
     _levelFailComp->SetButtonAction([this] { CloseWindow(); }, [this] { OnPlay(); });
-    co_await _levelFailComp->Initialize(data.Or(GameLevelFailWindowData()).IsRecoverEnergy);
+    co_await _levelFailComp->Initialize(data.IsRecoverEnergy);
     PlaySound(SoundEffect::Failure);
 }
 

@@ -24,7 +24,6 @@ struct GameLevelFailWindowData {
 
 class GameLevelFailComponent : public AbstractUIComponent {
 public:
-    using AbstractUIComponent::Initialize;
     Task<> Initialize(bool isRecoverEnergy);
     void SetButtonAction(Callback close, Callback play);
     void DoShowAnimation() override;
@@ -54,9 +53,9 @@ private:
     std::shared_ptr<PetDressUpController> _pet;
 };
 
-class GameLevelFailWindow : public UIWindowView, public IClosableWindow {
+class GameLevelFailWindow : public Window<GameLevelFailWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(GameLevelFailWindowData data) override;
     void CloseWindow() override;  // back to where the level was chosen
     WINDOW(GameLevelFailWindow)
 

@@ -16,8 +16,8 @@ namespace Game {
 UI_CLASS(GameLeaveWindow);
 UI_CLASS(GameLeaveWindowOld);
 
-Task<> GameLeaveWindow::Initialize(Value data) {
-    _quiteCallBack = data.Or(Callback());
+Task<> GameLeaveWindow::Initialize(Callback data) {
+    _quiteCallBack = std::move(data);
     Handle<UIButton> quit = Content()->Need<UIButton>("BtnQuit"), close = Content()->Need<UIButton>("BtnClose");
     ToolkitUtils::SetCloseBtnSoundEffect(quit);
     ToolkitUtils::SetCloseBtnSoundEffect(close);

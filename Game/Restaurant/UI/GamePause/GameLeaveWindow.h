@@ -5,9 +5,9 @@
 
 namespace Game {
 
-class GameLeaveWindow : public UIWindowView, public IClosableWindow {
+class GameLeaveWindow : public Window<Callback>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(Callback data) override;
     void CloseWindow() override { Close(); }  // the level stays paused in the window below
     WINDOW(GameLeaveWindow)
 

@@ -54,15 +54,14 @@ LevelInfo& Level() {
 
 // While something keeps the start window from opening, nothing but a paused level would be left.
 Task<> ReturnUnlessReplaying() {
-    auto& windows = PersistentObjectLocator::Get<UISystem>();
-    co_await While([&windows] { return windows.IsOpening(); });
-    if (LevelManager::Instance() && !windows.IsShowingWindow(LevelSelectWindow::ClassViewName))
+    co_await While([] { return Windows().IsOpening(); });
+    if (LevelManager::Instance() && !Windows().IsShowingWindow(LevelSelectWindow::ClassViewName))
         ReturnFromLevel(Level());
 }
 
 }  // namespace
 
-Task<> RestaurantPauseWindow::Initialize(Value) {
+Task<> RestaurantPauseWindow::Initialize() {
     _propToolTipComponent = Content()->Need<PropToolTipComponent>("ToolTips");
     _propToolTipComponent->SetVisible(false);
     RegisterMessages();
@@ -249,9 +248,7 @@ bool RestaurantPauseWindow::CheckSelectPet(Callback enterLevel) {
         if (chosen != 0) Profile<PetProfile>()->ConsumePetEnergy(chosen);
         if (enterLevel) enterLevel();
     };
-    PersistentObjectLocator::Get<UISystem>()
-        .Open<PetEnergyNotEnoughTipsWindow>(PetEnergyNotEnoughTipsWindowData{petId, enter})
-        .Detach();
+    Windows().Open<PetEnergyNotEnoughTipsWindow>(PetEnergyNotEnoughTipsWindowData{petId, enter}).Detach();
     return false;
 }
 

@@ -12,9 +12,9 @@ class PropSlotComponent;
 class PropToolTipComponent;
 enum class EffectType : int;
 
-class RestaurantPauseWindow : public UIWindowView, public IClosableWindow {
+class RestaurantPauseWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;
     // Whether the level can begin at once with the pet that was chosen for it. A hungry one is asked about first, and
     // what is given here runs when it has been fed or stays at home.

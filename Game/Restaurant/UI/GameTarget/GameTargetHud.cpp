@@ -54,7 +54,7 @@ void SetPicture(const Handle<CanvasImage>& image, const std::string& folder, con
 }
 
 Task<> ShowPauseWindow(Handle<LevelManager> level) {
-    auto window = co_await PersistentObjectLocator::Get<UISystem>().Open<RestaurantPauseWindow>();
+    auto window = co_await Windows().Open<RestaurantPauseWindow>();
     if (!window && level) level->ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
 }
 

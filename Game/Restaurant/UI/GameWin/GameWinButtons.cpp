@@ -132,9 +132,8 @@ static Task<> PlayAgain(int levelId, LevelType type) {
     TouchHold hold;
     co_await Frames(2);  // the result has gone
     UIWindowHelper::OpenLevelSelectWindow(levelId, type, true);
-    const UISystem& windows = PersistentObjectLocator::Get<UISystem>();
-    co_await While([&windows] { return windows.IsOpening(); });
-    if (!windows.GetTopWindow() && !DialogueManager::Instance()->InDialogue())
+    co_await While([] { return Windows().IsOpening(); });
+    if (!Windows().GetTopWindow() && !DialogueManager::Instance()->InDialogue())
         ReturnFromLevel(PersistentObjectLocator::Get<LevelInfo>());
 }
 

@@ -41,8 +41,8 @@ static constexpr float BoardRise = 100;
 
 // Opening
 
-Task<> GameWinWindow::Initialize(Value data) {
-    if (const auto* rewards = data.As<std::vector<Reward>>()) _gameWinReward = *rewards;
+Task<> GameWinWindow::Initialize(std::vector<Reward> data) {
+    _gameWinReward = std::move(data);
     _level = LevelManager::Instance();
     ConstructUI();
     InitData();

@@ -32,13 +32,13 @@ class PetDressUpController;
 class SkeletalAnimation;
 struct DisplayReward;
 
-class GameWinWindow : public UIWindowView, public IClosableWindow {
+class GameWinWindow : public Window<std::vector<Reward>>, public IClosableWindow {
 public:
     bool IsSkipAnimation = false;  // everything from now on takes no time
     Handle<UIGraph> PetPlace;
     std::vector<Handle<CommonRewardItem>> RewardItemList;  // in the order in which they appear
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(std::vector<Reward> data) override;
     void SkipAnimation();         // shows all that is still to come
     void CloseWindow() override;  // also before the buttons have come
     WINDOW(GameWinWindow)

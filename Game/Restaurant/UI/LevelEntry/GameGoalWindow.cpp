@@ -74,7 +74,7 @@ Task<> Fly(PetFlight flight) {
 
 }  // namespace
 
-Task<> GameGoalWindow::Initialize(Value) {
+Task<> GameGoalWindow::Initialize() {
     const auto& level = PersistentObjectLocator::Get<LevelInfo>();
     _panel = Content()->Need<UIComponent>("CompPanel");
     _panel->Controller("Bg")->Select(level.Diff());

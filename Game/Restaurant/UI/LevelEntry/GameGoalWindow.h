@@ -12,12 +12,12 @@ namespace Game {
 
 struct LevelInfo;
 
-class GameGoalWindow : public UIWindowView, public IClosableWindow {
+class GameGoalWindow : public Window<>, public IClosableWindow {
 public:
     bool StartFlyPet = false;  // the level may go on; also when nothing flies
     bool HasPet() const { return static_cast<bool>(_petGo); }
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override {}  // it closes by itself
     WINDOW(GameGoalWindow)
 
@@ -39,9 +39,9 @@ private:
 };
 
 // The card before levels with special customers. A tap takes it away.
-class SpecificMissionsLoadingWindow : public UIWindowView, public IClosableWindow {
+class SpecificMissionsLoadingWindow : public Window<>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize() override;
     void CloseWindow() override;
     WINDOW(SpecificMissionsLoadingWindow)
 

@@ -22,7 +22,7 @@ static const char* DescriptionOf(SpecificMissionType mission) {
     }
 }
 
-Task<> SpecificMissionsLoadingWindow::Initialize(Value) {
+Task<> SpecificMissionsLoadingWindow::Initialize() {
     const auto& entry = PersistentObjectLocator::Get<LevelInfo>().LevelEntry();
     SpecificMissionType mission = entry ? entry->SpecificMissionType : SpecificMissionType::None;
     // A level with special guests may have no mission of its own.

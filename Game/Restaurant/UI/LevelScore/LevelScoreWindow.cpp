@@ -26,9 +26,9 @@ namespace Game {
 
 UI_CLASS(LevelScoreWindow);
 
-Task<> LevelScoreWindow::Initialize(Value data) {
+Task<> LevelScoreWindow::Initialize(LevelScoreWindowData data) {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    _regionId = data.Or(LevelScoreWindowData{progress->CurRegionId()}).RegionId;
+    _regionId = data.RegionId ? data.RegionId : progress->CurRegionId();
     _data = progress->GetRestaurantEntryByRegionId(_regionId);
     _extraLevelUnlock = progress->IsPassedAllLevelOnRegion(_regionId);
 
@@ -41,9 +41,7 @@ Task<> LevelScoreWindow::Initialize(Value data) {
     _progressBar->Initialize(_data);
     InitLevels();
     InitExtraPlayBtn();
-    auto close = _rootNode->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &LevelScoreWindow::CloseWindow);
+    CloseWith(_rootNode->Need<UIButton>("BtnClose"));
     OnTouchBegin.Add(this, &LevelScoreWindow::HideTips);
     Messages().RegisterMessage(MessageKey::Reward_ShowRewardTip, this, &LevelScoreWindow::ShowRewardTips);
     _listLevels->ScrollToItem(1);

@@ -23,12 +23,12 @@ class CompRewardProgressBar;
 struct RestaurantEntry;
 
 struct LevelScoreWindowData {
-    int RegionId = 0;
+    int RegionId = 0;  // 0: where the player has got to
 };
 
-class LevelScoreWindow : public UIWindowView, public IClosableWindow {
+class LevelScoreWindow : public Window<LevelScoreWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(LevelScoreWindowData data) override;
     void CloseWindow() override;
     WINDOW(LevelScoreWindow)
 

@@ -26,13 +26,11 @@ UI_CLASS(ConsumableBagWindow);
 
 constexpr int CombinePage = 2;
 
-Task<> ConsumableBagWindow::Initialize(Value data) {
-    _parameter = data.Or(ConsumableBagParameter());
+Task<> ConsumableBagWindow::Initialize(ConsumableBagParameter data) {
+    _parameter = data;
     Handle<UIComponent> bag = Content()->Need<UIComponent>("CompConsumableBag");
     _listProps = bag->Need<UIList>("ConsumableBagList/List");
-    Handle<UIButton> close = bag->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &ConsumableBagWindow::CloseWindow);
+    CloseWith(bag->Need<UIButton>("BtnClose"));
     RefreshUI();
     return {};
 }

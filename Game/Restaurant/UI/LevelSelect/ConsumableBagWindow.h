@@ -22,9 +22,9 @@ struct ConsumableBagParameter {
     std::function<bool(int propId)> CheckSelectFunc;  // chosen already; may be absent
 };
 
-class ConsumableBagWindow : public UIWindowView, public IClosableWindow {
+class ConsumableBagWindow : public Window<ConsumableBagParameter>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(ConsumableBagParameter data) override;
     void CloseWindow() override { Close(); }
     WINDOW(ConsumableBagWindow)
 

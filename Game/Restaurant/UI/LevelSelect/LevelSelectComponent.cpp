@@ -227,11 +227,11 @@ void LevelSelectComponent::CheckBattlePassTag() {
     Insert(tag, IndexOf(*place) + 1);
     tag->SetPosition(place->Position());
     tag->Need("TextScore")->SetText("+" + std::to_string(score));
-    tag->OnClick.Add(this, [] { PersistentObjectLocator::Get<UISystem>().Open<BattlePassMainWindow>().Detach(); });
+    tag->OnClick.Add(this, [] { Windows().Open<BattlePassMainWindow>().Detach(); });
 }
 
 void LevelSelectComponent::OpenUpgrades() {
-    PersistentObjectLocator::Get<UISystem>()
+    Windows()
         .Open<WorkTableUpgradeWindow>(
             WorkTableUpgradeWindowParameter{.RegionId = _levelData->Region(), .IsFromLevelSelectWindow = true})
         .Detach();

@@ -63,8 +63,8 @@ Tween Move(LifeId slide, Handle<UIObject> part, float to, float seconds) {
 
 }  // namespace
 
-Task<> LevelSelectWindow::Initialize(Value data) {
-    _isRePlay = data.Or(LevelSelectWindowData()).IsReplay;
+Task<> LevelSelectWindow::Initialize(LevelSelectWindowData data) {
+    _isRePlay = data.IsReplay;
     ConstructUI();
     LoadDecoration().Detach();
     Profile<RestaurantProfile>()->SetGameResult(false);
@@ -185,8 +185,7 @@ void LevelSelectWindow::CloseWindow() {
 // Playing
 
 void LevelSelectWindow::OnPlay() {
-    if (!EnergyManager::Instance().IsCanEnterRestaurant())
-        return PersistentObjectLocator::Get<UISystem>().Open<MoreEnergyWindow>().Detach();
+    if (!EnergyManager::Instance().IsCanEnterRestaurant()) return Windows().Open<MoreEnergyWindow>().Detach();
     // First, because choosing the pet costs its energy.
     if (CheckAssets() && _petSelectComp->CheckSelectPet()) EnterLevel();
 }

@@ -19,9 +19,9 @@ struct LevelSelectWindowData {
     bool IsReplay = false;  // opened from inside of a level, to which closing doesn't lead back
 };
 
-class LevelSelectWindow : public UIWindowView, public IClosableWindow {
+class LevelSelectWindow : public Window<LevelSelectWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(LevelSelectWindowData data) override;
     void CloseWindow() override;
     WINDOW(LevelSelectWindow)
 

@@ -21,8 +21,8 @@ static float ScaleOf(int petId) {
     return 100 / (static_cast<float>(pet ? pet->Size - 1 : 0) * 0.05f + 1);
 }
 
-Task<> PetEnergyNotEnoughTipsWindow::Initialize(Value data) {
-    _data = data.Or(PetEnergyNotEnoughTipsWindowData());
+Task<> PetEnergyNotEnoughTipsWindow::Initialize(PetEnergyNotEnoughTipsWindowData data) {
+    _data = data;
     Messages().RegisterMessage(MessageKey::PetEnergySupplement_UseFeedProp, this,
                                &PetEnergyNotEnoughTipsWindow::CloseWindow);
     Handle<UIComponent> base = Content()->Need<UIComponent>("BaseNode");

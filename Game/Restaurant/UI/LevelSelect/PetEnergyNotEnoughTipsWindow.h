@@ -15,9 +15,9 @@ struct PetEnergyNotEnoughTipsWindowData {
     std::function<void(int petId)> EnterLevel;  // 0: without a pet
 };
 
-class PetEnergyNotEnoughTipsWindow : public UIWindowView, public IClosableWindow {
+class PetEnergyNotEnoughTipsWindow : public Window<PetEnergyNotEnoughTipsWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(PetEnergyNotEnoughTipsWindowData data) override;
     void CloseWindow() override;
     WINDOW(PetEnergyNotEnoughTipsWindow)
 

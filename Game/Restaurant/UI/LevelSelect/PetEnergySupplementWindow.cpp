@@ -11,15 +11,13 @@ namespace Game {
 
 UI_CLASS(PetEnergySupplementWindow);
 
-Task<> PetEnergySupplementWindow::Initialize(Value data) {
-    _petId = data.Or(PetEnergySupplementWindowData()).PetId;
+Task<> PetEnergySupplementWindow::Initialize(PetEnergySupplementWindowData data) {
+    _petId = data.PetId;
     _petInfoController = std::make_shared<PetInfoController>();
     Messages().RegisterMessage(MessageKey::PetPropPurchase_PurchaseProp, this, &PetEnergySupplementWindow::UpdateProp);
 
     Handle<UIComponent> base = Content()->Need<UIComponent>("BaseNode");
-    Handle<UIButton> close = base->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &PetEnergySupplementWindow::CloseWindow);
+    CloseWith(base->Need<UIButton>("BtnClose"));
     for (size_t i = 0; i < _feedPropItems.size(); ++i)
         _feedPropItems[i] = base->Need<PetHomeFeedPropItem>("BtnProp" + std::to_string(i + 1));
     PetHomeFeedPropItem::SetFoods(_feedPropItems, _petInfoController->PetFeedProps,

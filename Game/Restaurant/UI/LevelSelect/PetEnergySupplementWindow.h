@@ -15,9 +15,9 @@ struct PetEnergySupplementWindowData {
     int PetId = 0;
 };
 
-class PetEnergySupplementWindow : public UIWindowView, public IClosableWindow {
+class PetEnergySupplementWindow : public Window<PetEnergySupplementWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(PetEnergySupplementWindowData data) override;
     void CloseWindow() override { OnClose(); }
     WINDOW(PetEnergySupplementWindow)
 

@@ -10,8 +10,8 @@ namespace Game {
 
 UI_CLASS(RestaurantComplateWindow);
 
-Task<> RestaurantComplateWindow::Initialize(Value data) {
-    FindRestaurant(data.Or(RestaurantComplateParam()).BuildId);
+Task<> RestaurantComplateWindow::Initialize(RestaurantComplateParam data) {
+    FindRestaurant(data.BuildId);
     Content()->OnClick.Add(this, &RestaurantComplateWindow::CloseWindow);
     Content()->Need("BtnClose")->OnClick.Add(this, &RestaurantComplateWindow::CloseWindow);
     ShowEffects();

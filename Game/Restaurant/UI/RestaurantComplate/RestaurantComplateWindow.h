@@ -5,13 +5,11 @@
 
 namespace Game {
 
-struct RestaurantComplateParam {
-    int BuildId = 0;  // the restaurant's
-};
+using RestaurantComplateParam = RestaurantMilestone;
 
 class RestaurantComplateWindow : public RestaurantMilestoneWindow {
 public:
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(RestaurantComplateParam data) override;
     void CloseWindow() override;
     WINDOW(RestaurantComplateWindow)
 

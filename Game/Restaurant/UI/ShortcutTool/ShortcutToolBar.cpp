@@ -146,7 +146,7 @@ void ShortcutToolItem::OpenPurchaseWindow() {
     purchase.BuySuccessAction = [self = Handle(this)] {
         if (self) self->OnClick();
     };
-    PersistentObjectLocator::Get<UISystem>().Open<SimplePropPurchaseWindow>(purchase).Detach();
+    Windows().Open<SimplePropPurchaseWindow>(purchase).Detach();
 }
 
 // The bubble over a locked one.

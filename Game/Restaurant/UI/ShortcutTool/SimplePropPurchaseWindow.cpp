@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
@@ -11,7 +12,6 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/Reward.h"
-#include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/UserData/CurrencyMessages.h"
@@ -21,8 +21,8 @@ namespace Game {
 
 UI_CLASS(SimplePropPurchaseWindow);
 
-Task<> SimplePropPurchaseWindow::Initialize(Value data) {
-    _parameter = data.Or(SimplePropPurchaseWindowParameter());
+Task<> SimplePropPurchaseWindow::Initialize(SimplePropPurchaseWindowParameter data) {
+    _parameter = data;
     if (_parameter.OpenAction) _parameter.OpenAction();
     _price = Config<ConsumablesConfig>().GetPropPrice(_parameter.PropId) * BuyNum;
     _base = Content()->Need<UIComponent>("BaseInfo");
@@ -36,9 +36,7 @@ void SimplePropPurchaseWindow::BuildUI() {
     _base->Need<UILoader>("CompRewardIcon/LoaderIcon")->SetUrl(ItemEntry::IconUrlOf(_parameter.PropId));
     _base->Need<UIText>("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_parameter.PropId, BuyNum));
     _base->Need<UIButton>("BtnBuy")->OnClick.Add(this, &SimplePropPurchaseWindow::OnPurchaseButtonClick);
-    Handle<UIButton> close = _base->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &SimplePropPurchaseWindow::CloseWindow);
+    CloseWith(_base->Need<UIButton>("BtnClose"));
 }
 
 void SimplePropPurchaseWindow::RefreshBuyPrice(CurrencyType type) {

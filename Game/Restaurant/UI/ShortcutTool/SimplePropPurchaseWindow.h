@@ -14,11 +14,11 @@ struct SimplePropPurchaseWindowParameter {
     Callback BuySuccessAction;
 };
 
-class SimplePropPurchaseWindow : public UIWindowView, public IClosableWindow {
+class SimplePropPurchaseWindow : public Window<SimplePropPurchaseWindowParameter>, public IClosableWindow {
 public:
     static constexpr int BuyNum = 3;
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(SimplePropPurchaseWindowParameter data) override;
     void CloseWindow() override;
     WINDOW(SimplePropPurchaseWindow)
 

@@ -11,7 +11,11 @@ namespace Game {
 
 struct RestaurantDataEntry;
 
-class RestaurantMilestoneWindow : public UIWindowView, public IClosableWindow {
+struct RestaurantMilestone {
+    int BuildId = 0;  // the restaurant's
+};
+
+class RestaurantMilestoneWindow : public Window<RestaurantMilestone>, public IClosableWindow {
 protected:
     void OnHide() override;
     void DoShowAnimation() override;

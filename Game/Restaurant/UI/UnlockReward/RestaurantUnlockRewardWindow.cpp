@@ -40,15 +40,13 @@ UI_CLASS(RestaurantUnlockRewardWindow);
 static constexpr AdPlacement Placement = AdPlacement::RewardedVideoUnlockNewBuilding;
 static constexpr int MostBoxes = 3, RegionWithoutDecorations = 13;
 
-Task<> RestaurantUnlockRewardWindow::Initialize(Value data) {
-    FindRestaurant(data.Or(RestaurantUnlockParam()).BuildId);
+Task<> RestaurantUnlockRewardWindow::Initialize(RestaurantUnlockParam data) {
+    FindRestaurant(data.BuildId);
     InitRewardList();
     InitBoxes();
     CheckLanguage();
     Content()->OnClick.Add(this, &RestaurantUnlockRewardWindow::ShowNext);
-    auto close = Content()->Need<UIButton>("BtnClose");
-    ToolkitUtils::SetCloseBtnSoundEffect(close);
-    close->OnClick.Add(this, &RestaurantUnlockRewardWindow::CloseWindow);
+    CloseWith(Content()->Need<UIButton>("BtnClose"));
     ShowEffects();
     return {};
 }

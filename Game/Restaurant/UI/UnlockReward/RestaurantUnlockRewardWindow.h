@@ -9,15 +9,13 @@
 
 namespace Game {
 
-struct RestaurantUnlockParam {
-    int BuildId = 0;  // the building's, which is the restaurant's
-};
+using RestaurantUnlockParam = RestaurantMilestone;
 
 class RestaurantUnlockRewardWindow : public RestaurantMilestoneWindow {
 public:
     static constexpr int Cost = 2;  // gems
 
-    Task<> Initialize(Value data) override;
+    Task<> Initialize(RestaurantUnlockParam data) override;
     void CloseWindow() override;
     WINDOW(RestaurantUnlockRewardWindow)
 

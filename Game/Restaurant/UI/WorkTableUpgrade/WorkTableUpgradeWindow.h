@@ -12,7 +12,7 @@ struct WorkTableUpgradeWindowParameter {
     bool IsJustUpgradeProps = false;
 };
 
-class WorkTableUpgradeWindow : public UnbuiltWindow {
+class WorkTableUpgradeWindow : public UnbuiltWindow<WorkTableUpgradeWindowParameter> {
     WINDOW(WorkTableUpgradeWindow)
 };
 

@@ -43,7 +43,7 @@ TEST_F(PropsIntroduce, TellsWhatAnItemIsFor) {
 }
 
 TEST_F(PropsIntroduce, CanBeClosedWithoutAnItem) {
-    for (Value record : {Value(), Value(PropsIntroduceWindowParamter{{77, 1}})}) {
+    for (PropsIntroduceWindowParamter record : {PropsIntroduceWindowParamter(), {{77, 1}}}) {
         auto window = Open<PropsIntroduceWindow>(record);
         Pass(1);
         Tap(window->Content()->Need("CompBase/BtnOK"));

@@ -2,8 +2,8 @@
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/GameStart/AndroidBackButtonResponder.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Tests/Game/WindowWorld.h"
 

@@ -5,10 +5,10 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/UI/GLoaderExtensions.h"
-#include "Game/Common/UI/TextFieldUitls.h"
 #include "Game/Server/DataModels/UserProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -116,7 +116,8 @@ TEST_F(ToolkitUtilsTest, AButtonOfASceneGivesWayAndSwingsBack) {
     auto button = object->Add<CanvasButton>();
     object->Add<BtnAni>();
     int clicks = 0;
-    ButtonExtensions::AddListener(button->OnClick, object.Life(), [&] { ++clicks; }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(
+        button->OnClick, object.Life(), [&] { ++clicks; }, SoundEffect::ClickButton);
     auto finger = object->Get<PointerTarget>();
     finger->Down({});
     Pass(0.4);

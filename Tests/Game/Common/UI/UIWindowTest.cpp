@@ -9,10 +9,10 @@ namespace {
 std::string g_story;
 
 // Tells its life, and does what a test wants of it.
-struct TestWindow : UIWindowView {
+struct TestWindow : Window<std::string> {
     Task<> PreLoad() override { return OnLoad ? OnLoad() : Task<>(); }
-    Task<> Initialize(Value data) override {
-        Record = data.Or(std::string());
+    Task<> Initialize(std::string record) override {
+        Record = std::move(record);
         if (Record == "broken") throw std::runtime_error("The window has nothing to show");
         return {};
     }
@@ -149,6 +149,17 @@ TEST_F(UIWindowTest, ACoveredWindowThatIsOpenedAgainCountsAsOpen) {
     shop->Close();
     note->Close();
     EXPECT_EQ(Screen(), "Dialog ");
+}
+
+TEST_F(UIWindowTest, AnotherRecordThanTheWindowsIsRefusedAtTheDoor) {
+    try {
+        Windows().Open("Dialog", 7).await_resume();
+        FAIL() << "it opened";
+    } catch (const std::invalid_argument& error) {
+        EXPECT_NE(std::string(error.what()).find("Dialog is opened with a "), std::string::npos) << error.what();
+        EXPECT_NE(std::string(error.what()).find("not with a int"), std::string::npos) << error.what();
+    }
+    EXPECT_EQ(Screen(), "");
 }
 
 TEST_F(UIWindowTest, OnlyOneWindowOfAClassExistsUnlessItsRowSaysOtherwise) {

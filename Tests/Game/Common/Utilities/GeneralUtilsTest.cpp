@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Log.h"
+#include "Game/Common/Login/SocialUtils.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
 #include "Game/Common/Utilities/JsonUtils.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 #include "Game/Common/Utilities/MathUtils.h"
-#include "Game/Common/Utilities/SocialUtils.h"
 
 namespace Game {
 namespace {

@@ -35,7 +35,7 @@ protected:
 TEST_F(CommonTipsTest, TheDialogShowsWhatItsRecordSays) {
     struct {
         const char* Name;
-        Value Record;
+        CommonTipsWindowData Record;
         const char* Shown;
     } cases[] = {
         {"Message", CommonTipsWindowData{.Tips = "The oven is hot. Take a cloth."}, "NoButton: Tips BtnClose"},
@@ -49,7 +49,7 @@ TEST_F(CommonTipsTest, TheDialogShowsWhatItsRecordSays) {
          CommonTipsWindowData{
              .Tips = "Really?", .HideCloseButton = true, .ShowQuitButton = true, .ReverseTwoButton = true},
          "BothReversed: Tips BtnConfirm BtnQuit"},
-        {"Nothing", std::string("no record"), "ConfirmOnly: BtnClose"},
+        {"Nothing", {}, "ConfirmOnly: BtnClose"},
     };
     for (const auto& each : cases) {
         auto dialog = Open<CommonTipsWindow>(each.Record);

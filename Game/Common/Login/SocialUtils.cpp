@@ -1,4 +1,4 @@
-#include "Game/Common/Utilities/SocialUtils.h"
+#include "Game/Common/Login/SocialUtils.h"
 
 #include "Engine/Data/Digest.h"
 #include "Engine/Platform/Device.h"

@@ -1,4 +1,4 @@
-#include "Game/Common/UI/TextFieldUitls.h"
+#include "Game/Common/BasicInformation/TextFieldUitls.h"
 
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/Login/LoginUtils.h"

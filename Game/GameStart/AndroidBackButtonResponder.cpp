@@ -1,4 +1,4 @@
-#include "Game/Common/SceneManagement/AndroidBackButtonResponder.h"
+#include "Game/GameStart/AndroidBackButtonResponder.h"
 
 #include <algorithm>
 
@@ -12,18 +12,16 @@
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/Camera/CameraController.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 
 namespace Game {
 
 REGISTER_CLASS(AndroidBackButtonResponder);
-
-static UISystem& Windows() {
-    return PersistentObjectLocator::Get<UISystem>();
-}
 
 // Scenes of one kind may have names of their own: "GameScene", "GameScene_Guide".
 static bool IsKind(const std::string& scene, std::string_view kind) {
@@ -81,6 +79,27 @@ void AndroidBackButtonResponder::Quit() {
     } catch (const std::exception& error) {
         Log::Error(std::string("GameClientServices :: Quit has exception ") + error.what());
     }
+}
+
+bool UIWindowHelper::CanEscape() {
+    if (DialogueManager::Instance()->InDialogue()) {
+        Log::Error("正在剧情中");
+        return false;
+    }
+    if (GuideManager::Instance().IsInGuide()) {
+        Log::Info("正在引导中");
+        return false;
+    }
+    const std::string& scene = Scene::Active().Name();
+    auto isIn = [&](std::string_view name) { return scene.find(name) != std::string::npos; };
+    if (isIn(SharedConsts::SceneNameGameStart) || !isIn(SharedConsts::SceneNameGameScene)) return true;
+    Handle<CameraController> camera = CameraController::Instance();
+    if (!camera) {
+        Log::Info("相机还未创建完成");
+        return false;
+    }
+    if (camera->IsMoving()) Log::Info("相机正在移动");
+    return !camera->IsMoving();
 }
 
 }  // namespace Game

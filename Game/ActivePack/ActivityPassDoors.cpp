@@ -1,0 +1,8 @@
+#include "Game/ActivePack/ActivityPassWindow.h"
+#include "Game/Activity/EventWindow.h"
+
+namespace Game {
+
+REGISTER(EventWindow{"activity_pass", OpenWindow<ActivityPassWindow>});
+
+}  // namespace Game

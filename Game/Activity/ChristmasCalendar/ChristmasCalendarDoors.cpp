@@ -1,0 +1,14 @@
+#include "Game/Activity/ChristmasCalendar/ChristmasCalendarProfile.h"
+#include "Game/Activity/ChristmasCalendar/ChristmasCalendarWindow.h"
+#include "Game/Activity/EventWindow.h"
+#include "Game/Common/Persistence/GameSave.h"
+
+namespace Game {
+
+static void OpenCalendar() {
+    bool hasData = IsServerInReach() && Profile<ChristmasCalendarProfile>()->IsSuccessfullyFetchedData;
+    OpenUnlessOffline(hasData, OpenWindow<ChristmasCalendarWindow>);
+}
+REGISTER(EventWindow{"general_advent_calendar", OpenCalendar});
+
+}  // namespace Game

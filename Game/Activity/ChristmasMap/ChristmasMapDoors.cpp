@@ -1,0 +1,18 @@
+#include "Game/Activity/ChristmasMap/ChristmasMapPreviewWindow.h"
+#include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
+#include "Game/Activity/EventWindow.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+
+namespace Game {
+
+static void GoToHolidayMap() {
+    Profile<ChristmasMapProfile>()->FromCityId = Profile<RestaurantProfile>()->CurCityId();
+    GoToScene(SharedConsts::SceneNameChristmasMap);
+}
+REGISTER(EventWindow{"general_christmas_map", GoToHolidayMap});
+REGISTER(EventWindow{"general_christmas_map", OpenWindow<ChristmasMapPreviewWindow>, EventWindow::Preview});
+
+}  // namespace Game

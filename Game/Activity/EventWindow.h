@@ -1,0 +1,40 @@
+// Which window shows a timed event, said by the event itself with the event server's name for it:
+//
+//     REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankWindow>});
+//     REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview});
+//
+// UIWindowHelper::OpenActivityWindow and its siblings look here.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Registered.h"
+
+namespace Game {
+
+struct EventWindow {
+    enum Kind { Main, Preview, RankTop };
+    std::string EventName;
+    std::function<void()> Open;
+    Kind Shows = Main;
+};
+
+template <class T>
+void OpenWindow() {
+    Windows().Open<T>().Detach();
+}
+
+// What can't be shown without the server says so instead.
+void OpenUnlessOffline(bool hasData, void (*open)());
+bool IsServerInReach();
+template <class T>
+void OpenWindowOnline() {
+    OpenUnlessOffline(IsServerInReach(), OpenWindow<T>);
+}
+
+// A story that is due at this button comes first.
+void OpenAfterStory(const char* button, void (*open)());
+
+}  // namespace Game

@@ -1,0 +1,8 @@
+#include "Game/Activity/EventWindow.h"
+#include "Game/Activity/MysteryMerchant/MysteryMerchantWindow.h"
+
+namespace Game {
+
+REGISTER(EventWindow{"campaign_mystery_merchant", OpenWindowOnline<MysteryMerchantWindow>});
+
+}  // namespace Game

@@ -1,0 +1,8 @@
+#include "Game/Activity/EventWindow.h"
+#include "Game/Activity/RemoveAd/RemoveAdWindow.h"
+
+namespace Game {
+
+REGISTER(EventWindow{"campaign_remove_ad", OpenWindow<RemoveAdWindow>});
+
+}  // namespace Game

@@ -1,0 +1,28 @@
+#include "Game/Activity/EventWindow.h"
+#include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
+#include "Game/Activity/ReturnTask/ReturnTaskWindow.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
+
+namespace Game {
+
+REGISTER(EventWindow{"return_task", OpenWindow<ReturnTaskWindow>});
+
+bool RedPointEventUtil::CheckReturnTaskEntryRedPoint(RedPointEventType type, const Value& parameter) {
+    const int* day = parameter.As<int>();
+    bool isForOneDay = type == RedPointEventType::ReturnTaskDayPage;
+    if (isForOneDay && !day) return false;
+    const auto& tasks = Profile<ReturnTaskProfile>()->Tasks;
+    return std::any_of(tasks.begin(), tasks.end(), [&](const std::shared_ptr<DayTaskEntry>& task) {
+        return task->State == TaskState::Receivable && (!isForOneDay || task->Day == *day);
+    });
+}
+REGISTER(Badge{RedPointEventType::ReturnTaskEntry,
+               {SubjectType::ENET_ReturnTask},
+               RedPointEventUtil::CheckReturnTaskEntryRedPoint});
+REGISTER(Badge{RedPointEventType::ReturnTaskDayPage,
+               {SubjectType::ENET_ReturnTask},
+               RedPointEventUtil::CheckReturnTaskEntryRedPoint});
+
+}  // namespace Game

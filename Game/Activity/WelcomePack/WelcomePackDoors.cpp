@@ -1,0 +1,8 @@
+#include "Game/Activity/EventWindow.h"
+#include "Game/Activity/WelcomePack/WelcomePackWindow.h"
+
+namespace Game {
+
+REGISTER(EventWindow{"welcome_pack", OpenWindowOnline<WelcomePackWindow>});
+
+}  // namespace Game

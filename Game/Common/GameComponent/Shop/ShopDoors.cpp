@@ -1,0 +1,78 @@
+#include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/Shop/MembershipProfile.h"
+#include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/GameComponent/Shop/ShopWindow.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+
+namespace Game {
+
+static constexpr int PetSystem = 401004;
+static constexpr int ShopAdSystem = 401020;
+static constexpr int FreePetBiscuit = 3004008;  // a row of the shop
+static constexpr int AdTicket = 12100251;       // a consumable that stands for an advert
+
+Task<> UIWindowHelper::OpenShopWindow() {
+    return OpenShopWindow({});
+}
+Task<> UIWindowHelper::OpenShopWindow(ShopWindowParameter param) {
+    co_await Windows().Open<ShopWindow>(param);
+}
+
+void GoToManager::GotoShop() {
+    UIWindowHelper::OpenShopWindow().Detach();
+}
+void GoToManager::GotoBoostShop() {
+    UIWindowHelper::OpenShopWindow({.OpenIndex = 1}).Detach();
+}
+
+bool RedPointEventUtil::CheckMainShopBtn() {
+    return CheckShopPetBiscuit() || CheckMagicWheel() || CheckShopAds() || CheckShopMembershipCard();
+}
+
+bool RedPointEventUtil::CheckShopPetBiscuit() {
+    int level = Profile<RestaurantProfile>()->LevelId;
+    if (level < Config<SystemUnlockConfig>().GetUnlockLevelUId(PetSystem)) return false;
+    if (const ShopEntry* item = Config<ShopConfig>().QueryById(FreePetBiscuit)) {
+        const ConsumablesEntry* biscuit = Config<ConsumablesConfig>().QueryById(item->Product.Reward.Id);
+        if (biscuit && biscuit->MinLevel > level) return false;
+    }
+    return !Profile<ShopProfile>()->CheckNowIsInTime(FreePetBiscuit);
+}
+
+bool RedPointEventUtil::CheckShopMembershipCard() {
+    return Profile<MembershipProfile>()->CheckShowRedPoint();
+}
+
+bool RedPointEventUtil::CheckShopAds() {
+    return AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoDailyShopReward) &&
+           (Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward) ||
+            Profile<ConsumablesProfile>()->GetCount(AdTicket) > 0) &&
+           Config<SystemUnlockConfig>().CheckUnlock(ShopAdSystem);
+}
+
+using enum RedPointEventType;
+using enum SubjectType;
+using namespace RedPointEventUtil;
+
+REGISTER(Badge{MainShopBtn,
+               {ENET_Shop_PetTab, ENET_Shop_HotSaleTab, ENET_Shop_PropTab, ENET_Shop_MembershipCard},
+               CheckMainShopBtn});
+REGISTER(Badge{ShopFreeItem_PetBiscuit, {}, CheckShopPetBiscuit});
+REGISTER(Badge{ShopPetTab, {ENET_Shop_PetTab}, CheckShopPetBiscuit});
+REGISTER(Badge{RedPointEventType::ShopMembershipCard, {ENET_Shop_MembershipCard}, CheckShopMembershipCard});
+REGISTER(Badge{ShopPropTab, {ENET_Shop_PropTab}, CheckShopAds});
+REGISTER(Badge{ShopFreeItem_ShopAds, {}, CheckShopAds});
+
+}  // namespace Game

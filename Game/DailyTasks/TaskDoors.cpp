@@ -1,0 +1,40 @@
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/DailyTasks/DailyTaskProfile.h"
+#include "Game/DailyTasks/DailyTasksWindow.h"
+
+namespace Game {
+
+void GoToManager::GoToDailyTask() {
+    Windows().Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::DailyTaskPage}).Detach();
+}
+void GoToManager::GoToWeeklyTask() {
+    Windows().Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::WeeklyTaskPage}).Detach();
+}
+
+bool RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType kind) {
+    Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::DailyTaskId) &&
+           (tasks->AnyTaskCanComplete(kind) || tasks->AnyGiftReceivable(kind));
+}
+
+static bool DoDailyTasksPay() {
+    return RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType::DailyTask);
+}
+static bool DoWeeklyTasksPay() {
+    return RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType::WeeklyTask);
+}
+using enum SubjectType;
+REGISTER(Badge{RedPointEventType::DailyTasksBtn, {ENET_DailyTasks_CanGetReward}, DoDailyTasksPay});
+REGISTER(Badge{RedPointEventType::WeeklyTasksBtn, {ENET_WeeklyTasks_CanGetReward}, DoWeeklyTasksPay});
+REGISTER(Badge{
+    RedPointEventType::DailyTasksAndAchievementBtn,
+    {ENET_DailyTasks_CanGetReward, ENET_WeeklyTasks_CanGetReward, ENET_Achievements_CanGetReward},
+    [] { return DoDailyTasksPay() || DoWeeklyTasksPay() || RedPointEventUtil::CheckAchievementCanGetRewardAll(); }});
+
+}  // namespace Game

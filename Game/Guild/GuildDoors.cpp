@@ -1,0 +1,132 @@
+#include "Engine/Core/Guard.h"
+#include "Game/Activity/EventWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Guild/Event/GuildChestsProfile.h"
+#include "Game/Guild/Event/GuildTournamentProfile.h"
+#include "Game/Guild/GuildCenterWindow.h"
+#include "Game/Guild/GuildCheckInController.h"
+#include "Game/Guild/GuildGiftsController.h"
+#include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildSearchWindow.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/Server/NetworkHelper.h"
+
+namespace Game {
+
+static bool IsUnlocked() {
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::GuildId);
+}
+
+static bool IsInGuild() {
+    return Profile<GuildInformationProfile>()->CacheTeamId != -1;
+}
+
+// The player waits behind the busy window, which goes however the question ends.
+static Task<bool> FetchGuild() {
+    co_await UIWindowHelper::DisplayBusynessWindow(true);
+    AtScopeEnd answered([] { UIWindowHelper::DisplayBusynessWindow(false).Detach(); });
+    co_await Milliseconds(500);
+    TaskSource<bool> hasCome;
+    GuildManager::Instance().GetPlayerGuildData([hasCome] { hasCome.Set(true); }, [hasCome] { hasCome.Set(false); });
+    co_return co_await hasCome.GetTask();
+}
+
+static Task<> OpenGuild(GuildCenterPage page) {
+    if (UIWindowHelper::CheckAssetIsLackAndDownload({HotUpdaterConfigHelper::GuildLabel})) co_return;
+    if (!co_await FetchGuild())
+        NetworkHelper::CheckNetError(true);
+    else if (GuildManager::Instance().PlayerHasGuild())
+        co_await Windows().Open<GuildCenterWindow>(GuildCenterWindowParameter{page});
+    else
+        co_await Windows().Open<GuildSearchWindow>();
+}
+
+void UIWindowHelper::OpenGuildWindow(GuildCenterPage defaultPage) {
+    OpenGuild(defaultPage).Detach();
+}
+REGISTER(EventWindow{"team_tournament", [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }});
+
+void GoToManager::GotoGuild(GuildCenterPage defaultPage) {
+    if (Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::GuildId))
+        UIWindowHelper::OpenGuildWindow(defaultPage);
+}
+
+static bool IsRunning(const ServerActivity& event) {
+    DateTime now = TimeKit::GetServerTimeUtc();
+    return event.EventId != -1 && event.StartDateTime() < now && now <= event.EndDateTime();
+}
+
+static bool IsNewTournament() {
+    Handle<GuildTournamentProfile> tournament = Profile<GuildTournamentProfile>();
+    return IsInGuild() && tournament->GetStatus() == ActivityStatus::IsActive && tournament->IsCheckedNewEvent();
+}
+
+static bool DoesTournamentPay() {
+    Handle<GuildTournamentProfile> tournament = Profile<GuildTournamentProfile>();
+    ActivityStatus status = tournament->GetStatus();
+    if (!IsInGuild() || tournament->EventId == -1 || status <= ActivityStatus::WaitingActive) return false;
+    if (status == ActivityStatus::SettledAndWaitReceiveRewards) return true;
+    const auto& controller = GuildManager::Instance().EventController;
+    if (!controller || !controller->EventState) return false;
+    std::vector<StageReward> stages = controller->GetStageRewards();
+    return std::any_of(stages.begin(), stages.end(), [&](const StageReward& stage) {
+        return controller->CanClaimStageRewards(stage.Stage) && controller->TeamScore() >= stage.Requirement;
+    });
+}
+
+bool RedPointEventUtil::CheckGuildEntrance() {
+    if (!IsUnlocked() || !IsInGuild()) return false;
+    return CheckGuildTasks() || Profile<GuildInformationProfile>()->ShowRedPoint() || CheckGuildEventLabel() ||
+           CheckGuildChests();
+}
+bool RedPointEventUtil::CheckGuildTasks() {
+    return IsInGuild() && Profile<GuildInformationProfile>()->AnyTaskCanClaim();
+}
+bool RedPointEventUtil::CheckGuildHeartRequestOrGift() {
+    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
+    return IsInGuild() && (guild->NeedShowHeartCanClaimRedPoint || guild->NeedShowGiftCanClaimRedPoint);
+}
+bool RedPointEventUtil::CheckGuildCheckinReward() {
+    return IsInGuild() && Profile<GuildInformationProfile>()->GuildSignCanClaim;
+}
+bool RedPointEventUtil::CheckGuildChests() {
+    return Profile<GuildChestsProfile>()->CanShowRedPoint();
+}
+bool RedPointEventUtil::CheckGuildEvent() {
+    return IsUnlocked() && IsInGuild() &&
+           (IsRunning(*Profile<GuildTournamentProfile>()) || IsRunning(*Profile<GuildChestsProfile>()));
+}
+bool RedPointEventUtil::CheckGuildEventLabel() {
+    return IsNewTournament() || DoesTournamentPay();
+}
+
+void RedPointHelper::CheckGuildShowRedPoint() {
+    if (!IsInGuild() || !NetworkHelper::CheckConnections()) return;
+    GuildGiftsController().CheckRedPoint();
+    GuildCheckInController().CheckRedPoint();
+}
+
+using enum SubjectType;
+using namespace RedPointEventUtil;
+REGISTER(Badge{RedPointEventType::GuildEntrance,
+               {ENET_GuildCheckinCanClaim, ENET_GuildHeartOrGiftCanClaim, ENET_GuildTaskCanComplete},
+               CheckGuildEntrance});
+REGISTER(Badge{
+    RedPointEventType::GuildEventLabel, {ENET_GuildEventCheck, ENET_GuildEventClaimReward}, CheckGuildEventLabel});
+REGISTER(Badge{RedPointEventType::GuildEvent, {ENET_GuildEventOpen}, CheckGuildEvent});
+REGISTER(Badge{RedPointEventType::GuildTask, {ENET_GuildTaskCanComplete}, CheckGuildTasks});
+REGISTER(Badge{
+    RedPointEventType::GuildHeartRequestOrGift, {ENET_GuildHeartOrGiftCanClaim}, CheckGuildHeartRequestOrGift});
+REGISTER(Badge{RedPointEventType::GuildCheckinReward, {ENET_GuildCheckinCanClaim}, CheckGuildCheckinReward});
+REGISTER(Badge{RedPointEventType::GuildChests, {ENET_GuildEventChests}, CheckGuildChests});
+
+}  // namespace Game

@@ -1,0 +1,24 @@
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Decoration/DecorationMainWindow.h"
+#include "Game/MainTown/MainTownSceneController.h"
+
+namespace Game {
+
+bool LeaveHomeFor(HomeBackActionType window) {
+    if (!Windows().FindUIView<DecorationMainWindow>()) return false;
+    MainTownSceneController::HomeBackActionType = window;
+    GoToScene(SharedConsts::SceneNameMainTown);
+    return true;
+}
+
+// The menu that the buttons of mail, pets and clothes fold into.
+REGISTER(Badge{RedPointEventType::Main_CollectBtn, {}, [] {
+                   using namespace RedPointEventUtil;
+                   return CheckMainMailBtn() || CheckMainPetBtn() || CheckDressUpShop();
+               }});
+
+}  // namespace Game

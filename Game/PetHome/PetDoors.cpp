@@ -1,0 +1,32 @@
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/PetHome/PetHomeWindow.h"
+#include "Game/PetHome/PetProfile.h"
+
+namespace Game {
+
+void UIWindowHelper::OpenPetHomeWindow() {
+    OpenPetHomeWindow({});
+}
+void UIWindowHelper::OpenPetHomeWindow(PetHomeWindowData data) {
+    Windows().Open<PetHomeWindow>(data).Detach();
+}
+
+void GoToManager::GotoFeedPet() {
+    if (Profile<SystemProfile>()->FindOrCreateEntryById(SharedConsts::PetHomeSystemId)->IsUnLock)
+        UIWindowHelper::OpenPetHomeWindow();
+}
+
+bool RedPointEventUtil::CheckMainPetBtn() {
+    const auto& pets = Profile<PetProfile>()->Pets;
+    return std::any_of(pets.begin(), pets.end(), [](const PetRef& pet) { return pet->Unlocked && !pet->IsChecked; });
+}
+REGISTER(Badge{RedPointEventType::Main_PetBtn, {SubjectType::ENET_Main_PetBtn}, RedPointEventUtil::CheckMainPetBtn});
+
+}  // namespace Game

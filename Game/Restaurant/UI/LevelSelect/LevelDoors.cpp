@@ -1,0 +1,94 @@
+#include "Engine/Core/Log.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/LeaveHome.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+
+namespace Game {
+
+static void Choose(int levelId, LevelType type) {
+    auto& level = PersistentObjectLocator::Get<LevelInfo>();
+    level.LevelType = type;
+    level.SetLevelId(levelId);
+}
+
+// The level's restaurant is offered and on the device, and no story comes first.
+static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
+    switch (type) {
+        case LevelType::Extra:
+        case LevelType::Activity:
+        case LevelType::VorazFishing:
+        case LevelType::ChampionRank: return true;
+        default: break;
+    }
+    int restaurant = Config<RestaurantConfig>().GetIdByRegionId(Config<LevelConfig>().GetRegionById(levelId));
+    if (restaurant > SharedConsts::UnlockedRestaurant) {
+        Log::Error("餐厅锁");
+        return false;
+    }
+    std::vector<std::string> labels{HotUpdaterConfigHelper::RestaurantLabel + std::to_string(restaurant)};
+    if (levelId > HotUpdaterConfigHelper::AddAssetsStartLevel) labels.push_back(HotUpdaterConfigHelper::ExtendLabel);
+    if (UIWindowHelper::CheckAssetIsLackAndDownload(labels)) return false;
+
+    auto openAfterwards = [levelId] { UIWindowHelper::OpenLevelSelectWindow(levelId); };
+    if (!DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::OnClickLevelBtn, levelId,
+                                                           openAfterwards))
+        return true;
+    Choose(levelId, LevelType::Normal);
+    return false;
+}
+
+void UIWindowHelper::OpenLevelSelectWindow(int levelId, LevelType type, bool isReplay) {
+    if (type == LevelType::Normal) {
+        int region = Config<LevelConfig>().GetRegionById(levelId);
+        if (!Profile<BuildingProfile>()->CheckRestaurantBuildingUnlockByRegionId(region)) {
+            NewModuleUnlockWindowData data{.Id = region, .NewModuleType = NewModuleType::Restaurant};
+            Windows().Open<NewModuleUnlockWindow>(data).Detach();
+            return;
+        }
+    }
+    Log::Info("UIWindowHelper --> OpenLevelSelectWindow");
+    if (!CheckCanOpenLevelSelectWindow(levelId, type)) return;
+    Choose(levelId, type);
+    Windows().Open<LevelSelectWindow>(LevelSelectWindowData{isReplay}).Detach();
+}
+
+void UIWindowHelper::OpenLevelSelectWindow() {
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    if (!progress->IsPassedAllLevelOnCurrentCity()) return OpenLevelSelectWindow(progress->GetNextLevelId(false));
+    int lastRegion = Config<RestaurantConfig>().GetMaxRegionOnCity(progress->CurCityId());
+    OpenLevelSelectWindow(progress->GetExtraLevelOnRegion(lastRegion), LevelType::Extra);
+}
+
+void UIWindowHelper::OpenLackStarLevelScoreWindow(int lastRegionId) {
+    int region = Profile<RestaurantProfile>()->GetLackStarRegionId(lastRegionId);
+    Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
+}
+
+void UIWindowHelper::OpenLackKeyLevelScoreWindow(int lastRegionId) {
+    int region = Profile<RestaurantProfile>()->GetLackKeyRegionId(lastRegionId, true);
+    Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
+}
+
+void GoToManager::GotoLackStarLevel(int restaurantId) {
+    Windows()
+        .Open<LevelScoreWindow>(LevelScoreWindowData{Config<RestaurantConfig>().GetRegionId(restaurantId)})
+        .Detach();
+}
+void GoToManager::OpenCurMaxLevel() {
+    if (!LeaveHomeFor(HomeBackActionType::OpenLevelSelectWindow)) UIWindowHelper::OpenLevelSelectWindow();
+}
+
+}  // namespace Game

@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+
+#include "Engine/Data/Files.h"
+
+// What an author hears of a mistake: one of every sort, each in a file of its own.
+namespace {
+
+namespace fs = std::filesystem;
+using Engine::WriteFile;
+
+struct Mistake {
+    std::string File, Text, Report;  // what the builder says behind "Content/<File>"
+};
+
+class Builder : public testing::Test {
+protected:
+    Builder() {
+        fs::remove_all(_folder);
+        // Something right that the mistakes can refer to.
+        Write("Good/Colours.pictures", "picture Red box 20x20 fill=#ff0000\n");
+        Write("Good/Lid.txt", "object Lid\n    SpriteRenderer Sprite=Good/Red.png\n");
+        Write(Parts,
+              "part kitchen pictures\n"
+              "    object Background\n"
+              "part pan id takes serves=Hall\n"
+              "    in Container/Root/WorkTable\n"
+              "        object $name\n"
+              "            SpriteRenderer Sprite=$pictures/$takes->picture.png\n"
+              "part food picture at=0\n");
+    }
+    ~Builder() override { fs::remove_all(_folder); }
+
+    void Write(const std::string& file, const std::string& text) { WriteFile(_folder + "/Content/" + file, text); }
+    std::string Build() const {
+        std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "ContentBuilder";
+        std::string command = program + " " + _folder + "/Content " + _folder + "/Out " + _folder + "/Server 2>&1";
+        std::string said;
+        FILE* output = popen(command.c_str(), "r");
+        std::array<char, 4096> part;
+        while (size_t count = fread(part.data(), 1, part.size(), output)) said.append(part.data(), count);
+        pclose(output);
+        return said;
+    }
+    // The builder names all of them at once.
+    void ExpectReported(const std::vector<Mistake>& mistakes) {
+        for (const Mistake& mistake : mistakes) Write(mistake.File, mistake.Text);
+        std::string said = Build();
+        for (const Mistake& mistake : mistakes)
+            EXPECT_NE(said.find("Content/" + mistake.File + mistake.Report), std::string::npos)
+                << mistake.File << mistake.Report;
+        if (HasFailure()) ADD_FAILURE() << said;
+        EXPECT_FALSE(fs::exists(_folder + "/Out/catalog.json"));
+    }
+
+    static constexpr const char* Parts = "Assets/Game/Restaurants/Common/Prefabs/Kitchen/Devices.parts";
+
+private:
+    std::string _folder = fs::temp_directory_path() / ("ContentMistakes" + std::to_string(getpid()));
+};
+
+TEST_F(Builder, FindsWhatIsWrongWithObjects) {
+    ExpectReported({
+        {"A.scene", "object Camera\nobjectx Glow\n", ":2: \"objectx\" can't stand at the top"},
+        {"B.prefab", "object Glow scale=abc\n", ":1: object Glow: scale must be a number"},
+        {"C.txt", "object Glow postion=1,2\n", ":1: object knows no postion"},
+        {"D.txt", "object Glow\n    Sparkles\n", ":2: no component class is registered as Sparkles"},
+        {"E.txt", "object Glow\n    SpriteRenderer Colour=#fff\n", ":2: SpriteRenderer has no field Colour"},
+        {"F.txt", "object Glow\n    SpriteRenderer Tint=reddish\n", ":2: SpriteRenderer: Tint must be a colour"},
+        {"G.txt", "object Glow\n    SpriteRenderer Sprite=Good/Blue.png\n", ":2: there is no asset Good/Blue.png"},
+        {"H.txt", "object Glow\n    SpriteRenderer Sprite=Good/Lid.txt\n", ":2: there is no asset Good/Lid.txt"},
+        {"I.txt", "object Glow from=Good/Pot.txt\n", ":1: there is no asset Good/Pot.txt"},
+        {"J.txt", "object Glow\n    ContainerGroup _target=Nowhere\n",
+         ":2: _target refers to Nowhere, which is no object here"},
+        {"K.txt", "object \"Glow\n", ":1: opens a quote that is never closed"},
+        {"L.txt", "OderLayout\n", ":1: no class of data objects is registered as OderLayout"},
+        {"M.txt", "OrderLayout\n    Entries Id=many\n", ":2: Entries: Id must be a whole number"},
+        {"N.mat", "FlowLight ShineWidth=wide\n", ":1: FlowLight: ShineWidth must be a number"},
+        {"O.mat", "", ": a material is one line"},
+        {"Assets/Game/Save/EnergyProfile.txt", "EnergyProfile Energy=5\n", ":1: EnergyProfile has no field Energy"},
+        {"Assets/Game/Save/Currency.txt", "CurrencyProfile\n", ": must be called CurrencyProfile.txt"},
+        {"Room.kitchen", "kitchen Room pictures=Good\n\nfood Bun picture=Blue\npan Griddle id=1 takes=Bun\n",
+         ":4: there is no asset Good/Blue.png"},
+    });
+}
+
+TEST_F(Builder, FindsWhatIsWrongWithPicturesAndKitchens) {
+    Write("Assets/Game/Config/DeviceConfig.txt", "22000101 TextId=A CookTime=1\n");
+    const std::string room = "kitchen Room pictures=Good\nfood Bun picture=Red\n";
+    ExpectReported({
+        {"A.pictures", "picture Green box 20x20 fil=#00ff00\n", ":1: picture knows no fil"},
+        {"B.kitchen", room + "pot Griddle\n", ":3: no part is called pot"},
+        {"C.kitchen", room + "pan Griddle id=22000101\n", ":3: pan Griddle needs takes="},
+        {"D.kitchen", room + "pan Griddle id=22000101 takes=Bun colour=red\n", ":3: pan Griddle knows no colour"},
+        {"E.kitchen", room + "pan Griddle id=22000101 takes=Bread\n", ":3: Griddle has takes=Bread, which is no line"},
+        {"F.kitchen", room + "pan Griddle id=22000109 takes=Bun\n",
+         ":3: pan Griddle has id=22000109, which no table has"},
+        {"G.kitchen", room + "food Bun picture=Red\n", ":3: Bun stands here twice"},
+        {"I.kitchen", room + "food Egg picture=Red at=2,1\nfood Ham picture=Red at=3,1\n",
+         ":4: Ham lies too close to Egg"},
+        {"H.kitchen", "food Bun\n", ": must begin with a line such as kitchen"},
+    });
+}
+
+}  // namespace

@@ -1,0 +1,449 @@
+// Things that look round, glossy and good to eat. Food.art becomes a sprite for each of its pictures. Whoever draws
+// says only what a thing is made of: outline, light from the upper left and shade come by themselves.
+//
+//     shapes ../../Common/Textures/Crates.art      # takes over the shapes of another text
+//     shape Bun
+//         blob -52,6 -48,-14 48,-14 52,6 color=$crust grain=0.2
+//         ellipse at=0,6 size=9x5 color=#fff3dc scatter=14      # many, over what was drawn last
+//     picture Burger_{1..3} 160x120
+//         use Bun at=0,-20 scale=0.9 crust={#f2ad58,#ffbd5e,#c9824a}
+//     icon 🍔 128x128                                             # instead of the font's, wherever a text names it
+//
+// ellipse, box, blob and line take at= size= radius= turn= width= sharp= mirror= as in skeletons, and besides
+//     color= shade=         runs from one to the other over the shape's height
+//     edge= outline=        the line around it; by itself a darker tone of the colour
+//     round=                how far the edge bends away: 0 is flat paper, a large number a ball
+//     gloss=                a wet highlight, 0 to 1
+//     grain=                crumbs and pores, 0 to 1
+//     inside=yes            painted only onto the last shape that isn't
+//     soft=                 without an edge, fading out over so many pixels: shadows, steam, glow
+//     ring=                 only a line so wide along the outline
+//     radius=               of a blob: so much larger all around, which makes sharp=yes corners round
+#include "Tools/ContentBuilder/ArtRecipe.h"
+
+#include <map>
+
+#include "Engine/Animation/Drawing.h"
+#include "Engine/Animation/Keys.h"
+#include "Engine/Data/TextTree.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr int Finer = 2;  // painted so many times larger, for smooth edges
+constexpr float EdgeWidth = 3.2f;
+constexpr float Far = 1e6f;
+
+float Smooth(float from, float to, float value) {
+    value = Clamp01((value - from) / (to - from));
+    return value * value * (3 - 2 * value);
+}
+
+// Shade leans towards a warm violet and light towards cream; plain darker and lighter colours look dirty and chalky.
+Color Shaded(Color color, float by) {
+    Color dark{color.R * 0.60f, color.G * 0.34f, color.B * 0.36f, color.A};
+    return Lerp(color, dark, by);
+}
+Color Lit(Color color, float by) {
+    return Lerp(color, Color{1, 0.97f, 0.84f, color.A}, by);
+}
+
+// The same at every run: crumbs must not wander from build to build.
+float Noise(int x, int y) {
+    uint32_t hash = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(y) * 668265263u;
+    hash = (hash ^ (hash >> 13)) * 1274126177u;
+    return static_cast<float>((hash ^ (hash >> 16)) & 0xffff) / 65535.0f;
+}
+float SmoothNoise(float x, float y) {
+    int column = static_cast<int>(std::floor(x)), row = static_cast<int>(std::floor(y));
+    float u = Smooth(0, 1, x - std::floor(x)), v = Smooth(0, 1, y - std::floor(y));
+    return Lerp(Lerp(Noise(column, row), Noise(column + 1, row), u),
+                Lerp(Noise(column, row + 1), Noise(column + 1, row + 1), u), v);
+}
+
+// A value for every pixel.
+struct Grid {
+    int Width, Height;
+    std::vector<float> Values;
+    Grid(int width, int height, float value)
+        : Width(width), Height(height), Values(static_cast<size_t>(width) * static_cast<size_t>(height), value) {}
+    float& At(int x, int y) {
+        return Values[static_cast<size_t>(y) * static_cast<size_t>(Width) + static_cast<size_t>(x)];
+    }
+    float Near(int x, int y) { return At(std::clamp(x, 0, Width - 1), std::clamp(y, 0, Height - 1)); }
+
+    // The mean of a square around each pixel, twice: round enough.
+    void Blur(int reach) {
+        for (int pass = 0; reach > 0 && pass < 4; ++pass) {
+            bool isAcross = pass % 2 == 0;
+            int lines = isAcross ? Height : Width, length = isAcross ? Width : Height;
+            std::vector<float> line(static_cast<size_t>(length));
+            for (int i = 0; i < lines; ++i) {
+                auto at = [&](int k) -> float& { return isAcross ? At(k, i) : At(i, k); };
+                float sum = 0;
+                for (int k = -reach; k <= reach; ++k) sum += at(std::clamp(k, 0, length - 1));
+                for (int k = 0; k < length; ++k) {
+                    line[static_cast<size_t>(k)] = sum / static_cast<float>(2 * reach + 1);
+                    sum += at(std::min(k + reach + 1, length - 1)) - at(std::max(k - reach, 0));
+                }
+                for (int k = 0; k < length; ++k) at(k) = line[static_cast<size_t>(k)];
+            }
+        }
+    }
+};
+
+// How far a point is from an outline, negative inside.
+float DistanceTo(const Outline& outline, Vec2 point) {
+    float nearest = Far * Far;
+    bool isInside = false;
+    for (size_t i = 0, last = outline.size() - 1; i < outline.size(); last = i++) {
+        Vec2 a = outline[i], way = outline[last] - a, from = point - a;
+        float length = way.X * way.X + way.Y * way.Y;
+        float ratio = length > 0 ? Clamp01((from.X * way.X + from.Y * way.Y) / length) : 0;
+        Vec2 away = from - way * ratio;
+        nearest = std::min(nearest, away.X * away.X + away.Y * away.Y);
+        if ((a.Y > point.Y) != (outline[last].Y > point.Y) && point.X < way.X * (point.Y - a.Y) / way.Y + a.X)
+            isInside = !isInside;
+    }
+    return std::sqrt(nearest) * (isInside ? -1.0f : 1.0f);
+}
+
+class Painter {
+public:
+    explicit Painter(Vec2 size, float scale)
+        : _scale(scale * Finer),
+          _width(static_cast<int>(std::round(size.X * scale)) * Finer),
+          _height(static_cast<int>(std::round(size.Y * scale)) * Finer),
+          _pixels(static_cast<size_t>(_width) * static_cast<size_t>(_height), Transparent),
+          _last(_width, _height, 0) {}
+
+    using Words = std::vector<TextLine::Pair>;
+    using Shapes = std::map<std::string, TextLine>;
+
+    void Draw(const std::vector<TextLine>& lines, const Affine& place, const Words& words, const Shapes& shapes,
+              int depth = 0) {
+        for (const TextLine& written : lines) {
+            TextLine line = written;
+            for (TextLine::Pair& pair : line.Pairs) {
+                if (!pair.Value.starts_with("$")) continue;
+                auto word = std::ranges::find(words, pair.Value.substr(1), &TextLine::Pair::Key);
+                if (word == words.end())
+                    line.Report("nobody says what " + pair.Value + " is");
+                else
+                    pair.Value = word->Value;
+            }
+            if (!line.Is("use")) {
+                DrawShape(line, place);
+                line.ReportUnused();
+                continue;
+            }
+            auto shape = shapes.find(line.Word(1));
+            if (shape == shapes.end() || depth > 8) {
+                line.Report("there is no shape " + line.Word(1) + " above this line");
+                continue;
+            }
+            Vec2 scale = line["scale"].AsVec2({1, 1});
+            Affine there = place * Affine::From(line["at"].AsVec2({}), line["turn"].AsFloat(0), scale);
+            Words inner = line.Pairs;
+            inner.insert(inner.end(), words.begin(), words.end());
+            Draw(shape->second.Children, there, inner, shapes, depth + 1);
+        }
+    }
+
+    Image ToImage() const {
+        Image image = Image::Blank(_width / Finer, _height / Finer, Transparent);
+        for (int y = 0; y < image.Height; ++y) {
+            for (int x = 0; x < image.Width; ++x) {
+                Color sum = Transparent;
+                for (int i = 0; i < Finer * Finer; ++i)
+                    sum = sum + _pixels[Index(x * Finer + i % Finer, y * Finer + i / Finer)];
+                uint32_t packed = sum.A > 0 ? (sum * (1 / sum.A)).WithAlpha(sum.A / (Finer * Finer)).Packed() : 0;
+                for (int channel = 0; channel < 4; ++channel)
+                    image.At(x, y)[channel] = static_cast<uint8_t>(packed >> (8 * channel));
+            }
+        }
+        return image;
+    }
+
+private:
+    struct Look {
+        Color Top, Bottom, Edge;
+        float EdgeWidth, Round, Gloss, Grain, Soft, Ring, Grow;
+        bool IsInside;
+    };
+
+    size_t Index(int x, int y) const {
+        return static_cast<size_t>(y) * static_cast<size_t>(_width) + static_cast<size_t>(x);
+    }
+
+    Look ReadLook(const TextLine& line) const {
+        Look look;
+        look.Soft = line["soft"].AsFloat(0) * _scale;
+        look.Ring = line["ring"].AsFloat(0) * _scale;
+        look.Grow = line.Is("blob") ? line["radius"].AsFloat(0) * _scale : 0;
+        look.IsInside = line["inside"].AsBool(false) || line.Has("scatter");
+        look.Top = line["color"].AsColor(White);
+        look.Bottom = line["shade"].AsColor(look.Top);
+        look.Edge = line["outline"].AsColor(Shaded(look.Bottom, 0.9f).WithAlpha(1));
+        bool isBody = !look.IsInside && look.Soft == 0 && look.Ring == 0 && look.Top.A == 1 && !line.Is("line");
+        look.EdgeWidth = line["edge"].AsFloat(isBody || line.Has("outline") ? EdgeWidth : 0) * _scale;
+        look.Round = line["round"].AsFloat(isBody ? 16 : 0) * _scale;
+        look.Gloss = line["gloss"].AsFloat(0);
+        look.Grain = line["grain"].AsFloat(0);
+        return look;
+    }
+
+    void DrawShape(const TextLine& line, const Affine& place) {
+        Vec2 at = line["at"].AsVec2({});
+        float turn = line["turn"].AsFloat(0);
+        Outline outline;
+        if (line.Is("ellipse")) {
+            outline = EllipseOutline(at, line["size"].AsVec2(), turn);
+        } else if (line.Is("box")) {
+            outline = BoxOutline(at, line["size"].AsVec2(), line["radius"].AsFloat(8), turn);
+        } else if (line.Is("blob") || line.Is("line")) {
+            std::vector<Vec2> points;
+            for (size_t i = 1; i < line.Words.size(); ++i)
+                points.push_back(Affine::From(at, turn, {1, 1}) * line[static_cast<int>(i)].AsVec2());
+            if (points.size() < (line.Is("line") ? 2 : 3))
+                return line.Report("a blob needs 3 points and a line 2, such as -10,0 0,20 10,0");
+            Vec2 width = line["width"].AsVec2({8, 8});
+            outline = line.Is("line")               ? LineOutline(points, width.X, width.Y)
+                      : line["sharp"].AsBool(false) ? points
+                                                    : BlobOutline(points);
+        } else {
+            return line.Report("\"" + line.Word(0) + "\" is no shape; there are ellipse, box, blob, line and use");
+        }
+        Look look = ReadLook(line);
+        Affine toPicture =
+            Affine{_scale, 0, 0, -_scale, static_cast<float>(_width) / 2, static_cast<float>(_height) / 2} * place;
+        auto paint = [&](bool isMirrored) {
+            Outline moved;
+            for (Vec2 point : outline) moved.push_back(toPicture * Vec2{isMirrored ? -point.X : point.X, point.Y});
+            Paint(moved, look);
+        };
+        if (int count = line["scatter"].AsInt(0); count > 0) return Scatter(outline, toPicture, look, count);
+        if (line["mirror"].AsBool(false)) paint(true);
+        paint(false);
+    }
+
+    // Evenly spread over the last shape, each turned another way.
+    void Scatter(const Outline& outline, const Affine& toPicture, const Look& look, int count) {
+        int left = _width, right = 0, top = _height, bottom = 0;
+        for (int y = 0; y < _height; ++y) {
+            for (int x = 0; x < _width; ++x) {
+                if (_last.At(x, y) < 0.5f) continue;
+                left = std::min(left, x), right = std::max(right, x);
+                top = std::min(top, y), bottom = std::max(bottom, y);
+            }
+        }
+        Vec2 middle = toPicture * Vec2{};
+        for (int i = 1; i <= count; ++i) {
+            auto part = [&](float step) { return std::fmod(0.5f + static_cast<float>(i) * step, 1.0f); };
+            Vec2 at{Lerp(static_cast<float>(left), static_cast<float>(right), part(0.7548777f)),
+                    Lerp(static_cast<float>(top), static_cast<float>(bottom), part(0.5698403f))};
+            Affine there = Affine::From(at, Noise(i, 7) * 120 - 60, {1, 1});
+            Outline moved;
+            for (Vec2 point : outline) moved.push_back(there * (toPicture * point - middle));
+            Paint(moved, look);
+        }
+    }
+
+    void Paint(const Outline& outline, const Look& look) {
+        Vec2 least = outline[0], most = outline[0];
+        for (Vec2 p : outline) {
+            least = {std::min(least.X, p.X), std::min(least.Y, p.Y)};
+            most = {std::max(most.X, p.X), std::max(most.Y, p.Y)};
+        }
+        float reach = std::max(look.EdgeWidth, std::max(look.Soft, look.Ring)) + look.Grow + 3;
+        int left = std::max(static_cast<int>(least.X - reach), 0), top = std::max(static_cast<int>(least.Y - reach), 0);
+        int right = std::min(static_cast<int>(most.X + reach) + 1, _width);
+        int bottom = std::min(static_cast<int>(most.Y + reach) + 1, _height);
+        if (left >= right || top >= bottom) return;
+
+        Grid distance(right - left, bottom - top, 0);
+        float deepest = 0;
+        for (int y = 0; y < distance.Height; ++y) {
+            for (int x = 0; x < distance.Width; ++x) {
+                float away =
+                    DistanceTo(outline, {static_cast<float>(x + left) + 0.5f, static_cast<float>(y + top) + 0.5f});
+                away = look.Ring > 0 ? std::abs(away) - look.Ring / 2 : away - look.Grow;
+                distance.At(x, y) = away;
+                deepest = std::max(deepest, -away);
+            }
+        }
+        // How high the surface stands: a quarter circle from the edge inwards.
+        float round = std::min(look.Round, deepest);
+        Grid height(distance.Width, distance.Height, 0);
+        if (round > 0) {
+            for (size_t i = 0; i < height.Values.size(); ++i) {
+                float way = 1 - Clamp01(-distance.Values[i] / round);
+                height.Values[i] = std::sqrt(1 - way * way) * round;
+            }
+            height.Blur(static_cast<int>(round * 0.16f));
+        }
+
+        if (!look.IsInside && look.Soft == 0) std::ranges::fill(_last.Values, 0.0f);
+        for (int y = 0; y < distance.Height; ++y) {
+            for (int x = 0; x < distance.Width; ++x) {
+                float away = distance.At(x, y);
+                float cover = look.Soft > 0 ? Smooth(look.Soft, -look.Soft, away) : Clamp01(0.5f - away);
+                float edge = look.EdgeWidth > 0 ? Clamp01(0.5f - away + look.EdgeWidth) : 0;
+                if (cover <= 0 && edge <= 0) continue;
+                float& last = _last.At(x + left, y + top);
+                if (look.IsInside)
+                    cover *= last, edge *= last;
+                else if (look.Soft == 0)
+                    last = cover;
+                float down = Clamp01((static_cast<float>(y + top) - least.Y) / std::max(most.Y - least.Y, 1.0f));
+                Color color = Lerp(look.Top, look.Bottom, down);
+                if (look.Grain > 0) color = Grained(color, look.Grain, x + left, y + top);
+                if (round > 0) color = Lighted(color, height, x, y, look.Gloss);
+                if (edge > 0) Blend(x + left, y + top, look.Edge, edge * (look.Top.A < 1 ? 1 - cover : 1));
+                Blend(x + left, y + top, color, cover);
+            }
+        }
+    }
+
+    Color Grained(Color color, float grain, int x, int y) const {
+        float u = static_cast<float>(x) / _scale, v = static_cast<float>(y) / _scale;
+        float pores = SmoothNoise(u / 3, v / 3) * 0.6f + SmoothNoise(u / 9, v / 9) * 0.4f - 0.5f;
+        return pores > 0 ? Lit(color, pores * grain) : Shaded(color, -pores * grain * 1.6f);
+    }
+
+    static Color Lighted(Color color, Grid& height, int x, int y, float gloss) {
+        // Towards the eye is z, up is y.
+        float nx = (height.Near(x - 1, y) - height.Near(x + 1, y)) / 2;
+        float ny = (height.Near(x, y + 1) - height.Near(x, y - 1)) / 2;
+        float length = std::sqrt(nx * nx + ny * ny + 1);
+        constexpr float Lx = -0.48f, Ly = 0.62f, Lz = 0.62f;
+        float light = (nx * Lx + ny * Ly + Lz) / length - Lz;
+        color = light > 0 ? Lit(color, light * 1.25f) : Shaded(color, -light * 0.52f);
+        if (gloss > 0) {
+            constexpr float Hx = -0.27f, Hy = 0.34f, Hz = 0.90f;
+            float shine = Smooth(0.955f, 0.985f, (nx * Hx + ny * Hy + Hz) / length);
+            // Flat tops shine nowhere: only where the surface really bends towards the light.
+            shine *= Smooth(0.08f, 0.22f, (-nx * 0.6f + ny * 0.8f) / length);
+            color = Lerp(color, White.WithAlpha(std::max(color.A, gloss * shine)), gloss * shine);
+        }
+        return color;
+    }
+
+    void Blend(int x, int y, Color color, float cover) {
+        float alpha = color.A * cover;
+        Color& pixel = _pixels[Index(x, y)];
+        pixel = (color * alpha).WithAlpha(alpha) + pixel * (1 - alpha);
+    }
+
+    float _scale;
+    int _width, _height;
+    std::vector<Color> _pixels;  // times their alpha
+    Grid _last;                  // where the last body covers the picture
+};
+
+// "Bun_{1..3}" and "{#a,#b,#c}" stand for three lines.
+std::vector<TextLine> WrittenOut(const TextLine& line) {
+    auto members = [&](const std::string& text, size_t& from, size_t& to) {
+        std::vector<std::string> found;
+        from = text.find('{'), to = text.find('}', from);
+        if (from == std::string::npos || to == std::string::npos) return found;
+        std::string between = text.substr(from + 1, to - from - 1);
+        if (size_t dots = between.find(".."); dots != std::string::npos) {
+            int last = std::atoi(between.c_str() + dots + 2);
+            for (int i = std::atoi(between.c_str()); i <= last; ++i) found.push_back(std::to_string(i));
+            return found;
+        }
+        for (std::string_view part : SplitAt(between, ',')) found.emplace_back(part);
+        return found;
+    };
+    size_t from = 0, to = 0, count = std::max<size_t>(members(line.Word(1), from, to).size(), 1);
+    std::vector<TextLine> lines(count, line);
+    auto fill = [&](TextLine& own, size_t i) {
+        auto choose = [&](std::string& text) {
+            std::vector<std::string> all = members(text, from, to);
+            if (all.empty()) return;
+            if (all.size() != count) line.Report(text + " must have " + std::to_string(count) + " members");
+            text = text.substr(0, from) + all[std::min(i, all.size() - 1)] + text.substr(to + 1);
+        };
+        auto chooseAll = [&](auto& self, TextLine& in) -> void {
+            for (std::string& word : in.Words) choose(word);
+            for (TextLine::Pair& pair : in.Pairs) choose(pair.Value);
+            for (TextLine& child : in.Children) self(self, child);
+        };
+        chooseAll(chooseAll, own);
+    };
+    for (size_t i = 0; i < count; ++i) fill(lines[i], i);
+    return lines;
+}
+
+// A text with the shapes that it takes over from others.
+struct Drawings {
+    std::vector<TextTree> Trees;  // its own comes last
+    Painter::Shapes Shapes;
+    std::vector<TextLine> Pictures;
+
+    Drawings(Cooking& cooking, std::string_view text, const std::string& name) {
+        TextTree tree = TextTree::Parse(text, name);
+        for (const TextLine& line : tree.Lines()) {
+            if (line.Is("shapes")) {
+                if (auto other = cooking.ReadFile(line.Word(1)))
+                    Take(Drawings(cooking, *other, "Content/" + line.Word(1)));
+                else
+                    line.Report("there is no " + line.Word(1));
+            } else if (line.Is("shape")) {
+                Shapes.insert_or_assign(line.Word(1), line);
+            } else if (line.Is("picture") || line.Is("icon")) {
+                std::ranges::move(WrittenOut(line), std::back_inserter(Pictures));
+            } else {
+                line.Report("there are only shapes, pictures and icons here");
+            }
+        }
+        Trees.push_back(std::move(tree));
+    }
+
+    void Take(Drawings other) {
+        Shapes.merge(other.Shapes);
+        std::ranges::move(other.Trees, std::back_inserter(Trees));
+    }
+
+    Image Draw(const TextLine& picture, float scale) const {
+        Painter painter(picture[2].AsVec2(), scale);
+        painter.Draw(picture.Children, Affine::From({}, 0, {1, 1}), picture.Pairs, Shapes);
+        return painter.ToImage();
+    }
+
+    void TakeErrors(Cooking& cooking) const {
+        for (const TextTree& tree : Trees)
+            for (const std::string& error : tree.Errors()) cooking.Fail(error);
+    }
+};
+
+const Recipe g_art(".art", [](Cooking& cooking) {
+    Drawings drawings(cooking, cooking.Source(), cooking.ErrorName());
+    for (const TextLine& picture : drawings.Pictures) {
+        if (picture.Is("icon")) continue;
+        cooking.Add({.Address = cooking.Folder() + picture.Word(1) + ".png",
+                     .Picture = drawings.Draw(picture, 1),
+                     .PixelsPerUnit = picture["unit"].AsFloat(100),
+                     .Pivot = picture["pivot"].AsVec2({0.5f, 0.5f})});
+    }
+    drawings.TakeErrors(cooking);
+});
+
+}  // namespace
+
+std::optional<std::string> ReadPicture(Cooking& cooking, const std::string& path) {
+    if (!path.starts_with("emoji/")) return cooking.ReadFile(path);
+    size_t at = path.rfind('@');
+    std::string emoji = path.substr(6, at - 6), icons = "UI/Common/Icons.art";
+    Drawings drawings(cooking, cooking.ReadFile(icons).value_or(""), "Content/" + icons);
+    // What follows the first character only varies it.
+    auto icon = std::ranges::find_if(
+        drawings.Pictures, [&](const TextLine& line) { return line.Is("icon") && emoji.starts_with(line.Word(1)); });
+    if (icon == drawings.Pictures.end()) return std::nullopt;
+    float size = static_cast<float>(std::atof(path.c_str() + at + 1));
+    std::string bytes = drawings.Draw(*icon, size / (*icon)[2].AsVec2().X).EncodePng();
+    drawings.TakeErrors(cooking);
+    return bytes;
+}

@@ -1,0 +1,305 @@
+// A restaurant's kitchen: RestaurantRoot_35001.kitchen becomes the template RestaurantRoot_35001.txt.
+//
+//     kitchen RestaurantRoot_35001 pictures=Assets/Game/…/Textures
+//     pans Griddle id=22000101 at=-6.6,-4.75 takes=Patties serves=BurgerBoard
+//         BoxCollider Size=2,2                 # deeper lines change what the part made
+//
+// What "pans" means stands in Devices.parts, as a template with gaps. Words behind a part's name must be given, pairs
+// may. $word fills in a value, $takes->id the id of the line that takes= names. A part that is like others begins with
+// all of theirs.
+//
+//     part pans like=device id at takes serves step=1.6 count=4
+//         in Container/Root/WorkTable          # where the deeper lines go
+//             object $name position=$at
+//                 each                         # the deeper lines for every place: $n from 1, $spots by level
+//                     object Place$n
+//         add Food Prototypes/$name            # every line of the kitchen may add to a list; $Food is all of it
+
+#include <map>
+#include <set>
+
+#include "Engine/Animation/Keys.h"
+#include "Engine/Data/Numbers.h"
+#include "Engine/Data/TextTree.h"
+#include "Engine/Data/Utf8.h"
+#include "Tools/ContentBuilder/Recipe.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr const char* PartsFile = "Assets/Game/Restaurants/Common/Prefabs/Kitchen/Devices.parts";
+constexpr const char* WorkTable = "Container/Root/WorkTable/";
+constexpr float Finger = 1.33f;  // 8.5 mm on a phone of 6 inches
+
+std::string Indent(size_t depth) {
+    return std::string(depth * 4, ' ');
+}
+size_t DepthOf(std::string_view line) {
+    return std::min(line.find_first_not_of(' '), line.size()) / 4;
+}
+
+// The lines below an entry, as they were written.
+std::vector<std::string> LinesBelow(const std::vector<std::string_view>& source, const TextLine& entry) {
+    std::vector<std::string> lines;
+    auto i = static_cast<size_t>(entry.Number);
+    while (i < source.size() && source[i - 1].ends_with('\\')) ++i;
+    for (; i < source.size() && (source[i].empty() || source[i][0] == ' '); ++i) {
+        if (Trim(source[i]).empty() || Trim(source[i]).starts_with("# ")) continue;
+        lines.emplace_back(source[i]);
+    }
+    return lines;
+}
+
+class KitchenWriter {
+public:
+    using Devices = std::map<std::string, std::vector<int>>;  // how many places they have at each level
+
+    KitchenWriter(const TextTree& parts, std::string_view partsSource, const TextTree& kitchen,
+                  std::string_view kitchenSource, Devices devices)
+        : _devices(std::move(devices)),
+          _partLines(SplitAt(partsSource, '\n')),
+          _kitchenLines(SplitAt(kitchenSource, '\n')),
+          _kitchen(kitchen) {
+        for (const TextLine& part : parts.Lines()) _parts[part.Word(1)] = &part;
+        for (const TextLine& entry : kitchen.Lines())
+            if (!_entries.emplace(entry.Word(1), &entry).second) entry.Report(entry.Word(1) + " stands here twice");
+    }
+
+    std::string Write() {
+        const auto& lines = _kitchen.Lines();
+        if (lines.empty() || !lines[0].Is("kitchen")) return "";
+        for (const TextLine& line : lines) Write(line, true);  // the first lines name the lists that the last ones fill
+        CheckFingers();
+        std::string text = "object " + lines[0].Word(1) + "\n";
+        for (const TextLine& line : lines) text += Write(line, false);
+        return text;
+    }
+
+private:
+    // The first time only the lists are filled.
+    std::string Write(const TextLine& entry, bool isFirstTime) {
+        _entry = &entry;
+        _isFirstTime = isFirstTime;
+        _text = "# " + entry.Place() + "\n";  // for mistakes that only the finished template shows
+        std::vector<std::string> changes = LinesBelow(_kitchenLines, entry);
+        if (entry.Is("change")) {
+            WriteBelow(entry.Word(1), changes);
+            return _text;
+        }
+        std::vector<const TextLine*> parts = PartsOf(entry);
+        if (isFirstTime) CheckWords(entry, parts);
+        for (auto part = parts.rbegin(); part != parts.rend(); ++part) WritePart(**part);
+        if (!changes.empty()) WriteBelow(WorkTable + entry.Word(1), changes);
+        return _text;
+    }
+
+    // The line's part, then those that it is like.
+    std::vector<const TextLine*> PartsOf(const TextLine& entry) const {
+        std::vector<const TextLine*> parts;
+        std::vector<std::string> names{entry.Word(0)};
+        for (size_t i = 0; i < names.size() && i < _parts.size(); ++i) {
+            auto known = _parts.find(names[i]);
+            if (known == _parts.end()) continue;
+            parts.push_back(known->second);
+            for (std::string& name : (*known->second)["like"].AsTexts()) names.push_back(std::move(name));
+        }
+        return parts;
+    }
+
+    void CheckWords(const TextLine& entry, const std::vector<const TextLine*>& parts) {
+        if (parts.empty()) return entry.Report("no part is called " + entry.Word(0) + " in Content/" + PartsFile);
+        std::set<std::string> needed, known;
+        for (const TextLine* part : parts) {
+            for (size_t i = 2; i < part->Words.size(); ++i) needed.insert(part->Words[i]);
+            for (const TextLine::Pair& pair : part->Pairs) known.insert(pair.Key);
+        }
+        known.erase("like");
+        for (const std::string& word : needed)
+            if (!entry.Has(word) && !known.contains(word))
+                entry.Report(entry.Word(0) + " " + entry.Word(1) + " needs " + word + "=");
+        for (const TextLine::Pair& pair : entry.Pairs)
+            if (!needed.contains(pair.Key) && !known.contains(pair.Key))
+                entry.Report(entry.Word(0) + " " + entry.Word(1) + " knows no " + pair.Key);
+    }
+
+    // Whoever wants one thing must not touch the next one.
+    void CheckFingers() {
+        std::vector<std::pair<const TextLine*, Vec2>> touched;
+        for (const TextLine& entry : _kitchen.Lines()) {
+            std::vector<float> at = entry["at"].AsFloats();
+            if (at.size() != 2) continue;
+            for (_place = 1; _place <= Count(entry); ++_place) {
+                Vec2 place{at[0] + ReadFloat(PlaceAmong(Count(entry), entry)).value_or(0), at[1]};
+                for (const auto& [other, taken] : touched) {
+                    if ((place - taken).Length() >= Finger - 0.001f) continue;
+                    entry.Report(entry.Word(1) + " lies too close to " + other->Word(1) + " for fingers");
+                    return;
+                }
+                touched.emplace_back(&entry, place);
+            }
+        }
+    }
+
+    void WritePart(const TextLine& part) {
+        std::vector<std::string> lines = LinesBelow(_partLines, part), below;
+        std::string path;
+        auto flush = [&] { WriteBelow(path, std::exchange(below, {})); };
+        for (const std::string& line : lines) {
+            std::string_view words = Trim(line);
+            bool isIn = words.starts_with("in ");
+            if (DepthOf(line) > 1) {
+                below.push_back(path.empty() ? line : line.substr(4));
+            } else if (words.starts_with("add ")) {
+                size_t blank = words.find(' ', 4);
+                if (_isFirstTime) _lists[std::string(words.substr(4, blank - 4))] += Filled(words.substr(blank));
+            } else {
+                flush();
+                path = isIn ? words.substr(3) : "";
+                if (!isIn) below.push_back(line);
+            }
+        }
+        flush();
+    }
+
+    // The lines, one step deeper than the object at that path.
+    void WriteBelow(std::string_view path, const std::vector<std::string>& lines) {
+        if (lines.empty()) return;
+        size_t depth = 0;
+        if (!path.empty())
+            for (std::string_view name : SplitAt(path, '/')) _text += Indent(++depth) + "object " + Filled(name) + "\n";
+        for (size_t i = 0; i < lines.size(); ++i) {
+            if (Trim(lines[i]) != "each") {
+                _text += Indent(depth + DepthOf(lines[i])) + Filled(Trim(lines[i])) + "\n";
+                continue;
+            }
+            size_t end = i + 1;
+            while (end < lines.size() && DepthOf(lines[end]) > DepthOf(lines[i])) ++end;
+            for (_place = 1; _place <= Count(*_entry); ++_place)
+                for (size_t k = i + 1; k < end; ++k)
+                    _text += Indent(depth + DepthOf(lines[k]) - 1) + Filled(Trim(lines[k])) + "\n";
+            i = end - 1;
+        }
+    }
+
+    std::string Filled(std::string_view line) {
+        std::string text;
+        while (true) {
+            size_t gap = line.find('$');
+            text += line.substr(0, gap);
+            if (gap == std::string_view::npos) return text;
+            line.remove_prefix(gap + 1);
+            std::string name = TakeWord(line), value = ValueOf(*_entry, name);
+            if (line.starts_with("->")) {
+                line.remove_prefix(2);
+                std::string wanted = TakeWord(line);
+                auto other = _entries.find(value);
+                if (other != _entries.end())
+                    value = ValueOf(*other->second, wanted);
+                else if (_isFirstTime && !value.empty() && _missing.insert({_entry, name}).second)
+                    _entry->Report(_entry->Word(1) + " has " + name + "=" + value +
+                                   ", which is no line of this kitchen");
+            }
+            text += value;
+        }
+    }
+    static std::string TakeWord(std::string_view& line) {
+        size_t end = 0;
+        while (end < line.size() && std::isalpha(static_cast<unsigned char>(line[end]))) ++end;
+        std::string word(line.substr(0, end));
+        line.remove_prefix(end);
+        return word;
+    }
+
+    std::string ValueOf(const TextLine& entry, const std::string& name) {
+        if (name == "name") return entry.Word(1);
+        if (name == "n") return std::to_string(_place);
+        if (name == "width") return ToText(static_cast<float>(Count(entry)) * StepOf(entry) + 0.1f);
+        if (name == "x") return PlaceAmong(Count(entry), entry);
+        if (name == "places") {
+            std::string places;
+            for (int i = 1; i <= Count(entry); ++i)
+                places += (i > 1 ? " " : "") + (WorkTable + entry.Word(1)) + "/Place" + std::to_string(i);
+            return places;
+        }
+        if (entry.Has(name)) return entry[name].AsText();
+        if (auto given = GivenByParts(entry, name)) return *given;
+        if (name == "spots") return Spots(entry);
+        if (auto list = _lists.find(name); list != _lists.end()) return list->second;
+        const TextLine& kitchen = _kitchen.Lines()[0];  // what it says, all others may use
+        return &entry == &kitchen ? "" : ValueOf(kitchen, name);
+    }
+    std::optional<std::string> GivenByParts(const TextLine& entry, const std::string& name) {
+        for (const TextLine* part : PartsOf(entry)) {
+            if (!part->Has(name)) continue;
+            const TextLine* before = std::exchange(_entry, &entry);
+            std::string value = Filled((*part)[name].AsText());
+            _entry = before;
+            return value;
+        }
+        return std::nullopt;
+    }
+
+    std::string PlaceAmong(int count, const TextLine& entry) {
+        float fromMiddle = static_cast<float>(_place) - static_cast<float>(count + 1) / 2;
+        return ToText(HalfToEven(fromMiddle * StepOf(entry) * 1000) / 1000.0);
+    }
+    // Where the place lies at each level of the device: those that are there stand close together.
+    std::string Spots(const TextLine& entry) {
+        std::string spots;
+        auto device = _devices.find(ValueOf(entry, "id"));
+        if (device == _devices.end()) return "0,0";
+        for (int count : device->second) spots += (spots.empty() ? "" : " ") + PlaceAmong(count, entry) + ",0";
+        return spots;
+    }
+    float StepOf(const TextLine& entry) { return ReadFloat(ValueOf(entry, "step")).value_or(0); }
+    int Count(const TextLine& entry) { return ReadInt(ValueOf(entry, "count")).value_or(1); }
+
+    Devices _devices;
+    std::vector<std::string_view> _partLines, _kitchenLines;
+    const TextTree& _kitchen;
+    std::map<std::string, const TextLine*> _parts, _entries;
+    std::map<std::string, std::string> _lists;
+    std::set<std::pair<const TextLine*, std::string>> _missing;
+    const TextLine* _entry = nullptr;
+    std::string _text;
+    int _place = 0;
+    bool _isFirstTime = false;
+};
+
+// Devices, ingredients and groups of dishes have ids of eight digits. A wrong one would be a device without times.
+KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen) {
+    KitchenWriter::Devices known;
+    for (const char* table : {"DeviceConfig", "IngredientConfig", "DishGroupConfig"}) {
+        std::string rows = cooking.ReadFile(std::string("Assets/Game/Config/") + table + ".txt").value_or("");
+        TextTree tree = TextTree::Parse(rows, table);
+        for (const TextLine& row : tree.Lines()) known[row.Word(0)] = row["Portions"].AsInts();
+    }
+    auto check = [&](auto& self, const TextLine& line) -> void {
+        for (const TextLine::Pair& pair : line.Pairs)
+            if (pair.Value.size() == 8 && ReadInt(pair.Value) && !known.contains(pair.Value))
+                line.Report(line.Word(0) + " " + line.Word(1) + " has " + pair.Key + "=" + pair.Value +
+                            ", which no table has");
+        for (const TextLine& child : line.Children) self(self, child);
+    };
+    for (const TextLine& line : kitchen.Lines()) check(check, line);
+    return known;
+}
+
+const Recipe g_kitchens(".kitchen", [](Cooking& cooking) {
+    std::string partsSource = cooking.ReadFile(PartsFile).value_or("");
+    TextTree parts = TextTree::Parse(partsSource, std::string("Content/") + PartsFile);
+    TextTree kitchen = TextTree::Parse(cooking.Source(), cooking.ErrorName());
+    if (kitchen.Lines().empty() || !kitchen.Lines()[0].Is("kitchen"))
+        return cooking.Fail(cooking.ErrorName() + ": must begin with a line such as kitchen RestaurantRoot_35001");
+    KitchenWriter::Devices devices = CheckIds(cooking, kitchen);
+    std::string text = KitchenWriter(parts, partsSource, kitchen, cooking.Source(), std::move(devices)).Write();
+    for (const TextTree* tree : {&parts, &kitchen})
+        for (const std::string& error : tree->Errors()) cooking.Fail(error);
+    cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".txt", .Bytes = std::move(text)});
+});
+
+// Only kitchens need them.
+const Recipe g_parts(".parts", [](Cooking&) {});
+
+}  // namespace
