@@ -28,7 +28,7 @@ void CommonTipsWindow::BuildUI() {
     SetButton("BtnConfirm", _data.ShowConfirmButton || isQuestion, _data.ConfirmButtonTitle, "BUTTON_OK",
               _data.ConfirmCallback);
     SetButton("BtnQuit", isQuestion, _data.QuitButtonTitle, "SAVE_CANCEL", _data.QuitCallback);
-    if (_data.Title.empty() && _data.Tips.empty()) {
+    if (_data.Title.empty() && _data.Tips.empty() && !isQuestion && !_data.ShowConfirmButton) {
         Log::Error("The common tips dialog was opened without anything to say");
         return;
     }

@@ -2,7 +2,6 @@
 
 #include "Engine/Canvas/CanvasText.h"
 #include "Engine/Stage/Stage.h"
-#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Tests/Game/SaveWorld.h"
 
@@ -30,7 +29,8 @@ TEST_F(SceneTexts, SpeakThePlayersLanguage) {
     EXPECT_EQ(Make("SCENE_SIGN")->Text, "Open");
     EXPECT_EQ(Make("")->Text, "as written");
     EXPECT_EQ(Make("SCENE_SIGN")->Style.Font, "");
-    Profile<GameSettingProfile>()->Language = "Japanese";
+    Localization::LoadTexts("Japanese", "SCENE_SIGN \"Open\"");
+    Localization::SetLanguage("Japanese");
     EXPECT_EQ(Make("SCENE_SIGN")->Style.Font, "NotoSansJP-Regular");
 }
 
