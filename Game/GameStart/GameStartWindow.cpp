@@ -135,7 +135,8 @@ Task<> GameStartWindow::OnPlayButtonClick() {
     TrySetActive(PlayButton, false);
     TrySetActive(LoginBtn, false);
     Messages().DispatchMessage(MessageKey::GameStartWindow_PlayButtonTapped);
-    if (GuideManager::Instance().CheckForceGuideFinishedById(FirstForcedGuide))
+    bool hasPlayed = Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstEnterGame);
+    if (hasPlayed && Guides().CheckForceGuideFinishedById(FirstForcedGuide))
         CheckForceGuide();
     else
         ShowOpening().Detach();

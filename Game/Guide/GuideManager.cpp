@@ -1,55 +1,308 @@
 #include "Game/Guide/GuideManager.h"
 
+#include <algorithm>
+
+#include "Engine/Stage/Scene.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Logging/Logger.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/NotBuilt.h"
-#include "Game/UserData/FirstProfile.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/GuideProfile.h"
+#include "Game/Guide/GuideView.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/Model/UpgradableEntityEntry.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
+namespace {
+
+constexpr int FirstKitchenStep = 3210014, FirstTownStep = 3210022, LastHomeStep = 3210027;
+constexpr int UpgradeLesson = 3220007;
+constexpr const char* Channel = "Guide";
+
+// The steps at which the first hour can be left and taken up again.
+constexpr std::pair<int, int> Checkpoints[] = {
+    {3210001, 3210012}, {3210012, 3210014}, {3210021, 3210022},
+    {3210022, 3210023}, {3210023, 3210024}, {3210024, 3210025},
+    {3210025, 3210027}, {3210027, 3210028}, {3210028, GuideManager::MaxForceGuideId}};
+
+// Lessons that explain the same: who has seen the one knows the other.
+constexpr std::pair<int, int> Twins[] = {
+    {3220007, 3220005}, {3220025, 3220024}, {3220082, 3220156}, {3220156, 3220082}, {3220250, 3220248}};
+
+bool HasWord(const std::vector<std::string>& words, const std::string& word) {
+    return std::ranges::find(words, word) != words.end();
+}
+
+bool AreAllIn(const std::vector<std::string>& wanted, const std::vector<std::string>& words) {
+    return !wanted.empty() && std::ranges::all_of(wanted, [&](const auto& word) { return HasWord(words, word); });
+}
+
+bool AreSameIds(std::vector<int> some, std::vector<int> others) {
+    std::ranges::sort(some);
+    std::ranges::sort(others);
+    return some == others;
+}
+
+std::vector<int> TriggerIds(const GuideEntry& row) {
+    GuideEntry copy;
+    copy.ExtendParam = row.TriggerParam;
+    return copy.ExtendIds();
+}
+
+// The place that refused food, and what lies on it.
+bool FitsMistake(const GuideEntry& row, const std::vector<int>& tried, const GuidePointer& at) {
+    Handle<ProductContainer> place = at.Object ? at.Object->Get<ProductContainer>() : nullptr;
+    return place && !tried.empty() &&
+           AreAllIn({std::to_string(tried.front()), std::to_string(place->LinkedId())}, row.TriggerParam) &&
+           AreSameIds(place->Ingredients(), row.ExtendIds());
+}
+
+bool Fits(const GuideEntry& row, TriggerGuideType type, const Value& what, const GuidePointer& at) {
+    using enum TriggerGuideType;
+    switch (type) {
+        case FirstInPanel: return AreAllIn(row.TriggerParam, *what.As<std::vector<std::string>>());
+        case CustomCondition:
+        case InDialogue:
+        case ShowEntry: {
+            const auto& words = *what.As<std::vector<std::string>>();
+            return words.size() == row.TriggerParam.size() && AreAllIn(row.TriggerParam, words);
+        }
+        case EnterScene:
+            return !row.TriggerParam.empty() && HasWord(*what.As<std::vector<std::string>>(), row.TriggerParam[0]);
+        case EnterGameScene: {
+            int id = *what.As<int>();
+            return row.FirstTriggerId() == (id ? id : PersistentObjectLocator::Get<LevelInfo>().LevelId());
+        }
+        case FinishDialogue: return row.FirstTriggerId() == *what.As<int>();
+        case PassedGuide:
+            return row.FirstTriggerId() == *what.As<int>() && Guides().CheckGuideComplete(*what.As<int>());
+        case ChangeSideNotComplate: return HasWord(row.TriggerParam, std::to_string(*what.As<int>()));
+        case CookingStepError: return FitsMistake(row, *what.As<std::vector<int>>(), at);
+        case ProductNotComplete: {
+            const auto& ids = *what.As<std::vector<int>>();
+            return !ids.empty() && AreSameIds(ids, TriggerIds(row));
+        }
+        case FoodBurned:
+        case EnterHome:
+        case GetTips:
+        case OpenModifyNameWindow: return true;
+        case FinishLastGuide:
+        case End: break;
+    }
+    return false;
+}
+
+}  // namespace
 
 void GuideManager::Init() {
-    NotBuilt("GuideManager::Init");
+    if (std::exchange(_isInitialized, true)) return;
+    Reset();
 }
 
-bool GuideManager::IsInGuide() const {
-    NotBuilt("GuideManager::IsInGuide");
-    return false;
+void GuideManager::Reset() {
+    _guideProfile = Profile<GuideProfile>();
+    // Who has won levels knows how to cook: an older save, or one whose first lesson broke off at its very end.
+    bool isBeforeTown = !ForceGuideFinished() && GuideStep() < FirstTownStep;
+    if (isBeforeTown && Profile<RestaurantProfile>()->LevelId > 0) SetGuideStep(FirstTownStep);
+    InitTriggerData();
 }
 
-bool GuideManager::CheckGuideIsPlayingById(int) const {
-    NotBuilt("GuideManager::CheckGuideIsPlayingById");
-    return false;
+void GuideManager::InitTriggerData() {
+    _triggerGuideList.clear();
+    for (const GuideEntry& row : Config<GuideConfig>().AllEntries()) {
+        bool waits = row.Flag != -1 && !row.IsForced() && row.TriggerType != TriggerGuideType::FinishLastGuide;
+        if (waits && !CheckGuideComplete(row.Id)) _triggerGuideList[row.TriggerType].push_back(&row);
+    }
 }
 
+int GuideManager::GuideStep() const {
+    if (ForceGuideFinished()) return MaxForceGuideId;
+    return _guideProfile->ForceGuideId == 0 ? FirstForceGuideId : _guideProfile->ForceGuideId;
+}
+void GuideManager::SetGuideStep(int id) {
+    _guideProfile->SetForceGuideId(id);
+}
+// Without a save there is nobody to teach.
+bool GuideManager::ForceGuideFinished() const {
+    return !_guideProfile || _guideProfile->ForceGuideId == MaxForceGuideId;
+}
+bool GuideManager::CheckGuideComplete(int id) const {
+    return !_guideProfile || _guideProfile->IsCompleted(id);
+}
+bool GuideManager::CheckForceGuide(int id) const {
+    return _guideProfile->ForceGuideId == id;
+}
+bool GuideManager::CheckForceGuideFinishedById(int guideId) const {
+    return ForceGuideFinished() || guideId < GuideStep();
+}
 bool GuideManager::CheckIsCookingStepErrorGuide() const {
-    NotBuilt("GuideManager::CheckIsCookingStepErrorGuide");
-    return false;
+    return _currentEntry && _currentEntry->TriggerType == TriggerGuideType::CookingStepError;
 }
 
-bool GuideManager::CheckGuideComplete(int) const {
-    NotBuilt("GuideManager::CheckGuideComplete");
-    return true;
+void GuideManager::CheckGuideTrigger(TriggerGuideType type, Value what, Callback callback, Value at) {
+    GuidePointer pointer;
+    if (const auto* object = at.As<Handle<SceneObject>>()) pointer = *object;
+    if (type == TriggerGuideType::FoodBurned) {
+        if (const auto* object = what.As<Handle<SceneObject>>()) pointer = *object;
+        what = std::vector<std::string>();
+    }
+    if (type == TriggerGuideType::EnterGameScene && what.IsEmpty()) what = 0;
+    Report(type, what, std::move(callback), pointer);
 }
 
-void GuideManager::Complete(int, bool) {
-    NotBuilt("GuideManager::Complete");
+void GuideManager::Report(TriggerGuideType type, const Value& what, Callback callback, GuidePointer at) {
+    if (!_isInitialized || _currentEntry || DebugProfile::IsSkipAllGuide) return;
+    const auto& level = PersistentObjectLocator::Get<LevelInfo>();
+    bool isInLevel = Scene::Active().Name().find(SharedConsts::SceneNameGameScene) != std::string::npos;
+    if (isInLevel && level.LevelType == LevelType::RestaurantPK) return;  // the other player doesn't wait
+    _triggerCallBack = std::move(callback);
+    if (!ForceGuideFinished()) {
+        const GuideEntry* checkpoint = Config<GuideConfig>().QueryById(GuideStep());
+        if (checkpoint && checkpoint->TriggerType == type) return Choose(type, {checkpoint}, what, {});
+        // While the first hour lasts, only mistakes are explained beside it.
+        if (type != TriggerGuideType::CookingStepError) return;
+    }
+    Choose(type, _triggerGuideList[type], what, at);
 }
 
-void GuideManager::CheckGuideTrigger(TriggerGuideType, Value, Callback, Value) {
-    NotBuilt("GuideManager::CheckGuideTrigger");
+void GuideManager::Choose(TriggerGuideType type, const Rows& rows, const Value& what, const GuidePointer& at) {
+    const GuideEntry* chosen = nullptr;
+    std::vector<int> skipped;
+    for (const GuideEntry* row : rows) {
+        if (CheckGuideComplete(row->Id) || !Fits(*row, type, what, at)) continue;
+        if (!IsToBeSkipped(*row)) {
+            chosen = row;
+            break;
+        }
+        skipped.push_back(row->Id);
+    }
+    for (int id : skipped) Complete(id, false);
+    if (chosen) PlayTriggerGuideAsync(chosen, at).Detach();
 }
 
-// Who has entered the game once counts as having passed every forced step.
-bool GuideManager::CheckForceGuideFinishedById(int) const {
-    NotBuilt("GuideManager::CheckForceGuideFinishedById");
-    return Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstEnterGame);
+// It explains what the player has done already.
+bool GuideManager::IsToBeSkipped(const GuideEntry& row) const {
+    if (row.Id == 3220134) return PersistentObjectLocator::Get<LevelInfo>().LevelId() > 21004126;
+    if (row.Id != UpgradeLesson && row.Id != 3220005) return false;
+    constexpr int FirstUpgrades[] = {22000101, 22000102, 23000101};
+    return std::ranges::any_of(FirstUpgrades, [](int id) {
+        auto entity = Profile<RestaurantProfile>()->GetUpgradableEntryById(id);
+        return entity->IsUpgrading || entity->Level > 1;
+    });
+}
+
+Task<> GuideManager::PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer at) {
+    if (_currentEntry) co_return;
+    _curGuideTriggerId = entry->Id;
+    AddOperationBeforePlay(entry->Id);
+    Logger::Info("触发引导:" + std::to_string(entry->Id), Channel);
+    ShowNext(*entry);
+    if (entry->TriggerType == TriggerGuideType::OpenModifyNameWindow) {
+        Complete(false);
+        co_return;
+    }
+    Handle<GuideView> view;
+    try {
+        view = co_await Windows().Open<GuideView>();
+    } catch (const std::exception&) {  // the log has it; without its window a lesson must not hold the game up
+    }
+    if (!view) {
+        _currentEntry = nullptr;
+        co_return;
+    }
+    view->SetAlwaysOnTop(true);
+    view->JumpGuide(*entry, std::exchange(_triggerCallBack, {}), std::move(at));
+}
+
+void GuideManager::AddOperationBeforePlay(int id) {
+    constexpr int EventCoin = 1100603, EventCoins = 100, Savings = 400;
+    Handle<CurrencyProfile> money = Profile<CurrencyProfile>();
+    if (id == 3220358 && money->GetCurrencyNumById(EventCoin) < EventCoins && _guideProfile->TryGrant(id)) {
+        money->AddCurrencyNumById(EventCoin, EventCoins, true);
+        Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, EventCoin, EventCoins, "GuideView");
+    }
+    if (id == UpgradeLesson && _guideProfile->TryGrant(id)) money->AddCityCoin(Savings, "GuideView");
+}
+
+void GuideManager::ShowNext(const GuideEntry& entry) {
+    _currentEntry = &entry;
+    Logger::Info("切换引导至" + std::to_string(entry.Id), Channel);
+}
+
+const GuideEntry* GuideManager::GetNextGuide() const {
+    return _currentEntry && _currentEntry->NextId > 0 ? Config<GuideConfig>().QueryById(_currentEntry->NextId)
+                                                      : nullptr;
+}
+
+void GuideManager::Complete(bool isSkip) {
+    const GuideEntry* step = std::exchange(_currentEntry, nullptr);
+    if (!step || !(step->NeedSave || isSkip)) return;
+    if (step->IsForced()) {
+        CheckNextForceGuide(step->Id);
+        Messages().DispatchMessage(MessageKey::Guide_Complete, step->Id, isSkip);
+    } else if (int trigger = std::exchange(_curGuideTriggerId, -1); trigger > 0) {
+        Complete(trigger, isSkip);
+        for (auto [seen, known] : Twins)
+            if (seen == trigger) Complete(known, isSkip);
+    }
+}
+
+void GuideManager::Complete(int id, bool isSkip) {
+    if (!_guideProfile) return;
+    _guideProfile->Completed(id);
+    Messages().DispatchMessage(MessageKey::Guide_Complete, id, isSkip);
+    for (auto& [type, rows] : _triggerGuideList)
+        std::erase_if(rows, [id](const GuideEntry* row) { return row->Id == id; });
+    Logger::Info("记录触发ID:" + std::to_string(id), Channel);
+}
+
+void GuideManager::ResetAGuide(int id) {
+    const GuideEntry* row = Config<GuideConfig>().QueryById(id);
+    if (!row) {
+        Logger::Error("ResetAGuide isNull!!! id = " + std::to_string(id), Channel);
+        return;
+    }
+    Rows& rows = _triggerGuideList[row->TriggerType];
+    if (std::ranges::find(rows, row) == rows.end()) rows.push_back(row);
+    _guideProfile->ResetAGuide(id);
+}
+
+void GuideManager::CheckNextForceGuide(int finished) {
+    for (auto [step, next] : Checkpoints)
+        if (step == finished) SetGuideStep(next);
 }
 
 bool GuideManager::CheckAndPreSetForceGuideScene() {
-    NotBuilt("GuideManager::CheckAndPreSetForceGuideScene");
-    return false;
+    return !ForceGuideFinished() && !DebugProfile::IsSkipAllGuide && PreSetForceGuideScene(GuideStep());
 }
 
-REGISTER(KeepsSounding{[] { return GuideManager::Instance().IsInGuide(); }});
+bool GuideManager::PreSetForceGuideScene(int id) {
+    if (id <= 3210012) SetGuideStep(FirstForceGuideId);
+    if (id >= FirstTownStep && id <= LastHomeStep) SetGuideStep(FirstTownStep);
+    switch (GuideStep()) {
+        case FirstForceGuideId: GoToScene(SharedConsts::SceneNameDressUp); return true;
+        case FirstKitchenStep: {
+            auto& level = PersistentObjectLocator::Get<LevelInfo>();
+            level.LevelType = LevelType::Normal;
+            level.SetLevelId(21001001);
+            GoToScene(SharedConsts::SceneNameGameScene);
+            return true;
+        }
+        case FirstTownStep: GoToScene(SharedConsts::SceneNameMainTown); return true;
+        default: return false;
+    }
+}
+
+REGISTER(KeepsSounding{[] { return Guides().IsInGuide(); }});
 
 }  // namespace Game

@@ -64,9 +64,9 @@ std::vector<WindowCase> AllWindows() {
     };
 }
 // These go by themselves, or when what they tell of is over. The last one is only there to copy from.
-const std::set<std::string> Passing = {
-    "BeginCGWindow",  "BusynessWindow",   "DownloadWindow",       "DemoWindowView",
-    "GameGoalWindow", "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
+const std::set<std::string> Passing = {"BeginCGWindow",    "BusynessWindow",       "DownloadWindow",
+                                       "DemoWindowView",   "GameGoalWindow",       "GuideView",
+                                       "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
 
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:

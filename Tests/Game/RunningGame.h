@@ -23,6 +23,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Resource/ContentSources.h"
@@ -50,6 +51,7 @@ public:
         Settings::Load();
         Settings::Set("SavePassword", "secret");
         Random::Shared().Seed(1);
+        DebugProfile::IsSkipAllGuide = true;  // tests of lessons want them
         for (const char* cache : {"Save", "ServerSave"}) DataSaver::CacheOf(cache).Clear();  // of an earlier game
         Frame::SetDrawing(false);
         InstallContentSources();

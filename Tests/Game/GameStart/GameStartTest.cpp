@@ -75,7 +75,7 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     PlayButton()->Click();
     ASSERT_TRUE(Wait([] { return SeesOpening() && UITouchController::IsEnabled(); }));
     PressBack();  // skips
-    ASSERT_TRUE(Wait([] { return IsIn("MainTown"); }));
+    ASSERT_TRUE(Wait([] { return IsIn("GameScene"); })) << "to the first guest";
     EXPECT_FALSE(SeesOpening());
 
     // Back at the start nothing is booted anew, and the player knows the story.
@@ -84,7 +84,7 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
     EXPECT_EQ(SceneObject::FindComponents<ApplicationEventsDispatcher>().size(), 1u);
     PlayButton()->Click();
-    ASSERT_TRUE(Wait([] { return SeesOpening() || IsIn("MainTown"); }));
+    ASSERT_TRUE(Wait([] { return SeesOpening() || IsIn("GameScene"); }));
     EXPECT_FALSE(SeesOpening());
     for (const std::string& error : Log.Texts(LogLevel::Error))
         EXPECT_EQ(error.find("An error ended"), std::string::npos) << error;

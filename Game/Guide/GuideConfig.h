@@ -1,0 +1,76 @@
+// The steps of the tutorial. A row says what sets a step off, what the overlay shows, what the player does to finish
+// it, and which step follows. Ids up to 3220000 are the first hour's chain, the others wait for their moment.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Game/Common/DataConfiguration/DataCollection.h"
+
+namespace Game {
+
+ENUM(TriggerGuideType, FirstInPanel, EnterGameScene, FinishLastGuide, FoodBurned, EnterHome, EnterScene, GetTips,
+     OpenModifyNameWindow, FinishDialogue, CustomCondition, CookingStepError, ProductNotComplete, InDialogue,
+     PassedGuide, ShowEntry, ChangeSideNotComplate, End)
+ENUM(GuideActionType, Dialogue, ClickMask, ClickButton, DoubleClickButton, PressButton, DelayAutoClose)
+ENUM(MaskColor, Transparent, Black)
+ENUM(MaskType, Circle, Rect)
+ENUM(HandType, None, Click, DoubleClick, UnderClick, UnderDoubleClick, Press)
+ENUM(GUIType, Toolkit, SceneUi, Cooking, Building, ChristmasMapLevelButton)
+
+// A hole in the mask.
+struct HighLight {
+    Game::GUIType GUIType = Game::GUIType::Toolkit;
+    int WhiteCircle = 0;  // 1: with the circling light
+    Game::MaskType MaskType = Game::MaskType::Circle;
+    std::string TargetPath;     // "Window/Child/3", or a scene object's name or path
+    bool TriggerClick = false;  // the step's touch goes there
+    Game::HandType HandType = Game::HandType::None;
+    std::vector<float> HandFixPos, HighLightSize, HighLightFixPos;  // x and y each
+    bool NeedAutoScroll = false;
+    RECORD(HighLight, GUIType, WhiteCircle, MaskType, TargetPath, TriggerClick, HandType, HandFixPos, HighLightSize,
+           HighLightFixPos, NeedAutoScroll)
+};
+
+struct GuideDialogue {
+    bool HaveDialogue = false;
+    int RolePosType = 0;  // 0: on the left
+    std::string RoleName;
+    int BubblePos = 4;  // 0 to 3: the corners; else the middle
+    std::string TextId;
+    RECORD(GuideDialogue, HaveDialogue, RolePosType, RoleName, BubblePos, TextId)
+};
+
+struct GuideEntry : DataEntry {
+    int Flag = 0;  // -1: never set off by an event
+    int NextId = 0;
+    bool NeedSave = false;
+    bool CanSkip = false;
+    Game::MaskColor MaskColor = Game::MaskColor::Transparent;
+    TriggerGuideType TriggerType = TriggerGuideType::FinishLastGuide;
+    std::vector<std::string> TriggerParam, ExtendParam;
+    GuideActionType ActionType = GuideActionType::Dialogue;
+    float WaitTimeTypeForAutoClose = 0;  // 0: seconds; 1 and 2: a device's cooking time, or half of it
+    std::string WaitTimeParametersForAutoClose;
+    bool NeedPauseGame = false;
+    GuideDialogue Dialogue;
+    std::vector<HighLight> HighLights;
+    float WaitTime = 0;  // seconds before it shows
+    bool CanClickMask = false;
+    std::string EventName;  // for the statistics
+    CLASS(GuideEntry, DataEntry, Flag, NextId, NeedSave, CanSkip, MaskColor, TriggerType, TriggerParam, ExtendParam,
+          ActionType, WaitTimeTypeForAutoClose, WaitTimeParametersForAutoClose, NeedPauseGame, Dialogue, HighLights,
+          WaitTime, CanClickMask, EventName)
+
+    bool IsForced() const { return Id < 3220001; }
+    std::vector<int> ExtendIds() const;
+    int FirstTriggerId() const;  // 0 when the first parameter is no number
+};
+
+class GuideConfig : public DataCollection<GuideEntry> {
+public:
+    void Check(TableCheck& check) const override;
+    CLASS(GuideConfig, DataCollection<GuideEntry>)
+};
+
+}  // namespace Game

@@ -1,0 +1,47 @@
+#include "Game/Guide/GuideProfile.h"
+
+#include <algorithm>
+
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
+
+namespace Game {
+
+REGISTER_CLASS(GuideProfile);
+
+static bool Has(const std::vector<int>& ids, int id) {
+    return std::ranges::find(ids, id) != ids.end();
+}
+
+// A lesson that was seen must not come again because the phone's battery was empty.
+void GuideProfile::Store() {
+    SaveToCache();
+    StoreAtFrameEnd();
+}
+
+bool GuideProfile::IsCompleted(int id) const {
+    return Has(CompletedGuides, id);
+}
+
+void GuideProfile::Completed(int id) {
+    if (IsCompleted(id)) return;
+    CompletedGuides.push_back(id);
+    Store();
+}
+
+void GuideProfile::ResetAGuide(int id) {
+    std::erase(CompletedGuides, id);
+}
+
+void GuideProfile::SetForceGuideId(int value) {
+    ForceGuideId = value;
+    Store();
+}
+
+bool GuideProfile::TryGrant(int id) {
+    if (Has(GrantedGuides, id)) return false;
+    GrantedGuides.push_back(id);
+    Store();
+    return true;
+}
+
+}  // namespace Game

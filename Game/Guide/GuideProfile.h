@@ -1,0 +1,28 @@
+// How far the player has come in the tutorial.
+#pragma once
+
+#include <vector>
+
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+class GuideProfile : public PersistentScriptableObject {
+public:
+    std::vector<int> CompletedGuides;  // by the row that set each off
+    int ForceGuideId = 0;              // the step of the first hour to go on with; 0: the first, -1: all done
+    std::vector<int> GrantedGuides;    // whose gift the player has had
+
+    bool IsCompleted(int id) const;
+    void Completed(int id);
+    void ResetAGuide(int id);  // saved with the next change
+    void SetForceGuideId(int value);
+    bool TryGrant(int id);  // true once for each guide
+
+    CLASS(GuideProfile, PersistentScriptableObject, CompletedGuides, ForceGuideId, GrantedGuides)
+
+private:
+    void Store();
+};
+
+}  // namespace Game

@@ -1,0 +1,61 @@
+// What a step of the tutorial needs from the feature that it explains. The feature registers it, so that lessons know
+// no kitchen and no shop:
+//
+//     REGISTER(GuidePreparation{{3220243}, WaitForClothes});
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Task.h"
+#include "Engine/Stage/SceneObject.h"
+#include "Engine/Toolkit/UIComponent.h"
+#include "Game/Common/Utilities/Registered.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+enum class GUIType : int;
+struct GuideEntry;
+
+// Before the step shows: guests that order what is explained, a list that must have loaded.
+struct GuidePreparation {
+    std::vector<int> Steps;
+    Task<> (*Prepare)(const GuideEntry& step);
+};
+
+// How a touch reaches a scene object of that kind.
+struct GuideTouch {
+    GUIType Kind;
+    void (*Touch)(const Handle<SceneObject>& target, const GuideEntry& step);
+};
+
+// The item of a list that a path's number or word means there.
+struct GuideListItem {
+    std::vector<int> Steps;
+    Handle<UIObject> (*Find)(const Handle<UIComponent>& list, int number);
+};
+
+// A target that no path can name.
+struct GuideTarget {
+    std::vector<int> Steps;
+    Handle<UIObject> (*Find)();
+};
+
+// A text with something to fill in.
+struct GuideText {
+    std::vector<int> Steps;
+    std::string (*Write)(int step, const std::string& key);
+};
+
+// The first rule for a step, or null.
+template <class Rule>
+const Rule* FindGuideRule(int step) {
+    for (const Rule& rule : Registered<Rule>::All())
+        for (int id : rule.Steps)
+            if (id == step) return &rule;
+    return nullptr;
+}
+
+}  // namespace Game
