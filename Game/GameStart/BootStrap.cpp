@@ -36,6 +36,13 @@ namespace Game {
 
 REGISTER_CLASS(BootStrap);
 
+REGISTER(SessionEnd{BootStrap::Forget});
+
+void BootStrap::Forget() {
+    _booted = false;
+    _booting = {};
+}
+
 void BootStrap::OnCreate() {
     Messages().RegisterMessage(MessageKey::GameStartSceneController_Login, this,
                                &BootStrap::InitializeAnalyticsTracking);

@@ -15,6 +15,7 @@ public:
 
     // Requests that come while it runs share it. After a failure the next one begins anew.
     Task<> Boot() override;
+    static void Forget();  // the next session boots anew
 
 protected:
     void OnCreate() override;

@@ -2,6 +2,7 @@
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Session.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Decoration/DecorationMainWindow.h"
 #include "Game/MainTown/MainTownSceneController.h"
@@ -20,5 +21,10 @@ REGISTER(Badge{RedPointEventType::Main_CollectBtn, {}, [] {
                    using namespace RedPointEventUtil;
                    return CheckMainMailBtn() || CheckMainPetBtn() || CheckDressUpShop();
                }});
+
+REGISTER(SessionEnd{[] {
+    MainTownSceneController::HomeBackActionType = HomeBackActionType::None;
+    MainTownSceneController::BuildingId = 0;
+}});
 
 }  // namespace Game

@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "Game/Common/Utilities/Session.h"
+
 namespace Game {
 namespace {
 
@@ -14,6 +16,7 @@ auto& Managers() {
 
 void PersistentObjectLocator::Register(std::shared_ptr<DataObject> object) {
     if (!object) throw std::invalid_argument("An absent object can't be registered");
+    if (Managers().empty()) Session::OnEnd(Clear);
     Managers()[object->ClassName()] = std::move(object);
 }
 

@@ -1,5 +1,5 @@
 // The registry of the game's large data objects: the save, the tables, the window system, the level's record … Each is
-// found by the simple name of its class and lives as long as the program:
+// found by the simple name of its class and lives as long as the session:
 //
 //     Windows().DestroyAllWindows();
 #pragma once
@@ -29,7 +29,7 @@ public:
     static bool Has() {
         return Find(T::DescribeRecord().Name) != nullptr;
     }
-    static void Clear();  // for tests, which begin with an empty world
+    static void Clear();
 
 private:
     [[noreturn]] static void ReportMissing(const std::string& className);

@@ -11,6 +11,8 @@ REGISTER_CLASS(PersistentObjectsLoader);
 REGISTER_CLASS(DontDestroy);
 REGISTER_CLASS(ApplicationEventsDispatcher);
 
+REGISTER(SessionEnd{[] { PersistentObjectsLoader::Initialized = false; }});
+
 Task<> PersistentObjectsLoader::Register(std::shared_ptr<DataObject> object) {
     PersistentObjectLocator::Register(object);
     if (auto* loads = dynamic_cast<ILoadsContent*>(object.get())) co_await loads->LoadContent();

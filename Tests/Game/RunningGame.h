@@ -52,7 +52,6 @@ public:
         Settings::Set("SavePassword", "secret");
         Random::Shared().Seed(1);
         DebugProfile::IsSkipAllGuide = true;  // tests of lessons want them
-        for (const char* cache : {"Save", "ServerSave"}) DataSaver::CacheOf(cache).Clear();  // of an earlier game
         Frame::SetDrawing(false);
         InstallContentSources();
         Task<> boot = Boot();
@@ -60,13 +59,8 @@ public:
         boot.await_resume();  // fails as the boot did
     }
     ~RunningGame() {
-        Stage::Clear();
-        Windows().DestroyAllWindows();
-        UITouchController::Reset();
-        Messages().RemoveMessage();
-        AssetsManager::Instance().Release();
+        Session::End();
         ForgetContent();
-        PersistentObjectLocator::Clear();
         Frame::SetDrawing(true);
         Device::Use(nullptr);
     }

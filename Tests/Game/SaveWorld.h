@@ -24,8 +24,7 @@ protected:
         Begin();
     }
     ~SaveWorld() override {
-        Messages().RemoveMessage();
-        PersistentObjectLocator::Clear();
+        Session::End();
         Device::Use(nullptr);
     }
 

@@ -6,6 +6,7 @@
 
 #include "Engine/Data/Digest.h"
 #include "Engine/Platform/Device.h"
+#include "Game/Common/Utilities/Session.h"
 #include "Game/Common/Utilities/Settings.h"
 
 namespace Game::DataSaver {
@@ -25,12 +26,18 @@ std::string EncryptionPassword() {
     return password;
 }
 
+auto& Caches() {
+    static auto& caches = *new std::map<std::string, std::unique_ptr<KeyValueFile>>;
+    return caches;
+}
+
+REGISTER(SessionEnd{[] { Caches().clear(); }});
+
 }  // namespace
 
 KeyValueFile& CacheOf(const std::string& path) {
-    static auto& caches = *new std::map<std::string, std::unique_ptr<KeyValueFile>>;
     std::string file = FolderNow() + path;
-    auto& cache = caches[file];
+    auto& cache = Caches()[file];
     if (!cache) cache = std::make_unique<KeyValueFile>(file, EncryptionPassword());
     return *cache;
 }

@@ -145,8 +145,10 @@ void GameSave::LoadLiveProfiles() {
 
 void GameSave::LoadInto(PersistentScriptableObject& profile, const std::string& path) {
     const std::string& key = profile.Key();
+    Handle<PersistentScriptableObject> start = GetDefaultByKey(key);
+    // What an entry doesn't say must not stay from the progress that was there before.
+    if (start) CopyFields(start->GetType(), start->Self(), profile.Self());
     if (!DataSaver::KeyExistsInCache(key, path) && profile.CanRecover) {
-        Handle<PersistentScriptableObject> start = GetDefaultByKey(key);
         if (!start) throw std::runtime_error("There are no start values for the profile " + key);
         DataSaver::SaveToCache(key, *start, path);
     }

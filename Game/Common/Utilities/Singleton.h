@@ -1,5 +1,10 @@
-// A plain manager that exists once, made at its first use.
+// A plain manager that exists once, made at its first use. It belongs to the session: the next player gets a new one.
 #pragma once
+
+#include <atomic>
+#include <mutex>
+
+#include "Game/Common/Utilities/Session.h"
 
 namespace Game {
 
@@ -7,14 +12,26 @@ template <class T>
 class Singleton {
 public:
     static T& Instance() {
-        // Made under a lock; a constructor that fails leaves it unmade, and the next call tries again.
-        static T& instance = *new T;
-        return instance;
+        if (T* instance = _instance.load(std::memory_order_acquire)) return *instance;
+        return Make();
     }
 
 protected:
     Singleton() = default;
     ~Singleton() = default;
+
+private:
+    // A constructor that fails leaves it unmade, and the next call tries again.
+    static T& Make() {
+        static std::recursive_mutex making;
+        std::lock_guard lock(making);
+        if (!_instance) {
+            _instance = new T;
+            Session::OnEnd([] { delete _instance.exchange(nullptr); });
+        }
+        return *_instance;
+    }
+    static inline std::atomic<T*> _instance;
 };
 
 }  // namespace Game

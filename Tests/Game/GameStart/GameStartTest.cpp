@@ -2,6 +2,8 @@
 #include "Engine/Platform/Input.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/GameStart/GameStartWindow.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/RunningGame.h"
 
 namespace Game {
@@ -29,17 +31,11 @@ protected:
         Settings::Load();
         Settings::Set("SavePassword", "secret");
         Frame::SetDrawing(false);
-        PersistentObjectsLoader::Initialized = false;
         InstallContentSources();
         AssetPackage::Default().Start({}).Detach();
     }
     ~FirstMinutes() override {
-        Stage::Clear();
-        Windows().DestroyAllWindows();
-        UITouchController::Reset();
-        Messages().RemoveMessage();
-        AssetsManager::Instance().Release();
-        PersistentObjectLocator::Clear();
+        Session::End();
         Frame::SetDrawing(true);
         Device::Use(nullptr);
     }
@@ -88,6 +84,29 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     EXPECT_FALSE(SeesOpening());
     for (const std::string& error : Log.Texts(LogLevel::Error))
         EXPECT_EQ(error.find("An error ended"), std::string::npos) << error;
+}
+
+TEST_F(FirstMinutes, AnotherPlayerBeginsInTheSameProcessAndFindsNothingOfTheFirst) {
+    auto start = [] { return Wait([] { return static_cast<bool>(PlayButton()); }); };
+    auto gems = [] { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); };
+    Scene::Load("GameStart", false);
+    ASSERT_TRUE(start());
+    auto atFirst = gems();
+    Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::Gem, 77);
+    Guides().SetGuideStep(3210028);
+
+    Session::BeginAnew();
+    Frame::Step(0.03);
+    ASSERT_TRUE(start());
+    EXPECT_EQ(gems(), atFirst + 77) << "the same player goes on";
+    EXPECT_EQ(Guides().GuideStep(), 3210028);
+
+    Session::End();
+    std::filesystem::remove_all(Phone.PersistentFolder);
+    Scene::Load("GameStart", false);
+    ASSERT_TRUE(start());
+    EXPECT_EQ(gems(), atFirst);
+    EXPECT_EQ(Guides().GuideStep(), 3210014);
 }
 
 }  // namespace Game
