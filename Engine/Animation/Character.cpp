@@ -6,44 +6,50 @@
 namespace Engine {
 namespace {
 
-// $names are replaced by colours; a name with a minus sign is the darker tone of it.
+// $names are replaced by colours; a name with a minus sign is the darker tone of it. One with a star paints a whole part:
+// from light to shade, with the line around it that all our pictures have.
 constexpr std::string_view Body = R"(
 drawing shadow on=root z=-100
     ellipse at=0,2 size=160x28 color=#3a20102e shade=#3a201014
 bone legL at=-23,72
     drawing legL z=-20
-        line 0,4 0,-56 width=32x27 color=$bottom shade=$bottom-
-        box at=-4,-62 size=42x22 radius=11 color=$shoes shade=$shoes-
+        line 0,4 0,-56 width=32x27 $bottom*
+        box at=-4,-62 size=42x22 radius=10 $shoes*
 bone legR at=23,72
     drawing legR z=-20
-        line 0,4 0,-56 width=32x27 color=$bottom shade=$bottom-
-        box at=4,-62 size=42x22 radius=11 color=$shoes shade=$shoes-
+        line 0,4 0,-56 width=32x27 $bottom*
+        box at=4,-62 size=42x22 radius=10 $shoes*
 bone torso at=0,62
     drawing torso
-        blob -40,-4 -50,36 -38,88 -16,102 16,102 38,88 50,36 40,-4 0,-12 color=$top shade=$top-
+        blob -40,-4 -50,36 -38,88 -16,102 16,102 38,88 50,36 40,-4 0,-12 $top*
         ellipse at=0,99 size=44x22 color=$skin- shade=$skin-
 )";
 
 constexpr std::string_view Arms = R"(
 bone armL at=-38,148
     drawing armL z=10
-        line 2,-2 -14,-28 -17,-54 width=27x22 color=$top shade=$top-
-        ellipse at=-17,-64 size=26x27 color=$skin shade=$skin-
+        line 2,-2 -14,-28 -17,-54 width=27x22 $top*
+        ellipse at=-17,-64 size=26x27 $skin*
 bone armR at=38,148
     drawing armR z=10
-        line -2,-2 14,-28 17,-54 width=27x22 color=$top shade=$top-
-        ellipse at=17,-64 size=26x27 color=$skin shade=$skin-
+        line -2,-2 14,-28 17,-54 width=27x22 $top*
+        ellipse at=17,-64 size=26x27 $skin*
 )";
 
 constexpr std::string_view Head = R"(
     drawing head z=20
-        blob -90,84 -80,30 -46,-2 0,-12 46,-2 80,30 90,84 72,142 0,168 -72,142 color=$skin shade=$skin~
+        blob -90,84 -80,30 -46,-2 0,-12 46,-2 80,30 90,84 72,142 0,168 -72,142 color=$skin shade=$skin~ outline=$skin= edge=2.8
     bone face at=0,64
         drawing cheeks z=21
             ellipse at=58,-22 size=36x22 color=#ff6f6f50 mirror=yes
+        slot blush z=20.5 shows=none
+            drawing angry
+                ellipse at=0,-16 size=166x112 color=#ff2a1a00 shade=#ff2a1a8c
+            drawing sad
+                ellipse at=0,34 size=160x96 color=#5a8cff70 shade=#5a8cff00
         slot mouth z=22
             drawing calm
-                line -14,-26 0,-33 14,-26 width=5.5 color=#8c4038
+                line -16,-25 0,-33 16,-25 width=6 color=#8c4038
             drawing happy
                 blob -22,-22 0,-25 22,-22 14,-42 0,-48 -14,-42 color=#8c3a38 shade=#702a30
                 ellipse at=0,-41 size=20x11 color=#ff8d88
@@ -52,9 +58,10 @@ constexpr std::string_view Head = R"(
                 ellipse at=0,-45 size=27x14 color=#ff8d88
                 box at=0,-22 size=38x6 radius=3 color=white
             drawing sad
-                line -15,-38 0,-29 15,-38 width=5.5 color=#8c4038
+                line -19,-42 -8,-32 8,-32 19,-42 width=7.5 color=#8c4038
             drawing angry
-                line -20,-38 -10,-31 0,-37 10,-31 20,-38 width=6 color=#8c3038
+                blob -24,-46 -16,-28 16,-28 24,-46 0,-41 color=#7c2630 shade=#5f1a26
+                box at=0,-33 size=32x7 radius=3 color=white
             drawing surprised
                 ellipse at=0,-35 size=20x25 color=#8c3a38 shade=#702a30
         drawing nose z=22
@@ -87,19 +94,21 @@ constexpr std::string_view Head = R"(
             drawing joyful
                 line 24,35 37,42 50,36 width=6x5 color=$hair- mirror=yes
             drawing sad
-                line 23,38 36,35 50,27 width=6x5 color=$hair- mirror=yes
+                line 20,43 36,38 52,27 width=8x6 color=$hair- mirror=yes
             drawing angry
-                line 18,20 34,30 50,36 width=9x6 color=$hair- mirror=yes
+                line 13,17 32,29 53,40 width=12x8 color=$hair- mirror=yes
         slot mark z=60 shows=none
             drawing angry
-                line 62,78 72,70 80,74 width=5 color=#e5383b
-                line 84,84 76,90 80,98 width=5 color=#e5383b
-                line 88,70 94,78 104,76 width=5 color=#e5383b
-                line 98,98 94,88 104,84 width=5 color=#e5383b
+                line 72,102 87,101 88,117 width=8 color=#e5282e
+                line 104,117 105,101 120,102 width=8 color=#e5282e
+                line 120,84 105,85 104,69 width=8 color=#e5282e
+                line 88,69 87,85 72,84 width=8 color=#e5282e
             drawing sad
-                blob -84,52 -92,34 -84,24 -76,34 color=#a8e1ff shade=#5db9ee
+                blob -88,62 -104,32 -90,14 -74,32 color=#b4e8ff shade=#4fb0ee outline=#2f78b8 edge=2.8
+                ellipse at=-93,30 size=7x10 color=#ffffffd0
             drawing joyful
-                blob 92,96 78,112 82,124 92,118 102,124 106,112 color=#ff8fab shade=#f5527f
+                blob 94,88 74,110 80,128 94,120 108,128 114,110 color=#ff8fab shade=#f5527f outline=#a8285a edge=2.8
+                ellipse at=86,115 size=8x7 color=#ffffffc0
 )";
 
 struct Style {
@@ -111,82 +120,82 @@ constexpr Style Hair[] = {
     {"none", ""},
     {"short", R"(
     drawing hairBack z=-5
-        ellipse at=0,92 size=196x170 color=$hair shade=$hair-
+        ellipse at=0,92 size=196x170 $hair*
     drawing hairFront z=30
-        blob -95,66 -100,118 -70,168 0,190 70,168 100,118 95,66 84,104 58,128 26,118 -10,136 -44,120 -80,112 color=$hair shade=$hair-
+        blob -95,66 -100,118 -70,168 0,190 70,168 100,118 95,66 84,104 58,128 26,118 -10,136 -44,120 -80,112 $hair*
         line -48,160 -20,172 12,172 width=3x8 color=#ffffff30
 )"},
     {"bob", R"(
     drawing hairBack z=-5
-        blob -100,110 -112,50 -98,-2 -60,-14 0,-4 60,-14 98,-2 112,50 100,110 60,172 -60,172 color=$hair shade=$hair-
+        blob -100,110 -112,50 -98,-2 -60,-14 0,-4 60,-14 98,-2 112,50 100,110 60,172 -60,172 $hair*
     drawing hairFront z=30
-        blob -98,50 -104,116 -70,170 0,190 70,170 104,116 98,50 86,64 80,108 40,126 0,122 -40,126 -80,108 -86,64 color=$hair shade=$hair-
+        blob -98,50 -104,116 -70,170 0,190 70,170 104,116 98,50 86,64 80,108 40,126 0,122 -40,126 -80,108 -86,64 $hair*
         line -52,158 -20,172 14,172 width=3x8 color=#ffffff30
 )"},
     {"long", R"(
     bone hairTail at=0,100
         drawing hairBack z=-30
-            blob -100,10 -116,-60 -108,-150 -70,-172 -30,-160 30,-160 70,-172 108,-150 116,-60 100,10 60,72 -60,72 color=$hair shade=$hair-
+            blob -100,10 -116,-60 -108,-150 -70,-172 -30,-160 30,-160 70,-172 108,-150 116,-60 100,10 60,72 -60,72 $hair*
     drawing hairFront z=30
-        blob -100,34 -104,116 -70,170 0,190 70,170 104,116 100,34 88,60 74,112 30,140 4,152 -30,138 -74,112 -88,60 color=$hair shade=$hair-
+        blob -100,34 -104,116 -70,170 0,190 70,170 104,116 100,34 88,60 74,112 30,140 4,152 -30,138 -74,112 -88,60 $hair*
         line -56,154 -24,172 8,176 width=3x8 color=#ffffff30
 )"},
     {"bun", R"(
     drawing hairBack z=-5
-        ellipse at=0,206 size=84x74 color=$hair shade=$hair-
-        ellipse at=0,92 size=194x168 color=$hair shade=$hair-
+        ellipse at=0,206 size=84x74 $hair*
+        ellipse at=0,92 size=194x168 $hair*
     drawing hairFront z=30
-        blob -96,70 -102,118 -70,168 0,190 70,168 102,118 96,70 82,112 44,142 0,148 -44,142 -82,112 color=$hair shade=$hair-
+        blob -96,70 -102,118 -70,168 0,190 70,168 102,118 96,70 82,112 44,142 0,148 -44,142 -82,112 $hair*
         line -26,222 -8,230 10,228 width=3x7 color=#ffffff30
 )"},
     {"ponytail", R"(
     bone hairTail at=78,132
         drawing hairBack z=-30
-            blob -20,24 30,34 66,4 74,-60 52,-116 44,-60 14,-16 -20,-10 color=$hair shade=$hair-
+            blob -20,24 30,34 66,4 74,-60 52,-116 44,-60 14,-16 -20,-10 $hair*
     drawing hairCap z=-5
-        ellipse at=0,92 size=194x168 color=$hair shade=$hair-
+        ellipse at=0,92 size=194x168 $hair*
     drawing hairFront z=30
-        blob -97,60 -102,118 -70,168 0,190 70,168 102,118 97,70 80,116 30,132 -30,146 -76,104 color=$hair shade=$hair-
-        ellipse at=84,140 size=26 color=$top shade=$top-
+        blob -97,60 -102,118 -70,168 0,190 70,168 102,118 97,70 80,116 30,132 -30,146 -76,104 $hair*
+        ellipse at=84,140 size=26 $top*
 )"},
     {"curly", R"(
     drawing hairBack z=-5
         ellipse at=84,44 size=66 color=$hair- mirror=yes
-        ellipse at=96,88 size=70 color=$hair shade=$hair- mirror=yes
+        ellipse at=96,88 size=70 $hair* mirror=yes
         ellipse at=0,100 size=190x160 color=$hair-
     drawing hairFront z=30
-        ellipse at=80,126 size=66 color=$hair shade=$hair- mirror=yes
-        ellipse at=46,156 size=70 color=$hair shade=$hair- mirror=yes
-        ellipse at=0,166 size=78x70 color=$hair shade=$hair-
-        ellipse at=26,136 size=46x40 color=$hair shade=$hair- mirror=yes
+        ellipse at=80,126 size=66 $hair* mirror=yes
+        ellipse at=46,156 size=70 $hair* mirror=yes
+        ellipse at=0,166 size=78x70 $hair*
+        ellipse at=26,136 size=46x40 $hair* mirror=yes
 )"},
     {"spiky", R"(
     drawing hairBack z=-5
-        ellipse at=0,92 size=194x168 color=$hair shade=$hair-
+        ellipse at=0,92 size=194x168 $hair*
     drawing hairFront z=30
-        blob -96,66 -112,112 -96,124 -104,168 -70,160 -58,206 -22,184 8,216 32,186 74,200 76,162 110,164 98,120 110,102 96,66 80,112 56,100 40,132 12,108 -14,136 -46,106 -64,126 color=$hair shade=$hair- sharp=yes
+        blob -96,66 -112,112 -96,124 -104,168 -70,160 -58,206 -22,184 8,216 32,186 74,200 76,162 110,164 98,120 110,102 96,66 80,112 56,100 40,132 12,108 -14,136 -46,106 -64,126 $hair* sharp=yes
 )"},
 };
 
 constexpr Style Ears[] = {
     {"human", R"(
     drawing ears z=19
-        ellipse at=89,70 size=32x40 color=$skin shade=$skin- mirror=yes
+        ellipse at=89,70 size=32x40 $skin* mirror=yes
         ellipse at=90,70 size=16x22 color=$skin- mirror=yes
 )"},
     {"cat", R"(
     drawing ears z=19
-        blob 34,150 62,206 72,212 84,200 92,112 color=$skin shade=$skin- mirror=yes
+        blob 34,150 62,206 72,212 84,200 92,112 $skin* mirror=yes
         blob 52,156 68,192 76,186 80,132 color=#ffb3ae mirror=yes
 )"},
     {"bear", R"(
     drawing ears z=19
-        ellipse at=68,150 size=66 color=$skin shade=$skin- mirror=yes
+        ellipse at=68,150 size=66 $skin* mirror=yes
         ellipse at=70,152 size=38 color=$skin~ shade=#ffc9a8 mirror=yes
 )"},
     {"rabbit", R"(
     drawing ears z=19
-        line 40,146 50,200 56,262 width=40x32 color=$skin shade=$skin- mirror=yes
+        line 40,146 50,200 56,262 width=40x32 $skin* mirror=yes
         line 43,164 50,206 55,256 width=18x14 color=#ffb3ae mirror=yes
 )"},
 };
@@ -208,33 +217,33 @@ constexpr Style Worn[] = {
 )"},
     {"beard", R"(
     drawing beard z=21
-        blob -86,70 -84,20 -50,-24 0,-36 50,-24 84,20 86,70 66,44 40,50 0,52 -40,50 -66,44 color=$hair shade=$hair-
+        blob -86,70 -84,20 -50,-24 0,-36 50,-24 84,20 86,70 66,44 40,50 0,52 -40,50 -66,44 $hair*
 )"},
     {"moustache", R"(
     drawing moustache z=24
-        blob 0,46 18,54 44,42 58,46 44,28 16,32 0,38 color=$hair shade=$hair- mirror=yes
+        blob 0,46 18,54 44,42 58,46 44,28 16,32 0,38 $hair* mirror=yes
 )"},
     {"chefhat", R"(
     drawing hat z=50
-        ellipse at=56,216 size=84x78 color=white shade=#e6e2ea mirror=yes
-        ellipse at=0,232 size=104x94 color=white shade=#ece8ef
-        box at=0,172 size=150x52 radius=12 color=#fbf9fc shade=#dcd6e2
+        ellipse at=56,216 size=84x78 color=white shade=#e6e2ea outline=#8d7a8c edge=2.8 mirror=yes
+        ellipse at=0,232 size=104x94 color=white shade=#ece8ef outline=#8d7a8c edge=2.8
+        box at=0,172 size=150x52 radius=12 color=#fbf9fc shade=#dcd6e2 outline=#8d7a8c edge=2.8
 )"},
     {"cap", R"(
     drawing hat z=50
-        blob -92,116 -84,168 0,200 84,168 92,116 0,130 color=$hat shade=$hat-
+        blob -92,116 -84,168 0,200 84,168 92,116 0,130 $hat*
         blob -70,122 0,134 70,122 84,104 0,112 -84,104 color=$hat- shade=$hat-
         ellipse at=0,196 size=20x12 color=$hat-
 )"},
     {"beret", R"(
     drawing hat z=50
-        blob -98,140 -70,190 20,208 104,176 90,138 0,150 color=$hat shade=$hat-
+        blob -98,140 -70,190 20,208 104,176 90,138 0,150 $hat*
         line 10,204 16,220 width=8 color=$hat-
 )"},
     {"bow", R"(
     drawing bow z=50
-        blob 58,168 16,192 14,146 color=$hat shade=$hat-
-        blob 62,168 104,192 106,146 color=$hat shade=$hat-
+        blob 58,168 16,192 14,146 $hat*
+        blob 62,168 104,192 106,146 $hat*
         ellipse at=60,168 size=22 color=$hat- shade=$hat-
 )"},
 };
@@ -243,8 +252,8 @@ constexpr Style Worn[] = {
 constexpr Style Clothes[] = {
     {"apron", R"(
 drawing apron on=torso z=5
-    blob -26,78 -30,50 -42,40 -40,0 0,-10 40,0 42,40 30,50 26,78 0,72 color=white shade=#e9e4ee
-    box at=0,22 size=44x24 radius=8 color=$hat shade=$hat-
+    blob -26,78 -30,50 -42,40 -40,0 0,-10 40,0 42,40 30,50 26,78 0,72 color=white shade=#e9e4ee outline=#8d7a8c edge=2.8
+    box at=0,22 size=44x24 radius=8 $hat*
 )"},
     {"buttons", R"(
 drawing buttons on=torso z=5
@@ -254,13 +263,13 @@ drawing buttons on=torso z=5
 )"},
     {"tie", R"(
 drawing tie on=torso z=5
-    blob -8,88 8,88 11,36 0,22 -11,36 color=$hat shade=$hat-
+    blob -8,88 8,88 11,36 0,22 -11,36 $hat*
     box at=0,88 size=20x14 radius=5 color=$hat-
 )"},
     {"scarf", R"(
 drawing scarf on=torso z=15
-    line -34,92 0,84 34,92 width=24 color=$hat shade=$hat-
-    line 20,86 26,50 width=22x26 color=$hat shade=$hat-
+    line -34,92 0,84 34,92 width=24 $hat*
+    line 20,86 26,50 width=22x26 $hat*
 )"},
 };
 
@@ -296,6 +305,11 @@ std::string Names(const Style (&styles)[Count]) {
 Color Darker(Color color, float by) {
     Color shadow{0.42f, 0.16f, 0.32f, color.A};
     return Lerp(color, color * shadow * 1.5f, by).WithAlpha(color.A);
+}
+
+std::string Tone(Color color, char tone) {
+    if (tone == '=') return ColorText(Color{color.R * 0.6f, color.G * 0.38f, color.B * 0.4f, color.A});
+    return ColorText(Darker(color, tone == '-' ? 0.34f : tone == '~' ? 0.12f : 0));
 }
 
 }  // namespace
@@ -346,8 +360,12 @@ std::string CharacterText(const TextLine& line) {
             if (text.compare(i + 1, name.size(), name) != 0) continue;
             i += 1 + name.size();
             char tone = i < text.size() ? text[i] : ' ';
-            result += ColorText(tone == '-' ? Darker(color, 0.34f) : tone == '~' ? Darker(color, 0.12f) : color);
-            i += tone == '-' || tone == '~';
+            if (tone == '*')
+                result += "color=" + Tone(color, ' ') + " shade=" + Tone(color, '-') + " outline=" + Tone(color, '=') +
+                          " edge=2.8";
+            else
+                result += Tone(color, tone);
+            i += std::string_view("-~=*").find(tone) != std::string_view::npos;
             break;
         }
     }

@@ -176,14 +176,8 @@ int DateTime::Minute() const {
 int DateTime::Second() const {
     return static_cast<int>(_ticks / SecondTicks % 60);
 }
-int DateTime::Millisecond() const {
-    return static_cast<int>(_ticks / (SecondTicks / 1000) % 1000);
-}
 int DateTime::DayOfWeek() const {
     return static_cast<int>((_ticks / DayTicks + 1) % 7);
-}
-int DateTime::DayOfYear() const {
-    return static_cast<int>((_ticks - DateTime(Year(), 1, 1)._ticks) / DayTicks) + 1;
 }
 DateTime DateTime::Date() const {
     return FromTicks(_ticks / DayTicks * DayTicks);

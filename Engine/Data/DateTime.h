@@ -32,9 +32,8 @@ public:
     static DateTime Latest();
 
     int Year() const, Month() const, Day() const;
-    int Hour() const, Minute() const, Second() const, Millisecond() const;
+    int Hour() const, Minute() const, Second() const;
     int DayOfWeek() const;  // Sunday 0 to Saturday 6
-    int DayOfYear() const;
     DateTime Date() const;  // the same day, 00:00:00
     static int DaysInMonth(int year, int month);
 

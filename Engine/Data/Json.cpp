@@ -23,51 +23,6 @@ void AppendNumber(std::string& out, T value) {
     out.append(buffer, std::to_chars(buffer, buffer + sizeof(buffer), value).ptr);
 }
 
-void StartLine(std::string& out, int indent) {
-    out += '\n';
-    out.append(static_cast<size_t>(indent) * 4, ' ');
-}
-
-// A negative indent writes everything in one line.
-void Append(std::string& out, const Json& value, int indent) {
-    int inner = indent < 0 ? indent : indent + 1;
-    bool first = true;
-    auto separate = [&] {
-        if (!first) out += ',';
-        first = false;
-        if (indent >= 0) StartLine(out, inner);
-    };
-    if (value.IsObject()) {
-        out += '{';
-        for (const auto& [key, member] : value.Entries()) {
-            separate();
-            Json::AppendQuoted(out, key);
-            out += indent < 0 ? ":" : ": ";
-            Append(out, member, inner);
-        }
-        if (!first && indent >= 0) StartLine(out, indent);
-        out += '}';
-    } else if (value.IsArray()) {
-        out += '[';
-        for (const Json& item : value.Items()) {
-            separate();
-            Append(out, item, inner);
-        }
-        if (!first && indent >= 0) StartLine(out, indent);
-        out += ']';
-    } else if (value.IsText()) {
-        Json::AppendQuoted(out, value.AsText());
-    } else if (value.IsInt()) {
-        AppendNumber(out, value.AsInt());
-    } else if (value.IsNumber() && std::isfinite(value.AsDouble())) {
-        AppendNumber(out, value.AsDouble());
-    } else if (value.IsBool()) {
-        out += value.AsBool() ? "true" : "false";
-    } else {
-        out += "null";
-    }
-}
-
 }  // namespace
 
 // Reads one text from the first to the last byte.
@@ -346,14 +301,40 @@ std::string Json::ToText() const {
     AppendTo(text);
     return text;
 }
-std::string Json::ToPrettyText() const {
-    std::string text;
-    Append(text, *this, 0);
-    text += '\n';
-    return text;
-}
+
 void Json::AppendTo(std::string& text) const {
-    Append(text, *this, -1);
+    char separator = 0;
+    auto separate = [&] {
+        if (separator) text += separator;
+        separator = ',';
+    };
+    if (IsObject()) {
+        text += '{';
+        for (const auto& [key, member] : Entries()) {
+            separate();
+            AppendQuoted(text, key);
+            text += ':';
+            member.AppendTo(text);
+        }
+        text += '}';
+    } else if (IsArray()) {
+        text += '[';
+        for (const Json& item : Items()) {
+            separate();
+            item.AppendTo(text);
+        }
+        text += ']';
+    } else if (IsText()) {
+        AppendQuoted(text, AsText());
+    } else if (IsInt()) {
+        AppendNumber(text, AsInt());
+    } else if (IsNumber() && std::isfinite(AsDouble())) {
+        AppendNumber(text, AsDouble());
+    } else if (IsBool()) {
+        text += AsBool() ? "true" : "false";
+    } else {
+        text += "null";
+    }
 }
 
 void Json::AppendQuoted(std::string& out, std::string_view text) {
@@ -448,13 +429,6 @@ const Json* Json::Find(std::string_view key) const {
 }
 Json* Json::Find(std::string_view key) {
     return const_cast<Json*>(std::as_const(*this).Find(key));
-}
-const Json* Json::FindAnyCase(std::string_view key) const {
-    if (const Json* exact = Find(key)) return exact;
-    const Members& members = Entries();
-    for (size_t i = members.size(); i-- > 0;)
-        if (SameIgnoringCase(members[i].Key, key)) return &members[i].Value;
-    return nullptr;
 }
 Json& Json::Set(std::string_view key, Json value) {
     if (Json* found = Find(key)) return *found = std::move(value);

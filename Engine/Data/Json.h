@@ -60,7 +60,6 @@ public:
 
     // Equal content gives equal bytes. A number that JSON cannot hold (NaN, infinity) is written as null.
     std::string ToText() const;
-    std::string ToPrettyText() const;  // four spaces, for people
     void AppendTo(std::string& text) const;
     static void AppendQuoted(std::string& out, std::string_view text);
 
@@ -96,8 +95,7 @@ public:
     const Json& operator[](int index) const { return (*this)[static_cast<size_t>(index)]; }
     const Json* Find(std::string_view key) const;
     Json* Find(std::string_view key);
-    const Json* FindAnyCase(std::string_view key) const;  // an exact match wins
-    Json& Set(std::string_view key, Json value);          // turns any other kind into an object first
+    Json& Set(std::string_view key, Json value);  // turns any other kind into an object first
     bool Remove(std::string_view key);
 
     size_t Size() const;                       // of items or members

@@ -17,12 +17,6 @@ Int Fit(double whole) {
     return static_cast<Int>(whole);
 }
 
-double ToEven(double value) {
-    double below = std::floor(value), rest = value - below;
-    if (rest != 0.5) return rest < 0.5 ? below : below + 1;
-    return std::fmod(below, 2) == 0 ? below : below + 1;
-}
-
 template <class T>
 std::optional<T> Read(std::string_view text) {
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
@@ -54,16 +48,13 @@ int32_t TowardZero(double value) {
     return Fit<int32_t>(std::trunc(value));
 }
 int32_t HalfToEven(double value) {
-    return Fit<int32_t>(ToEven(value));
-}
-int64_t FloorToInt64(double value) {
-    return Fit<int64_t>(std::floor(value));
+    return Fit<int32_t>(std::nearbyint(value));
 }
 int64_t TowardZero64(double value) {
     return Fit<int64_t>(std::trunc(value));
 }
 int64_t HalfToEven64(double value) {
-    return Fit<int64_t>(ToEven(value));
+    return Fit<int64_t>(std::nearbyint(value));
 }
 
 std::optional<int32_t> ReadInt(std::string_view text) {

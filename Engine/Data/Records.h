@@ -43,10 +43,6 @@ std::string ToJsonText(const T& value, FieldNames names = FieldNames::AsDeclared
     else
         return ToJsonText(TypeOf<T>(), &value, names);
 }
-template <class T>
-Json ToJson(const T& value, FieldNames names = FieldNames::AsDeclared) {
-    return Json::Parse(ToJsonText(value, names));
-}
 
 // Names match in any case and unknown ones are ignored. A field that is missing or null keeps what it has, but a null
 // list, map or text becomes empty and a null optional absent. Lists and maps are replaced as a whole. Throws

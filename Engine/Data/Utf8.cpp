@@ -1,5 +1,8 @@
 #include "Engine/Data/Utf8.h"
 
+#include <clocale>
+#include <cwctype>
+
 namespace Engine {
 
 char32_t DecodeUtf8(std::string_view text, size_t& position) {
@@ -84,23 +87,11 @@ std::string ToAscii(std::string_view text) {
 
 namespace {
 
-// In these ranges upper and lower case letters take turns, the upper one first.
-bool IsPaired(char32_t c) {
-    return (c >= 0x100 && c <= 0x12F) || (c >= 0x132 && c <= 0x137) || (c >= 0x14A && c <= 0x177) ||
-           (c >= 0x460 && c <= 0x481) || (c >= 0x48A && c <= 0x4BF) || (c >= 0x4D0 && c <= 0x52F) ||
-           (c >= 0x1E00 && c <= 0x1E95) || (c >= 0x1EA0 && c <= 0x1EFF);
+// The same on every device, whatever language it speaks.
+locale_t Unicode() {
+    static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return unicode;
 }
-bool IsPairedFromOdd(char32_t c) {
-    return (c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E) || (c >= 0x4C1 && c <= 0x4CE);
-}
-
-// Blocks of capitals whose small letters lie at a fixed distance.
-struct Block {
-    char32_t First, Last, Distance;
-};
-constexpr Block Blocks[] = {{'A', 'Z', 32},     {0xC0, 0xD6, 32},   {0xD8, 0xDE, 32},   {0x386, 0x386, 38},
-                            {0x388, 0x38A, 37}, {0x38C, 0x38C, 64}, {0x38E, 0x38F, 63}, {0x391, 0x3A1, 32},
-                            {0x3A3, 0x3AB, 32}, {0x400, 0x40F, 80}, {0x410, 0x42F, 32}};
 
 template <class Change>
 std::string Each(std::string_view text, Change change) {
@@ -113,22 +104,12 @@ std::string Each(std::string_view text, Change change) {
 }  // namespace
 
 char32_t ToLower(char32_t c) {
-    for (const Block& block : Blocks)
-        if (c >= block.First && c <= block.Last) return c + block.Distance;
-    if (c == 0x178) return 0xFF;
-    if (IsPaired(c)) return c | 1;
-    if (IsPairedFromOdd(c)) return c + (c & 1);
-    return c;
+    if (c < 0x80 || !Unicode()) return c >= 'A' && c <= 'Z' ? c + 32 : c;
+    return static_cast<char32_t>(towlower_l(static_cast<wint_t>(c), Unicode()));
 }
-
 char32_t ToUpper(char32_t c) {
-    for (const Block& block : Blocks)
-        if (c >= block.First + block.Distance && c <= block.Last + block.Distance) return c - block.Distance;
-    if (c == 0xFF) return 0x178;
-    if (c == 0x3C2) return 0x3A3;  // the sigma at the end of a word
-    if (IsPaired(c)) return c & ~char32_t{1};
-    if (IsPairedFromOdd(c)) return c - !(c & 1);
-    return c;
+    if (c < 0x80 || !Unicode()) return c >= 'a' && c <= 'z' ? c - 32 : c;
+    return static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), Unicode()));
 }
 
 std::string ToLower(std::string_view text) {

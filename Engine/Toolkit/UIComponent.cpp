@@ -143,11 +143,6 @@ Handle<UIController> UIComponent::Controller(std::string_view name) const {
     return nullptr;
 }
 
-Handle<UIController> UIComponent::ControllerAt(int index) const {
-    return index >= 0 && index < static_cast<int>(_controllers.size()) ? _controllers[static_cast<size_t>(index)].get()
-                                                                       : nullptr;
-}
-
 void UIComponent::AddController(Handle<UIController> controller) {
     if (controller->_parent)
         throw std::logic_error("The controller \"" + controller->Name() + "\" has a component already");
@@ -270,7 +265,7 @@ bool UIComponent::Covers(Vec2 local) const {
 }
 
 Handle<UIObject> UIComponent::HitTest(Vec2 local) {
-    if (!_touchable && !_childrenStayTouchable) return nullptr;
+    if (!_touchable) return nullptr;
     if (_scroll && !_scroll->View().Contains(local)) return _opaque ? UIObject::HitTest(local) : nullptr;
     if (_clips && !UIObject::Covers(local)) return nullptr;
     UIObject* mask = _mask.Get();

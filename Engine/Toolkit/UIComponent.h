@@ -54,8 +54,7 @@ public:
     void RemoveAll(bool dispose = false);
 
     Handle<UIController> Controller(std::string_view name) const;  // absent when there is none
-    Handle<UIController> ControllerAt(int index) const;
-    void AddController(Handle<UIController> controller);  // belongs to the component
+    void AddController(Handle<UIController> controller);           // belongs to the component
     // For controllers that may be missing: nothing happens, or the page is empty.
     void SelectPage(std::string_view controller, std::string_view page);
     void SelectPage(std::string_view controller, int page);
@@ -64,11 +63,9 @@ public:
     UITransition& Transition(std::string_view name);
     std::span<const std::unique_ptr<UITransition>> Transitions() const { return _transitions; }
 
-    bool IsOpaque() const { return _opaque; }  // swallows touches on its empty area
     void SetOpaque(bool opaque) { _opaque = opaque; }
     void SetMask(Handle<UIObject> mask, bool reversed = false);  // a child; absent takes the mask away
     // Not touchable itself, but its children are.
-    void SetChildrenStayTouchable(bool stay) { _childrenStayTouchable = stay; }
     void SetClips(bool clips) { _clips = clips; }           // to its own rectangle
     UIScrollPane* Scroll() const { return _scroll.get(); }  // null when it does not scroll
     void MakeScroll(bool horizontal, bool vertical);
@@ -113,7 +110,6 @@ private:
     std::unique_ptr<UIScrollPane> _scroll;
     Handle<UIObject> _mask;
     bool _opaque = false, _clips = false, _maskReversed = false, _boundsAreOld = false;
-    bool _childrenStayTouchable = false;
 };
 
 }  // namespace Engine

@@ -32,7 +32,6 @@ void UIController::Select(int index, bool silently) {
         return;
     }
     if (index == _index) return;
-    _previousIndex = _index;
     _index = index;
     Handle<UIController> self = this;
     if (_parent && !_parent->IsDisposed()) _parent->ControllerSelected(*this);

@@ -28,14 +28,12 @@ public:
     const std::string& Name() const { return _name; }
     Handle<UIComponent> Parent() const;
 
-    void AddPage(std::string name) { _pages.push_back(std::move(name)); }
     int PageCount() const { return static_cast<int>(_pages.size()); }
     const std::string& PageName(int index) const;  // empty when there is no such page
     int PageIndex(std::string_view name) const;    // -1 when there is none
 
     int Index() const { return _index; }  // -1: no page
     const std::string& Page() const { return PageName(_index); }
-    int PreviousIndex() const { return _previousIndex; }
 
     // The looks change inside the call, then OnChanged runs; nothing happens when the page is selected already.
     // Silently leaves out OnChanged: silently to -1 and then to a page reports even the page that was there before. A
@@ -49,7 +47,7 @@ private:
     friend class UIComponent;
     std::string _name;
     std::vector<std::string> _pages;
-    int _index = -1, _previousIndex = -1;
+    int _index = -1;
     UIComponent* _parent = nullptr;
 };
 

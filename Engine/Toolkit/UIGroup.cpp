@@ -18,11 +18,6 @@ void UIGroup::SetLayout(UIGroupLayout layout, float gap) {
     LayoutIsOld();
 }
 
-void UIGroup::SetSkipsHidden(bool skips) {
-    _skipsHidden = skips;
-    LayoutIsOld();
-}
-
 void UIGroup::PlaceChanged() {
     Vec2 by = Corner() - std::exchange(_last, Corner());
     if (_busy || by == Vec2{}) return;
@@ -39,7 +34,6 @@ void UIGroup::LayOut() {
     bool isFirst = true;
     float next = _layout == UIGroupLayout::Row ? _last.X : _last.Y;
     EachMember([&](UIObject& member) {
-        if (_skipsHidden && !member.IsVisible()) return;
         Vec2 corner = member.Corner();
         if (_layout != UIGroupLayout::None) {
             bool row = _layout == UIGroupLayout::Row;

@@ -11,7 +11,6 @@ enum class UIGroupLayout { None, Row, Column };
 class UIGroup final : public UIObject {
 public:
     void SetLayout(UIGroupLayout layout, float gap = 0);
-    void SetSkipsHidden(bool skips);  // hidden members take no room; they do unless this is set
 
     Handle<UIObject> HitTest(Vec2) override { return nullptr; }
 
@@ -29,7 +28,7 @@ private:
     UIGroupLayout _layout = UIGroupLayout::None;
     float _gap = 0;
     Vec2 _last;
-    bool _skipsHidden = false, _busy = false;
+    bool _busy = false;
 };
 
 }  // namespace Engine

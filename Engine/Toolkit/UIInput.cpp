@@ -96,7 +96,6 @@ void UIInput::Put(std::string_view text) {
 }
 
 void UIInput::Press(const KeyPress& key) {
-    if (!_editable) return;
     bool hasSelection = _caret != _anchor;
     auto selected = [this] {
         return _password ? std::string()

@@ -21,19 +21,17 @@ public:
     int MaxLength() const { return _maxLength; }
     void SetMaxLength(int letters) { _maxLength = letters; }  // 0: any
     void SetPassword(bool password);
-    void SetEditable(bool editable) { _editable = editable; }
 
     void RequestFocus();
     void DropFocus();
     bool HasFocus() const;
     void SelectAll();
-    int Caret() const { return _caret; }  // in letters
 
     void Press(const KeyPress& key);  // what the keyboard sends
 
     void Draw(DrawList& list, const UIDrawState& state) override;
     void Advance(float seconds) override;
-    bool TakesFocus() const override { return _editable; }
+    bool TakesFocus() const override { return true; }
 
 protected:
     void LeftStage() override;
@@ -50,7 +48,7 @@ private:
     std::string _prompt;
     TextLayout _promptLayout;
     int _maxLength = 0, _caret = 0, _anchor = 0;  // what lies between the two is selected
-    bool _password = false, _editable = true, _telling = false, _hadFocus = false;
+    bool _password = false, _telling = false, _hadFocus = false;
     float _blink = 0;
 };
 

@@ -34,8 +34,6 @@ struct UILayoutResources {
     // The names that the game's code relies on; see "Contracts" in the README.
     std::optional<std::string> Contract;
     std::string ContractFile = "contract";
-    // Developers see a frame with its name where a demanded child is missing, instead of an error.
-    bool ShowMissing = false;
 };
 
 // A window's row beside its component: "window Mode=Modal Singleton=no".
@@ -56,7 +54,7 @@ struct UICompiledPackage {
     std::vector<Atlas> Atlases;
     std::vector<std::string> Needs;  // other packages, to be loaded first
     std::vector<UIWindowEntry> Windows;
-    std::vector<std::string> Errors, Warnings;
+    std::vector<std::string> Errors;
 };
 
 UICompiledPackage CompileLayout(std::string_view source, std::string_view fileName,

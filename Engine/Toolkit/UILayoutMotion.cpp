@@ -1,8 +1,11 @@
 #include "Engine/Toolkit/UILayoutMotion.h"
 
+#include <algorithm>
 #include <map>
+#include <set>
 
 #include "Engine/Data/Numbers.h"
+#include "Engine/Toolkit/UILayoutParts.h"
 #include "Engine/Toolkit/UITransition.h"
 
 namespace Engine {
@@ -96,8 +99,7 @@ const std::map<std::string_view, Property>& Properties() {
 
 // "at 0.2 Panel scale 1 ease=out": Panel has this scale at 0.2 s, on its way from where the line before left it.
 void WriteMoment(UIBlock& transition, const UILayoutNode& line,
-                 std::map<std::pair<std::string, int>, std::pair<float, Vec4>>& last,
-                 const std::function<bool(const std::string&)>& hasChild) {
+                 std::map<std::pair<std::string, int>, std::pair<float, Vec4>>& last, const UILayoutNode& component) {
     std::vector<std::string> words = line.Words;
     if (line.Kind != "at") words.insert(words.begin(), line.Kind);
     auto time = words.empty() ? std::nullopt : ReadFloat(words[0]);
@@ -108,7 +110,7 @@ void WriteMoment(UIBlock& transition, const UILayoutNode& line,
         target = words[at++];
         if (target == "self")
             target.clear();
-        else if (!hasChild(target))
+        else if (!ChildAt(component, target))
             line.Report("there is no child " + target);
     }
     auto property = at < words.size() ? Properties().find(words[at]) : Properties().end();
@@ -162,17 +164,8 @@ void WriteMoment(UIBlock& transition, const UILayoutNode& line,
     line.Line.ReportUnused();
 }
 
-}  // namespace
-
-Ease ReadEase(const TextItem& item) {
-    if (!item) return DefaultEase;
-    auto ease = EaseNamed(item.AsText());
-    if (!ease) item.ReportUnfit("linear, in, out, inout, back, bounce, elastic or a full name such as SineIn");
-    return ease.value_or(DefaultEase);
-}
-
 void WriteReadyTransition(UIBlock& component, const TextLine& line, const std::string& name, const std::string& ready,
-                          const std::vector<std::string>& targets, float seconds) {
+                          const std::vector<std::string>& targets = {}, float seconds = 0) {
     auto motions = Ready(ready, Leaves(name), seconds);
     if (motions.empty())
         line.Report("there is no ready transition \"" + ready +
@@ -185,23 +178,58 @@ void WriteReadyTransition(UIBlock& component, const TextLine& line, const std::s
     }
 }
 
-void WriteTransition(UIBlock& component, const UILayoutNode& node,
-                     const std::function<bool(const std::string&)>& hasChild) {
+void WriteTransition(UIBlock& block, const UILayoutNode& node, const UILayoutNode& component) {
     if (!node.Words.empty()) {
         std::vector<std::string> targets(node.Words.begin() + 1, node.Words.end());
         std::erase(targets, "auto");
         for (const std::string& target : targets)
-            if (!hasChild(target)) node.Report("there is no child " + target);
-        WriteReadyTransition(component, node.Line, node.Name, node.Words[0], targets, node["time"].AsFloat(0));
+            if (!ChildAt(component, target)) node.Report("there is no child " + target);
+        WriteReadyTransition(block, node.Line, node.Name, node.Words[0], targets, node["time"].AsFloat(0));
     } else {
-        component.Add(UITag::Transition, node.Name);
+        block.Add(UITag::Transition, node.Name);
     }
-    UIBlock& transition = component.Children.back();
+    UIBlock& transition = block.Children.back();
     std::map<std::pair<std::string, int>, std::pair<float, Vec4>> last;
-    for (const UILayoutNode& line : node.Children) WriteMoment(transition, line, last, hasChild);
+    for (const UILayoutNode& line : node.Children) WriteMoment(transition, line, last, component);
     if (node["auto"]) transition.Set(UIKey::AutoPlay, node["auto"].AsFloat());  // how often; -1: without end
     if (node["unscaled"]) transition.Set(UIKey::Unscaled, node["unscaled"].AsBool() ? 1.0f : 0.0f);
     node.Line.ReportUnused();
+}
+
+bool HasFullTransitions(const UILayoutNode& node) {
+    return node.Kind == "component" && node.HasWord("full");
+}
+
+}  // namespace
+
+Ease ReadEase(const TextItem& item) {
+    if (!item) return DefaultEase;
+    auto ease = EaseNamed(item.AsText());
+    if (!ease) item.ReportUnfit("linear, in, out, inout, back, bounce, elastic or a full name such as SineIn");
+    return ease.value_or(DefaultEase);
+}
+
+std::string WayToShow(const UILayoutNode& node) {
+    bool isWindow = std::ranges::any_of(node.Children, [](const UILayoutNode& line) { return line.Kind == "window"; });
+    return node["Show"].AsText(isWindow && HasFullTransitions(node) ? "pop" : "");
+}
+
+void WriteTransitions(UIBlock& block, const UILayoutNode& node) {
+    std::set<std::string> names;
+    for (const UILayoutNode& line : node.Children) {
+        if (line.Kind != "transition") continue;
+        if (!names.insert(line.Name).second) line.Report("two transitions are named " + line.Name);
+        WriteTransition(block, line, node);
+    }
+    // "Show=pop" beside the component's name.
+    for (const TextLine::Pair& pair : node.Line.Pairs) {
+        if (pair.Key.empty() || pair.Key[0] < 'A' || pair.Key[0] > 'Z') continue;
+        std::string ready = node[pair.Key].AsText();
+        if (names.insert(pair.Key).second && ready != "none") WriteReadyTransition(block, node.Line, pair.Key, ready);
+    }
+    if (!HasFullTransitions(node)) return;
+    if (names.insert("Show").second) WriteReadyTransition(block, node.Line, "Show", "pop");
+    if (names.insert("Hide").second) WriteReadyTransition(block, node.Line, "Hide", "pop");
 }
 
 }  // namespace Engine

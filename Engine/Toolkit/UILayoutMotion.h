@@ -1,7 +1,6 @@
 // Transitions of layouts: ready ones by one word, others as values at moments.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "Engine/Data/TextTree.h"
@@ -12,11 +11,12 @@
 namespace Engine {
 
 Ease ReadEase(const TextItem& item);  // a full name such as BackOut, or: linear, in, out, inout, back, bounce, elastic
-void WriteTransition(UIBlock& component, const UILayoutNode& node,
-                     const std::function<bool(const std::string&)>& hasChild);
-// pop, fade, slideup, slidedown, slideleft, slideright, drop, grow, pulse, spin, swing, shake, blink, float. One whose
-// name begins with "Hide" or "Close" goes the other way.
-void WriteReadyTransition(UIBlock& component, const TextLine& line, const std::string& name, const std::string& ready,
-                          const std::vector<std::string>& targets = {}, float seconds = 0);
+
+// The ready ones are pop, fade, slideup, slidedown, slideleft, slideright, drop, grow, pulse, spin, swing, shake, blink
+// and float. One whose name begins with "Hide" or "Close" goes the other way.
+void WriteTransitions(UIBlock& block, const UILayoutNode& component);
+
+// The ready transition by which a component comes, or nothing.
+std::string WayToShow(const UILayoutNode& component);
 
 }  // namespace Engine

@@ -74,6 +74,41 @@ bool IsSize(std::string_view word) {
 
 }  // namespace
 
+bool UILayoutNode::IsText() const {
+    return Kind == "text" || Kind == "richtext" || Kind == "input";
+}
+bool UILayoutNode::IsPlain() const {
+    return IsText() || Kind == "image" || Kind == "loader" || Kind == "graph" || Kind == "holder" || Kind == "list" ||
+           Kind == "group" || Kind == "box";
+}
+bool UILayoutNode::IsRow() const {
+    return IsArrangement(Kind);
+}
+bool UILayoutNode::IsRule() const {
+    return Kind == "controller" || Kind == "when" || Kind == "transition" || Kind == "window" || Kind == "set" ||
+           Kind == "item" || Kind == "tie" || Kind == "mask";
+}
+
+const UILayoutNode* UILayoutNode::Child(std::string_view name) const {
+    for (const UILayoutNode& child : Children) {
+        if (child.IsRow()) {
+            if (const UILayoutNode* inside = child.Child(name)) return inside;
+        } else if (child.Name == name && !child.IsRule()) {
+            return &child;
+        }
+    }
+    return nullptr;
+}
+
+std::string UILayoutNode::UrlOf(const std::string& name, std::string_view kind) const {
+    bool isForeign = name.find("://") != std::string::npos && !name.starts_with("ui://");
+    if (name.empty() || isForeign) return name;
+    auto found = Home->Find(name);
+    if (found && (kind.empty() || found.Item->Kind == kind)) return found.Url();
+    Report("there is no " + std::string(kind.empty() ? "item" : kind) + " " + name);
+    return {};
+}
+
 bool UILayoutNode::HasWord(std::string_view word) const {
     return std::ranges::find(Words, word) != Words.end();
 }

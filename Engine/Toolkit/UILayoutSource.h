@@ -23,10 +23,31 @@ struct UILayoutNode {
     const UILayoutSource* Home = nullptr;  // whose names it uses
     bool IsOfTable = false;                // one of a series for all rows of a table
 
+    bool IsText() const;   // text, richtext or input
+    bool IsPlain() const;  // of the engine's own kinds; others are components of a layout
+    bool IsRow() const;    // row, column or grid: it only places what is in it
+    bool IsRule() const;   // controller, when, transition and so on: no object
+
     bool HasWord(std::string_view word) const;
+    const UILayoutNode* Child(std::string_view name) const;  // an object in it, also one in a row
+    // The address of an item by the name that this line uses for it. Other addresses are the game's own.
+    std::string UrlOf(const std::string& name, std::string_view kind = {}) const;
     TextItem operator[](std::string_view key) const { return Line[key]; }
     void Report(std::string_view sentence) const { Line.Report(sentence); }
 };
+
+// One of a few words, or `other` when the item is absent.
+template <class E>
+E Choose(const TextItem& item, E other, std::initializer_list<std::pair<std::string_view, E>> choices) {
+    if (!item) return other;
+    std::string text = item.AsText(), all;
+    for (const auto& [name, value] : choices) {
+        if (name == text) return value;
+        all += (all.empty() ? "" : ", ") + std::string(name);
+    }
+    item.ReportUnfit("one of " + all);
+    return other;
+}
 
 class UILayoutSource {
 public:

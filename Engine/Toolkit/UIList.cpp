@@ -38,7 +38,7 @@ void UIList::SetStretchesItems(bool stretches) {
 
 void UIList::SetDefaultItem(std::string url) {
     _defaultItem = std::move(url);
-    if (!_hasItemSize) _itemSize = {};
+    _itemSize = {};
 }
 
 // The pool
@@ -226,11 +226,6 @@ void UIList::MakeVirtual() {
 std::string UIList::UrlOf(int index) const {
     std::string url = _provider ? _provider(index) : std::string();
     return url.empty() ? _defaultItem : url;
-}
-
-void UIList::SetItemSize(Vec2 size) {
-    _itemSize = size;
-    _hasItemSize = true;
 }
 
 Vec2 UIList::ItemSize() const {
@@ -440,7 +435,7 @@ void UIList::HandleClick(UIEvent& event) {
             Unselect(index);
         else
             Select(index);
-        if (_scrollsToClicked) ScrollToItem(index, true);
+        ScrollToItem(index, true);
     }
     UIComponent::HandleClick(event);
     if (self && item) OnClickItem(item);

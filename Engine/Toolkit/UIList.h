@@ -40,7 +40,6 @@ public:
     void SetDefaultItem(std::string url);
     const std::string& DefaultItem() const { return _defaultItem; }
     void SetSelection(UIListSelection selection) { _selection = selection; }
-    void SetScrollsToClicked(bool scrolls) { _scrollsToClicked = scrolls; }
     // How an item is made from its URL; the packages' way unless set.
     using Factory = std::function<Handle<UIObject>(const std::string& url)>;
     void SetFactory(Factory factory) { _factory = std::move(factory); }
@@ -61,11 +60,9 @@ public:
     void SetRenderer(Renderer renderer) { _renderer = std::move(renderer); }
     void SetProvider(Provider provider) { _provider = std::move(provider); }
     void MakeVirtual();  // the list must scroll
-    bool IsVirtual() const { return _isVirtual; }
     int Count() const { return _isVirtual ? static_cast<int>(_rows.size()) : ChildCount(); }
     void SetCount(int count);
-    void Refresh();               // renders what is visible again
-    void SetItemSize(Vec2 size);  // of items that were not shown yet; that of the default item unless set
+    void Refresh();  // renders what is visible again
     Vec2 ItemSize() const;
 
     // Where an item lives: its index among all items and its place among the children. The same in a plain list.
@@ -74,8 +71,7 @@ public:
     int ChildToItem(int child) const;
     int ItemToChild(int index) const;  // -1 when out of view
 
-    int SelectedIndex() const;  // the first one; -1: none
-    std::vector<int> SelectedIndexes() const { return _selected; }
+    int SelectedIndex() const;                        // the first one; -1: none
     void Select(int index, bool scrollToIt = false);  // in a single-selection list the others are left; -1: none
     void Unselect(int index);
     void ClearSelection();
@@ -125,8 +121,8 @@ private:
     UIListSelection _selection = UIListSelection::Single;
     Vec2 _gaps, _align, _itemSize;
     int _itemsPerLine = 0;
-    bool _stretches = false, _scrollsToClicked = true, _isVirtual = false, _arranging = false;
-    bool _hasItemSize = false, _isAskedAgain = false;
+    bool _stretches = false, _isVirtual = false, _arranging = false;
+    bool _isAskedAgain = false;
     std::string _defaultItem;
     Factory _factory;
     Renderer _renderer;

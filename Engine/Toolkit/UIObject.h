@@ -75,14 +75,12 @@ public:
     // Place and size. Reading one settles pending layout first.
     float X() const { return Position().X; }
     float Y() const { return Position().Y; }
-    float Z() const { return _z; }
     Vec2 Position() const {
         SettleLayout();
         return _position;
     }
     void SetX(float x) { SetPosition({x, Y()}); }
     void SetY(float y) { SetPosition({X(), y}); }
-    void SetZ(float z) { _z = z; }
     void SetPosition(Vec2 position);
     float Width() const { return Size().X; }
     float Height() const { return Size().Y; }
@@ -224,7 +222,7 @@ private:
 
     std::string _name, _itemUrl;
     Vec2 _position, _size, _authoredSize, _scale{1, 1}, _pivot;
-    float _z = 0, _rotation = 0, _alpha = 1;
+    float _rotation = 0, _alpha = 1;
     int _sortingOrder = 0;
     bool _visible = true, _touchable = true, _greyed = false, _pivotIsAnchor = false, _disposing = false;
     bool _hiddenByPage = false, _onStage = false, _layoutIsOld = false;

@@ -164,23 +164,10 @@ void UIPackage::RemoveAll() {
     All().Packages.clear();
 }
 
-std::vector<std::string> UIPackage::AtlasAddresses() const {
-    std::vector<std::string> addresses;
-    for (const Atlas& atlas : _atlases) addresses.push_back(atlas.Address);
-    return addresses;
-}
-
 std::vector<std::string> UIPackage::ItemNames() const {
     std::vector<std::string> names;
     for (const UIBlock& block : _root.Children)
         if (block.Tag == UITag::Picture || block.Tag == UITag::Component) names.push_back(block.Name);
-    return names;
-}
-
-std::vector<std::string> UIPackage::NeededPackages() const {
-    std::vector<std::string> names;
-    for (const UIBlock& block : _root.Children)
-        if (block.Tag == UITag::Needed) names.push_back(block.Name);
     return names;
 }
 

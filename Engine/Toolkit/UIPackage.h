@@ -44,9 +44,7 @@ public:
 
     const std::string& Name() const { return _name; }
     const std::string& Id() const { return _id; }
-    std::vector<std::string> AtlasAddresses() const;
     std::vector<std::string> ItemNames() const;  // in written order
-    std::vector<std::string> NeededPackages() const;
 
     // Frees the atlases' memory; what still shows one brings it back when it is next drawn.
     void UnloadAssets();

@@ -328,9 +328,12 @@ UIPaintedPicture PaintPicture(const TextLine& line,
         if (painted.Content.IsEmpty()) line.Report("there is no picture at " + line["file"].AsText());
     } else if (kind == "emoji") {
         std::u32string characters = Characters(SubjectOf(line));
-        Image emoji = characters.empty() ? Image() : PaintEmoji(characters[0]);
-        if (emoji.IsEmpty()) line.Report("the emoji font has no " + SubjectOf(line));
         Vec2 size = SizeOf(line, {136, 128});
+        // What players see all the time may have a drawing of its own.
+        std::string own = "emoji/" + SubjectOf(line) + "@" + std::to_string(static_cast<int>(std::min(size.X, size.Y)));
+        auto drawn = readFile ? readFile(own) : std::nullopt;
+        Image emoji = drawn ? Image::Decode(*drawn) : characters.empty() ? Image() : PaintEmoji(characters[0]);
+        if (emoji.IsEmpty()) line.Report("the emoji font has no " + SubjectOf(line));
         painted.Content = Image::Blank(static_cast<int>(size.X), static_cast<int>(size.Y));
         if (!emoji.IsEmpty()) {
             float scale = std::min(size.X / static_cast<float>(emoji.Width), size.Y / static_cast<float>(emoji.Height));

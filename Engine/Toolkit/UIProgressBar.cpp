@@ -10,11 +10,6 @@ std::string Number(double value) {
     return std::to_string(static_cast<int64_t>(std::floor(value + 1e-9)));
 }
 
-void Fill(const Handle<UIObject>& bar, float share) {
-    if (auto image = bar.As<UIImage>()) image->SetFillAmount(share);
-    if (auto loader = bar.As<UILoader>()) loader->SetFillAmount(share);
-}
-
 }  // namespace
 
 void UIProgressBar::SetMin(double min) {
@@ -51,11 +46,6 @@ void UIProgressBar::SetTitleKind(UIProgressTitle kind) {
 
 void UIProgressBar::SetReversed(bool reversed) {
     _reversed = reversed;
-    Show();
-}
-
-void UIProgressBar::SetFills(bool fills) {
-    _fills = fills;
     Show();
 }
 
@@ -116,15 +106,13 @@ Vec2 UIProgressBar::BarEnd(bool upright) const {
     Handle<UIObject> bar = Find(upright ? "bar_v" : "bar");
     if (!bar) return {};
     Vec2 start = bar->Corner(), size = bar->Size();
-    float length = _fills ? FullLength(upright) * Share() : upright ? size.Y : size.X;
-    if (_reversed) length = _fills ? FullLength(upright) - length : 0;
+    float length = _reversed ? 0 : upright ? size.Y : size.X;
     return upright ? Vec2{start.X + size.X / 2, start.Y + length} : Vec2{start.X + length, start.Y + size.Y / 2};
 }
 
 void UIProgressBar::ShowBar(std::string_view name, float share, bool upright) {
     Handle<UIObject> bar = Find(name);
     if (!bar) return;
-    if (_fills) return Fill(bar, share);
     float shown = FullLength(upright) * share;
     Vec2 size = bar->Size(), place = bar->Position();
     float& length = upright ? size.Y : size.X;

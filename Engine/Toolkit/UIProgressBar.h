@@ -21,7 +21,6 @@ public:
 
     void SetTitleKind(UIProgressTitle kind);
     void SetReversed(bool reversed);  // grows from the right or the bottom
-    void SetFills(bool fills);        // the bar is an image or loader with a fill way: it fills instead of growing
     float Share() const;              // 0 to 1
 
 protected:
@@ -39,7 +38,7 @@ private:
     Vec2 SpareOf(const UIObject& bar) const;
     double _min = 0, _max = 100, _value = 50;
     UIProgressTitle _titleKind = UIProgressTitle::Percent;
-    bool _reversed = false, _fills = false;
+    bool _reversed = false;
     mutable Vec2 _spare{-1, -1};  // how much smaller than the component the full bar is; unknown until there is one
     Tween _tween;
 };

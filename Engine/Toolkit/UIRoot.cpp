@@ -269,10 +269,6 @@ void UIRoot::Click(UIObject& object) {
     Bubble(PathOf(&object), event, &UIObject::HandleClick);
 }
 
-int UIRoot::TouchCount() const {
-    return static_cast<int>(std::ranges::count_if(_fingers, [](const auto& finger) { return finger->IsDown; }));
-}
-
 Handle<UIObject> UIRoot::TouchTarget() const {
     return _touchTarget;
 }
@@ -427,10 +423,6 @@ void UIRoot::ShowPopup(UIObject& popup, Handle<UIObject> target) {
                      std::clamp(place.Y, 0.0f, std::max(0.0f, _size.Y - size.Y))});
 }
 
-void UIRoot::TogglePopup(UIObject& popup, Handle<UIObject> target) {
-    if (std::ranges::find(_justClosed, Handle<UIObject>(&popup)) == _justClosed.end()) ShowPopup(popup, target);
-}
-
 void UIRoot::HidePopup(UIObject& popup) {
     Handle<UIObject> closed = &popup;
     if (std::erase(_popups, closed) == 0) return;
@@ -449,12 +441,10 @@ void UIRoot::HideAllPopups() {
 
 // Pop-ups above the touched one close too: a menu's open submenu goes when the menu is touched.
 void UIRoot::ClosePopupsOutside(const std::vector<Handle<UIObject>>& path) {
-    _justClosed.clear();
     std::erase_if(_popups, [](const auto& popup) { return !popup || !popup->IsOnStage(); });
     while (!_popups.empty()) {
         Handle<UIObject> top = _popups.back();
         if (top && std::ranges::find(path, top) != path.end()) return;
-        _justClosed.push_back(top);
         if (top)
             HidePopup(*top);
         else

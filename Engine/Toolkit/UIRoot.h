@@ -42,8 +42,7 @@ public:
     // and their end, and no click comes of any.
     void SetTouchesLocked(bool locked);
     bool AreTouchesLocked() const { return _touchesLocked; }
-    void Feed(const Touch& touch);  // the frame's touches come by themselves
-    int TouchCount() const;
+    void Feed(const Touch& touch);          // the frame's touches come by themselves
     Handle<UIObject> TouchTarget() const;   // what the touch began on that is handled now, or the last one
     Vec2 TouchPosition(int id = -1) const;  // on the root; without an id that of the last touch
     bool IsOverToolkit(int touchId) const;  // whether the touch began on it
@@ -79,11 +78,8 @@ public:
 
     // Shown above everything until a touch outside of it. Beside the target when there is one, where there is room.
     void ShowPopup(UIObject& popup, Handle<UIObject> target = {});
-    // For the button that opens it: a touch on the button while it shows only closes it.
-    void TogglePopup(UIObject& popup, Handle<UIObject> target = {});
     void HidePopup(UIObject& popup);
     void HideAllPopups();
-    bool HasPopup() const { return !_popups.empty(); }
     Event<Handle<UIObject>> OnPopupClosed;
 
     // What the game decides.
@@ -134,7 +130,7 @@ private:
     std::string _waitingUrl;
     Handle<UIGraph> _modalLayer;
     Color _modalTint = UsualModalTint;
-    std::vector<Handle<UIObject>> _popups, _justClosed;
+    std::vector<Handle<UIObject>> _popups;
     Vec2 _lastTouch;
     DrawList _list;
     BarRule _barRule;

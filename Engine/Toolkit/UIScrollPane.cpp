@@ -221,7 +221,7 @@ void UIScrollPane::TouchMoved(UIEvent& event) {
         float end = Along(range, axis), past = place < 0 ? place : std::max(0.0f, place - end);
         // Past the edge the content follows half as fast, and not at all when there is nothing to scroll.
         place = std::clamp(place, 0.0f, end);
-        if (_bounces && end > 0) place += std::clamp(past / 2, -Along(view, axis) / 2, Along(view, axis) / 2);
+        if (end > 0) place += std::clamp(past / 2, -Along(view, axis) / 2, Along(view, axis) / 2);
     }
     double seconds = event.Time - _lastTouchTime;
     if (seconds > 0) {
@@ -271,7 +271,7 @@ void UIScrollPane::Release(Vec2 speed) {
     float slowing = -std::log(std::clamp(_deceleration, 0.01f, 0.999f)) * 60;
     for (int axis : {0, 1}) {
         float from = Along(_position, axis), fast = Along(speed, axis), end = Along(Range(), axis);
-        if (!_inertia || std::abs(fast) < LeastThrow || end <= 0) fast = 0;
+        if (std::abs(fast) < LeastThrow || end <= 0) fast = 0;
         float free = from + fast / slowing, rest = RestNear(free, from, axis);
         Glide& glide = _glides[axis];
         glide = {};
@@ -281,7 +281,7 @@ void UIScrollPane::Release(Vec2 speed) {
             continue;
         }
         float target = rest;
-        if (_bounces && !_paged && (free < 0 || free > end)) {
+        if (!_paged && (free < 0 || free > end)) {
             float past = std::min(std::abs(free - rest) / 5, Along(View().Size(), axis) / 6);
             target += free < 0 ? -past : past;
         }

@@ -18,16 +18,10 @@ public:
 
     // Authored
     void SetDirections(bool horizontal, bool vertical);
-    bool IsHorizontal() const { return _horizontal; }
-    bool IsVertical() const { return _vertical; }
     void SetMargins(float left, float top, float right, float bottom);  // of the view inside the component
     void SetDraggable(bool draggable);                                  // by the finger; code can always scroll
-    bool IsDraggable() const { return _draggable; }
-    void SetBounces(bool bounces) { _bounces = bounces; }
-    void SetInertia(bool inertia) { _inertia = inertia; }
     // How much speed is left after a 60th of a second; 0.967 unless set.
     void SetDeceleration(float rate) { _deceleration = rate; }
-    float Deceleration() const { return _deceleration; }
     void SetSnapsToItems(bool snaps) { _snapsToItems = snaps; }  // comes to rest at the start of a child
     void SetPaged(bool paged) { _paged = paged; }                // … or at a whole page
     void SetStep(float units) { _step = units; }                 // of ScrollUp and the like; 100 unless set
@@ -93,7 +87,7 @@ private:
     bool IsGliding() const { return _glides[0].IsActive() || _glides[1].IsActive(); }
 
     UIComponent& _owner;
-    bool _horizontal, _vertical, _draggable = true, _bounces = true, _inertia = true;
+    bool _horizontal, _vertical, _draggable = true;
     bool _snapsToItems = false, _paged = false, _dragged = false, _caught = false;
     float _left = 0, _top = 0, _right = 0, _bottom = 0, _deceleration = 0.967f, _step = 100;
     Vec2 _position, _contentSize;

@@ -16,7 +16,7 @@ void UISlider::HandleTouchBegin(UIEvent& event) {
     Handle<UIObject> grip = Find("grip"), touched = event.Initiator;
     while (touched && touched != grip && touched != this) touched = touched->Host();
     bool onGrip = grip && touched == grip;
-    if (_touch == -1 && (onGrip || _jumps)) {
+    if (_touch == -1) {
         _touch = event.TouchId;
         event.Capture();
         UIRoot::Get().ClaimDrag(_touch, *this);  // a list around it must not scroll away under the finger
@@ -55,7 +55,6 @@ float UISlider::EndOfBar() const {
 
 void UISlider::MoveTo(float share) {
     double value = Min() + (Max() - Min()) * Clamp01(share);
-    if (_whole) value = std::round(value);
     if (value == Value()) return;
     SetValue(value);
     OnChanged();

@@ -10,8 +10,6 @@ public:
     UISlider();
     Event<> OnChanged;  // by the finger, each step
     Event<> OnGripReleased;
-    void SetWholeNumbers(bool whole) { _whole = whole; }
-    void SetJumps(bool jumps) { _jumps = jumps; }  // whether a touch beside the grip counts
 
 protected:
     void HandleTouchBegin(UIEvent& event) override;
@@ -25,7 +23,6 @@ private:
     float EndOfBar() const;
     int _touch = -1;
     float _grabbed = 0;  // between the finger and the value
-    bool _whole = false, _jumps = true;
 };
 
 }  // namespace Engine

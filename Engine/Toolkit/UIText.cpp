@@ -212,7 +212,7 @@ int UIText::LetterCount() const {
 void UIText::Draw(DrawList& list, const UIDrawState& state) {
     Settle(state.Greyed);
     Color tint = state.Tint.WithAlpha(state.Tint.A * state.Alpha);
-    _layout.Draw(list, state.Place, tint, false, _visibleLetters, _effect);
+    _layout.Draw(list, state.Place, tint, false, _visibleLetters);
     for (const Handle<UILoader>& picture : _pictures) picture->DrawIn(list, state);
 }
 

@@ -1,6 +1,6 @@
 // A text of one style, or with markup. Its width and height are right straight after every change.
 //
-//     text->SetTemplate("Level {Count}");
+//     text->SetText("Level {Count}");
 //     text->SetVar("Count", "12").ApplyVars();
 #pragma once
 
@@ -41,7 +41,6 @@ public:
     void SetKey(std::string key);
 
     // Names in braces: "{Count} left". Unknown ones stay empty once applied.
-    void SetTemplate(std::string text) { SetText(std::move(text)); }
     UIText& SetVar(std::string_view name, std::string value);
     void ApplyVars();
 
@@ -66,7 +65,6 @@ public:
     int LetterCount() const;
     void SetVisibleLetters(int count) { _visibleLetters = count; }  // -1: all; the box does not change
     int VisibleLetters() const { return _visibleLetters; }
-    void SetEffect(TextLayout::Effect effect) { _effect = std::move(effect); }
 
     void Draw(DrawList& list, const UIDrawState& state) override;
 
@@ -89,7 +87,6 @@ private:
     TextStyle _style;
     bool _markup = false;
     int _visibleLetters = -1;
-    TextLayout::Effect _effect;
     mutable TextLayout _layout;
     mutable Vec2 _box;  // for which it was laid out
     mutable bool _isOld = true, _isLaidOutGrey = false;

@@ -44,10 +44,6 @@ void UIWindow::BringToFront() {
     UIRoot::Get().ArrangeModalLayer();
 }
 
-bool UIWindow::IsTop() const {
-    return UIRoot::Get().TopWindow() == this;
-}
-
 void UIWindow::SetModal(bool modal) {
     if (_modal == modal) return;
     _modal = modal;

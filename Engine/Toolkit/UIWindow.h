@@ -22,7 +22,6 @@ public:
     void HideImmediately();
     void BringToFront();
     bool IsShowing() const { return Parent() != nullptr; }
-    bool IsTop() const;
 
     bool IsModal() const { return _modal; }
     void SetModal(bool modal);  // the layer behind it keeps touches from everything below

@@ -47,7 +47,7 @@ Task<> Gallery::Open() {
 
 // One of each kind, as the whole pipeline grants and shows them.
 Task<> Gallery::ShowRewards() {
-    co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+    co_await Windows().Initialize();
     auto window = std::make_shared<CommonRewardWindowData>();
     window->IsShowGiftBox = true;
     window->GiftType = GiftType::Red;
@@ -61,18 +61,17 @@ Task<> Gallery::ShowRewards() {
 
 // Any window by its name, such as BasicInformationWindow.
 Task<> Gallery::ShowWindow(std::string name) {
-    auto& windows = PersistentObjectLocator::Get<UISystem>();
-    co_await windows.Initialize();
+    co_await Windows().Initialize();
     Value record;
     if (name == PropsIntroduceWindow::ClassViewName) record = PropsIntroduceWindowParamter{{12010011, 1}};
     if (name == RestaurantUnlockRewardWindow::ClassViewName) record = RestaurantUnlockParam{35002};
     if (name == RestaurantComplateWindow::ClassViewName) record = RestaurantComplateParam{35001};
-    co_await windows.Open(std::move(name), std::move(record));
+    co_await Windows().Open(std::move(name), std::move(record));
 }
 
 // Gifts as they stand on progress bars: one to look into, one that can be claimed, one that was.
 Task<> Gallery::ShowGifts() {
-    co_await PersistentObjectLocator::Get<UISystem>().Initialize();
+    co_await Windows().Initialize();
     float x = 900;
     for (GiftState state : {GiftState::Idle, GiftState::WaitClaim, GiftState::Claimed}) {
         auto gift = UIPackage::Create<CommonGift>("ui://CommonResUIPackage/CompGift");

@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UILayout.h"
 #include "Engine/Toolkit/UIPackagePictures.h"
 #include "Game/Common/UI/UIData.h"
+#include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -81,7 +82,7 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     UILayoutResources resources;
     resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
     resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };
-    resources.File = [&](const std::string& path) { return cooking.ReadFile(path); };
+    resources.File = [&](const std::string& path) { return ReadPicture(cooking, path); };
     resources.Contract = cooking.ReadFile(cooking.Stem() + ".contract");
     resources.ContractFile = "Content/" + cooking.Folder() + cooking.Stem() + ".contract";
     UICompiledPackage package = CompileLayout(cooking.Source(), cooking.ErrorName(), resources);
@@ -110,7 +111,7 @@ const Recipe g_pictures(".pictures", [](Cooking& cooking) {
         Product product{.Address = cooking.Folder() + line.Word(1) + ".png"};
         product.PixelsPerUnit = line["unit"].AsFloat(100);
         product.Pivot = line["pivot"].AsVec2({0.5f, 0.5f});
-        UIPaintedPicture painted = PaintPicture(line, [&](const std::string& path) { return cooking.ReadFile(path); });
+        UIPaintedPicture painted = PaintPicture(line, [&](const std::string& path) { return ReadPicture(cooking, path); });
         if (painted.Content.IsEmpty()) {
             line.Report("this picture is empty");
             continue;

@@ -4,6 +4,7 @@
 #include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UIPackagePictures.h"
+#include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -15,7 +16,10 @@ const Recipe g_icons(".icons", [](Cooking& cooking) {
     for (const TextLine& line : icons.Lines()) {
         std::u32string emoji = Characters(line.Word(1));
         Product picture{.Address = cooking.Folder() + "icon_" + line.Word(0) + ".png"};
-        if (!emoji.empty()) picture.Picture = PaintEmoji(emoji[0]);
+        if (auto drawn = ReadPicture(cooking, "emoji/" + line.Word(1) + "@128"))
+            picture.Picture = Image::Decode(*drawn);
+        else if (!emoji.empty())
+            picture.Picture = PaintEmoji(emoji[0]);
         if (picture.Picture.IsEmpty()) {
             line.Report("the second word must be an emoji");
             continue;

@@ -15,7 +15,6 @@ TEST(DateTime, KnowsTheCalendar) {
     EXPECT_EQ(time.Month(), 2);
     EXPECT_EQ(time.Day(), 29);
     EXPECT_EQ(time.DayOfWeek(), 4);
-    EXPECT_EQ(time.DayOfYear(), 60);
     EXPECT_EQ(time.AddSeconds(2), DateTime(2024, 3, 1));
     EXPECT_EQ(time.Date().AddDays(-59), DateTime(2024, 1, 1));
     EXPECT_EQ(DateTime(2024, 1, 31, 5).AddMonths(1), DateTime(2024, 2, 29, 5));

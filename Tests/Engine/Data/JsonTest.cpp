@@ -13,16 +13,13 @@ TEST(Json, KeepsTheOrderOfMembersAndWritesWhatItRead) {
     std::string text = R"({"b":1,"a":[true,null,-2.5,"x"],"empty":{},"none":[]})";
     Json json = Json::Parse(text);
     EXPECT_EQ(json.ToText(), text);
-    EXPECT_EQ(Json::Parse(json.ToPrettyText()), json);
-    EXPECT_EQ(Json::Object({{"n", Json::Array({1, 2})}}).ToPrettyText(),
-              "{\n    \"n\": [\n        1,\n        2\n    ]\n}\n");
+    EXPECT_EQ(Json::Object({{"n", Json::Array({1, 2})}}).ToText(), R"({"n":[1,2]})");
 }
 
 TEST(Json, AnswersDefaultsForWhatIsNotThere) {
     Json json = Json::Parse(R"({"data":{"Coins":12,"name":"Ann"},"list":[1]})");
     EXPECT_EQ(json["data"]["Coins"].AsInt(), 12);
     EXPECT_EQ(json["data"]["coins"].AsInt(7), 7);
-    EXPECT_EQ(json["data"].FindAnyCase("cOINS")->AsInt(), 12);
     EXPECT_EQ(json["nothing"]["at"][5]["all"].AsText("none"), "none");
     EXPECT_EQ(json["data"]["name"].AsInt(3), 3);
     EXPECT_TRUE(json["list"][1].IsNull());

@@ -136,11 +136,8 @@ TEST_F(UIComponentTest, GroupsMoveAndHideTheirMembers) {
     EXPECT_FALSE(root.ObjectAt({115, 15}));
 
     group->SetVisible(true);
-    group->SetSkipsHidden(true);
     group->SetLayout(UIGroupLayout::Row, 5);
     EXPECT_EQ(b->X(), 135);
-    a->SetVisible(false);
-    EXPECT_EQ(b->X(), 110);
 }
 
 class UIControllerTest : public UIComponentTest {

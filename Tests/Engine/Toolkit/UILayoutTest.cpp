@@ -225,29 +225,6 @@ TEST_F(UILayoutTest, AllMistakesAreReportedAtOnceWithTheirLine) {
     EXPECT_THAT(Mistakes("component A like B\ncomponent B like A\n"), testing::Contains(HasSubstr("like itself")));
 }
 
-TEST_F(UILayoutTest, TheCodesDemandsAreCheckedAndCanBeStoodInFor) {
-    resources.ContractFile = "Kitchen.names";
-    resources.Contract = R"(
-component Window
-    text Title
-    button BtnOk
-    controller status pages=on,off
-    transition Show
-    optional image Snow
-optional component WinterWindow
-    text Title
-)";
-    const std::string layout = "component Window full\n    text Title\n    controller status pages=on\n";
-    auto errors = Mistakes(layout);
-    EXPECT_THAT(errors,
-                ElementsAre(HasSubstr("Kitchen.names:4: Window has no child \"BtnOk\""), HasSubstr("no page off")));
-    resources.ShowMissing = true;
-    resources.Contract = "component Window\n    text Title\n    button BtnOk\n    loader Icon\n";
-    auto window = Build(layout);
-    EXPECT_TRUE(window->Find<UIButton>("BtnOk"));
-    EXPECT_TRUE(window->Find("Icon"));
-}
-
 TEST_F(UILayoutTest, TheThemeHasNoMistakesAndEveryPartOfItCanBeBuilt) {
     auto theme = UIPackage::Find("Theme");
     ASSERT_TRUE(theme);

@@ -263,11 +263,6 @@ TEST_F(UIScrollPaneTest, PastTheEdgeItComesBack) {
     Release({100, 200});
     Pass(1);
     EXPECT_EQ(pane.Position().Y, 0);
-    pane.SetBounces(false);
-    Press({100, 20});
-    Slide({100, 20}, {100, 200});
-    EXPECT_EQ(pane.Position().Y, 0);
-    Release({100, 200});
 }
 
 TEST_F(UIScrollPaneTest, ItRestsAtItemsOrPages) {

@@ -36,7 +36,7 @@ TEST_F(UITextTest, TheBoxFollowsTheWordsInEachSizingMode) {
 }
 
 TEST_F(UITextTest, VariablesAreFilledInWhenApplied) {
-    text->SetTemplate("{Count=0} of {Max} {Des}");
+    text->SetText("{Count=0} of {Max} {Des}");
     text->ApplyVars();
     EXPECT_EQ(text->LetterCount(), 6);  // "0 of  "
     text->SetVar("Count", "12").SetVar("Max", "20").SetVar("Des", "{Max}").ApplyVars();

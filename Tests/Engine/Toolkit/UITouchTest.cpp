@@ -95,7 +95,6 @@ TEST_F(UITouchTest, ATouchTheSystemTakesAwayEndsWithoutAClick) {
     Press({50, 50});
     Send(TouchPhase::Cancelled, {50, 50});
     EXPECT_EQ(story, "end ");
-    EXPECT_EQ(root.TouchCount(), 0);
 }
 
 TEST_F(UITouchTest, AListenerMayDisposeWhatIsBeingClicked) {
@@ -144,9 +143,6 @@ TEST_F(UITouchTest, WhatTakesATouch) {
     EXPECT_EQ(hit({10, 10}), child);
     cover->SetTouchable(false);
     EXPECT_EQ(hit({10, 10}), behind);
-    cover->SetChildrenStayTouchable(true);
-    EXPECT_EQ(hit({10, 10}), child);
-    EXPECT_EQ(hit({100, 100}), behind);
     cover->SetTouchable(true);
     cover->SetVisible(false);
     EXPECT_EQ(hit({10, 10}), behind);
@@ -184,19 +180,15 @@ TEST_F(UITouchTest, TheSameReceiverWithTheSameOperationListensOnce) {
     EXPECT_EQ(row->Clicks, 1);
 }
 
-TEST_F(UITouchTest, APopupClosesAtATouchOutsideAndItsButtonTogglesIt) {
+TEST_F(UITouchTest, APopupStandsBesideItsButtonUntilATouchOutside) {
     auto* button = Make<UIButton>(root, "menu", {0, 0, 100, 50});
     auto* menu = new UIComponent;
     menu->SetSize({200, 100});
     menu->SetOpaque(true);
-    button->OnClick.Add(root, [this, menu, button] { root.TogglePopup(*menu, button); });
+    button->OnClick.Add(root, [this, menu, button] { root.ShowPopup(*menu, button); });
     Tap({50, 25});
     EXPECT_EQ(menu->Position(), (Vec2{0, 50}));
     Tap({100, 100});
-    EXPECT_TRUE(menu->IsOnStage());
-    Tap({50, 25});
-    EXPECT_FALSE(menu->IsOnStage());
-    Tap({50, 25});
     EXPECT_TRUE(menu->IsOnStage());
     Tap({800, 400});
     EXPECT_FALSE(menu->IsOnStage());
