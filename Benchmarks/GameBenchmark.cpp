@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "Engine/Data/Records.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
@@ -46,6 +47,16 @@ void StoringAMegabyteOfProfiles(benchmark::State& state) {
     PersistentObjectLocator::Clear();
 }
 BENCHMARK(StoringAMegabyteOfProfiles)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// At the start, and when the cloud's progress comes.
+void ReadingAMegabyteOfProfiles(benchmark::State& state) {
+    VisitProfile profile;
+    profile.Visits.resize(17000);
+    const std::string saved = ToJsonText(profile);
+    MeasureCalls(state, 30e-3, [&] { FromJsonText(saved, profile); });
+    state.counters["megabytes"] = static_cast<double>(saved.size()) / 1e6;
+}
+BENCHMARK(ReadingAMegabyteOfProfiles)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 class Guest : public Object {
 public:

@@ -13,13 +13,14 @@ namespace Game {
 void CheckPlayBgm(int restaurantId) {
     static std::string lastRestaurantMusic;
     const auto& restaurants = Config<RestaurantConfig>();
-    const auto& level = PersistentObjectLocator::Get<LevelInfo>();
+    const auto& level = ChosenLevel();
     int region = restaurants.GetRegionId(restaurantId);
 
     std::string music;
-    if (level.LevelType == LevelType::RestaurantPK)
-        music = "RestaurantPK_" + std::to_string(Random::Shared().Range(1, 3));
-    else if (level.LevelType == LevelType::Normal)
+    const LevelRules& rules = level.Rules();
+    if (*rules.Music)
+        music = rules.Music + std::to_string(Random::Shared().Range(1, 3));
+    else if (rules.FollowsTown)
         music = Config<LevelConfig>().GetLevelMusic(level.LevelId());
     if (music.empty()) music = restaurants.GetMusicByRegionId(region, level.LevelType, lastRestaurantMusic);
     if (!music.empty()) lastRestaurantMusic = music;

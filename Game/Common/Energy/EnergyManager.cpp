@@ -167,14 +167,7 @@ bool EnergyManager::UseEnergy(int count, bool force, bool refreshHUD) {
 }
 
 bool EnergyManager::CheckCostEnergy() const {
-    switch (PersistentObjectLocator::Get<LevelInfo>().LevelType) {
-        case LevelType::Normal:
-        case LevelType::Extra:
-        case LevelType::Activity:
-        case LevelType::VorazFishing:
-        case LevelType::ChampionRank: return true;
-        default: return false;
-    }
+    return ChosenLevel().Rules().CostsHeart;
 }
 
 void EnergyManager::EnterRestaurant() {

@@ -87,6 +87,12 @@ void OrderEntity::UpdateLayout(bool init) {
         Orders[1]->UpdatePos(0, init);
         Orders[2]->UpdatePos(-(half(1) + half(2) + INTERVAL), init);
     }
+    // The bubble is as high as what it holds: its dishes, or the patience beside them.
+    float dishes = -INTERVAL;
+    for (const OrderRef& order : Orders) dishes += order->RectTrans->Height() + INTERVAL;
+    float content = std::max(dishes, LoaderBackground ? LoaderBackground->GetRect().Height() : 0);
+    for (const auto& image : {MenuBackground, ImgWarning})
+        if (image) image->GetRect().SetHeight(content + 4 * INTERVAL);
 }
 
 void OrderEntity::ChangeMenuStatus(Status status) {

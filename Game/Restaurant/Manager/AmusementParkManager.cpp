@@ -366,9 +366,8 @@ Task<> AmusementParkManager::ShowGameWin() {
     co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
     if (IsPassLevel()) {
         PlaySound(SoundEffect::Victory, {.AutoPause = false});
-        DailyTaskType task = LevelType() == Game::LevelType::DeliveryChallenge ? DailyTaskType::ETT_PassDelivery
-                                                                               : DailyTaskType::ETT_PassHungry;
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, 1, SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, Rules().TaskWhenPassed, 1,
+                                   SetValueMethod::Add);
         UploadCustomerHeart();
     } else {
         PlaySound(SoundEffect::AmusementParkFail, {.AutoPause = false});

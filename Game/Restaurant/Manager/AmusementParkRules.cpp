@@ -87,7 +87,7 @@ bool AmusementParkManager::CheckBaseDevicesSpeedUp(float& percentage) {
     if (now >= most || tenth <= 0) return isFaster;
     float lost = (most - now) / tenth;
     float below = static_cast<float>(FloorToInt(std::max(0.0f, most / 2 - now) / tenth));
-    percentage += static_cast<float>(value) / 100 * lost + static_cast<float>(valueBelowHalf - value) / 100 * below;
+    percentage += static_cast<float>(value) * lost + static_cast<float>(valueBelowHalf - value) * below;
     return true;
 }
 

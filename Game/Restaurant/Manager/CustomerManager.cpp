@@ -34,7 +34,7 @@ static bool IsSpecial(int customerId) {
 }
 
 std::vector<int> CustomerManager::GetCustomerIds() const {
-    if (_levelInfo->LevelType == LevelType::DeliveryChallenge)
+    if (_levelInfo->Rules().OnlyCouriersCome)
         return Config<CustomerConfig>().GetCustomersByType(CustomerType::DelivererMan);
     std::vector<int> ids = Config<RestaurantConfig>().QueryCustomerByRegionId(_levelInfo->Region());
     const std::shared_ptr<LevelEntry>& entry = _levelInfo->LevelEntry();
@@ -47,8 +47,8 @@ std::vector<int> CustomerManager::GetCustomerIds() const {
 
 Task<> CustomerManager::InitCustomerPool() {
     const std::shared_ptr<LevelEntry>& entry = _levelInfo->LevelEntry();
-    _isSpecialLevel = _levelInfo->LevelType != LevelType::DeliveryChallenge && entry &&
-                      entry->SpecialCusProbability > 0 && !entry->SpecialCusWeight.empty();
+    _isSpecialLevel = !_levelInfo->Rules().OnlyCouriersCome && entry && entry->SpecialCusProbability > 0 &&
+                      !entry->SpecialCusWeight.empty();
     _customersInQueue.clear();
     _specialCustomers.clear();
     for (int id : GetCustomerIds()) {
@@ -78,7 +78,7 @@ Task<> CustomerManager::InitCustomerPool() {
 
 bool CustomerManager::CheckCreateSpecialCustomer() const {
     if (_specialCustomers.empty()) return false;
-    if (LevelManager::Instance()->IsWaveChallenge()) return true;
+    if (_levelInfo->Rules().OnlySpecialGuestsCome) return true;
     return _levelInfo->LevelEntry()->SpecialCusProbability > Random::Shared().Range(0, 100);
 }
 
@@ -175,7 +175,7 @@ bool CustomerManager::GenerateCustomer(Handle<CustomerSeat> seat) {
 
 void CustomerManager::ForceCreateCustomer(const std::vector<int>& order, float rate, int seatPosition) {
     auto seat = seatPosition == -1 ? SeatInfo.TryGetEmptySeat() : SeatInfo.GetSeatByIndex(seatPosition);
-    Handle<CustomerEntity> customer = seat ? GetCustomer(!LevelManager::Instance()->IsWaveChallenge()) : nullptr;
+    Handle<CustomerEntity> customer = seat ? GetCustomer(!_levelInfo->Rules().OnlySpecialGuestsCome) : nullptr;
     if (!customer) return;
     CustomerArrival arrival;
     arrival.Seat = seat;

@@ -125,7 +125,6 @@ bool CustomerManager::OnServed(Handle<IServeSource> source, bool) {
     Handle<SceneObject> dish = plate ? PayForTheOrder(plate) : nullptr;
     if (!dish) return false;
     source->TransferTo(this).Detach();
-    Messages().DispatchMessage(MessageKey::LevelManager_OrderOnServe, dish);
     return true;
 }
 

@@ -83,7 +83,7 @@ void DynamicDifficulty::ChangePoints(const LevelInfo& level, const int (&balance
 }
 
 bool DynamicDifficulty::CheckIfNeedSimpleMode(const LevelEntry& entry, LevelType type) const {
-    if (type != LevelType::Normal && type != LevelType::Extra) return false;
+    if (!RulesOf(type).HelpsPlayer) return false;
     auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(entry.Id);
     if (!record) return false;
     int hours = static_cast<int>(TimeSinceFirstFailedInLevel(entry.Id).value_or(0) / 3600);

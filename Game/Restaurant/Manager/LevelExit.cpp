@@ -20,7 +20,7 @@ static void Jump(std::string_view scene) {
 
 void ReturnFromLevel(const LevelInfo& level) {
     int city = level.LevelEntry() ? level.LevelEntry()->CityId : 0;
-    if (level.LevelType != LevelType::Activity) return Jump(SharedConsts::SceneNameMainTown);
+    if (!level.Rules().LiesOnEventMap) return Jump(SharedConsts::SceneNameMainTown);
     if (city == HolidayCity) return Jump(SharedConsts::SceneNameChristmasMap);
     Jump(SharedConsts::SceneNameMainTown);
     if (city != FestivalCity && (city < FirstEventCity || city > LastEventCity))

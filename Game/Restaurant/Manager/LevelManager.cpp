@@ -47,7 +47,7 @@ namespace {
 constexpr float AutoServeInterval = 0.2f;
 constexpr int PetGuide = 21;  // the tutorial's number for levels with a pet
 
-std::shared_ptr<LevelInfo> ChosenLevel() {
+std::shared_ptr<LevelInfo> FindChosenLevel() {
     auto level = std::dynamic_pointer_cast<LevelInfo>(PersistentObjectLocator::Find("LevelInfo"));
     return level ? level : std::make_shared<LevelInfo>();
 }
@@ -56,7 +56,7 @@ std::shared_ptr<LevelInfo> ChosenLevel() {
 
 void LevelManager::OnCreate() {
     _instance = this;
-    _levelInfo = ChosenLevel();
+    _levelInfo = FindChosenLevel();
     LevelStatistics = std::make_shared<Game::LevelStatistics>();
 }
 
@@ -68,7 +68,7 @@ void LevelManager::OnDestroy() {
 
 Task<> LevelManager::Initialize() {
     TouchHold hold;
-    _levelInfo = ChosenLevel();
+    _levelInfo = FindChosenLevel();
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     HistoryLevelScore = progress->GetLevelScore(_levelInfo->LevelId());
     HistoryLevelGoal = progress->GetLevelGoal(_levelInfo->LevelId());
@@ -88,7 +88,7 @@ Task<> LevelManager::Initialize() {
 
     CheckDialogue();
     Messages().DispatchMessage(MessageKey::LevelManager_LevelStart);
-    if (!IsAmusementParkLevel())
+    if (Rules().CountsForLevelTasks)
         Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PlayLevel, 1,
                                    SetValueMethod::Add);
 }
@@ -172,7 +172,7 @@ Task<> LevelManager::CheckSpecificMissions() {
 
 // The window may have failed to open, or go before its icons fly: the level begins all the same.
 Task<> LevelManager::ShowGameGoal() {
-    if (IsAmusementParkLevel()) co_return;
+    if (!Rules().ShowsGoal) co_return;
     auto goal = co_await TryOpen<GameGoalWindow>();
     if (!goal) co_return;
     bool hasPet = goal->HasPet();
@@ -260,6 +260,9 @@ Task<> LevelManager::ShowPauseWindow() {
     if (!window) ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
 }
 
+const LevelRules& LevelManager::Rules() const {
+    return _levelInfo->Rules();
+}
 Game::LevelType LevelManager::LevelType() const {
     return _levelInfo->LevelType;
 }

@@ -1,7 +1,9 @@
 // The level that is being played: it prepares the kitchen, tells the story of the start, runs the clock, finds out how
 // it ends and settles it. There is one while a restaurant is on the screen; the whole restaurant asks it:
 //
-//     if (LevelManager::Instance()->IsRunning()) ...
+//     if (Level()->IsRunning()) ...
+//
+// What its kind does in its own way are its rules (Model/LevelRules.h).
 //
 // Wave challenges and duels are levels of their own kind. What the kitchen and the customers want to know of them they
 // ask here too, and a normal level answers that there is nothing.
@@ -32,6 +34,7 @@ enum class LevelGoal : int;
 enum class LevelType : int;
 enum class SideGoal : int;
 struct LevelInfo;
+struct LevelRules;
 struct Reward;
 
 class LevelManager : public Component {
@@ -73,6 +76,7 @@ public:
     LevelResult Result() const { return _result; }
     bool IsRunning() const { return _status == LevelStatus::Running; }
 
+    const LevelRules& Rules() const;
     Game::LevelType LevelType() const;
     bool IsTownLevelType() const;
     bool IsAmusementParkLevel() const;
@@ -185,5 +189,10 @@ private:
 
     CLASS(LevelManager, Component)
 };
+
+// Absent while no level is on the screen.
+inline Handle<LevelManager> Level() {
+    return LevelManager::Instance();
+}
 
 }  // namespace Game

@@ -4,7 +4,6 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
-#include "Game/Activity/VorazFishing/VorazFishingProfile.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
@@ -175,7 +174,7 @@ Task<> LevelManager::ShowGameWin() {
     _levelInfo->GameResult = GameResult::Win;
     LevelStatistics->LevelScore = LevelScore;
     Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
-    if (!IsAmusementParkLevel()) ReportTask(DailyTaskType::ETT_ClearLevel, 1);
+    if (Rules().CountsForLevelTasks) ReportTask(DailyTaskType::ETT_ClearLevel, 1);
     StoreAtFrameEnd();
 
     co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
@@ -212,16 +211,13 @@ std::vector<Reward> LevelManager::GrantRewards(const std::vector<Reward>& reward
 }
 
 std::vector<Reward> LevelManager::GetPassedLevelRewards() {
-    switch (LevelType()) {
-        case Game::LevelType::Normal: return GetNormalLevelRewards();
-        case Game::LevelType::Extra: GetExtraLevelRewards(); return {};
-        case Game::LevelType::VorazFishing: return Profile<VorazFishingProfile>()->GetPassLevelRewards();
-        default: return {};
-    }
+    if (Rules().HasStars) return GetNormalLevelRewards();
+    if (Rules().IsDrawnForPlayer) GetExtraLevelRewards();
+    return Rules().EventRewards ? Rules().EventRewards() : std::vector<Reward>();
 }
 
 std::vector<Reward> LevelManager::GetLevelReward() const {
-    if (LevelType() != Game::LevelType::Normal || HistoryLevelScore >= LevelScore) return {};
+    if (!Rules().HasStars || HistoryLevelScore >= LevelScore) return {};
     return Config<LevelConfig>().GetRewardById(_levelInfo->LevelId(), HistoryLevelScore, LevelScore);
 }
 
@@ -297,15 +293,14 @@ void LevelManager::CheckDailyTaskProgress() {
 }
 
 void LevelManager::SettlementAdditionalDataProcessing() {
-    if (LevelType() == Game::LevelType::Activity && _levelInfo->CheckIsMiniMap()) {
+    if (Rules().LiesOnEventMap && _levelInfo->CheckIsMiniMap()) {
         Handle<MiniMapProfile> map = Profile<MiniMapProfile>();
         std::vector<int> restaurants = map->GetFestivalRestaurants();
         if (map->GetStatus() != ActivityStatus::Unavailable &&
             std::ranges::find(restaurants, _levelInfo->Region()) != restaurants.end())
             map->AddProgress(_levelInfo->Region());
     }
-    if (IsTownLevelType() || LevelType() == Game::LevelType::Activity || LevelType() == Game::LevelType::ChampionRank)
-        Profile<PiggyBankProfile>()->OnLevelWon(_levelInfo->Diff(), LevelScore);
+    if (Rules().FillsPiggyBank) Profile<PiggyBankProfile>()->OnLevelWon(_levelInfo->Diff(), LevelScore);
 }
 
 }  // namespace Game

@@ -67,7 +67,7 @@ void LevelManager::InitWorkTable() {
 }
 
 bool LevelManager::CheckEntityActivity(int linkId) const {
-    if (IsAmusementParkLevel()) return true;
+    if (Rules().HasAllDishes) return true;
     const auto* row = PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(linkId);
     return !row || _levelInfo->LevelId() >= row->MinLevel;
 }
@@ -78,14 +78,14 @@ bool LevelManager::CheckNeedEmptyContainer(int, int ingredient) const {
 
 int LevelManager::GetEntityLevel(int linkId) const {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    if (LevelType() == Game::LevelType::Activity) {
+    KitchenLevels kitchen = Rules().Kitchen;
+    if (kitchen == KitchenLevels::Recommended) {
         std::vector<int> recommended = Config<DeviceConfig>().GetRecomLevels(linkId);
         for (int i = static_cast<int>(recommended.size()) - 1; i >= 0; --i)
             if (recommended[i] <= _levelInfo->LevelId()) return i + 2;
         if (!recommended.empty()) return 1;
     }
-    if (LevelType() == Game::LevelType::Activity || IsWaveChallenge())
-        return progress->GetUpgradableEntryById(linkId)->MaxLevel();
+    if (kitchen != KitchenLevels::OfPlayer) return progress->GetUpgradableEntryById(linkId)->MaxLevel();
     return progress->GetEntityLevel(linkId);
 }
 
@@ -123,8 +123,7 @@ void LevelManager::StartContainers() {
 
 // The very first level of the game.
 void LevelManager::SpecialOperation() {
-    if (LevelType() != Game::LevelType::Normal || Config<LevelConfig>().GetTotalLvById(_levelInfo->LevelId()) != 1)
-        return;
+    if (!Rules().FollowsTown || Config<LevelConfig>().GetTotalLvById(_levelInfo->LevelId()) != 1) return;
     RecordUnlockUpgradableEntry();
     auto& achievements = AchievementsManager::Instance();
     if (achievements.GetRecordNum(AchievementType::RestaurantKing) == 0)

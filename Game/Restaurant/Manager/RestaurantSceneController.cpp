@@ -5,8 +5,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Template.h"
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
-#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -18,7 +16,6 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
-#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -29,20 +26,16 @@ namespace Game {
 
 SCENE_CONTROLLER(RestaurantSceneController, "GameScene");
 
-static LevelInfo& Level() {
-    return PersistentObjectLocator::Get<LevelInfo>();
-}
-
 // Whoever starts right here has chosen no level in the town.
 static void ChooseLevelIfNone() {
-    if (Level().LevelEntry() || Level().IsAmusementParkLevel()) return;
+    if (ChosenLevel().LevelEntry() || ChosenLevel().Rules().HasWaves) return;
     if (auto challenge = EnumValue<LevelType>(Settings::Get("Challenge"))) {
-        Level().LevelType = *challenge;
+        ChosenLevel().LevelType = *challenge;
         return;
     }
-    Level().SetLevelId(
+    ChosenLevel().SetLevelId(
         static_cast<int>(Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
-    Level().PetId = static_cast<int>(Settings::GetNumber("Pet", Level().PetId));
+    ChosenLevel().PetId = static_cast<int>(Settings::GetNumber("Pet", ChosenLevel().PetId));
 }
 
 // A challenge that a developer started shows at once what a run can hold.
@@ -66,18 +59,9 @@ std::string RestaurantSceneController::AddressOf(int restaurantId) {
 }
 
 int RestaurantSceneController::GetRestaurantId() {
-    const LevelInfo& level = Level();
-    switch (level.LevelType) {
-        case LevelType::DeliveryChallenge:
-        case LevelType::HungerChallenge: {
-            const auto& events = Config<AmusementParkConfig>();
-            int restaurant = events.GetRestaurantId(events.GetEventIdByLevelType(level.LevelType), {});
-            Profile<AmusementParkProfile>()->SetChallengeRestaurantIdByLevelType(level.LevelType, restaurant);
-            return restaurant;
-        }
-        case LevelType::VorazFishing: return Config<ActivityLevelConfig>().GetRestaurantIdByLevelId(level.LevelId());
-        default: return Config<RestaurantConfig>().GetIdByRegionId(level.Region());
-    }
+    const LevelInfo& level = ChosenLevel();
+    if (auto find = level.Rules().FindRestaurant) return find(level);
+    return Config<RestaurantConfig>().GetIdByRegionId(level.Region());
 }
 
 Task<> RestaurantSceneController::InitRestaurant() {
@@ -90,14 +74,14 @@ Task<> RestaurantSceneController::InitRestaurant() {
     Handle<LevelManager> level = co_await InitLevelManager(restaurant);
     CheckPlayBgm(restaurantId);
     co_await level->Initialize();
-    if (!Settings::Get("Challenge").empty() && level->IsWaveChallenge()) GiveSampleSkills(level).Detach();
+    if (!Settings::Get("Challenge").empty() && level->Rules().HasWaves) GiveSampleSkills(level).Detach();
 }
 
 Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<SceneObject> restaurant) {
     Handle<LevelManager> level;
     std::string display = "TargetHud";
-    if (Level().LevelType == LevelType::RestaurantPK) NotBuilt("RestaurantPKLevelManager");
-    if (Level().IsAmusementParkLevel()) {
+    if (ChosenLevel().LevelType == LevelType::RestaurantPK) NotBuilt("RestaurantPKLevelManager");
+    if (ChosenLevel().Rules().HasWaves) {
         level = GetObject().Add<AmusementParkManager>();
         display = "ChallengeTargetHud";
     } else {
@@ -108,7 +92,7 @@ Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<Sc
     Handle<SceneObject> hud = co_await AddToDisplay(display, true);
     level->TargetHud = hud->Get<GameTargetHud>();
     if (Handle<SceneObject> combo = co_await AddToDisplay("ComboPlayer", false)) combo->SetName("ComboPlayCtrl");
-    if (!Level().IsAmusementParkLevel())
+    if (!ChosenLevel().Rules().HasWaves)
         if (Handle<SceneObject> warning = co_await AddToDisplay("InsufficientTimeTips", false))
             level->InsufficientTimeTips = warning->GetInChildren<Game::InsufficientTimeTips>(true);
 

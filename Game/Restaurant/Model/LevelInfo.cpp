@@ -7,15 +7,15 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
-#include "Game/Restaurant/Model/ActivityLevelConfig.h"
-#include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/OrderGeneration/LevelControllerFactory.h"
-#include "Game/RestaurantPK/RestaurantPKManager.h"
-#include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
 
 namespace Game {
 
 REGISTER_CLASS(LevelInfo);
+
+LevelInfo& ChosenLevel() {
+    return PersistentObjectLocator::Get<LevelInfo>();
+}
 
 const LevelEntry& LevelInfo::Row() const {
     static const Game::LevelEntry none;
@@ -23,18 +23,9 @@ const LevelEntry& LevelInfo::Row() const {
 }
 
 void LevelInfo::SetLevelId(int id) {
-    using enum Game::LevelType;
-    switch (LevelType) {
-        case Normal: return SetLevelEntry(Config<LevelConfig>().GetDeepCopy(id));
-        case Extra: return SetLevelEntry(Config<ExtraLevelConfig>().GetDeepCopy(id));
-        case Activity:
-        case VorazFishing: return SetLevelEntry(Config<ActivityLevelConfig>().GetDeepCopy(id));
-        case ChampionRank: return SetLevelEntry(Profile<ChampionRankProfile>()->GetLevelEntry());
-        case RestaurantPK: return SetLevelEntry(RestaurantPKManager::Instance().GetLevelEntryDeepCopy());
-        default:
-            Log::Error("Levels of the type " + EnumName(LevelType) + " are in no table; set the row itself");
-            return SetLevelEntry(nullptr);
-    }
+    if (auto find = Rules().FindLevel) return SetLevelEntry(find(id));
+    Log::Error("Levels of the type " + EnumName(LevelType) + " are in no table; set the row itself");
+    SetLevelEntry(nullptr);
 }
 
 void LevelInfo::SetLevelEntry(std::shared_ptr<Game::LevelEntry> value) {

@@ -1,9 +1,8 @@
 // The level that the player has chosen or is playing. Whoever starts one sets the type and then the id; the restaurant,
 // the result windows and the town read it. There is one record for as long as the program runs, and it is never saved:
 //
-//     auto& level = PersistentObjectLocator::Get<LevelInfo>();
-//     level.LevelType = LevelType::Normal;
-//     level.SetLevelId(21001001);
+//     ChosenLevel().LevelType = LevelType::Normal;
+//     ChosenLevel().SetLevelId(21001001);
 #pragma once
 
 #include <memory>
@@ -13,6 +12,7 @@
 #include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Model/LevelBuffData.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Server/DataModels/LevelRecord.h"
 
 namespace Game {
@@ -44,6 +44,8 @@ struct LevelInfo : DataObject {
     void SetLevelEntry(std::shared_ptr<Game::LevelEntry> value);
     void Initialize();
     void ImportLevelInfo() {}
+
+    const LevelRules& Rules() const { return RulesOf(LevelType); }
 
     // Of the row; of an empty one without a level.
     const std::shared_ptr<Game::LevelEntry>& LevelEntry() const { return _levelEntry; }
@@ -99,5 +101,7 @@ private:
     const Game::LevelEntry& Row() const;
     std::shared_ptr<Game::LevelEntry> _levelEntry;
 };
+
+LevelInfo& ChosenLevel();
 
 }  // namespace Game

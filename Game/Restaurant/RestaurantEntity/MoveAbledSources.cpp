@@ -77,6 +77,13 @@ bool MovingSource::CheckFlashWork(float& timeScale) {
 
 void MoveAbledContainer::OnCreate() {
     MovingSource::OnCreate();
+    RememberPlaces();
+    Messages().RegisterMessage(MessageKey::LevelManager_InitWorkTable, this, &MoveAbledContainer::RememberPlaces);
+}
+
+// Once more after the level has spread the cups out.
+void MoveAbledContainer::RememberPlaces() {
+    _movedTransOriginalPosition.clear();
     for (const auto& cup : _movedTrans) _movedTransOriginalPosition.push_back(cup->LocalPosition());
 }
 

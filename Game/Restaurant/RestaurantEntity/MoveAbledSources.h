@@ -50,6 +50,7 @@ protected:
     void OnPause(bool isPaused) override;
 
 private:
+    void RememberPlaces();
     void ReturnCup(size_t cup);
     void PlayWorkAni(int tag);
     void PlayIdleAni(int tag);

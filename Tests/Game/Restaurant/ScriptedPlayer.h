@@ -12,6 +12,7 @@
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
+#include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/MultipleChoiceContainer.h"
@@ -52,18 +53,20 @@ public:
         for (const auto& place : places) {
             if (place->IsBurnt()) return TouchTwice(place->Owner());
             if (!place->ServesCustomers() || place->IsEmpty()) continue;
-            if (std::ranges::any_of(wanted, [&](const Food& dish) { return Same(dish, On(place)); }) &&
-                Touch(place->Owner()))
-                return true;
+            if (place->IsReadyToServe() && Has(wanted, On(place)) && Touch(place->Owner())) return true;
             plates.push_back(On(place));
         }
-        for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
-            if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
-        if (KeepFiresBurning(places)) return true;
+        if (KeepDevicesGoing(places)) return true;
 
-        // Each order gets the fullest plate that can still become it, or an empty one.
+        // Each order gets the fullest plate that can still become it, or an empty one, and what already cooks for it.
         std::erase_if(places, [](const auto& place) { return place->ServesCustomers() || place->IsEmpty(); });
         std::ranges::stable_sort(wanted, [](const Food& a, const Food& b) { return a.size() < b.size(); });
+        struct Step {
+            Food Missing;
+            bool IsNew;
+            Handle<ProductContainer> Pan;  // holds what comes next
+        };
+        std::vector<Step> steps;
         for (const Food& dish : wanted) {
             auto plate = std::ranges::max_element(plates, {}, [&](const Food& laid) {
                 return IsPartOf(laid, dish) ? static_cast<int>(laid.size()) : -1;
@@ -73,36 +76,50 @@ public:
                 laid = *plate;
                 plates.erase(plate);
             }
-            if (Bring(Missing(laid, dish), laid.empty(), places)) return true;
+            Step step{.Missing = Missing(laid, dish), .IsNew = laid.empty()};
+            if (step.Missing.empty()) continue;
+            auto pan = std::ranges::find_if(places, [&](const auto& each) {
+                return IsPartOf(On(each), step.Missing) && Has(On(each), step.Missing[0]);
+            });
+            if (pan != places.end()) {
+                step.Pan = *pan;
+                places.erase(pan);
+            }
+            steps.push_back(std::move(step));
         }
-        return false;
+        // What is done comes off the fire first, also when nobody waits for it any more; new food comes last.
+        for (const Step& step : steps)
+            if (step.Pan && step.Pan->IsReadyToServe() && Touch(step.Pan->Owner())) return true;
+        for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
+            if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
+        for (const Step& step : steps)
+            if (!step.Pan && Fetch(step.Missing, step.IsNew)) return true;
+        return std::ranges::any_of(places,
+                                   [this](const auto& pan) { return pan->IsReadyToServe() && Touch(pan->Owner(), 5); });
     }
 
     static std::vector<Food> WantedDishes() {
         std::vector<Food> wanted;
         for (const Handle<CustomerEntity>& customer : Level()->CustomerManager->GetWaitingCustomers())
             for (const OrderRef& order : customer->GetAllCanCompleteOrders())
-                wanted.push_back(Config<DishConfig>().GetIngredients(order->Id));
+                wanted.push_back(Config<DishConfig>().GetIngredients(order->IsUniversal ? SimplestDish() : order->Id));
         return wanted;
     }
 
-    // One touch towards a dish that lacks these. What cooks for it is taken out of the pans: the next dish gets its
-    // own.
-    bool Bring(Food missing, bool isNew, std::vector<Handle<ProductContainer>>& pans) {
-        if (missing.empty()) return false;
-        const int next = missing[0];
-        Handle<ProductContainer> cooking;
-        std::erase_if(pans, [&](const Handle<ProductContainer>& pan) {
-            if (!IsPartOf(On(pan), missing)) return false;
-            if (Has(On(pan), next)) cooking = pan;
-            missing = Missing(On(pan), missing);
-            return true;
-        });
-        if (cooking) return cooking->IsReadyToServe() && Touch(cooking->Owner());
-        Handle<IngredientContainer> box = BoxOf(next);
+    static int SimplestDish() {
+        const auto& table = Config<DishConfig>();
+        const LevelInfo& level = *Level()->LevelInfo();
+        std::vector<int> dishes = table.DishesForRegionAndLevel(level.Region(), level.LevelId());
+        return std::ranges::min(dishes, {}, [&](int dish) { return table.GetIngredients(dish).size(); });
+    }
+
+    // The first of these ingredients from its box, when there is room for it.
+    bool Fetch(const Food& missing, bool isForNewPlate) {
+        Handle<IngredientContainer> box = BoxOf(missing[0]);
         if (!box) return false;
         auto device = box->_target.As<ContainerGroup>();
-        if (device && device->IsFull() && (isNew || !device->ProductContainers[0]->ServesCustomers())) return false;
+        bool needsRoom = device && (isForNewPlate || !device->ProductContainers[0]->ServesCustomers());
+        if (needsRoom && device->IsFull()) return false;
         // What goes along with it is chosen first.
         if (box->NeedExteraIngredients)
             for (int ingredient : missing)
@@ -110,8 +127,6 @@ public:
                     return Touch(choice->Owner());
         return Touch(box->Owner());
     }
-    bool Fetch(const Food& missing, std::vector<Handle<ProductContainer>> pans) { return Bring(missing, false, pans); }
-
     static bool IsChosen(const Handle<IngredientContainer>& box) {
         for (const auto& menu : Level()->WorkTable->GetAllInChildren<MultipleChoiceContainer>())
             for (size_t i = 0; i < menu->SelectItems.size() && i < menu->MultipleChoiceStates.size(); ++i)
@@ -120,13 +135,20 @@ public:
     }
     static Handle<IngredientContainer> BoxOf(int ingredient) {
         for (const auto& box : Level()->WorkTable->GetAllInChildren<IngredientContainer>())
-            if (Has(box->_ingredients, ingredient)) return box;
+            if (Has(box->_ingredients, ingredient) && box->GetObject().Get<Collider>()) return box;
         return nullptr;
     }
-    bool KeepFiresBurning(const std::vector<Handle<ProductContainer>>& places) {
-        for (const auto& place : places)
+    // Wood for the fires, beans for the coffee machine.
+    bool KeepDevicesGoing(const std::vector<Handle<ProductContainer>>& places) {
+        for (const auto& place : places) {
+            int wanted = 0;
             if (auto oven = place.As<FireWoodProductContainer>(); oven && !oven->IsFireBurning() && !oven->IsEmpty())
-                if (auto fuel = BoxOf(oven->TimeCtrDeviceId); fuel && Touch(fuel->Owner())) return true;
+                wanted = oven->TimeCtrDeviceId;
+            if (auto machine = place.As<ChargingProductContainer>();
+                machine && machine->WorkProgress() >= machine->ProgressLimit)
+                wanted = machine->ChargingID;
+            if (auto supply = BoxOf(wanted); supply && Touch(supply->Owner())) return true;
+        }
         return false;
     }
 
@@ -134,6 +156,9 @@ public:
         return place->ProductHolder ? place->ProductHolder->Ingredients : Food();
     }
     static bool Has(const Food& food, int ingredient) { return std::ranges::find(food, ingredient) != food.end(); }
+    static bool Has(const std::vector<Food>& dishes, const Food& food) {
+        return std::ranges::any_of(dishes, [&](const Food& dish) { return Same(dish, food); });
+    }
     static bool Same(const Food& a, const Food& b) { return ListExtensions::SameAs(a, b); }
     static bool IsPartOf(const Food& part, const Food& dish) { return ListExtensions::IsTrueContainsAll(dish, part); }
     static Food Missing(const Food& laid, Food dish) {

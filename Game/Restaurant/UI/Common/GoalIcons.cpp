@@ -9,7 +9,7 @@ namespace Game::GoalIcons {
 std::string NameOf(const LevelInfo& level) {
     if (level.LevelGoal() != LevelGoal::Gold) return "Goal_" + EnumName(level.LevelGoal());
     const auto& currencies = Config<CurrencyConfig>();
-    bool isOfTown = level.LevelType == LevelType::Normal && level.LevelEntry();
+    bool isOfTown = level.Rules().FollowsTown && level.LevelEntry();
     return "Goal_" + std::to_string(isOfTown ? currencies.GetCityCoinId(level.LevelEntry()->CityId)
                                              : currencies.CurrentCityCoin());
 }

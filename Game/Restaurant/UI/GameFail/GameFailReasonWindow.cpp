@@ -321,7 +321,7 @@ bool CheckCostEnergy(LevelManager& level) {
 }
 
 void RecordExtraLevel(const LevelInfo& level) {
-    if (level.LevelType != LevelType::Extra) return;
+    if (!level.Rules().IsDrawnForPlayer) return;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (Config<ExtraLevelConfig>().GetDiffControl(level.LevelId()) ==
         progress->GetRestaurantEntryByRegionId(level.Region())->CurDiffLimit)

@@ -29,14 +29,9 @@ UI_CLASS(GameFailWindow);
 
 constexpr float HeartUnits = 100;
 
-static std::string TitleOf(const LevelInfo& level) {
-    if (level.LevelType == LevelType::Normal) return StringUtils::GetLocalizedString("LEVEL_TITLE", level.Lvl());
-    return level.LevelType == LevelType::Extra ? StringUtils::GetLocalizedText("LEVEL_EXTRA") : "";
-}
-
 Task<> GameFailComponent::Initialize(Callback close, Callback play) {
     const LevelInfo& level = *LevelManager::Instance()->LevelInfo();
-    Need("TextTitle")->SetText(TitleOf(level));
+    Need("TextTitle")->SetText(level.Rules().PaysCityCoins ? level.Rules().Title(level) : "");
     SelectPage("DifferentBG", level.Diff());
     ShowGoal();
     ShowLimit();

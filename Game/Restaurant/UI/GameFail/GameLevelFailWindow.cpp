@@ -110,7 +110,7 @@ Handle<UIComponent> GameLevelFailComponent::AddGoal(const std::string& icon, boo
 }
 
 void GameLevelFailComponent::CheckReplayButtonStatus() {
-    if (_levelManager->LevelType() != LevelType::VorazFishing) return;
+    if (_levelManager->Rules().CanBeTriedAgain) return;
     _btnReplay->SetVisible(false);
     _btnClose->SetX(_btnClose->X() + FishingShift);
 }

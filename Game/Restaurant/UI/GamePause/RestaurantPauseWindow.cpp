@@ -48,15 +48,11 @@ EffectType EffectOf(int propId) {
     return Config<ConsumablesConfig>().GetEffectType(propId);
 }
 
-LevelInfo& Level() {
-    return PersistentObjectLocator::Get<LevelInfo>();
-}
-
 // While something keeps the start window from opening, nothing but a paused level would be left.
 Task<> ReturnUnlessReplaying() {
     co_await While([] { return Windows().IsOpening(); });
     if (LevelManager::Instance() && !Windows().IsShowingWindow(LevelSelectWindow::ClassViewName))
-        ReturnFromLevel(Level());
+        ReturnFromLevel(ChosenLevel());
 }
 
 }  // namespace
@@ -89,7 +85,7 @@ void RestaurantPauseWindow::InitButtons() {
     restart->OnClick.Add(this, &RestaurantPauseWindow::OnReStart);
     back->OnClick.Add(this, &RestaurantPauseWindow::OnBackToMap);
     Content()->OnTouchBegin.Add(this, [this] { _propToolTipComponent->HideTips(); });
-    if (Level().LevelId() != FirstLevel) return;
+    if (ChosenLevel().LevelId() != FirstLevel) return;
     restart->SetVisible(false);
     back->SetX(back->X() + 130);
     goOn->SetX(goOn->X() - 130);
@@ -120,14 +116,14 @@ void RestaurantPauseWindow::OnShown() {
 // Boosters
 
 void RestaurantPauseWindow::InitPropList() {
-    for (const ConsumablesEntry* booster : Level().GetBoosters()) AddSlot(booster->Id, booster->Effect);
+    for (const ConsumablesEntry* booster : ChosenLevel().GetBoosters()) AddSlot(booster->Id, booster->Effect);
     AddSlot(NoBooster, EffectType::None);
 }
 
 void RestaurantPauseWindow::AddSlot(int propId, EffectType effect) {
     auto slot = Content()->Need<UIList>("CompPropSelectList/PropList")->AddItem().As<PropSlotComponent>();
     _propsItemList.push_back(slot);
-    if (auto active = Level().LevelBuffs.QueryByEffectType(effect)) {
+    if (auto active = ChosenLevel().LevelBuffs.QueryByEffectType(effect)) {
         // A skill acts like a booster but isn't one.
         bool isBooster = EffectOf(active->Id) == effect;
         return slot->Initialize(isBooster ? active->Id : propId, true, SlotStatus::Filled);
@@ -180,8 +176,8 @@ void RestaurantPauseWindow::OnClose() {
 // One that was spent elsewhere meanwhile does nothing.
 bool RestaurantPauseWindow::SpendProp(int propId) {
     if (!Profile<ConsumablesProfile>()->UseConsumable(propId, BoosterUsedLocation::LevelPause)) return false;
-    Level().LevelBuffs.AddBuff(propId, true);
-    Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, Level().LevelId(), propId);
+    ChosenLevel().LevelBuffs.AddBuff(propId, true);
+    Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, ChosenLevel().LevelId(), propId);
     return true;
 }
 
@@ -209,9 +205,9 @@ void RestaurantPauseWindow::SetFailData() {
                                SetValueMethod::Equals);
     if (Handle<LevelManager> level = LevelManager::Instance())
         Messages().DispatchMessage(MessageKey::LevelManager_LevelQuited, level->LevelStatistics, level->LevelInfo());
-    Level().LevelBuffs.Reset();
+    ChosenLevel().LevelBuffs.Reset();
     EnergyManager::Instance().ExitRestaurant(true);
-    Level().GameResult = GameResult::Exit;
+    ChosenLevel().GameResult = GameResult::Exit;
     AchievementsManager::Instance().RecordNum(AchievementType::TheLostPeople, 1);
 }
 
@@ -225,18 +221,18 @@ bool RestaurantPauseWindow::Abandon() {
 
 void RestaurantPauseWindow::ReStart() {
     if (!Abandon()) return;
-    UIWindowHelper::OpenLevelSelectWindow(Level().LevelId(), Level().LevelType, true);
+    UIWindowHelper::OpenLevelSelectWindow(ChosenLevel().LevelId(), ChosenLevel().LevelType, true);
     ReturnUnlessReplaying().Detach();
 }
 
 void RestaurantPauseWindow::BackToMap() {
     if (!Abandon()) return;
     if (SEManager::IsPlaced()) SEManager::Instance()->FadeOut(0.2f);
-    ReturnFromLevel(Level());
+    ReturnFromLevel(ChosenLevel());
 }
 
 bool RestaurantPauseWindow::CheckSelectPet(Callback enterLevel) {
-    int petId = Level().PetId;
+    int petId = ChosenLevel().PetId;
     if (petId <= 0) return true;
     PetRef pet = Profile<PetProfile>()->QueryPetItemById(petId);
     if (pet && pet->CheckEnergyEnoughOneTimeConsumption()) {
@@ -244,7 +240,7 @@ bool RestaurantPauseWindow::CheckSelectPet(Callback enterLevel) {
         return true;
     }
     auto enter = [enterLevel](int chosen) {
-        Level().PetId = chosen;
+        ChosenLevel().PetId = chosen;
         if (chosen != 0) Profile<PetProfile>()->ConsumePetEnergy(chosen);
         if (enterLevel) enterLevel();
     };

@@ -32,7 +32,6 @@ REGISTER_CLASS(ComboPlayControl);
 namespace {
 
 const std::string ComboPath = "Assets/Game/Restaurants/Common/Prefabs/Target/Combo";
-constexpr int DuelOrder = 120;  // over the duel's own display
 constexpr float NumberSeconds = 0.6f;
 
 std::shared_ptr<SpriteAtlas> Digits() {
@@ -52,8 +51,7 @@ int ComboPlayer::CoinsFor(int combo) const {
     if (combo < ComboBrand::MinCombo) return 0;
     Handle<LevelManager> level = LevelManager::Instance();
     int coins = Config<RestaurantConfig>().GetComboGoldByRegionId(level->LevelInfo()->Region(), combo);
-    float multiplier = level->IsDuel() ? level->GetDishPriceMultiplier() : 1;
-    return static_cast<int>(std::floor(static_cast<float>(std::max(coins, 0)) * multiplier));
+    return static_cast<int>(std::floor(static_cast<float>(std::max(coins, 0)) * level->GetDishPriceMultiplier()));
 }
 
 int ComboPlayer::AddPetCoins() {
@@ -83,7 +81,7 @@ void ComboPlayer::Play(int combo, std::function<void(Handle<ComboPlayer>)> onDes
     _comboAnim->Play("showcombo");
     Common::DelayCallLinkObj(*this, NumberSeconds, [this] {
         Handle<LevelManager> level = LevelManager::Instance();
-        if (_combo < ComboBrand::MinCombo || (level && level->IsWaveChallenge()))
+        if (_combo < ComboBrand::MinCombo || (level && !level->Rules().CombosPay))
             Finish();
         else
             ShowComboCoin().Detach();
@@ -150,7 +148,7 @@ Task<Handle<ComboPlayer>> ComboPlayControl::GetComboObj() {
     }
     Handle<LevelManager> level = LevelManager::Instance();
     Handle<Canvas> canvas = made->Get<Canvas>();
-    if (canvas && level && level->IsDuel()) canvas->SortingOrder = DuelOrder;
+    if (canvas && level && level->Rules().ComboLayer) canvas->SortingOrder = level->Rules().ComboLayer;
     co_return player;
 }
 

@@ -44,10 +44,6 @@ constexpr float LargestInset = 120;
 constexpr int TimeFreezerGuide = 3220423;
 constexpr int TimeFreezerBooster = 12010241;
 
-Handle<LevelManager> Level() {
-    return LevelManager::Instance();
-}
-
 void SetPicture(const Handle<CanvasImage>& image, const std::string& folder, const std::string& name) {
     if (!image) return;
     if (std::shared_ptr<Sprite> picture = HudParts::PictureIn(folder, name)) image->Sprite = std::move(picture);
@@ -148,7 +144,7 @@ void GameTargetHud::InitGoal() {
     std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, GoalIcons::NameOf(*Level()->LevelInfo()));
     std::vector<int> thresholds = Level()->LevelGoalValue();
     int reached = Level()->LevelGoalReached();
-    if (Level()->LevelType() == LevelType::Normal) {
+    if (Level()->Rules().HasStars) {
         LevelScoreGoalItem->GetObject().SetActive(true);
         LevelScoreGoalItem->Initialize(std::move(picture), reached, std::move(thresholds));
         _curGoalItem = LevelScoreGoalItem;
@@ -157,7 +153,7 @@ void GameTargetHud::InitGoal() {
         GoalItem->Initialize(std::move(picture), reached, thresholds.empty() ? 0 : thresholds.front(), false);
         _curGoalItem = GoalItem;
     }
-    if (!Level()->IsAmusementParkLevel()) Add2GoalTargets(_curGoalItem->ImgGoal);
+    if (Level()->Rules().ShowsGoal) Add2GoalTargets(_curGoalItem->ImgGoal);
 }
 
 void GameTargetHud::InitSideGoal() {
@@ -169,7 +165,7 @@ void GameTargetHud::InitSideGoal() {
         int limit = Level()->LimitTimer();
         SideGoalItem->Initialize(std::move(picture), limit - static_cast<int>(Level()->RemainingTime()), limit, true);
     }
-    if (!Level()->IsAmusementParkLevel() && Level()->LimitCount() <= 2) Add2GoalTargets(SideGoalItem->ImgGoal);
+    if (Level()->Rules().ShowsGoal && Level()->LimitCount() <= 2) Add2GoalTargets(SideGoalItem->ImgGoal);
 }
 
 void GameTargetHud::InitLimit() {
@@ -188,7 +184,7 @@ void GameTargetHud::CreateLimit(const std::string& name) {
     Handle<CanvasImage> icon = limit->Need<CanvasImage>("Icon");
     SetPicture(icon, TargetSA, "Limit_" + name);
     limit->SetActive(true);
-    if (!Level()->IsAmusementParkLevel()) Add2GoalTargets(icon);
+    if (Level()->Rules().ShowsGoal) Add2GoalTargets(icon);
 }
 
 void GameTargetHud::InitDiffBg() {
@@ -230,8 +226,7 @@ void GameTargetHud::OnUpdateSideTimeGoal(float seconds) {
 }
 
 void GameTargetHud::CheckTimeFreezerGuide() {
-    LevelType type = Level()->LevelType();
-    if (type != LevelType::Normal && type != LevelType::Extra) return;
+    if (!Level()->Rules().HelpsPlayer) return;
     auto& guides = GuideManager::Instance();
     if (guides.CheckGuideComplete(TimeFreezerGuide) || Level()->IsCompleteGoal()) return;
     const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(TimeFreezerBooster);

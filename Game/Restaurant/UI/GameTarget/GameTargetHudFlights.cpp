@@ -24,10 +24,6 @@ constexpr float RayStep = 0.05f, RayFlight = 0.15f, RayAfter = 0.1f;
 constexpr float CoinBurst = 0.3f, CoinFlight = 0.5f;
 constexpr int MostComboCoins = 4;
 
-Handle<LevelManager> Level() {
-    return LevelManager::Instance();
-}
-
 Tween MoveTo(const Handle<SceneObject>& object, Vec3 to, float seconds) {
     return Tween::FromTo<Vec3>(object.Life(), object->Position(), to, seconds,
                                [object](Vec3 place) { object->SetPosition(place); });

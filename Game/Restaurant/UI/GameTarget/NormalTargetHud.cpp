@@ -16,10 +16,6 @@ namespace Game {
 
 REGISTER_CLASS(NormalTargetHud);
 
-static Handle<LevelManager> Level() {
-    return LevelManager::Instance();
-}
-
 void NormalTargetHud::Initialize() {
     if (Initialized) return;
     GameTargetHud::Initialize();
@@ -30,7 +26,7 @@ void NormalTargetHud::Initialize() {
 
 void NormalTargetHud::InitActivityScore() {
     auto activities = std::dynamic_pointer_cast<ActivityManager>(PersistentObjectLocator::Find("ActivityManager"));
-    if (!Level()->IsAmusementParkLevel() && activities && activities->GetShowInGameActivity())
+    if (Level()->Rules().CountsForEvents && activities && activities->GetShowInGameActivity())
         NotBuilt("ActivityScore::Initialize");
 }
 

@@ -60,8 +60,7 @@ void GameSettleBoard::InitGoal(const LevelManager& level) {
     int reached = level.LevelGoalReached();
     _goalNode->Need<UILoader>("LoaderIcon")->SetUrl(GoalIcons::UrlOf(*level.LevelInfo()));
     _goalNode->Need("TextValue")->SetText(std::to_string(reached));
-    _goalNode->Need("NewRecord")
-        ->SetVisible(level.LevelType() == LevelType::Normal && reached > level.HistoryLevelGoal);
+    _goalNode->Need("NewRecord")->SetVisible(level.Rules().HasStars && reached > level.HistoryLevelGoal);
     if (level.LevelGoal() != LevelGoal::Gold || _haveEarning) return;
     _goalNode->Need("TextCombos")->SetText(std::to_string(_coins->CurComboGolds));
     _goalNode->Need("TextTips")->SetText(std::to_string(_coins->TipGolds()));
@@ -70,8 +69,7 @@ void GameSettleBoard::InitGoal(const LevelManager& level) {
 
 void GameSettleBoard::InitMaxCombo(const LevelManager& level) {
     _comboNode->Need("TextValue")->SetText(std::to_string(_coins->CurCombo));
-    _comboNode->Need("NewRecord")
-        ->SetVisible(level.LevelType() == LevelType::Normal && _coins->CurCombo > level.HistoryLevelMaxCombo);
+    _comboNode->Need("NewRecord")->SetVisible(level.Rules().HasStars && _coins->CurCombo > level.HistoryLevelMaxCombo);
 }
 
 void GameSettleBoard::Finish() {
@@ -175,7 +173,8 @@ Task<> GameSettleBoard::ShowOrganicFoodAnimation(float percent, int from, int to
     }
     if (food) food->PlaySkeletonAnim("show", false, "idle", true);
     co_await Seconds(Duration(1));
-    Tween::Delay(0.3f, [this] { ShowCoinsArriving().Detach(); }, this);
+    Tween::Delay(
+        0.3f, [this] { ShowCoinsArriving().Detach(); }, this);
     co_await FlyCoins();
     if (IsSkipAnimation()) co_return;
     PlaySound(SoundEffect::FlyGold2);
@@ -268,7 +267,8 @@ Task<> GameSettleBoard::FlyPetEffect() {
         flyer->SetPosition(now);
     }).WaitForEnd();
     TrySetActive(light->Find("Step_1/Step_2"), true);
-    Tween::Delay(1, [flyer] { flyer->Dispose(); }, flyer.Life());
+    Tween::Delay(
+        1, [flyer] { flyer->Dispose(); }, flyer.Life());
     co_await Seconds(Duration(0.55f));
 }
 

@@ -56,13 +56,13 @@ void GameWinWindow::ShowButtons(bool hasAdvert) {
 
 bool GameWinWindow::CheckShowReplayButton() const {
     if (_level->LevelInfo()->LevelId() == FirstLevel) return false;
-    return _level->IsTownLevelType() || _level->LevelType() == LevelType::ChampionRank;
+    return _level->Rules().CanBeReplayed;
 }
 
 // The advert
 
 bool GameWinWindow::CheckShowAD() const {
-    return _level->IsTownLevelType() && _level->CoinRewardCount > 0 &&
+    return _level->Rules().PaysCityCoins && _level->CoinRewardCount > 0 &&
            Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::ResultWinDoubleAd) &&
            AdsProvider::Instance().IsRewardedAdReady(DoubleCoins);
 }
@@ -148,7 +148,7 @@ void GameWinWindow::OnClose(bool isReplay) {
         if (isReplay) return PlayAgain(id, type).Detach();
         ReturnFromLevel(PersistentObjectLocator::Get<LevelInfo>());
     };
-    if (level.LevelType == LevelType::Normal &&
+    if (level.Rules().FollowsTown &&
         DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GameWinWindowClose, id, jumpScene))
         return Close();
     if (isReplay) CloseImmediately();

@@ -31,9 +31,7 @@ static Tween Grow(Handle<UIObject> object, float seconds) {
 // The title
 
 Task<Handle<SceneObject>> GameWinWindow::GetWinTitleSkeleton() {
-    std::string title = "GameWinNormalTitle", text = "LEVEL_WON";
-    if (_level->LevelType() == LevelType::Normal) title = "GameWinScoreTitle";
-    if (_level->LevelType() == LevelType::ChampionRank) title = "ChampionRankSettle";
+    std::string title = _level->Rules().WinTitle, text = "LEVEL_WON";
     if (auto challenge = _level.As<AmusementParkManager>()) {
         text = challenge->IsPassLevel() ? "LEVEL_WON_CHALLENGE" : "LEVEL_WON_CHALLENGE_OVER";
         if (!challenge->IsPassLevel()) title = "GameOverTitle";
@@ -68,7 +66,7 @@ Task<> GameWinWindow::CustomShowAnimation() {
 // Ends with the first of its clips; the others go on.
 Task<> GameWinWindow::PlayTitle() {
     std::vector<std::string> clips{"Show", "Move", "idle"};
-    if (_level->LevelType() == LevelType::Normal) {
+    if (_level->Rules().HasStars) {
         std::string before = std::to_string(_level->HistoryLevelScore), now = std::to_string(_level->LevelScore);
         clips = {"Move" + now, "Idle" + now};
         if (_level->LevelScore > _level->HistoryLevelScore) clips.insert(clips.begin(), "Show_" + before + "_" + now);
@@ -86,7 +84,7 @@ Task<> GameWinWindow::PlayTitle() {
 }
 
 void GameWinWindow::ShowPanel() {
-    if (_level->LevelType() == LevelType::Normal) ShowLevelScoreGoal();
+    if (_level->Rules().HasStars) ShowLevelScoreGoal();
     _compPanel->SetVisible(true);
     _compPanel->Transition("ShowRole").Play();
 }

@@ -72,7 +72,7 @@ void GameWinWindow::LayOutRewards(const std::vector<DisplayReward>& rows) {
 Task<> GameWinWindow::FlyFromNewStars(Handle<CommonRewardItem> cell) {
     int item = cell->Id();
     bool isGem = item == CurrencyConfig::Gem, isKey = item == SharedConsts::RestaurantKeyId;
-    if (_level->LevelType() != LevelType::Normal || (!isGem && !isKey)) co_return;
+    if (!_level->Rules().HasStars || (!isGem && !isKey)) co_return;
     const std::vector<LevelReward>& stars = Config<LevelConfig>().GetLevelRewards(_level->LevelInfo()->LevelId());
     auto inTheAir = std::make_shared<int>(0);
     int last = std::min(_level->LevelScore, static_cast<int>(stars.size()));

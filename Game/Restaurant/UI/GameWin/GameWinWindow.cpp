@@ -77,7 +77,7 @@ void GameWinWindow::InitData() {
 void GameWinWindow::FillCurrencyBar() {
     const auto& currencies = Config<CurrencyConfig>();
     std::map<int, int> won;
-    if (_level->IsTownLevelType()) won[currencies.CurrentCityCoin()] = _level->CoinRewardCount;
+    if (_level->Rules().PaysCityCoins) won[currencies.CurrentCityCoin()] = _level->CoinRewardCount;
     std::set<CurrencyType> types{CurrencyType::UnKnown};
     for (const Reward& reward : _gameWinReward) {
         if (reward.Id == SharedConsts::RestaurantKeyId) continue;
@@ -93,7 +93,7 @@ void GameWinWindow::FillCurrencyBar() {
 // It counts wherever the player leaves from here on; the box that tells of a point comes later.
 void GameWinWindow::CountEventWin() {
     const LevelInfo& level = *_level->LevelInfo();
-    if (level.LevelType == LevelType::Activity && level.ActivityLevelType() == ActivityLevelType::Christmas)
+    if (level.Rules().LiesOnEventMap && level.ActivityLevelType() == ActivityLevelType::Christmas)
         Profile<ChristmasMapProfile>()->SetLevelPassed(level.LevelId());
 
     Handle<DizivezuveFunProfile> event = Profile<DizivezuveFunProfile>();
@@ -164,8 +164,8 @@ void GameWinWindow::OnShown() {
 }
 
 Task<> GameWinWindow::ShowResult() {
-    if (_level->IsWaveChallenge()) return ShowChallengeWin();
-    if (_level->LevelType() == LevelType::VorazFishing) return ShowFishingLevelWin();
+    if (_level->Rules().HasWaves) return ShowChallengeWin();
+    if (_level->Rules().EventRewards) return ShowFishingLevelWin();
     _compSettle->ShowOpen();
     return _compSettle->ShowDishGoldAnimation(_level->LevelStatistics->CurDishGolds());
 }

@@ -89,7 +89,7 @@ Task<> GameGoalWindow::Initialize() {
     _panel->Need("TextGoal")
         ->SetText(StringUtils::GetLocalizedString("LEVEL_GOAL_" + kind, stars.empty() ? 0 : stars.front()));
     ShowLimits(level);
-    if (level.LevelType == LevelType::Normal)
+    if (level.Rules().HasStars)
         Content()
             ->Need("GuildChestComp")
             ->SetVisible(Profile<GuildChestsProfile>()->GetStatus() == ActivityStatus::IsActive);

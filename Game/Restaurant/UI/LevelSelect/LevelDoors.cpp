@@ -19,20 +19,13 @@
 namespace Game {
 
 static void Choose(int levelId, LevelType type) {
-    auto& level = PersistentObjectLocator::Get<LevelInfo>();
-    level.LevelType = type;
-    level.SetLevelId(levelId);
+    ChosenLevel().LevelType = type;
+    ChosenLevel().SetLevelId(levelId);
 }
 
 // The level's restaurant is offered and on the device, and no story comes first.
 static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
-    switch (type) {
-        case LevelType::Extra:
-        case LevelType::Activity:
-        case LevelType::VorazFishing:
-        case LevelType::ChampionRank: return true;
-        default: break;
-    }
+    if (!RulesOf(type).FollowsTown) return true;
     int restaurant = Config<RestaurantConfig>().GetIdByRegionId(Config<LevelConfig>().GetRegionById(levelId));
     if (restaurant > SharedConsts::UnlockedRestaurant) {
         Log::Error("餐厅锁");
@@ -51,7 +44,7 @@ static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
 }
 
 void UIWindowHelper::OpenLevelSelectWindow(int levelId, LevelType type, bool isReplay) {
-    if (type == LevelType::Normal) {
+    if (RulesOf(type).FollowsTown) {
         int region = Config<LevelConfig>().GetRegionById(levelId);
         if (!Profile<BuildingProfile>()->CheckRestaurantBuildingUnlockByRegionId(region)) {
             NewModuleUnlockWindowData data{.Id = region, .NewModuleType = NewModuleType::Restaurant};

@@ -14,7 +14,6 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
-#include "Game/Activity/VorazFishing/VorazFishingProfile.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -76,7 +75,7 @@ std::string TipOf(LevelGoal goal) {
 }  // namespace
 
 void LevelSelectComponent::Initialize(Callback close, Callback play) {
-    _levelData = &PersistentObjectLocator::Get<LevelInfo>();
+    _levelData = &ChosenLevel();
     InitPos = Position();
     Handle<UIButton> closeButton = Need<UIButton>("BtnClose");
     ToolkitUtils::SetCloseBtnSoundEffect(closeButton);
@@ -101,28 +100,17 @@ void LevelSelectComponent::InitUI() {
 }
 
 void LevelSelectComponent::ShowTitle() {
-    auto numbered = [](int level) { return StringUtils::GetLocalizedString("LEVEL_TITLE", level); };
-    auto title = [&]() -> std::string {
-        switch (_levelData->LevelType) {
-            case LevelType::Normal: return numbered(_levelData->Lvl());
-            case LevelType::Extra: return StringUtils::GetLocalizedString("LEVEL_EXTRA");
-            case LevelType::Activity: return numbered(_levelData->RegionLvl());
-            case LevelType::VorazFishing: return numbered(Profile<VorazFishingProfile>()->GetCurrentActivityProcess());
-            case LevelType::ChampionRank: return numbered(Profile<ChampionRankProfile>()->PassedLevelCount() + 1);
-            default: return {};
-        }
-    };
-    Need("TextLevelTitle")->SetText(title());
+    auto title = _levelData->Rules().Title;
+    Need("TextLevelTitle")->SetText(title ? title(*_levelData) : "");
 }
 
 void LevelSelectComponent::ShowPage() {
-    bool isNormal = _levelData->LevelType == LevelType::Normal;
-    bool isRank = _levelData->LevelType == LevelType::ChampionRank;
-    Controller("Status")->Select(isNormal ? 0 : isRank ? Controller("Status")->PageIndex("ChampionRank") : 1);
+    std::string_view page = _levelData->Rules().StartPage;
+    Controller("Status")->Select(page);
     _propList = Need<UIList>("CompPropSelectList/PropList");
-    _propList->SetLayout(isNormal || isRank ? UIListLayout::Row : UIListLayout::FlowRows);
-    if (isNormal) InitLevelScore();
-    if (isRank) Need<UILoader>("ImgTrophy")->SetUrl("ui://GameLevelPackage/Trophy");
+    _propList->SetLayout(page == "Extra" ? UIListLayout::FlowRows : UIListLayout::Row);
+    if (_levelData->Rules().HasStars) InitLevelScore();
+    if (page == "ChampionRank") Need<UILoader>("ImgTrophy")->SetUrl("ui://GameLevelPackage/Trophy");
 }
 
 void LevelSelectComponent::ShowDecoration() {
@@ -210,7 +198,7 @@ void LevelSelectComponent::InitGoal(int limitCount) {
 }
 
 void LevelSelectComponent::CheckActivityPlayButton() {
-    if (_levelData->LevelType != LevelType::Activity && _levelData->LevelType != LevelType::VorazFishing) return;
+    if (_levelData->Rules().OffersUpgrades) return;
     Need("BtnUpdate")->SetVisible(false);
     BtnPlay()->SetWidth(500);
     BtnPlay()->SetX(Width() / 2);
@@ -287,7 +275,7 @@ Handle<PropSlotComponent> LevelSelectComponent::Recommend(EffectType effect) {
 }
 
 void LevelSelectComponent::CheckFixPropPosInGuide() {
-    if (_levelData->LevelType != LevelType::Normal) return;
+    if (!_levelData->Rules().FollowsTown) return;
     for (const GuidedBooster& guided : GuidedBoosters) {
         if (guided.LevelId != _levelData->LevelId() || GuideManager::Instance().CheckGuideComplete(guided.Step))
             continue;

@@ -48,10 +48,6 @@ namespace {
 constexpr float Away = 2000, Overshoot = 150, SlideSeconds = 0.375f;
 constexpr const char* DecorationLabel = "Label_UIDecoration";
 
-LevelInfo& ChosenLevel() {
-    return PersistentObjectLocator::Get<LevelInfo>();
-}
-
 int RestaurantOfLevel() {
     return Config<RestaurantConfig>().GetIdByRegionId(ChosenLevel().Region());
 }

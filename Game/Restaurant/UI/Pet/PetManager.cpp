@@ -39,9 +39,6 @@ constexpr float ShownSeconds = 3;        // before the skill of a pet that waits
 constexpr float EffectSeconds = 1;
 const std::string Avatars = "Assets/Game/Restaurants/Common/Prefabs/PetAvatar/PetAvatar_";
 
-Handle<LevelManager> Level() {
-    return LevelManager::Instance();
-}
 void MoveFill(const Handle<CanvasImage>& bar, float share, float seconds) {
     Tween::KillAllOf(bar.Life());
     if (seconds <= 0) {

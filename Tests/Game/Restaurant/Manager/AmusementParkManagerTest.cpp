@@ -57,7 +57,7 @@ TEST_F(WaveLevel, LostHitPointsMakeDevicesFaster) {
         int Hp;
         float Faster;
     };
-    for (Case each : {Case{100, 0}, {70, 0.15f}, {45, 0.275f}, {30, 0.45f}}) {
+    for (Case each : {Case{100, 0}, {70, 15}, {45, 27.5f}, {30, 45}}) {
         Tell(MessageKey::ConsumablesData_ChallengeToken);
         Tell(MessageKey::ConsumablesData_ChallengeToken);
         Tell(MessageKey::Challenge_TriggerSuperDiningCar, static_cast<float>(100 - each.Hp));

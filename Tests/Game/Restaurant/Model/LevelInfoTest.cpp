@@ -7,9 +7,9 @@
 namespace Game {
 namespace {
 
-class ChosenLevel : public TableWorld {
+class LevelToPlay : public TableWorld {
 protected:
-    ChosenLevel() {
+    LevelToPlay() {
         Start();
         Rows<LevelConfig>("21001001 CityId=34001");
         Rows<ExtraLevelConfig>("1\n    LevelEntry 21901001");
@@ -24,7 +24,7 @@ protected:
     LevelInfo Level;
 };
 
-TEST_F(ChosenLevel, ComesFromTheTableOfItsType) {
+TEST_F(LevelToPlay, ComesFromTheTableOfItsType) {
     Choose(LevelType::Normal, 21001001);
     EXPECT_EQ(Level.LevelId(), 21001001);
     EXPECT_NE(Level.LevelEntry().get(), Config<LevelConfig>().QueryById(21001001)) << "a copy";
@@ -36,7 +36,7 @@ TEST_F(ChosenLevel, ComesFromTheTableOfItsType) {
     EXPECT_FALSE(Level.IsTownLevelType());
 }
 
-TEST_F(ChosenLevel, IsNoneWhenItsTableLacksIt) {
+TEST_F(LevelToPlay, IsNoneWhenItsTableLacksIt) {
     Choose(LevelType::Normal, 21001001);
     Level.LevelWorldBestRecord.IsInitData = true;
     Choose(LevelType::Normal, 7);
@@ -49,7 +49,7 @@ TEST_F(ChosenLevel, IsNoneWhenItsTableLacksIt) {
     EXPECT_EQ(Level.LevelId(), 0) << "challenges make their own";
 }
 
-TEST_F(ChosenLevel, KnowsItsLimits) {
+TEST_F(LevelToPlay, KnowsItsLimits) {
     LevelEntry level;
     Choose(level);
     EXPECT_EQ(Level.SideGoalType(), SideGoal::Customer);
@@ -66,7 +66,7 @@ TEST_F(ChosenLevel, KnowsItsLimits) {
     EXPECT_TRUE(Level.GetPropExcludeTypes().empty());
 }
 
-TEST_F(ChosenLevel, BelongsToAnEventByItsTypeOrCity) {
+TEST_F(LevelToPlay, BelongsToAnEventByItsTypeOrCity) {
     for (auto [type, isChallenge] : {std::pair{1000, false}, {1001, true}, {1998, true}, {1999, false}}) {
         Level.LevelType = static_cast<LevelType>(type);
         EXPECT_EQ(Level.IsAmusementParkLevel(), isChallenge) << type;

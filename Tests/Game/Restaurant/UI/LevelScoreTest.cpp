@@ -55,7 +55,7 @@ TEST_F(LevelList, ShowsStarsAndKeysAndLeadsOnlyIntoOpenLevels) {
                 0.1);
     Save("LevelList");
     auto tip = window->Content()->Need<UIComponent>("Root/LevelTip");
-    for (auto [locked, answer] : {std::pair{3, "First win level 3"}, {5, "First win levels 3 to 5"}}) {
+    for (auto [locked, answer] : {std::pair{3, "Win level 3 first"}, {5, "Win levels 3 to 5 first"}}) {
         Tap(Item(window, locked)->Need("BtnLevel"));
         Pass(0.5);
         EXPECT_TRUE(tip->IsVisible());

@@ -1,0 +1,156 @@
+// Plays every level of the town as people of different speeds would, and prints in how many of a hundred plays they
+// win, and with all three stars. They always know the right next touch, have bought no upgrades and use no boosters.
+//
+//     PlayLevels                                   all levels
+//     PlayLevels --plays 100 21001003 21901001     just these, more often
+//     PlayLevels --course 21002010                 also how the plays went
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <thread>
+
+#include "Game/Restaurant/Manager/DynamicDifficulty.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+namespace {
+
+constexpr int Speeds[] = {30, 45, 60, 90};  // touches a minute
+constexpr double LongestLevel = 400;        // seconds
+
+struct Play {
+    int Level = 0, Speed = 0, Seed = 0;
+    // What came of it.
+    int Stars = 0;
+    LevelResult Result = LevelResult::Unknown;
+    float Seconds = 0, Reached = 0;
+    int Dishes = 0, Guests = 0, Lost = 0;
+};
+
+// Whoever reaches a level has won all before it, so it is as hard as it gets for that player.
+void Run(Play& play) {
+    ScriptedPlayer player;
+    const LevelEntry* level = Config<LevelConfig>().QueryById(play.Level);
+    const int won = level ? level->TotalLvl - 1 : 20;  // extra levels come later
+    if (won > 0) Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv(won);
+    DynamicDifficulty::Instance().SetBasePoints(static_cast<float>(won));
+    DynamicDifficulty::Instance().SetBalancePoints(static_cast<float>(10 * won));
+    Random::Shared().Seed(static_cast<uint64_t>(play.Seed));
+    player.TouchesPerMinute = play.Speed;
+    player.Enter(play.Level, level ? LevelType::Normal : LevelType::Extra);
+    // A card that tells of special guests stays until it is tapped.
+    for (int i = 0; i < 20 && player.Level() && !player.Level()->IsRunning(); ++i) {
+        player.Tap(player.Phone.ScreenSize / 2);
+        player.Pass(0.5);
+    }
+    player.PlayOn(LongestLevel);
+    if (!player.Level()) return;
+    const LevelStatistics& course = *player.Level()->LevelStatistics;
+    play.Result = player.Level()->Result();
+    if (play.Result == LevelResult::TimeOverWin || play.Result == LevelResult::CustomerOverWin)
+        play.Stars = player.Level()->LevelScore;
+    play.Seconds = course.IntervalTime;
+    play.Reached = player.Level()->GetCurLevelGoal();
+    play.Dishes = course.CurDishCount;
+    play.Guests = course.CurCreateCustomerCount;
+    play.Lost = course.CurLostCustomerCount;
+}
+
+// All plays lie in memory that the processes share; each takes the next one that nobody has begun.
+struct Plan {
+    std::atomic<int> Next;
+    int Count;
+    Play Plays[1 << 16];
+};
+
+void PlayAll(Plan& plan) {
+    for (unsigned worker = 0; worker < std::max(1u, std::thread::hardware_concurrency()); ++worker) {
+        if (fork()) continue;
+        for (int i; (i = plan.Next++) < plan.Count;) Run(plan.Plays[i]);
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {
+    }
+}
+
+void Print(std::span<const Play> plays, bool withCourse) {
+    std::map<int, std::map<int, std::vector<Play>>> table;
+    for (const Play& play : plays) table[play.Level][play.Speed].push_back(play);
+    std::puts("Won in 100 plays, and with three stars\n");
+    std::printf("%-10s", "touches");
+    for (int speed : Speeds) std::printf("%12d", speed);
+    std::puts(" a minute");
+    for (const auto& [level, row] : table) {
+        std::printf("%-10d", level);
+        for (const auto& [speed, cell] : row) {
+            auto share = [&](int stars) {
+                return static_cast<int>(
+                    std::ranges::count_if(cell, [&](const Play& each) { return each.Stars >= stars; }) * 100 /
+                    std::ssize(cell));
+            };
+            std::printf("%7d %3d%%", share(1), share(3));
+        }
+        std::puts("");
+        if (!withCourse) continue;
+        for (const auto& [speed, cell] : row) {
+            std::vector<float> reached;
+            std::map<std::string, int> results;
+            Play sum;
+            for (const Play& each : cell) {
+                reached.push_back(each.Reached);
+                ++results[EnumName(each.Result)];
+                sum.Seconds += each.Seconds;
+                sum.Dishes += each.Dishes;
+                sum.Guests += each.Guests;
+                sum.Lost += each.Lost;
+            }
+            std::ranges::sort(reached);
+            auto at = [&](double part) {
+                return reached[static_cast<size_t>(part * static_cast<double>(reached.size() - 1))];
+            };
+            auto count = static_cast<float>(cell.size());
+            std::printf("    %3d: goal at %.0f %.0f %.0f %.0f %.0f, %.0f s, %.1f dishes, %.1f guests, %.1f lost;",
+                        speed, at(0), at(0.05), at(0.5), at(0.95), at(1), sum.Seconds / count, sum.Dishes / count,
+                        sum.Guests / count, sum.Lost / count);
+            for (const auto& [result, times] : results) std::printf(" %s %d", result.c_str(), times);
+            std::puts("");
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Game
+
+int main(int count, char** arguments) {
+    using namespace Game;
+    int plays = 20;
+    bool withCourse = false;
+    std::vector<int> levels;
+    for (int i = 1; i < count; ++i) {
+        std::string argument = arguments[i];
+        if (argument == "--plays" && i + 1 < count)
+            plays = std::atoi(arguments[++i]);
+        else if (argument == "--course")
+            withCourse = true;
+        else
+            levels.push_back(std::atoi(arguments[i]));
+    }
+    if (levels.empty())
+        for (int restaurant : {21001000, 21002000})
+            for (int level = 1; level <= 10; ++level) levels.push_back(restaurant + level);
+
+    void* shared = mmap(nullptr, sizeof(Plan), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    if (shared == MAP_FAILED) return std::perror("mmap"), 1;
+    Plan& plan = *new (shared) Plan{};
+    for (int level : levels)
+        for (int speed : Speeds)
+            for (int seed = 1; seed <= plays && plan.Count < std::ssize(plan.Plays); ++seed)
+                plan.Plays[plan.Count++] = {.Level = level, .Speed = speed, .Seed = seed};
+    PlayAll(plan);
+    Print(std::span(plan.Plays, static_cast<size_t>(plan.Count)), withCourse);
+}
