@@ -1,5 +1,7 @@
 #include "Engine/Animation/Drawing.h"
 
+#include "Engine/Data/TextTree.h"
+
 namespace Engine {
 namespace {
 
@@ -207,6 +209,30 @@ Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float end
     outline.insert(outline.end(), left.rbegin(), left.rend());
     cap(outline, line.front(), left.front() - line.front());
     return outline;
+}
+
+WrittenShape ReadShape(const TextLine& line) {
+    Vec2 at = line["at"].AsVec2({});
+    float turn = line["turn"].AsFloat(0);
+    if (line.Is("ellipse")) return {.Around = EllipseOutline(at, line["size"].AsVec2(), turn)};
+    if (line.Is("box")) return {.Around = BoxOutline(at, line["size"].AsVec2(), line["radius"].AsFloat(8), turn)};
+    bool isLine = line.Is("line");
+    if (!isLine && !line.Is("blob")) {
+        line.Report("\"" + line.Word(0) + "\" is no shape; there are ellipse, box, blob and line");
+        return {};
+    }
+    WrittenShape shape;
+    for (size_t i = 1; i < line.Words.size(); ++i)
+        shape.Points.push_back(Affine::From(at, turn, {1, 1}) * line[static_cast<int>(i)].AsVec2());
+    if (shape.Points.size() < (isLine ? 2 : 3) || shape.Points.size() > 200) {
+        line.Report("a blob needs 3 to 200 points and a line 2 to 200, such as -10,0 0,20 10,0");
+    } else if (isLine) {
+        shape.Width = line["width"].AsVec2({8, 8});
+        shape.Around = LineOutline(shape.Points, shape.Width.X, shape.Width.Y);
+    } else {
+        shape.Around = line["sharp"].AsBool(false) ? shape.Points : BlobOutline(shape.Points);
+    }
+    return shape;
 }
 
 void Fill(Attachment& mesh, Outline outline, const Paint& paint) {

@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+class TextLine;
+
 struct Paint {
     Color Top, Bottom;  // runs from one to the other over the shape's height
     Color Outline;
@@ -19,6 +21,14 @@ Outline EllipseOutline(Vec2 center, Vec2 size, float turn = 0);
 Outline BoxOutline(Vec2 center, Vec2 size, float radius, float turn = 0);
 Outline BlobOutline(const std::vector<Vec2>& points);  // a smooth closed line through the points
 Outline LineOutline(const std::vector<Vec2>& points, float startWidth, float endWidth);  // smooth, with round ends
+
+// The outline as people write it: ellipse, box, blob or line. It stays empty after a mistake, which the line reports.
+struct WrittenShape {
+    Outline Around;
+    std::vector<Vec2> Points;  // of blob and line
+    Vec2 Width;                // of a line, at its start and end
+};
+WrittenShape ReadShape(const TextLine& line);
 
 // Adds the filled shape to a mesh, over what is there already. The outline may bend inwards but not cross itself.
 void Fill(Attachment& mesh, Outline outline, const Paint& paint);

@@ -121,7 +121,7 @@ private:
         } else if (line.Is("drawing")) {
             piece->Type = Attachment::Kind::Mesh;
             for (const TextLine& child : line.Children) {
-                ReadShape(child, *piece);
+                DrawShape(child, *piece);
                 child.ReportUnused();
             }
             Affine place = PlaceOf(line);
@@ -157,35 +157,13 @@ private:
         }
     }
 
-    void ReadShape(const TextLine& line, Attachment& piece) {
+    void DrawShape(const TextLine& line, Attachment& piece) {
         Paint paint;
         paint.Top = line["color"].AsColor(White);
         paint.Bottom = line["shade"].AsColor(paint.Top);
         paint.Outline = line["outline"].AsColor(paint.Bottom);
         paint.OutlineWidth = line["edge"].AsFloat(0);
-        Vec2 at = line["at"].AsVec2({});
-        float turn = line["turn"].AsFloat(0);
-        std::vector<Vec2> points;
-        Vec2 width{8, 8};
-        Outline outline;
-        if (line.Is("ellipse")) {
-            outline = EllipseOutline(at, line["size"].AsVec2(), turn);
-        } else if (line.Is("box")) {
-            outline = BoxOutline(at, line["size"].AsVec2(), line["radius"].AsFloat(8), turn);
-        } else if (line.Is("blob") || line.Is("line")) {
-            for (size_t i = 1; i < line.Words.size(); ++i)
-                points.push_back(Affine::From(at, turn, {1, 1}) * line[static_cast<int>(i)].AsVec2());
-            if (points.size() < (line.Is("line") ? 2 : 3) || points.size() > 200)
-                line.Report("a blob needs 3 to 200 points and a line 2 to 200, such as -10,0 0,20 10,0");
-            else if (line.Is("blob"))
-                outline = line["sharp"].AsBool(false) ? points : BlobOutline(points);
-            if (line.Is("line")) {
-                width = line["width"].AsVec2(width);
-                outline = LineOutline(points, width.X, width.Y);
-            }
-        } else {
-            line.Report("\"" + line.Word(0) + "\" is no shape; there are ellipse, box, blob and line");
-        }
+        auto [outline, points, width] = ReadShape(line);
         float ring = line["ring"].AsFloat(0);
         if (outline.size() < 3) return;
         auto draw = [&] {

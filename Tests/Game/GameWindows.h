@@ -11,14 +11,14 @@
 #include "Engine/Toolkit/UICapture.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIRoot.h"
-#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
+#include "Tests/Game/OpensWindows.h"
 #include "Tests/Game/RunningGame.h"
 
 namespace Game {
 
-class GameWindows : public RunningGame {
+class GameWindows : public RunningGame, public OpensWindows {
 public:
     using RunningGame::Tap;
 
@@ -29,20 +29,6 @@ public:
 
     UIRoot& Root = UIRoot::Get();
 
-    // Waits until the window has opened; it may still be on its way in.
-    template <class T>
-    Handle<T> Open(typename T::OpenedWith record) {
-        return WaitFor(Windows().Open<T>(std::move(record)));
-    }
-    template <class T>
-    Handle<T> Open() {
-        return WaitFor(Windows().Open<T>());
-    }
-    template <class T>
-    Handle<T> WaitFor(Task<Handle<T>> opening) {
-        for (int i = 0; i < 200 && !opening.IsDone(); ++i) Pass(Step);
-        return opening.IsDone() ? opening.await_resume() : nullptr;
-    }
     // In the middle, or where it is told.
     void Tap(const Handle<UIObject>& object) {
         RunningGame::Tap(Root.RootToScreen(object->ToRoot(object->Size() / 2)));

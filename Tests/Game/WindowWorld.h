@@ -17,15 +17,15 @@
 #include "Engine/Toolkit/UILayout.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
-#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
+#include "Tests/Game/OpensWindows.h"
 #include "Tests/Game/SaveWorld.h"
 
 namespace Game {
 
-class WindowWorld : public SaveWorld {
+class WindowWorld : public SaveWorld, public OpensWindows {
 protected:
     WindowWorld() {
         PersistentObjectLocator::Register(DataObject::Read("UISystem", "Windows"));
@@ -69,20 +69,6 @@ protected:
         AddLayout(text, resources);
     }
 
-    // Waits until the window has opened; it may still be on its way in.
-    template <class T>
-    Handle<T> Open(typename T::OpenedWith record) {
-        return WaitFor(Windows().Open<T>(std::move(record)));
-    }
-    template <class T>
-    Handle<T> Open() {
-        return WaitFor(Windows().Open<T>());
-    }
-    template <class T>
-    Handle<T> WaitFor(Task<Handle<T>> opening) {
-        for (int i = 0; i < 100 && !opening.IsDone(); ++i) Pass(0.02);
-        return opening.IsDone() ? opening.await_resume() : nullptr;
-    }
     void Tap(const Handle<UIObject>& object) { Tap(object->ToRoot(object->Size() / 2)); }
     void Tap(Vec2 onRoot) {
         for (TouchPhase phase : {TouchPhase::Down, TouchPhase::Up})

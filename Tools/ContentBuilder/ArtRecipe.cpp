@@ -195,26 +195,8 @@ private:
     }
 
     void DrawShape(const TextLine& line, const Affine& place) {
-        Vec2 at = line["at"].AsVec2({});
-        float turn = line["turn"].AsFloat(0);
-        Outline outline;
-        if (line.Is("ellipse")) {
-            outline = EllipseOutline(at, line["size"].AsVec2(), turn);
-        } else if (line.Is("box")) {
-            outline = BoxOutline(at, line["size"].AsVec2(), line["radius"].AsFloat(8), turn);
-        } else if (line.Is("blob") || line.Is("line")) {
-            std::vector<Vec2> points;
-            for (size_t i = 1; i < line.Words.size(); ++i)
-                points.push_back(Affine::From(at, turn, {1, 1}) * line[static_cast<int>(i)].AsVec2());
-            if (points.size() < (line.Is("line") ? 2 : 3))
-                return line.Report("a blob needs 3 points and a line 2, such as -10,0 0,20 10,0");
-            Vec2 width = line["width"].AsVec2({8, 8});
-            outline = line.Is("line")               ? LineOutline(points, width.X, width.Y)
-                      : line["sharp"].AsBool(false) ? points
-                                                    : BlobOutline(points);
-        } else {
-            return line.Report("\"" + line.Word(0) + "\" is no shape; there are ellipse, box, blob, line and use");
-        }
+        Outline outline = ReadShape(line).Around;
+        if (outline.empty()) return;
         Look look = ReadLook(line);
         Affine toPicture =
             Affine{_scale, 0, 0, -_scale, static_cast<float>(_width) / 2, static_cast<float>(_height) / 2} * place;

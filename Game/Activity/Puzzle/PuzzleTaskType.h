@@ -1,4 +1,4 @@
-// What tasks of the jigsaw quest count; whoever does such a thing reports it with message 477.
+// What tasks of the jigsaw quest count; whoever does such a thing reports it with Puzzle_CheckTasks.
 #pragma once
 
 #include "Engine/Core/Fields.h"

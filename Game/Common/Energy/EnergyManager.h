@@ -2,7 +2,7 @@
 // closed, until all are there. For a time hearts may be unlimited.
 //
 // Hearts that are won wait until something shows them arrive: CheckUseCacheEnergy applies them, and so does the next
-// start. Message 212 says that the display has something new.
+// start. EnergyManager_UpdateEnergyState says that the display has something new.
 #pragma once
 
 #include <cstdint>

@@ -1,6 +1,6 @@
 // A place for one kind of booster: before a level, and in its pause. A tap chooses the booster, opens the bag with its
-// levels or its purchase, or says when it comes. The slot only tells what was chosen, by message 112; whoever owns the
-// slots keeps the list, answers with Refresh, and spends them.
+// levels or its purchase, or says when it comes. The slot only tells what was chosen, by ConsumableBag_UseProp;
+// whoever owns the slots keeps the list, answers with Refresh, and spends them.
 //
 //     slot->Initialize(booster->Id, false, SlotStatus::Empty);
 //     slot->SetCallBack(remove, isChosen);

@@ -1,4 +1,4 @@
-// The icon of a goal or a limit with its number. A tap asks for its explanation by message 161.
+// The icon of a goal or a limit with its number. A tap asks for its explanation by LevelSelect_ShowPropTips.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
 // The levels of one kind of booster, for the player to choose which of them goes into a slot. What was picked is sent
-// as message 112; a higher level that he doesn't have leads to where boosters are combined.
+// as ConsumableBag_UseProp; a higher level that he doesn't have leads to where boosters are combined.
 #pragma once
 
 #include <functional>
