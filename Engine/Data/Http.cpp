@@ -1,5 +1,6 @@
 #include "Engine/Data/Http.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <unistd.h>
 
@@ -44,6 +45,24 @@ struct Meter {
     std::atomic<bool> IsReported = false;  // the main thread has not looked yet
 };
 
+// Anyone on the way can read and change what travels as plain http, so it goes no further than this computer.
+bool MayTravel(const std::string& address) {
+    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK)
+        return true;  // curl says what is wrong
+    auto part = [&](CURLUPart which) {
+        char* text = nullptr;
+        std::string value = curl_url_get(url.get(), which, &text, 0) == CURLUE_OK ? text : "";
+        curl_free(text);
+        return value;
+    };
+    if (part(CURLUPART_SCHEME) != "http") return true;
+    std::string host = part(CURLUPART_HOST);
+    in_addr number{};
+    bool isThisComputer = inet_pton(AF_INET, host.c_str(), &number) == 1 && ntohl(number.s_addr) >> 24 == 127;
+    return isThisComputer || host == "localhost" || host == "[::1]";
+}
+
 void ReportProgress(uint64_t id, const std::shared_ptr<Meter>& meter);
 void Deliver(uint64_t id, const HttpReply& reply);
 
@@ -64,12 +83,14 @@ public:
     bool Start() {
         Easy = curl_easy_init();
         if (!Easy) return Fail("there is no memory left for a request");
+        if (!MayTravel(_request.Url)) return Fail("only https leads to another computer");
         if (!_request.File.empty() && !OpenFile()) return false;
         bool reads = _request.Method == "GET";
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_URL, _request.Url.c_str());
+        Set(CURLOPT_DEFAULT_PROTOCOL, "https");
         Set(CURLOPT_PROTOCOLS_STR, reads ? "http,https,file" : "http,https");
-        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);

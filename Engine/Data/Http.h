@@ -18,7 +18,7 @@
 namespace Engine {
 
 struct HttpRequest {
-    std::string Url;  // http, https, or file for reading
+    std::string Url;  // https, http to this computer, or file for reading; a redirect leads only to https
     std::string Method = "GET";
     std::string Body;
     std::vector<std::string> Headers;  // "Name: value"

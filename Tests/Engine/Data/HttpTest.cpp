@@ -87,6 +87,19 @@ TEST_F(HttpTest, WhatIsNoAnswerIsAnError) {
     EXPECT_EQ(Wait(forged).Error, "a header holds a line break");
 }
 
+TEST_F(HttpTest, PlainHttpStaysOnThisComputer) {
+    for (std::string host : {"example.invalid", "127.0.0.1.example.invalid", "10.0.0.1", "localhost.example.invalid"})
+        EXPECT_EQ(Wait(Http::Get("http://" + host + "/")).Error, "only https leads to another computer") << host;
+    Peer.Answer = Reply("200 OK", "hello");
+    std::string port = Peer.Url.substr(Peer.Url.rfind(':'));
+    EXPECT_EQ(Wait(Http::Get("http://localhost" + port)).Body, "hello");
+
+    Peer.Answer = "HTTP/1.1 302 Found\r\nLocation: " + Peer.Url + "\r\nContent-Length: 0\r\n\r\n";
+    HttpReply redirected = Wait(Http::Get(Peer.Url));
+    EXPECT_EQ(redirected.Code, 0);
+    EXPECT_NE(redirected.Error, "");
+}
+
 TEST_F(HttpTest, AStallingServerMeetsTheTimeLimit) {
     Peer.Answer = Reply("200 OK", "half", 8);
     Peer.SecondsBeforeEnd = 20;
