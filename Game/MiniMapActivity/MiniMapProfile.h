@@ -5,12 +5,9 @@
 #include <vector>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Server/DataModels/SeasonalEvents.h"
 
 namespace Game {
-
-struct MiniMapConfig {
-    RECORD(MiniMapConfig)
-};
 
 class MiniMapProfile : public ServerActivity {
 public:

@@ -9,7 +9,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/Server/ServerHttpApi.h"
+#include "Game/Server/DataModels/PlayerData.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -49,7 +49,7 @@ void PlayerDataUploader::UploadPlayerData(const std::vector<StatisticUpdate>& st
         told += Format(" {0} = {1}", statistic.StatisticName, statistic.Value);
     ServerHttpApi::UpdateBackendStatistics(
         request,
-        [told, onSuccess = std::move(onSuccess)](const ResultEmpty&) {
+        [told, onSuccess = std::move(onSuccess)](const auto&) {
             Log::Info("[Upload] done:" + told);
             if (onSuccess) onSuccess();
         },
@@ -85,7 +85,7 @@ void PlayerDataUploader::UpdateUserCurrencies() {
     request.FashionCoinAmount = balance(CurrencyType::DressCoin);
     Log::Info(Format("[Upload] {0} gems, {1} dress coins", request.GemAmount, request.FashionCoinAmount));
     ServerHttpApi::UpdateUserCurrencies(
-        request, [](const ResultEmpty&) { Log::Info("[Upload] the balances are there"); },
+        request, [](const auto&) { Log::Info("[Upload] the balances are there"); },
         [](const ResultError& error) { Log::Error("[Upload] the balances: " + error.ErrorMessage); });
 }
 

@@ -8,7 +8,7 @@
 #include "Game/DressUp/Model/PetDressUpProfile.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
-#include "Game/Server/ServerHttpApi.h"
+#include "Game/Server/DataModels/PlayerData.h"
 
 namespace Game {
 
@@ -80,7 +80,7 @@ void PlayerProfile::SetAvatarFrame(int frameId, bool upload) {
     if (!upload) return;
     ServerHttpApi::UpdateUserData(
         RequestWith({{"avatarFrame", std::to_string(frameId)}}),
-        [](const ResultEmpty&) { Log::Info("[PlayerProfile] the avatar frame is uploaded"); },
+        [](const auto&) { Log::Info("[PlayerProfile] the avatar frame is uploaded"); },
         [](const ResultError& error) {
             Log::Error("[PlayerProfile] the avatar frame is not uploaded: " + error.ErrorMessage);
         });
@@ -93,7 +93,7 @@ void PlayerProfile::SetHomePetId(int petId) {
     std::string clothing = JsonUtils::SerializeObject(Profile<PetDressUpProfile>()->QueryUseItemsByPetId(petId));
     ServerHttpApi::UpdateUserData(
         RequestWith({{"petId", std::to_string(petId)}, {"petDressUps", clothing}}),
-        [self = Handle(this), upload](const ResultEmpty&) {
+        [self = Handle(this), upload](const auto&) {
             // An answer to an earlier pet says nothing about this one.
             if (self && self->_petUploads == upload) self->SetUploadPetDressUpSuccessStatus(true);
         },

@@ -4,12 +4,9 @@
 #include <memory>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Server/DataModels/SeasonalEvents.h"
 
 namespace Game {
-
-struct PuzzleConfig {
-    RECORD(PuzzleConfig)
-};
 
 class PuzzleActivityProfile : public ServerActivity {
 public:

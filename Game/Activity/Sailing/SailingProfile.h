@@ -4,12 +4,9 @@
 #include <memory>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Server/DataModels/MiniGames.h"
 
 namespace Game {
-
-struct SailConfig {
-    RECORD(SailConfig)
-};
 
 class SailingProfile : public ServerActivity {
 public:

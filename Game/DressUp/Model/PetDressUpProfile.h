@@ -4,14 +4,9 @@
 #include <vector>
 
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/DressUp/Model/WornItems.h"
 
 namespace Game {
-
-struct PetClothingItem {
-    int Id = 0;
-    int PetId = 0;
-    RECORD(PetClothingItem, Id, PetId)
-};
 
 class PetDressUpProfile : public PersistentScriptableObject {
 public:

@@ -4,14 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "Game/Server/DataModels/StageReward.h"
+#include "Game/Server/DataModels/TeamTournament.h"
 
 namespace Game {
-
-struct GetTeamTournamentLeaderboardResult {
-    std::vector<StageReward> StageRewards;
-    RECORD(GetTeamTournamentLeaderboardResult, StageRewards)
-};
 
 class GuildEventController {
 public:

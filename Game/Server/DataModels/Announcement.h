@@ -5,12 +5,14 @@
 #include <vector>
 
 #include "Game/Server/DataModels/ClientRequest.h"
+#include "Game/Server/Http/ServerOperation.h"
 
 namespace Game {
 
 ENUM(AnnouncementTypes, Normal, Update)
 
-// Versions of the game that are asked to update: those below the first one; below the second one nobody can play on.
+// Versions of the game that are asked to update: those below the first one; below the second one nobody can play
+// on.
 struct UpdateAnnouncementConfig {
     std::string MaxClientVersion;
     std::string MinClientVersion;
@@ -27,6 +29,7 @@ struct Announcement {
     RECORD(Announcement, AnnId, Type, Config, AutoTranslate, Priority, Body)
 };
 
+// Lang is the game's language here, not the device's.
 struct GetAnnouncementRequest : ClientRequest {
     RECORD_FROM(GetAnnouncementRequest, ClientRequest)
 };
@@ -35,5 +38,14 @@ struct GetAnnouncementResult {
     std::vector<Announcement> Announcements;
     RECORD(GetAnnouncementResult, Announcements)
 };
+
+namespace ServerHttpApi {
+inline constexpr ServerOperation<GetAnnouncementRequest, GetAnnouncementResult> GetAnnouncements{
+    "/announcement/GetAnnouncements"};
+}  // namespace ServerHttpApi
+
+namespace ServerHttpApiAsync {
+inline constexpr AwaitableOperation GetAnnouncementsAsync{ServerHttpApi::GetAnnouncements};
+}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

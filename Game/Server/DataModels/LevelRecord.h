@@ -1,10 +1,19 @@
 // Results of levels, as the game server compares them between all players.
 #pragma once
 
+#include <string>
+
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Server/DataModels/ClientRequest.h"
+#include "Game/Server/Http/ServerOperation.h"
 
 namespace Game {
+
+struct GetLevelRecordRequest : Request {
+    int LevelId = 0;
+    int LevelGoal = 0;  // as a number; 0 for a level that the tables don't know
+    RECORD_FROM(GetLevelRecordRequest, Request, LevelId, LevelGoal)
+};
 
 struct GetLevelRecordResult {
     int LevelId = 0;
@@ -32,10 +41,11 @@ struct UpdateLevelRecordResult : GetLevelRecordResult {
     RECORD_FROM(UpdateLevelRecordResult, GetLevelRecordResult)
 };
 
-// Tells the friends that a restaurant has all its stars.
-struct SendAllStarRestaurantMessage : ClientRequest {
-    int RestaurantId = 0;
-    RECORD_FROM(SendAllStarRestaurantMessage, ClientRequest, RestaurantId)
-};
+namespace ServerHttpApi {
+inline constexpr ServerOperation<GetLevelRecordRequest, GetLevelRecordResult> GetLevelRecord{
+    "/leaderboard/GetLevelRecord"};
+inline constexpr ServerOperation<UpdateLevelRecordRequest, UpdateLevelRecordResult> UpdateLevelRecord{
+    "/leaderboard/UpdateLevelRecord"};
+}  // namespace ServerHttpApi
 
 }  // namespace Game

@@ -12,7 +12,9 @@ struct StageReward {
     int Stage = 0;        // from 1
     int Requirement = 0;  // a score, or a number of stars
     std::vector<Reward> RewardsList;
-    RECORD(StageReward, Stage, Requirement, RewardsList)
+
+    // "rewards", an object from item id to amount, fills the list too: so the game server writes them.
+    static const RecordType& DescribeRecord();
 };
 
 }  // namespace Game
