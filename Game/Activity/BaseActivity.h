@@ -3,15 +3,12 @@
 
 #include <string>
 
-#include "Engine/Data/DateTime.h"
+#include "Game/Activity/Entity/IActivity.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
 namespace Game {
 
-ENUM(ActivityStatus, Unavailable, WaitingActive, NoQualifyJoin, IsWaitJoin, IsActive, InSettle, SettledButNoReward,
-     SettledAndWaitReceiveRewards, IsJustShow, IsMissedThisEvent)
-
-class BaseActivity : public PersistentScriptableObject {
+class BaseActivity : public PersistentScriptableObject, public IActivity, public ISideMenuTime {
 public:
     int EventId = -1;  // -1: none
     std::string ActivityName;
@@ -21,9 +18,16 @@ public:
     int RequirementToJoin = 0;  // the highest passed level that it takes
     int Score = 0;
 
-    DateTime StartDateTime() const;  // the smallest date when it isn't set
-    DateTime EndDateTime() const;
-    virtual ActivityStatus GetStatus() const { return ActivityStatus::Unavailable; }
+    DateTime StartDateTime() const override;  // the smallest date when it isn't set
+    DateTime EndDateTime() const override;
+    ActivityStatus GetStatus() const override { return ActivityStatus::Unavailable; }
+    std::string GetActivityName() const override { return ActivityName; }
+
+    // Its place in the menus stands in the table of events.
+    int GetMenuPriority() const override;
+    MenuType GetMenuType() const override;
+    bool CanDisplayMenu() const override;
+    void OnClick(Handle<SideMenuButton> entry) override;  // opens the window that fits its status
 
     CLASS(BaseActivity, PersistentScriptableObject, EventId, ActivityName, EventName, StartTime, EndTime,
           RequirementToJoin, Score)

@@ -1,11 +1,14 @@
 #include "Game/BattlePass/BattlePassProfile.h"
 
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
 
 REGISTER_CLASS(BattlePassProfile);
+REGISTER(GameActivity{[] { return Profile<BattlePassProfile>(); }});
 
 bool BattlePassProfile::CheckIsActiveStatus(bool) const {
     NotBuilt("BattlePassProfile::CheckIsActiveStatus");

@@ -1,8 +1,10 @@
-// What is still missing to open a new city or restaurant.
+// What is still missing to open a new city or restaurant, and the way to where it can be earned.
 #pragma once
 
+#include <string>
+
 #include "Engine/Core/Fields.h"
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
 
@@ -14,8 +16,16 @@ struct NewModuleUnlockWindowData {
     Callback GoButtonOnClickCallback;  // once the window has closed
 };
 
-class NewModuleUnlockWindow : public UnbuiltWindow<NewModuleUnlockWindowData> {
+class NewModuleUnlockWindow : public Window<NewModuleUnlockWindowData>, public IClosableWindow {
+public:
+    Task<> Initialize(NewModuleUnlockWindowData data) override;
+    void CloseWindow() override { Close(); }
     WINDOW(NewModuleUnlockWindow)
+
+private:
+    Task<> ShowIcon(int cityId, int iconId);
+    void GoButtonOnClick();
+    NewModuleUnlockWindowData _data;
 };
 
 }  // namespace Game

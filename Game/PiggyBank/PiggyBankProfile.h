@@ -6,15 +6,30 @@
 #include <vector>
 
 #include "Game/Activity/BaseActivity.h"
-#include "Game/Server/DataModels/Offers.h"
 
 namespace Game {
 
+struct PiggyBankProduct {
+    std::string ProductId;
+    int Requirement = 0;  // gems that must be in the bank
+    RECORD(PiggyBankProduct, ProductId, Requirement)
+};
+
+struct PiggyBankConfig {
+    int Requirement = 0;
+    std::vector<PiggyBankProduct> Products;
+    RECORD(PiggyBankConfig, Requirement, Products)
+};
+
 class PiggyBankProfile : public ServerActivity {
 public:
+    PiggyBankProfile() { ActivityName = "piggy_bank"; }
     std::shared_ptr<Game::PiggyBankConfig> PiggyBankConfig;  // none until the server has sent it
 
     void OnLevelWon(int difficulty, int stars);  // gems for the bank, if it is open
+
+    std::string GetPigIdleAnimation() const;  // it looks different once it is full
+    std::string GetMenuIconAnimation() const override { return GetPigIdleAnimation(); }
 
     CLASS(PiggyBankProfile, ServerActivity, PiggyBankConfig)
 };

@@ -8,6 +8,8 @@
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
@@ -53,6 +55,7 @@ std::vector<WindowCase> AllWindows() {
         {"LevelScoreWindow", LevelScoreWindowData{1}},
         {"LevelSelectWindow"},
         {"MoreEnergyWindow"},
+        {"NewModuleUnlockWindow", NewModuleUnlockWindowData{2, NewModuleType::Restaurant}},
         {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
         {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
         {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
@@ -63,10 +66,11 @@ std::vector<WindowCase> AllWindows() {
         {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
     };
 }
-// These go by themselves, or when what they tell of is over. The last one is only there to copy from.
-const std::set<std::string> Passing = {"BeginCGWindow",    "BusynessWindow",       "DownloadWindow",
-                                       "DemoWindowView",   "GameGoalWindow",       "GuideView",
-                                       "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
+// These go by themselves, or when what they tell of is over, as the town's display does with the town. DemoWindowView
+// is only there to copy from.
+const std::set<std::string> Passing = {
+    "BeginCGWindow", "BusynessWindow", "DownloadWindow",   "DemoWindowView",       "GameGoalWindow",
+    "GuideView",     "MainMapWindow",  "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
 
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
@@ -99,7 +103,8 @@ protected:
         return buttons;
     }
     bool IsFree() {
-        return !Windows().GetTopWindow() && !Windows().IsOpening() && UITouchController::IsEnabled() &&
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        return (!top || top.As<MainMapWindow>()) && !Windows().IsOpening() && UITouchController::IsEnabled() &&
                !Scene::FindLoaded("Loading");
     }
     // Back out of everything that has opened.

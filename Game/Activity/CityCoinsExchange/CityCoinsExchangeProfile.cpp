@@ -11,4 +11,8 @@ bool CityCoinsExchangeProfile::CheckIsTimeOut() {
     return true;
 }
 
+void CityCoinsExchangeProfile::UnlockNewCity(int) {
+    NotBuilt("CityCoinsExchangeProfile::UnlockNewCity");
+}
+
 }  // namespace Game

@@ -7,7 +7,8 @@ namespace Game {
 
 class CityCoinsExchangeProfile : public BaseActivity {
 public:
-    bool CheckIsTimeOut();  // forgets an exchange that is over
+    bool CheckIsTimeOut();           // forgets an exchange that is over
+    void UnlockNewCity(int cityId);  // begins anew, with the coins of the city before it
 
     CLASS(CityCoinsExchangeProfile, BaseActivity)
 };

@@ -13,6 +13,11 @@ void CustomGiftManager::RequestGiftData() {
     NotBuilt("CustomGiftManager::RequestGiftData");
 }
 
+std::shared_ptr<CustomGiftData> CustomGiftManager::TryGetGiftData(CustomGiftType) {
+    NotBuilt("CustomGiftManager::TryGetGiftData");
+    return nullptr;
+}
+
 static Task<> AskForGifts() {
     CustomGiftManager::Instance().RequestGiftData();
     return {};

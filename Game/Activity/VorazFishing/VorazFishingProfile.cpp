@@ -1,10 +1,13 @@
 #include "Game/Activity/VorazFishing/VorazFishingProfile.h"
 
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
 
 REGISTER_CLASS(VorazFishingProfile);
+REGISTER(GameActivity{[] { return Profile<VorazFishingProfile>(); }});
 
 bool VorazFishingProfile::IsWaitClaimFinalReward() const {
     NotBuilt("VorazFishingProfile::IsWaitClaimFinalReward");
@@ -19,6 +22,11 @@ int VorazFishingProfile::GetCurrentActivityProcess() const {
 std::vector<Reward> VorazFishingProfile::GetPassLevelRewards() {
     NotBuilt("VorazFishingProfile::GetPassLevelRewards");
     return {};
+}
+
+MenuCaption VorazFishingProfile::GetMenuCaption() const {
+    bool isOver = GetStatus() == ActivityStatus::SettledAndWaitReceiveRewards;
+    return isOver ? MenuCaption::NoTime : MenuCaption::Usual;
 }
 
 }  // namespace Game

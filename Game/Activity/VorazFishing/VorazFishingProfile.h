@@ -10,10 +10,13 @@ namespace Game {
 
 class VorazFishingProfile : public ServerActivity {
 public:
+    VorazFishingProfile() { ActivityName = "voraz_fishing"; }
+
     bool IsWaitClaimFinalReward() const;
     int GetCurrentActivityProcess() const;      // the stage that comes next
     std::vector<Reward> GetPassLevelRewards();  // of a stage that was won, once
 
+    MenuCaption GetMenuCaption() const override;
     CLASS(VorazFishingProfile, ServerActivity)
 };
 

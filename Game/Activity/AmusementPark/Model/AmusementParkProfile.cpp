@@ -51,4 +51,9 @@ void AmusementParkProfile::CostLeftTimeByEventId(int eventId) {
     SaveToCache();
 }
 
+DateTime AmusementParkProfile::GetCurActivityDateTime() {
+    NotBuilt("AmusementParkProfile::GetCurActivityDateTime");
+    return {};
+}
+
 }  // namespace Game

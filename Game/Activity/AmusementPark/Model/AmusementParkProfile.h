@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "Engine/Data/DateTime.h"
 #include "Game/Common/DataConfiguration/DataCollection.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
@@ -26,7 +27,8 @@ public:
     bool NeedAutoOpenWindow = false;
     bool CheckExchangeShopGuide = false;  // a chance was used once
 
-    void CheckEvent();  // brings all records up to date, missing ones included
+    void CheckEvent();                  // brings all records up to date, missing ones included
+    DateTime GetCurActivityDateTime();  // when the first of the present challenges ends, by the device's clock
     std::shared_ptr<AmusementParkEventEntry> QueryByEventId(int eventId);  // made when there is none
 
     // Of the challenge that is played in levels of the type; other types have none, and -1 as their restaurant.

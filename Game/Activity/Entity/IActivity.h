@@ -1,0 +1,87 @@
+// An event as the rest of the game sees it, and what it says about its entry in the town's side menus. An event that
+// has more to show there than its icon and the time that is left implements one of the smaller interfaces, and its
+// entry shows that too.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Engine/Core/Fields.h"
+#include "Engine/Core/Handle.h"
+#include "Engine/Data/DateTime.h"
+#include "Game/Common/RedPoint/RedPointEventType.h"
+
+namespace Game {
+
+class SideMenuButton;
+
+ENUM(ActivityStatus, Unavailable, WaitingActive, NoQualifyJoin, IsWaitJoin, IsActive, InSettle, SettledButNoReward,
+     SettledAndWaitReceiveRewards, IsJustShow, IsMissedThisEvent)
+ENUM(MenuType, None, Down, Right)  // without an entry; in the list along the lower edge; in the one on the right
+
+// What stands under the icon. Usual: the table's description or the time that is left, later a word about the results.
+ENUM(MenuCaption, Usual, Description, TimeLeft, NoTime, Play)
+
+class ISideMenuDisplayable {
+public:
+    virtual ~ISideMenuDisplayable() = default;
+    virtual int GetMenuPriority() const = 0;  // the lowest first
+    virtual MenuType GetMenuType() const = 0;
+    virtual RedPointEventType GetRedPointEventType() const { return RedPointEventType::None; }
+    virtual bool CanDisplayMenu() const = 0;
+    virtual void OnClick(Handle<SideMenuButton> entry) = 0;
+
+    virtual MenuCaption GetMenuCaption() const { return MenuCaption::Usual; }
+    virtual std::string GetMenuIconName() const {
+        return {};
+    }  // instead of the event's name, while there is such an icon
+    virtual std::string GetMenuIconAnimation() const { return "idle"; }
+};
+
+class IActivity : public ISideMenuDisplayable {
+public:
+    virtual ActivityStatus GetStatus() const = 0;
+    virtual std::string GetActivityName() const = 0;  // the same for its icon, its row in the table and its windows
+};
+
+class ISideMenuTime {
+public:
+    virtual ~ISideMenuTime() = default;
+    virtual DateTime StartDateTime() const = 0;
+    virtual DateTime EndDateTime() const = 0;
+    virtual std::optional<DateTime> GetSettleDateTime() const { return std::nullopt; }  // when its results are counted
+};
+
+// Collected score that flies into the entry when the town is seen again.
+class ISideMenuScore {
+public:
+    virtual ~ISideMenuScore() = default;
+    virtual int ScoreId() const = 0;
+    virtual std::optional<int> CheckShowGetScore() = 0;  // since the last call; nothing when there is none
+};
+
+class ISideMenuBubble {
+public:
+    virtual ~ISideMenuBubble() = default;
+    virtual bool BubbleEnabled() const = 0;
+    virtual std::string ShowBubbleText() const { return {}; }
+    virtual std::string ShowBubbleIconUrl() const { return {}; }
+    virtual std::string GetBubbleStyle(std::string text) const { return text; }
+    // The bubble first shows BubbleNumber, and counts up to its text once the score has flown in.
+    virtual bool BubbleNumberGrowEnabled() const { return false; }
+    virtual int BubbleNumber() const { return 0; }
+};
+
+class ISideMenuRank {
+public:
+    virtual ~ISideMenuRank() = default;
+    virtual std::optional<int> ShownRank() const = 0;
+};
+
+class ISideMenuDiscount {
+public:
+    virtual ~ISideMenuDiscount() = default;
+    virtual float ShownDiscount() const = 0;  // 0.25: a quarter less; 0: no sign
+};
+
+}  // namespace Game

@@ -1,0 +1,12 @@
+// The mailbox.
+#pragma once
+
+#include "Game/Common/UI/UnbuiltWindow.h"
+
+namespace Game {
+
+class MailWindow : public UnbuiltWindow<> {
+    WINDOW(MailWindow)
+};
+
+}  // namespace Game

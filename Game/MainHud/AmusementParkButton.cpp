@@ -1,0 +1,35 @@
+#include "Game/MainHud/AmusementParkButton.h"
+
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/TownMessages.h"
+
+namespace Game {
+
+UI_CLASS(AmusementParkButton);
+
+void AmusementParkButton::Constructed() {
+    SideMenuButton::Constructed();
+    _useLocalTime = true;  // challenges change at the player's own midnight
+    Messages().RegisterMessage(MessageKey::MainTown_StartCheckActivityGuide, this, &AmusementParkButton::CheckGuide);
+    Start().Detach();
+}
+
+Task<> AmusementParkButton::Start() {
+    co_await InitUI(GetActivityName());
+    PlayIcon("idle");
+}
+
+void AmusementParkButton::RefreshUI() {
+    SetEndTime(Profile<AmusementParkProfile>()->GetCurActivityDateTime());
+    ShowCountDown();
+}
+
+void AmusementParkButton::CheckGuide() {
+    Guides().CheckGuideTrigger<TriggerGuideType::ShowEntry>({GetActivityName()});
+}
+
+}  // namespace Game

@@ -1,0 +1,248 @@
+#include "Game/MainHud/MainMapWindow.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/AmusementPark/ActivityCenterWindow.h"
+#include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Download/DownloadWindow.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DailyTasks/DailyTasksWindow.h"
+#include "Game/Decoration/HomeSceneController.h"
+#include "Game/DressUp/Shop/DressUpShopWindow.h"
+#include "Game/DressUpTask/DUTaskEnterButton.h"
+#include "Game/DressUpTask/DressUpTaskMainWindow.h"
+#include "Game/Guild/Event/GuildChestsProfile.h"
+#include "Game/Guild/Event/GuildTournamentProfile.h"
+#include "Game/Guild/GuildCenterWindow.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MailBox/MailWindow.h"
+#include "Game/MainHud/IsBuilt.h"
+#include "Game/MainHud/LeftSystemButtonMenu.h"
+#include "Game/MainHud/SideMenus.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/MainTown/RestaurantDoors.h"
+#include "Game/MainTown/TownMessages.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/PetHome/PetHomeWindow.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/ServerEvent/GlobalRank/GlobalRankWindow.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
+#include "Game/WorldMap/WorldMapSceneController.h"
+
+namespace Game {
+
+UI_CLASS(MainMapWindow);
+
+Task<> MainMapWindow::Initialize() {
+    _compBottomRight = Content()->Need<UIComponent>("CompBottomRight");
+    _leftSystemButtonMenu = Content()->Need<LeftSystemButtonMenu>("CompLeft/CompLeftListButton");
+    _btnCollect = Content()->Need<UIButton>("CompLeft/BtnCollect");
+    _btnCollect->OnClick.Add(this, [this] { _leftSystemButtonMenu->CheckShowOrHide(); });
+    co_await MainWindowBase::Initialize();
+
+    _btnLevel = _compBottomRight->Need<UIButton>("BtnLevel");
+    _btnLevel->OnClick.Add(this, [this] { ClickLevelButton().Detach(); });
+    RefreshLevelButton();
+    RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_CommunityReward);
+    Messages().RegisterMessage(MessageKey::MainWindow_SkipLevel, this, &MainMapWindow::OnLevelSkipped);
+    co_await InitActivityEntry();
+    LoadDecoration().Detach();
+}
+
+Task<> MainMapWindow::InitActivityEntry() {
+    _rightMenu = Content()->Need<RightMenu>("CompRight");
+    _activityMenu = Content()->Need<ActivityMenu>("CompBottomLeft");
+    return All({_rightMenu->Initialize(), _activityMenu->Initialize()});
+}
+
+std::vector<int> MainMapWindow::GetCurrencyHudData() const {
+    return {Config<CurrencyConfig>().CurrentCityCoin(), CurrencyConfig::Gem};
+}
+
+// Features
+
+// Of the guild's tournament and its chests, the one that ends first; the smallest date when none runs.
+static DateTime EndOfGuildEvent() {
+    DateTime first;
+    auto look = [&first](const BaseActivity& event) {
+        bool isRunning = TimeKit::CheckDateExceededUtcTime(event.StartDateTime()) &&
+                         !TimeKit::CheckDateExceededUtcTime(event.EndDateTime());
+        if (isRunning && (first == DateTime() || event.EndDateTime() < first)) first = event.EndDateTime();
+    };
+    look(*Profile<GuildTournamentProfile>());
+    look(*Profile<GuildChestsProfile>());
+    return first;
+}
+
+Task<> MainMapWindow::InitSystemButton() {
+    using enum RedPointEventType;
+    using Hud = MainMapWindow;
+    auto folded = [](const char* name) { return std::string("CompLeft/CompLeftListButton/LeftListBtn/") + name; };
+    auto below = [](const char* name) { return std::string("CompLeft/LeftBottomListBtn/") + name; };
+    Vec2 corner{-85, -35}, wideCorner{-100, -35};
+    _btnMap = AddSystemButton({folded("BtnMap"), 401001, IsBuilt<WorldMapSceneController>, &Hud::ClickMapButton});
+    AddSystemButton({folded("BtnRank"), 401021, IsBuilt<GlobalRankWindow>, &Hud::ClickRankButton});
+    AddSystemButton({folded("BtnMailbox"), 401025, IsBuilt<MailWindow>, &Hud::ClickMailboxButton, MainMailBtn, corner});
+    AddSystemButton({folded("BtnClothingStore"), 401010, IsBuilt<DressUpShopWindow>, &Hud::ClickDressUpShopButton,
+                     DressUpShop, corner});
+    AddSystemButton(
+        {folded("BtnPet"), 401004, IsBuilt<PetHomeWindow>, &Hud::ClickPetHomeButton, Main_PetBtn, {-110, -40}});
+    auto guild = AddSystemButton(
+        {below("BtnGuild"), 401007, IsBuilt<GuildCenterWindow>, &Hud::ClickGuildButton, GuildEntrance, wideCorner});
+    AddSystemButton({below("BtnAmusementPark"), 401006, IsBuilt<ActivityCenterWindow>, &Hud::ClickAmusementParkButton,
+                     AmusementPark, wideCorner});
+    AddSystemButton({below("BtnDailyTask"), 401018, IsBuilt<DailyTasksWindow>, &Hud::ClickDailyTaskButton,
+                     DailyTasksAndAchievementBtn, wideCorner});
+    AddSystemButton(
+        {"CompLeft/BtnHome", 401005, IsBuilt<HomeSceneController>, &Hud::ClickHomeButton, Main_HomeBtn, wideCorner});
+
+    RedPointNodeTimer::GetEndTime end = EndOfGuildEvent;
+    if (auto countdown = AddRedPoint(GuildEvent, guild, {-107, 170}, RedPointType::Countdown, end))
+        countdown->SetScale(1.35f);
+    AddRedPoint(Main_CollectBtn, _btnCollect, corner);
+
+    _btnDressUpTask = _compBottomRight->Need<DUTaskEnterButton>("BtnDressUpTask");
+    co_await _btnDressUpTask->LoadSkeleton();
+    AddSystemButton(
+        {"CompBottomRight/BtnDressUpTask", 401024, IsBuilt<DressUpTaskMainWindow>, &Hud::ClickDressUpTaskButton});
+}
+
+// The button that unfolds a list goes with the list's last feature.
+void MainMapWindow::ShowSystemButtons() {
+    MainWindowBase::ShowSystemButtons();
+    auto features = _leftSystemButtonMenu->Need<UIList>("LeftListBtn")->Children();
+    _btnCollect->SetVisible(std::ranges::any_of(features, &UIObject::IsVisible));
+}
+
+void MainMapWindow::OnLevelSkipped() {
+    RefreshLevelButton();
+    ShowSystemButtons();
+    CheckUnlockSystemButton().Detach();
+}
+
+// On and off the screen
+
+void MainMapWindow::OnShown() {
+    MainWindowBase::OnShown();
+    Messages().DispatchMessage(MessageKey::MainMapWindow_ShowEnd);
+}
+
+bool MainMapWindow::ShowEnd() const {
+    return MainWindowBase::ShowEnd() && !_activityMenu->IsPlayingAnimation() && !_rightMenu->IsPlayingAnimation();
+}
+
+void MainMapWindow::SetAllChildAlpha(float alpha) {
+    MainWindowBase::SetAllChildAlpha(alpha);
+    for (const Handle<UIObject>& group :
+         {Handle<UIObject>(_rightMenu), Handle<UIObject>(_activityMenu), Handle<UIObject>(_compBottomRight)})
+        FadeGroup(group, alpha);
+}
+
+// In some events the buttons are dressed up.
+Task<> MainMapWindow::LoadDecoration() {
+    Handle<MiniMapProfile> event = Profile<MiniMapProfile>();
+    if (event->GetStatus() != ActivityStatus::IsActive || !event->CheckIsNeedShowDecoration()) co_return;
+    if (AssetUpdateHelper::Instance().IsAssetLack("Label_UIDecoration")) co_return;
+    co_await ToolkitUtils::AddPackage("UI/Extend/UIDecoration/", "UIDecorationPackage");
+    int number = 0;
+    for (const char* button :
+         {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome", "CompBottomRight/BtnLevel"})
+        Content()
+            ->Need<UIComponent>(button)
+            ->Need("LoaderDecoration")
+            ->SetIcon(Format("ui://UIDecorationPackage/Decoration{0}", ++number));
+}
+
+// The way to the next level
+
+void MainMapWindow::RefreshLevelButton() {
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    Handle<UIObject> text = _btnLevel->Need("TextLevel");
+    if (progress->IsPassedAllLevelOnCurrentCity()) {
+        _btnLevel->SelectPage("LeadsTo", progress->CurCityId() == SharedConsts::UnlockedCity ? "restaurants" : "city");
+        return text->SetText(StringUtils::GetLocalizedString("BUTTON_PLAY"));
+    }
+    const LevelEntry* next = Config<LevelConfig>().QueryById(progress->GetNextLevelId(false));
+    _btnLevel->SelectPage("LeadsTo", "level");
+    text->SetText(std::to_string(next ? next->CityLvl : -1));
+    _btnLevel->SelectPage("DiffBtn", next ? next->Diff : 0);
+}
+
+Task<> MainMapWindow::ClickLevelButton() {
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    int city = progress->CurCityId();
+    const auto& levels = Config<LevelConfig>();
+    if (!progress->IsPassedAllLevelOnCurrentCity()) {
+        int next = progress->GetNextLevelId(false);
+        int restaurant = Config<RestaurantConfig>().GetIdByRegionId(levels.GetRegionById(next));
+        if (RestaurantDoors::HasKitchen(restaurant))
+            UIWindowHelper::OpenLevelSelectWindow(next);
+        else
+            UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
+        co_return;
+    }
+    if (city == SharedConsts::UnlockedCity) {
+        co_await System().Open<LevelScoreWindow>(
+            LevelScoreWindowData{Config<RestaurantConfig>().GetMaxRegionOnCity(city)});
+        co_return;
+    }
+    const auto& cities = Config<CityConfig>();
+    const CityEntry* next = cities.QueryById(cities.QueryById(city)->NextId);
+    if (!next || next->Flag == -1) {
+        if (!next) Log::Error(Format("点击关卡按钮错误 检查城市表，curCityId = {0}, nextCityId = {1}", city, 0));
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
+        co_return;
+    }
+    if (progress->QueryKeyCountByCityId(city) >= next->UnLockKey) co_return co_await GoToNextCity(next->Id);
+    int lastRegion = levels.GetRegionById(levels.GetMaxLevelIdByCityId(city));
+    co_await System().Open<NewModuleUnlockWindow>(NewModuleUnlockWindowData{
+        next->Id, NewModuleType::City, [lastRegion] { UIWindowHelper::OpenLackKeyLevelScoreWindow(lastRegion); }});
+}
+
+// Open for good, with its first coins; once.
+static void OpenCity(int cityId) {
+    Handle<CityProfile> cities = Profile<CityProfile>();
+    cities->ChangeToWaitUnlockStatus(cityId);
+    std::shared_ptr<CityEntity> city = cities->GetCityEntityById(cityId);
+    if (city->State == CityState::Unlock) return;
+    city->State = CityState::Unlock;
+    cities->SaveToCache();
+    Profile<CityCoinsExchangeProfile>()->UnlockNewCity(cityId);
+    Profile<CurrencyProfile>()->AddCityCoin(Config<CityConfig>().QueryById(cityId)->InitialGold, "UnlockBuilding",
+                                            false);
+}
+
+Task<> MainMapWindow::GoToNextCity(int cityId) {
+    OpenCity(cityId);
+    std::vector<std::string> labels = HotUpdaterConfigHelper::GetCityAssetKeys(cityId, false);
+    if (!AssetsManager::Instance().CheckAssetNeedDownload(labels)) {
+        Profile<RestaurantProfile>()->SetCurCityId(cityId);
+        GoToScene(SharedConsts::SceneNameMainTown);
+        co_return;
+    }
+    co_await AssetUpdateHelper::Instance().CheckUpdateAsset(labels);
+    co_await System().Open<DownloadWindow>(DownloadWindowData{labels});
+}
+
+}  // namespace Game

@@ -1,0 +1,45 @@
+// The display over the town: the way to the next level, the features, and the events of these days. What is still far
+// away for a new player isn't there, so it begins with little and grows with him.
+#pragma once
+
+#include "Game/MainHud/MainWindowBase.h"
+
+namespace Game {
+
+class ActivityMenu;
+class DUTaskEnterButton;
+class LeftSystemButtonMenu;
+class RightMenu;
+
+class MainMapWindow : public MainWindowBase {
+public:
+    Task<> Initialize() override;
+    bool ShowEnd() const override;  // also no entry of an event may be collecting its score
+    Handle<SystemButton> BtnMap() const { return _btnMap; }
+    WINDOW(MainMapWindow)
+
+protected:
+    Task<> InitSystemButton() override;
+    std::vector<int> GetCurrencyHudData() const override;
+    void SetAllChildAlpha(float alpha) override;
+    void ShowSystemButtons() override;
+    void OnShown() override;
+
+private:
+    Task<> InitActivityEntry();
+    Task<> LoadDecoration();
+    void RefreshLevelButton();
+    Task<> ClickLevelButton();
+    Task<> GoToNextCity(int cityId);
+    void OnLevelSkipped();  // by a developer
+
+    Handle<RightMenu> _rightMenu;
+    Handle<ActivityMenu> _activityMenu;
+    Handle<UIComponent> _compBottomRight;
+    Handle<UIButton> _btnLevel, _btnCollect;
+    Handle<DUTaskEnterButton> _btnDressUpTask;
+    Handle<LeftSystemButtonMenu> _leftSystemButtonMenu;
+    Handle<SystemButton> _btnMap;
+};
+
+}  // namespace Game

@@ -1,0 +1,71 @@
+#include "Game/MainHud/MainWindowPetHead.h"
+
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UIImage.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/PetHome/PetConfig.h"
+#include "Game/UserData/PlayerProfile.h"
+
+namespace Game {
+
+UI_CLASS(MainWindowPetHead);
+
+void MainWindowPetHead::Constructed() {
+    _imageBar = Need<UIImage>("ImageBar");
+    _textTitle = Need<UIText>("TextTitle");
+    _graphAvatar = Need("GraphAvatar");
+    _imageInfinite = Need("ImageInfinite");
+}
+
+void MainWindowPetHead::Initialize() {
+    CheckUnlock();
+    _petItem = QueryHomePetItem();
+    bool hasPet = _petItem && _petItem->Unlocked;
+    SetVisible(hasPet);
+    if (!hasPet) return;
+    SetPetAvatar();
+    SetPetEnergy();
+}
+
+// Its time may have come while the player was elsewhere. The button for the pets' home celebrates it, this one doesn't.
+void MainWindowPetHead::CheckUnlock() {
+    const auto& systems = Config<SystemUnlockConfig>();
+    Handle<SystemProfile> unlocked = Profile<SystemProfile>();
+    constexpr int Pets = SharedConsts::PetHomeSystemId;
+    if (!unlocked->QuerySystemIsUnlockById(Pets) && systems.GetFlag(Pets) && systems.CheckUnlock(Pets))
+        unlocked->Unlock(Pets);
+}
+
+PetRef MainWindowPetHead::QueryHomePetItem() {
+    int petId = Profile<PlayerProfile>()->HomePetId;
+    bool isOpen = Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId);
+    return isOpen && petId > 0 ? Profile<PetProfile>()->QueryPetItemById(petId) : nullptr;
+}
+
+void MainWindowPetHead::SetPetAvatar() {
+    const PetEntry* pet = _petItem->PetEntry();
+    if (!pet || std::exchange(_shownPetId, pet->Id) == pet->Id) return;
+    UIHolder::Put("Assets/Game/Restaurants/Common/Prefabs/PetAvatar/PetAvatar_" + pet->ArtResources, _graphAvatar)
+        .Detach();
+}
+
+void MainWindowPetHead::SetPetEnergy() {
+    constexpr float WidestText = 110;
+    int most = _petItem->GetMaxEnergyByCurrentLevel();
+    _imageBar->SetFillAmount(most > 0 ? static_cast<float>(_petItem->Energy) / static_cast<float>(most) : 0);
+    _imageInfinite->SetVisible(false);
+    _textTitle->SetSizing(TextSizing::Both);
+    _textTitle->SetText(Format("{0}/{1}", _petItem->Energy, most));
+    if (_textTitle->Width() <= WidestText) return;
+    _textTitle->SetSizing(TextSizing::Shrink);
+    _textTitle->SetWidth(WidestText);
+}
+
+}  // namespace Game

@@ -1,0 +1,198 @@
+#include "Game/MainHud/SideMenus.h"
+
+#include <algorithm>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIScrollPane.h"
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/CustomGift/CustomGiftManager.h"
+#include "Game/Activity/CustomGift/CustomGiftMessages.h"
+#include "Game/Activity/CustomGift/CustomGiftShopWindow.h"
+#include "Game/Ads/AdsMessages.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/ActivityButton.h"
+#include "Game/MainHud/CustomGiftButton.h"
+#include "Game/MainTown/TownMessages.h"
+
+namespace Game {
+
+UI_CLASS(RightMenu);
+UI_CLASS(ActivityMenu);
+
+static ActivityManager& Events() {
+    return PersistentObjectLocator::Get<ActivityManager>();
+}
+
+// Both lists
+
+Task<> MenuBase::Initialize() {
+    auto look = [this] { CheckShowGetScoreButton().Detach(); };
+    Messages().RegisterMessage(MessageKey::MainMapWindow_ShowEnd, this, look);
+    Messages().RegisterMessage(MessageKey::MainMapWindow_CheckShowGetScoreAndKey, this, look);
+    return InitButton();
+}
+
+Task<> MenuBase::AddActivity(Handle<IActivity> activity) {
+    std::string name = activity->GetActivityName();
+    auto entry = UIPackage::Create<ActivityButton>("ui://MainMapPackage/ServerActivityEntry");
+    if (!entry || _entries.contains(name)) co_return;
+    _list->Add(entry);
+    _entries[name] = entry;
+    co_await entry->Initialize(activity);
+}
+
+void MenuBase::RemoveActivityEntry(const std::string& key) {
+    auto found = _entries.find(key);
+    if (found == _entries.end()) return;
+    if (found->second) found->second->Dispose();
+    _entries.erase(found);
+}
+
+Handle<SideMenuButton> MenuBase::GetNeedShowGetScoreButton() const {
+    for (const Handle<SideMenuButton>& entry : _list->ChildrenOf<SideMenuButton>())
+        if (entry->IsPlayingAnimation()) return entry;
+    return nullptr;
+}
+
+// The entries hear the same message, some of them later than this one.
+Task<> MenuBase::CheckShowGetScoreButton() {
+    if (_list->ChildCount() < RollingCount || DialogueManager::Instance()->InDialogue() || Guides().IsInGuide())
+        co_return;
+    co_await NextFrame();
+    Handle<SideMenuButton> entry = GetNeedShowGetScoreButton();
+    int index = entry ? _list->IndexOf(*entry) : 0;
+    if (index < RollingCount) co_return;
+    Expand();
+    _list->ScrollToItem(index);
+}
+
+// On the right
+
+void RightMenu::Constructed() {
+    _compMenuList = Need<UIComponent>("RightMenuList");
+    _list = _compMenuList->Need<UIList>("List");
+    _btnArrow = Need<UIButton>("BtnArrow");
+    _btnArrow->OnClick.Add(this, &RightMenu::OnArrowButtonClick);
+}
+
+Task<> RightMenu::Initialize() {
+    using namespace MessageKey;
+    Messages().RegisterMessage(MainMapWindow_OpenList, this, &RightMenu::CheckGuideOpenList);
+    for (const Message<std::string>& over :
+         {Hide_AdsTimesActivityEntry, CustomGiftTimeEnd, BoughtPack, ActivityEntryClosed})
+        Messages().RegisterMessage(over, this, &RightMenu::RemoveActivityEntry);
+    Messages().RegisterMessage(CustomGiftShopClose, this, &RightMenu::CustomGiftShopCloseHandler);
+    Messages().RegisterMessage(ServerActivity_RefreshData, this, &RightMenu::CheckActivityEntryRefresh);
+    co_await MenuBase::Initialize();
+    InitUI();
+}
+
+Task<> RightMenu::InitButton() {
+    std::vector<Task<>> entries{CheckCustomGift()};
+    for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterRightMenuActivity())
+        entries.push_back(AddActivity(activity));
+    return All(std::move(entries));
+}
+
+// A short list is as long as its entries. Whenever one comes or goes, it may change from one kind to the other.
+void RightMenu::InitUI() {
+    constexpr float EntryHeight = 242;
+    int count = _list->ChildCount();
+    bool isRolling = count >= RollingCount;
+    _btnArrow->SetVisible(isRolling);
+    SelectPage("MaskCtr", isRolling ? 0 : 1);
+    if (isRolling) return SetDisplayStatus(_isHide, false);
+    _folding.Kill();
+    _isHide = false;
+    _compMenuList->SetHeight(static_cast<float>(count) * EntryHeight);
+    _list->Scroll()->SetDraggable(false);
+}
+
+void RightMenu::SetDisplayStatus(bool isHide, bool playAnim) {
+    constexpr float HideHeight = 697, ExpandHeight = 850, Seconds = 0.2f;
+    _isHide = isHide;
+    _folding.Kill();
+    float height = isHide ? HideHeight : ExpandHeight;
+    if (playAnim)
+        _folding = Tween::FromTo<float>(*this, _compMenuList->Height(), height, Seconds,
+                                        [this](float now) { _compMenuList->SetHeight(now); });
+    else
+        _compMenuList->SetHeight(height);
+    _btnArrow->SetScale({1, isHide ? 1.0f : -1.0f});
+    _list->Scroll()->SetDraggable(!isHide);
+}
+
+void RightMenu::OnArrowButtonClick() {
+    if (_folding.IsActive()) return;
+    _list->ScrollToItem(0);
+    SetDisplayStatus(!_isHide, true);
+}
+
+// The entry that a lesson is about may be folded away.
+void RightMenu::CheckGuideOpenList() {
+    const GuideEntry* step = Guides().CurrentEntry();
+    if (step && step->TriggerType == TriggerGuideType::ShowEntry && _list->ChildCount() >= RollingCount) Expand();
+}
+
+void RightMenu::RemoveActivityEntry(const std::string& key) {
+    MenuBase::RemoveActivityEntry(key);
+    InitUI();
+}
+
+void RightMenu::CheckActivityEntryRefresh(const std::string& activityName) {
+    if (_entries.contains(activityName)) return;
+    for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterRightMenuActivity()) {
+        if (activity->GetActivityName() != activityName) continue;
+        AddActivity(activity).Detach();
+        return InitUI();
+    }
+}
+
+// One offer of each kind
+
+Task<> RightMenu::CheckCustomGift() {
+    std::vector<Task<>> entries;
+    for (CustomGiftType type : {CustomGiftType::WeekendGift, CustomGiftType::OneOffGift})
+        if (auto gift = CustomGiftManager::Instance().TryGetGiftData(type)) entries.push_back(AddGiftEntry(gift));
+    return All(std::move(entries));
+}
+
+Task<> RightMenu::AddGiftEntry(std::shared_ptr<CustomGiftData> gift) {
+    if (_entries.contains(gift->Title)) co_return;
+    auto entry = UIPackage::Create<CustomGiftButton>("ui://MainMapPackage/CustomGiftEntry");
+    if (!entry) co_return;
+    _entries[gift->Title] = entry;
+    _list->Add(entry);
+    entry->OnClick.Set(this, [gift] { Windows().Open<CustomGiftShopWindow>(gift).Detach(); });
+    InitUI();
+    co_await entry->Initialize(gift);
+}
+
+// Along the lower edge
+
+void ActivityMenu::Constructed() {
+    _list = Need<UIList>("List");
+}
+
+Task<> ActivityMenu::InitButton() {
+    Messages().RegisterMessage(MessageKey::ServerActivityEntryClosed, this, &ActivityMenu::RemoveActivityEntry);
+    std::vector<Task<>> entries;
+    for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterDownMenuActivity())
+        entries.push_back(AddActivity(activity));
+    return All(std::move(entries));
+}
+
+Handle<SideMenuButton> ActivityMenu::GetNeedShowGetScoreButton() const {
+    for (const char* first : {"cooking_pvp", "smiley_rank", "champion_rank"})
+        if (auto found = _entries.find(first); found != _entries.end() && found->second->IsPlayingAnimation())
+            return found->second;
+    return MenuBase::GetNeedShowGetScoreButton();
+}
+
+}  // namespace Game

@@ -1,0 +1,82 @@
+// The two lists of events over the town. Events stand in them by what they say of themselves
+// (Activity/Entity/IActivity.h); the right one also has the offers of the day, and folds together when it is long.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Task.h"
+#include "Engine/Motion/Tween.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Engine.h"
+
+namespace Engine {
+class UIButton;
+}
+
+namespace Game {
+
+class ActivityButton;
+class IActivity;
+class SideMenuButton;
+struct CustomGiftData;
+
+class MenuBase : public UIComponent {
+public:
+    virtual Task<> Initialize();
+    bool IsPlayingAnimation() const { return GetNeedShowGetScoreButton() != nullptr; }
+
+protected:
+    static constexpr int RollingCount = 4;  // from here on the list scrolls
+
+    virtual Task<> InitButton() = 0;
+    virtual void Expand() {}
+    // The entry that score flies into; absent when none does.
+    virtual Handle<SideMenuButton> GetNeedShowGetScoreButton() const;
+    Task<> AddActivity(Handle<IActivity> activity);
+    virtual void RemoveActivityEntry(const std::string& key);
+
+    Handle<UIList> _list;
+    std::map<std::string, Handle<SideMenuButton>> _entries;  // by the event's name, or the offer's title
+
+private:
+    Task<> CheckShowGetScoreButton();
+};
+
+class RightMenu : public MenuBase {
+public:
+    Task<> Initialize() override;
+
+protected:
+    void Constructed() override;
+    Task<> InitButton() override;
+    void Expand() override { SetDisplayStatus(false, false); }
+    void RemoveActivityEntry(const std::string& key) override;
+
+private:
+    void InitUI();
+    void SetDisplayStatus(bool isHide, bool playAnim);
+    void OnArrowButtonClick();
+    void CheckGuideOpenList();
+
+    Task<> CheckCustomGift();
+    Task<> AddGiftEntry(std::shared_ptr<CustomGiftData> gift);
+    void CustomGiftShopCloseHandler() { CheckCustomGift().Detach(); }
+    void CheckActivityEntryRefresh(const std::string& activityName);
+
+    Handle<UIComponent> _compMenuList;
+    Handle<UIButton> _btnArrow;
+    Tween _folding;
+    bool _isHide = false;
+};
+
+class ActivityMenu : public MenuBase {
+protected:
+    void Constructed() override;
+    Task<> InitButton() override;
+    Handle<SideMenuButton> GetNeedShowGetScoreButton() const override;
+};
+
+}  // namespace Game

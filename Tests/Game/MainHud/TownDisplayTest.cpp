@@ -1,0 +1,125 @@
+// What lies over the town.
+#include <gtest/gtest.h>
+
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/MainHud/RestaurantKeyFlyItem.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/MainTown/TownMessages.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
+#include "Tests/Game/MainHud/TownWithDisplay.h"
+
+namespace Game {
+namespace {
+
+class TownDisplay : public testing::Test, protected TownWithDisplay {
+protected:
+    static constexpr int LastLevelOfCity = 21005001, NextCity = 34002;
+
+    static void OfferNextCity(int keys) {
+        auto& table = Config<CityConfig>();
+        std::vector<CityEntry> cities = table.AllEntries();
+        for (CityEntry& city : cities)
+            if (city.Id == NextCity) city.Flag = 0, city.UnLockKey = keys;
+        table.SetEntries(cities);
+    }
+    void TapTwice(const Handle<UIObject>& object) {
+        Tap(object);
+        if (object) Tap(object);
+    }
+};
+
+TEST_F(TownDisplay, ANewPlayerFindsLittleMoreThanTheWayToHisFirstLevel) {
+    Come();
+    Save("TownNew");
+    EXPECT_EQ(Part("CompBottomRight/BtnLevel")->Need("TextLevel")->Text(), "1");
+    for (const char* later : {"CompLeft/BtnCollect", "CompLeft/BtnHome", "CompTopRight/BtnDownload",
+                              "CompTopLeft/BtnPetHead", "CompBottomRight/BtnDressUpTask"})
+        EXPECT_FALSE(Part(later)->IsShown()) << later;
+
+    Handle<UIObject> level = Part("CompBottomRight/BtnLevel");
+    Vec2 place = level->ToRoot(level->Size() / 2);
+    Display->HideByDialogue();
+    EXPECT_FALSE(Root.ObjectAt(place)) << "for a story it is out of the way, and out of reach";
+    Display->ShowByDialogue();
+    TapTwice(Part("CompBottomRight/BtnLevel"));
+    Pass(1);
+    EXPECT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+}
+
+TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
+    Win(21001010, 2);
+    Come();
+    Tap(Part("CompBottomRight/BtnLevel"));
+    Pass(1);
+    auto window = Windows().FindUIView<NewModuleUnlockWindow>();
+    ASSERT_TRUE(window);
+    Save("Unlock");
+    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
+    EXPECT_EQ(row->Page("Status"), "Lock");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "0/3");
+
+    std::vector<int> shown;
+    Messages().RegisterMessage(MessageKey::MainTown_MoveCameraToTarget, *Display,
+                               [&shown](int restaurant, const Callback& arrived) {
+                                   shown.push_back(restaurant);
+                                   arrived();
+                               });
+    TapTwice(row->Need("BtnGo"));
+    Pass(2);
+    EXPECT_EQ(shown, std::vector{35001});
+    EXPECT_FALSE(Windows().FindUIView<NewModuleUnlockWindow>());
+    ASSERT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+    EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001001);
+}
+
+TEST_F(TownDisplay, AfterItsLastLevelTheCityLeadsToTheNextOneForEnoughKeys) {
+    Win(LastLevelOfCity, 3);
+    int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(CityProfile::InitialCity);
+    OfferNextCity(keys + 1);
+    Come();
+    Save("TownDone");
+    EXPECT_TRUE(Part("CompBottomRight/BtnLevel")->Need("ImageMap")->IsShown());
+    Tap(Part("CompBottomRight/BtnLevel"));
+    Pass(1);
+    auto window = Windows().FindUIView<NewModuleUnlockWindow>();
+    ASSERT_TRUE(window);
+    Tap(window->Content()->Need("Root/UnlockKey/BtnGo"));
+    Pass(1);
+    EXPECT_TRUE(Windows().FindUIView<LevelScoreWindow>()) << "where keys are left";
+
+    OfferNextCity(keys);
+    Come();
+    int coin = Config<CityConfig>().GetCoinIdByCityId(NextCity);
+    TapTwice(Part("CompBottomRight/BtnLevel"));
+    EXPECT_EQ(Profile<CityProfile>()->GetCityEntityById(NextCity)->State, CityState::Unlock);
+    EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(coin),
+              Config<CityConfig>().QueryById(NextCity)->InitialGold);
+}
+
+TEST_F(TownDisplay, ANewKeyFliesToTheMapAndLeavesTouchFree) {
+    Come();
+    Profile<RestaurantProfile>()->SetNewKeyCount(1);
+    Task<> flight = RestaurantKeyFlyItem::Fly();
+    EXPECT_EQ(Profile<RestaurantProfile>()->GetNewKeyCount(), 0);
+    Pass(1);
+    EXPECT_FALSE(UITouchController::IsEnabled());
+    Save("KeyShown");
+    Pass(2.5);
+    EXPECT_TRUE(flight.IsDone());
+    EXPECT_TRUE(UITouchController::IsEnabled());
+
+    Windows().DestroyAllWindows();
+    flight = RestaurantKeyFlyItem::Fly();
+    Pass(4);
+    EXPECT_TRUE(flight.IsDone()) << "nowhere to fly to";
+    EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+}  // namespace
+}  // namespace Game

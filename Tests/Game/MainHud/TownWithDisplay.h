@@ -1,0 +1,34 @@
+// The town with what lies over it.
+#pragma once
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainHud/MainMapWindow.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+
+class TownWithDisplay : public GameWindows {
+public:
+    Handle<MainMapWindow> Display;
+
+    void Come() {
+        Windows().DestroyAllWindows();
+        Scene::Load("MainTown", false);
+        Pass(2);
+        Display = Open<MainMapWindow>();
+        Pass(1);
+    }
+    template <class T = UIComponent>
+    Handle<T> Part(std::string_view path) {
+        return Display->Content()->Need<T>(path);
+    }
+    // All levels up to this one, each with so many stars.
+    static void Win(int lastLevel, int stars = 3) {
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Id <= lastLevel) Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, stars, 100, 0);
+    }
+};
+
+}  // namespace Game
