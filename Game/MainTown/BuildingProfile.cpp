@@ -1,5 +1,7 @@
 #include "Game/MainTown/BuildingProfile.h"
 
+#include <algorithm>
+
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 
@@ -30,6 +32,19 @@ bool BuildingProfile::CheckRestaurantBuildingUnlockByRegionId(int regionId) cons
 void BuildingProfile::Unlock(int id) {
     if (auto building = QueryBuildingFileById(id)) building->Unlocked = true;
     SaveToCache();
+}
+
+void BuildingProfile::DebugUnlock(int id) {
+    FindOrCreateFileById(id)->Unlocked = true;
+    SaveToCache();
+}
+
+int BuildingProfile::QueryMaxUnlockRegionId() const {
+    int highest = 0;
+    for (const auto& building : Buildings)
+        if (const RestaurantDataEntry* restaurant = Config<RestaurantConfig>().QueryById(building->Id))
+            if (building->Unlocked) highest = std::max(highest, restaurant->Region);
+    return highest;
 }
 
 }  // namespace Game

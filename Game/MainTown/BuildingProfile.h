@@ -28,7 +28,8 @@ public:
     bool QueryIsUnlockById(int id) const;
     bool CheckRestaurantBuildingUnlockByRegionId(int regionId) const;
     void Unlock(int id);
-    void DebugUnlock(int id) { FindOrCreateFileById(id)->Unlocked = true; }
+    void DebugUnlock(int id);
+    int QueryMaxUnlockRegionId() const;  // the highest number of an open restaurant; 0: none yet
 
     CLASS(BuildingProfile, PersistentScriptableObject, Buildings)
 };

@@ -1,96 +1,133 @@
 #include "Game/MainTown/MainTownSceneController.h"
 
-#include <utility>
-
-#include "Engine/Toolkit/UIPackage.h"
-#include "Engine/Toolkit/UIRelations.h"
-#include "Engine/Toolkit/UIRoot.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Game/Audio/BGMManager.h"
+#include "Game/Audio/MusicMessages.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/UI/GoToManager.h"
-#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/MainTown/RestaurantDoors.h"
-#include "Game/MainTown/TownHud.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/TownController.h"
+#include "Game/MainTown/TownDisplay.h"
+#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownPopups.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
-#include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
-#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+#include "Game/Server/NetworkHelper.h"
+#include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
 SCENE_CONTROLLER(MainTownSceneController, "MainTown");
 
-template <class T>
-static Task<> OpenAndWait(typename T::OpenedWith record) {
-    Handle<T> window = co_await Windows().Open<T>(std::move(record));
-    while (window) co_await NextFrame();
-}
+static constexpr float CloseUp = 3;  // half heights of the picture
+static constexpr float GlideSeconds = 1;
 
-Task<> MainTownSceneController::BuildScene() {
-    co_await UISystem().Initialize();
-    DispatchBuildProgress(0.3f);
-    for (auto [folder, name] :
-         {std::pair{"UI/Common/", "CommonHUDPackage"}, {"UI/", "MainTownPackage"}, {"UI/", "GameLevelPackage"}}) {
-        Handle<UIPackage> package = co_await ToolkitUtils::AddPackage(folder, name);
-        if (package) co_await package->ReloadAssets();  // an earlier change of the scene took its pictures away
-    }
-    _hud = UIPackage::Create<TownHud>("ui://MainTownPackage/TownHud");
-    if (_hud) {
-        UIRoot::Get().Insert(_hud, 0);  // below all windows
-        _hud->MakeFullScreen();
-        _hud->Relations().Add(&UIRoot::Get(), UIRelation::Size);
-        _hud->SetVisible(false);  // until OnLateUpdate finds the loading picture gone
-    }
-    DispatchBuildProgress(1);
-    DispatchSceneEntered();
-}
+MainTownSceneController::MainTownSceneController() = default;
+MainTownSceneController::~MainTownSceneController() = default;
 
-// The loading picture belongs to a scene, and what the toolkit shows lies over all scenes.
-void MainTownSceneController::OnLateUpdate() {
-    if (_hud) _hud->SetVisible(!Scene::FindLoaded(SharedConsts::SceneNameLoading));
+void MainTownSceneController::RegisterMessages() {
+    SceneController::RegisterMessages();
+    using Town = MainTownSceneController;
+    using namespace MessageKey;
+    Messages().RegisterMessage(Main_CameraMove, LifeId(this),
+                               [](bool isFree) { CameraController::SetMoveable(isFree); });
+    Messages().RegisterMessage(HomeBuilding_SwitchToHomeScene, this, &Town::SwitchToHomeScene);
+    Messages().RegisterMessage(MainTown_UpgradeWindowTimer, this, &Town::CheckAutoOpenReceivingWindow);
+    Messages().RegisterMessage(MainTown_MoveCameraToTarget, this, &Town::MoveToTargetBuilding);
+    Messages().RegisterMessage(Dialogue_CompleteAndCloseDialogueWindowFinished, this, &Town::OnStoryClosed);
+    Messages().RegisterMessage(BgMusic_RestoreNormal, this, &Town::CheckPlayTownBgm);
 }
 
 void MainTownSceneController::OnDestroy() {
-    if (_hud) _hud->Dispose();
+    Timer::Cancel(_checkReceivingTimer);
     SceneController::OnDestroy();
 }
 
-void MainTownSceneController::OnLoadingCompleted() {
-    Welcome().Detach();
+Task<> MainTownSceneController::BuildScene() {
+    _building.emplace();
+    co_await UISystem().Initialize();
+    if (Handle<CameraController> camera = CameraController::Instance()) camera->Init();
+    DispatchBuildProgress(0.2f);
+    _cityId = Profile<RestaurantProfile>()->CurCityId();
+    co_await TownVisit::Run(TownVisit::Building);
+    DispatchBuildProgress(0.5f);
+    co_await InitTown();
+    SetupCameraBoundary();
+    EnergyManager::Instance().Init();
+    if (NetworkHelper::IsWifi()) AssetUpdateHelper::Instance().CheckCityAssetUpdateAsset(_cityId, true).Detach();
+    MoveCameraToRestaurant();
+    DispatchBuildProgress(1);
+    Messages().DispatchMessage(MessageKey::SceneController_SceneEntered, Format("MainTown_{0}", _cityId));
 }
 
-Task<> MainTownSceneController::Welcome() {
-    if (_hud) _hud->PointTo(std::exchange(BuildingId, 0));
-    co_await TellOfNewRestaurants();
-    OpenWhatWasAskedFor();
+Task<> MainTownSceneController::InitTown() {
+    std::string address = Format("Assets/Game/MainCity/City_{0}/Prefabs/Town_{0}.prefab", _cityId);
+    Handle<SceneObject> town = co_await AssetsManager::Instance().LoadAndInstanceAsync(address, Owner());
+    if (!town) co_return;  // the player can still leave for another city
+    town->SetLocalPosition({});
+    _town = town->Get<TownController>();
+    if (_town) co_await _town->InitTown(_cityId);
 }
 
-Task<> MainTownSceneController::TellOfNewRestaurants() {
-    while (int opened = RestaurantDoors::OpenNext()) {
-        if (_hud) _hud->Refresh();
-        co_await OpenAndWait<RestaurantUnlockRewardWindow>(RestaurantUnlockParam{opened});
-        if (_hud) _hud->PointTo(opened);
+void MainTownSceneController::SetupCameraBoundary() {
+    const CityEntry* city = Config<CityConfig>().QueryById(_cityId);
+    Handle<CameraController> camera = CameraController::Instance();
+    if (!city || !camera || city->Boundary.size() != 4) return;
+    camera->Camera2D()->HasBounds = true;
+    camera->Camera2D()->Bounds = {city->Boundary[0], city->Boundary[1], city->Boundary[2], city->Boundary[3]};
+    if (auto correction = camera->GetObject().Get<ScreenAdapterBoundariesCorrection>()) correction->Initialize();
+}
+
+// The last restaurant that is open, or the first one.
+void MainTownSceneController::MoveCameraToRestaurant() {
+    std::vector<int> regions = Config<CityConfig>().GetRestaurantById(_cityId);
+    int chosen = 0;
+    for (auto region = regions.rbegin(); region != regions.rend(); ++region) {
+        chosen = Config<RestaurantConfig>().GetIdByRegionId(*region);
+        if (Profile<BuildingProfile>()->QueryIsUnlockById(chosen)) break;
     }
-    int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
-    if (completed > 0) co_await OpenAndWait<RestaurantComplateWindow>(RestaurantComplateParam{completed});
+    if (chosen > 0) BuildingId = chosen;
+    Handle<CameraController> camera = CameraController::Instance();
+    if (!camera) return;
+    camera->UpdateScreenSize(CloseUp);
+    Handle<TownBuilding> building = _town ? _town->QueryBuildingById(BuildingId) : nullptr;
+    if (building && building->Center()) camera->MoveToTarget(building->Center());
 }
 
-void MainTownSceneController::OpenWhatWasAskedFor() {
-    switch (std::exchange(HomeBackActionType, HomeBackActionType::None)) {
-        case HomeBackActionType::OpenLevelSelectWindow: GoToManager::OpenCurMaxLevel(); break;
-        case HomeBackActionType::OpenWorkTableUpgradeWindow: GoToManager::OpenCurDeviceUpgradePanel(); break;
-        case HomeBackActionType::OpenPropUpgradeWindow: GoToManager::GotoCompound(); break;
-        default: break;
+void MainTownSceneController::MoveToTargetBuilding(int buildingId, const Callback& arrived) {
+    Handle<TownBuilding> building = _town ? _town->QueryBuildingById(buildingId) : nullptr;
+    Handle<CameraController> camera = CameraController::Instance();
+    if (!building || !building->Center() || !camera) {
+        if (arrived) arrived();
+        return;
     }
-    int level = static_cast<int>(Settings::GetNumber("LevelSelect", 0));
-    LevelType type = EnumValue<LevelType>(Settings::Get("LevelType")).value_or(LevelType::Normal);
-    if (level > 0) UIWindowHelper::OpenLevelSelectWindow(level, type);
-    int region = static_cast<int>(Settings::GetNumber("LevelList", 0));
-    if (region > 0)
-        PersistentObjectLocator::Get<Game::UISystem>().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
+    camera->MoveToTarget(building->Center(), GlideSeconds);
+    if (arrived) Tween::Delay(GlideSeconds, arrived, this);
+}
+
+void MainTownSceneController::SwitchToHomeScene() {
+    GoToScene(SharedConsts::SceneNameHome);
+}
+
+void MainTownSceneController::OnStoryClosed(int) {
+    if (_display) _display->ShowAfterDialogue();
+}
+
+void MainTownSceneController::CheckPlayTownBgm() {
+    BGMSwitcher::FadeIn(static_cast<Bgm>(_cityId));
 }
 
 }  // namespace Game

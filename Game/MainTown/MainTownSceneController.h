@@ -1,41 +1,81 @@
-// The town, from which the player reaches everything. Until its buildings are there, signs lead into the restaurants.
-// When the player comes home, it opens what he has earned and tells him so, one window after the other.
+// The town, from which the player reaches everything. It is built behind the loading picture and opens close to the
+// newest restaurant; then the picture widens, and one thing follows the other: stories, presents, houses that open,
+// lessons. Arrive tells it in that order. What other features add comes in through TownVisit, TownPopup and
+// TownDisplayDoor.
 //
 // For developers: --scene MainTown --setting LevelSelect=21001004 (with LevelType=Extra for a bonus level), or
 // --setting LevelList=1, opens that window at once.
 #pragma once
 
-#include "Engine/Core/Fields.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/SceneManagement/SceneController.h"
+#include "Game/Common/TimeCore/Timer.h"
+#include "Game/Common/UI/UITouchController.h"
 #include "Game/MainTown/LeaveHome.h"
 
 namespace Game {
 
-class TownHud;
+class ITownDisplay;
+class ModalWindowTrigger;
+class TownBuilding;
+class TownController;
 
-// What the town opens when the player comes home to it.
 struct MainTownSceneArgs : SceneArgs {};
 
 class MainTownSceneController : public AbstractSceneController<MainTownSceneController, MainTownSceneArgs> {
 public:
+    MainTownSceneController();
+    ~MainTownSceneController() override;
+
     // Set by whoever sends the player to the town; the town acts on it once.
     static inline Game::HomeBackActionType HomeBackActionType = Game::HomeBackActionType::None;
 
-    static inline int BuildingId = 0;  // where the town looks when it is entered next; 0: where it looked before
+    // Where the camera looks first in a town without open restaurants.
+    static inline int BuildingId = 0;
 
     Task<> BuildScene() override;
+    Handle<TownController> Town() const { return _town; }
 
 protected:
-    void OnLoadingCompleted() override;
-    void OnLateUpdate() override;
+    void OnLoadingCompleted() override { Arrive().Detach(); }
     void OnDestroy() override;
+    void RegisterMessages() override;
 
 private:
-    Task<> Welcome();
-    Task<> TellOfNewRestaurants();
-    static void OpenWhatWasAskedFor();
+    // The scene
+    Task<> InitTown();
+    void SetupCameraBoundary();
+    void MoveCameraToRestaurant();
+    void MoveToTargetBuilding(int buildingId, const Callback& arrived);
+    void SwitchToHomeScene();
+    void OnStoryClosed(int storyId);
+    void CheckPlayTownBgm();
 
-    Handle<TownHud> _hud;
+    // The player's arrival
+    Task<> Arrive();
+    Task<> StartCameraPan();
+    Task<> OpenDisplay();
+    Task<> FinishRunningStory();
+    Task<bool> PlayStory(TriggerDialogueType trigger);
+    Task<bool> DoWhatWasAskedFor();  // true when it opened something in place of all the rest
+    Task<> UnlockBuilding(Handle<TownBuilding> building);
+    void GiveLessons();
+    void TellWhatFollowsTheLevel();
+    Task<> WaitForDisplay();
+    bool IsLeaving() const { return !SceneToLoad.empty(); }
+    bool IsQuiet() const;  // nothing is open or moves, so a window may open by itself
+
+    // Deliveries
+    void CheckAutoOpenReceivingWindow();
+    void ShowDeliveries();
+
+    int _cityId = 0;
+    bool _hasCelebratedRestaurant = false;
+    std::optional<TouchHold> _building;  // until the player may act
+    Handle<TownController> _town;
+    Handle<ITownDisplay> _display;
+    std::unique_ptr<ModalWindowTrigger> _popups;
+    TimerRef _checkReceivingTimer;
 
     CLASS(MainTownSceneController, SceneController)
 };

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "Engine/Assets/AssetPackage.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -46,19 +48,10 @@ std::string WhatIsMissing(int restaurantId) {
                                            restaurants.GetNameByRegionId(restaurant->Region));
 }
 
-int OpenNext() {
-    Handle<BuildingProfile> buildings = Profile<BuildingProfile>();
-    int city = Profile<RestaurantProfile>()->CurCityId();
-    for (const RestaurantDataEntry* restaurant : Config<RestaurantConfig>().GetRestaurantsByCityId(city)) {
-        bool isEarned =
-            HasKitchen(restaurant->Id) && IsEverythingBeforeWon(*restaurant) && KeysMissing(*restaurant) <= 0;
-        if (!isEarned || buildings->QueryIsUnlockById(restaurant->Id)) continue;
-        buildings->FindOrCreateFileById(restaurant->Id);
-        buildings->Unlock(restaurant->Id);
-        AchievementsManager::Instance().RecordNum(AchievementType::RestaurantKing, 1);
-        return restaurant->Id;
-    }
-    return 0;
+Task<> TellWhatIsMissing(int restaurantId) {
+    NewModuleUnlockWindowData data{.Id = Config<RestaurantConfig>().GetRegionId(restaurantId),
+                                   .NewModuleType = NewModuleType::Restaurant};
+    if (!co_await Windows().Open<NewModuleUnlockWindow>(data)) UIWindowHelper::ShowTips(WhatIsMissing(restaurantId));
 }
 
 }  // namespace Game::RestaurantDoors

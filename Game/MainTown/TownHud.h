@@ -1,38 +1,20 @@
-// What lies over the town: the player's hearts and money, and a sign for each restaurant of the city. A tap on a sign
-// opens the restaurant's levels, or says what it waits for.
+// The player's hearts and money over the town, as long as no other display has registered (TownDisplay.h).
 #pragma once
 
-#include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIComponent.h"
 #include "Game/Engine.h"
+#include "Game/MainTown/TownDisplay.h"
 
 namespace Game {
 
-struct RestaurantDataEntry;
-
-class RestaurantSign : public UIButton {
+class TownHud : public UIComponent, public ITownDisplay {
 public:
-    void Show(const RestaurantDataEntry& restaurant);
-    void Swing();
+    static Task<Handle<ITownDisplay>> Open();
+    void HideByDialogue() override { SetVisible(false); }
+    void ShowAfterDialogue() override { SetVisible(true); }
 
 protected:
     void Constructed() override;
-
-private:
-    void Enter();
-    int _restaurantId = 0, _region = 0;
-};
-
-class TownHud : public UIComponent {
-public:
-    void Refresh();                  // the signs, after a door has opened
-    void PointTo(int restaurantId);  // its sign swings
-
-protected:
-    void Constructed() override;
-
-private:
-    Handle<UIList> _signs;
 };
 
 }  // namespace Game

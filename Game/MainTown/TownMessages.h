@@ -6,13 +6,19 @@
 
 #include "Engine/Core/Handle.h"
 #include "Game/Common/Message/Message.h"
+#include "Game/Restaurant/Model/LevelType.h"
 
 namespace Game {
 
 struct CommonRewardWindowData;
-struct LevelParam;
 struct Reward;
 class ThePop;
+
+// A level whose start window shall open.
+struct LevelParam {
+    int levelId = 0;
+    LevelType levelType{};
+};
 
 namespace MessageKey {
 NUMBERED_MESSAGE(3, Main_CameraMove, bool)

@@ -29,11 +29,31 @@ struct CityEntry : DataEntry {
 
 class CityConfig : public DataCollection<CityEntry> {
 public:
-    std::string GetCityNameById(int cityId) const;         // empty for an unknown city
-    std::vector<int> GetRestaurantById(int cityId) const;  // empty for an unknown city
-    int GetCoinIdByCityId(int cityId) const;
-    int GetPreCityId(int cityId) const;  // 0: none
+    // Of an unknown city: nothing.
+    std::string GetCityNameById(int cityId) const;
+    std::string GetTextId(int cityId) const { return Find(cityId).TextId; }
+    std::vector<int> GetRestaurantById(int cityId) const { return Find(cityId).Restaurant; }
+    std::vector<float> GetCityBoundary(int cityId) const { return Find(cityId).Boundary; }
+    int GetPreCityId(int cityId) const { return Find(cityId).PreId; }    // 0: none
+    int GetNextCityId(int cityId) const { return Find(cityId).NextId; }  // 0: none
+    int GetCityFlag(int cityId) const { return Find(cityId).Flag; }
+    int GetUnLockStar(int cityId) const { return Find(cityId).UnLockStar; }
+    int GetUnLockKey(int cityId) const { return Find(cityId).UnLockKey; }
+    int GetCityInitialGold(int cityId) const { return Find(cityId).InitialGold; }
+    int GetCoinIdByCityId(int cityId) const;  // fails for an unknown city: nobody may be paid in nothing
 
+    // -1: none.
+    int GetPrevCityId(int cityId) const;  // the one that leads to it
+    int GetFirstRestaurantId(int cityId) const;
+    int GetLastRestaurantId(int cityId) const;
+
+    bool IsInvaildCityId(int cityId) const;    // true for a city that can be played, in spite of its name
+    std::vector<int> GetPassedCities() const;  // up to the one of the highest level won
+
+    void Check(TableCheck& check) const override;
+
+private:
+    const CityEntry& Find(int cityId) const;  // an empty row when there is none
     CLASS(CityConfig, DataCollection<CityEntry>)
 };
 

@@ -10,6 +10,7 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
@@ -38,10 +39,34 @@ std::vector<int> CityProfile::GetUnlockCitiesId() const {
     return ids;
 }
 
+int CityProfile::GetCityPassedLv(int id) const {
+    int passed = 0;
+    for (int region : Config<CityConfig>().GetRestaurantById(id))
+        passed += Profile<RestaurantProfile>()->GetRestaurantPassedLvByRegionId(region);
+    return passed;
+}
+
+void CityProfile::Unlock(int id) {
+    GetCityEntityById(id)->State = CityState::Unlock;
+    SaveToCache();
+}
+
+void CityProfile::OpenCity(int id) {
+    if (GetCityStateById(id) == CityState::Unlock) return;
+    Unlock(id);
+    Profile<CurrencyProfile>()->AddCityCoin(Config<CityConfig>().GetCityInitialGold(id), "UnlockBuilding", false);
+}
+
+void CityProfile::SetShowedUnlockAnimation(int id) {
+    GetCityEntityById(id)->ShowedUnlockAnimation = true;
+    SaveToCache();
+}
+
 void CityProfile::TryPreUnlockNextCity() {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    int city = Config<LevelConfig>().GetCityId(progress->LevelId);
-    if (!progress->IsPassedAllLevelByCity(city)) return;
+    const LevelEntry* highest = Config<LevelConfig>().QueryById(progress->LevelId);
+    int city = highest ? highest->CityId : 0;
+    if (!highest || !progress->IsPassedAllLevelByCity(city)) return;
     const CityEntry* finished = Config<CityConfig>().QueryById(city);
     const CityEntry* next = finished ? Config<CityConfig>().QueryById(finished->NextId) : nullptr;
     if (!next) {
@@ -78,6 +103,13 @@ int64_t CityProfile::GetLeftTimeOfLastPlayExtr(int cityId) const {
     if (city->TimeOfLastPlayExtra.empty()) return 0;
     DateTime played = DateTimeUtils::Convert2DateTime(city->TimeOfLastPlayExtra);
     return static_cast<int64_t>(TimeKit::GetTimeSpanByDate(played.AddSeconds(Rest)));
+}
+
+void CityProfile::FixErrorData() {
+    bool hasChanged = false;
+    for (const auto& city : Cities)
+        if (city->State == CityState::Unlock && !std::exchange(city->ShowedUnlockAnimation, true)) hasChanged = true;
+    if (hasChanged) SaveToCache();
 }
 
 }  // namespace Game

@@ -31,13 +31,19 @@ public:
     std::shared_ptr<CityEntity> GetCityEntityById(int id);  // made when there is none; only the first city begins open
     std::vector<int> GetUnlockCitiesId() const;  // open ones and those that wait to be opened, without event cities
     int GetMaxUnlockedCityId() const;
+    CityState GetCityStateById(int id) { return GetCityEntityById(id)->State; }
+    int GetCityPassedLv(int id) const;  // how many of its levels are won
 
+    void Unlock(int id);
+    void OpenCity(int id);  // in play: together with the coins that its player begins with; once
+    void SetShowedUnlockAnimation(int id);
     // After the last level of a city: the next one can be opened once its keys are there.
     void TryPreUnlockNextCity();
     void ChangeToWaitUnlockStatus(int cityId);
     void SetLastPlayExtraTimeOfCity(int cityId);  // now
     // Seconds until the city's next extra level may be played; 0 or less: now.
     int64_t GetLeftTimeOfLastPlayExtr(int cityId) const;
+    void FixErrorData() override;
 
     CLASS(CityProfile, PersistentScriptableObject, Cities)
 };

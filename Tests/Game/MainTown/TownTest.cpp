@@ -1,12 +1,15 @@
 // What the player finds when he comes home from his restaurants.
 #include <gtest/gtest.h>
 
-#include "Engine/Toolkit/UIController.h"
-#include "Engine/Toolkit/UIList.h"
+#include "Engine/Graphics/DrawList.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
-#include "Game/MainTown/BuildingProfile.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/MainTownSceneController.h"
+#include "Game/MainTown/TownController.h"
 #include "Game/MainTown/TownHud.h"
+#include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -19,7 +22,7 @@ namespace {
 
 class Town : public testing::Test, protected GameWindows {
 protected:
-    static constexpr int NoodleHouse = 35002;
+    static constexpr int Diner = 35001, NoodleHouse = 35002, Bakery = 35003;
 
     // The diner's ten levels, each with so many stars.
     static void WinDiner(int stars) {
@@ -31,14 +34,20 @@ protected:
         Scene::Load("MainTown", false);
         Pass(3);
     }
-    Handle<TownHud> Hud() {
-        for (const Handle<UIObject>& child : Root.Children())
-            if (auto hud = child.As<TownHud>()) return hud;
-        return nullptr;
+    static Handle<TownController> Houses() { return SceneObject::FindComponent<MainTownSceneController>()->Town(); }
+    static Handle<TownBuilding> House(int id) { return Houses()->QueryBuildingById(id); }
+    void TapHouse(int id) {
+        CameraController::Instance()->MoveToTarget(House(id)->Center());
+        Pass(0.1);
+        RunningGame::Tap(*House(id)->Center());
+        Pass(1);
     }
-    Handle<UIComponent> Sign(int index) { return Hud()->Need<UIList>("Signs")->ItemAt(index).As<UIComponent>(); }
-    bool IsHudShown() { return Hud() && Hud()->IsShown(); }
-    // To another scene, behind the loading picture. Answers how many pictures had the town's signs on that.
+    bool IsHudShown() {
+        for (const Handle<UIObject>& child : Root.Children())
+            if (child.As<TownHud>()) return child->IsShown();
+        return false;
+    }
+    // To another scene, behind the loading picture. Answers how many pictures had the town's display on that.
     int Travel(const std::string& scene) {
         Messages().DispatchMessage(MessageKey::SceneController_JumpScene, scene);
         int spoiled = 0;
@@ -49,6 +58,7 @@ protected:
             spoiled += isLoading && IsHudShown();
         }
         EXPECT_EQ(Scene::Active().Name(), scene);
+        Pass(3);
         return spoiled;
     }
     void TapPlay() {
@@ -57,22 +67,48 @@ protected:
         RunningGame::Tap(*play);
         Pass(1);
     }
+    template <class T>
+    bool ComesUp(double seconds = 12) {
+        for (; seconds > 0 && !Windows().FindUIView<T>(); seconds -= Step) Frame::Step(Step);
+        return static_cast<bool>(Windows().FindUIView<T>());
+    }
+    void CloseWindows() {
+        for (int i = 0; i < 60 && Windows().GetTopWindow(); ++i) {
+            PressBack();
+            Pass(0.5);
+        }
+    }
     static bool IsOpen(int restaurant) { return Profile<BuildingProfile>()->QueryIsUnlockById(restaurant); }
 };
 
-TEST_F(Town, ASignLeadsIntoItsRestaurantOnlyWhenThatIsOpen) {
+TEST_F(Town, AHouseLeadsIntoItsRestaurantOnlyWhenThatIsOpen) {
     ComeHome();
-    EXPECT_EQ(Sign(0)->Page("State") + Sign(1)->Page("State") + Sign(2)->Page("State"), "OpenLockedSoon");
-    for (int closed : {1, 2}) Tap(Sign(closed));
-    Pass(3);
-    EXPECT_FALSE(Windows().GetTopWindow());
-    Tap(Sign(0));
-    Pass(1);
+    for (int closed : {NoodleHouse, Bakery}) {
+        TapHouse(closed);
+        EXPECT_FALSE(Windows().FindUIView<LevelScoreWindow>());
+        CloseWindows();
+    }
+    TapHouse(Diner);
     EXPECT_TRUE(Windows().FindUIView<LevelScoreWindow>());
-    Save("Town");
 }
 
-TEST_F(Town, ItsSignsNeverLieOverTheLoadingPicture) {
+TEST_F(Town, AFingerThatDragsTheTownOpensNothing) {
+    ComeHome();
+    Vec2 from = Camera::Main()->ToScreen(House(Diner)->Center()->Position().XY());
+    Vec2 before = Camera::Main()->Center();
+    for (int step = 0; step <= 10; ++step) {
+        TouchPhase phase = step == 0 ? TouchPhase::Down : step == 10 ? TouchPhase::Up : TouchPhase::Moved;
+        RawInput::OfFrame().Touches = {
+            {.Phase = phase, .Position = from - Vec2{step * 40.0f, 0}, .Time = Clock::UnscaledTime()}};
+        Frame::Step(Step);
+        RawInput::OfFrame().Clear();
+    }
+    Pass(1);
+    EXPECT_GT(Camera::Main()->Center().X, before.X + 0.3f);
+    EXPECT_FALSE(Windows().GetTopWindow());
+}
+
+TEST_F(Town, ItsDisplayNeverLiesOverTheLoadingPicture) {
     ComeHome();
     EXPECT_TRUE(IsHudShown());
     EXPECT_EQ(Travel("GameStart"), 0);
@@ -84,31 +120,54 @@ TEST_F(Town, ItsSignsNeverLieOverTheLoadingPicture) {
 TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
     WinDiner(2);
     ComeHome();
+    CloseWindows();
     EXPECT_FALSE(IsOpen(NoodleHouse)) << "the keys are for the third stars";
-    TapPlay();
-    ASSERT_TRUE(Windows().FindUIView<LevelScoreWindow>()) << "where the keys are";
 
     WinDiner(3);
     ComeHome();
+    ASSERT_TRUE(ComesUp<RestaurantComplateWindow>());
+    CloseWindows();
+    ASSERT_TRUE(ComesUp<RestaurantUnlockRewardWindow>());
     EXPECT_TRUE(IsOpen(NoodleHouse));
-    EXPECT_EQ(Sign(1)->Page("State"), "Open");
-    ASSERT_TRUE(Windows().FindUIView<RestaurantUnlockRewardWindow>());
-    EXPECT_FALSE(Windows().FindUIView<RestaurantComplateWindow>()) << "one after the other";
-    for (int i = 0; i < 40 && !Windows().FindUIView<RestaurantComplateWindow>(); ++i) {
-        PressBack();
-        Pass(0.5);
-    }
-    ASSERT_TRUE(Windows().FindUIView<RestaurantComplateWindow>());
-    for (int i = 0; i < 20 && Windows().GetTopWindow(); ++i) {
-        PressBack();
-        Pass(0.5);
-    }
+    CloseWindows();
+    EXPECT_TRUE(UITouchController::IsEnabled());
 
     ComeHome();
-    EXPECT_FALSE(Windows().GetTopWindow()) << "nothing is told twice";
+    CloseWindows();
+    EXPECT_FALSE(ComesUp<RestaurantUnlockRewardWindow>(5)) << "nothing is told twice";
+    CloseWindows();
     TapPlay();
-    EXPECT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+    ASSERT_TRUE(ComesUp<LevelSelectWindow>());
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002001);
+}
+
+TEST_F(Town, LeavingWhileAHouseOpensLosesNothingAndKeepsNoFingerOut) {
+    Profile<RestaurantProfile>()->LevelId = 21001009;  // the shop is earned
+    ComeHome();
+    for (int i = 0; i < 300 && !IsOpen(SystemBuilding::Shop); ++i) Frame::Step(Step);
+    ASSERT_TRUE(IsOpen(SystemBuilding::Shop));
+    Travel("GameStart");
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    Travel("MainTown");
+    EXPECT_TRUE(House(SystemBuilding::Shop)->Unlocked());
+}
+
+TEST_F(Town, IsDrawnWithFewCalls) {
+    ComeHome();
+    CameraController::Instance()->UpdateScreenSize(7);  // as far away as a pinch goes
+    Frame::SetDrawing(true);
+    Pass(0.1);
+    Renderer::BeginFrame();
+    Frame::Step(Step);
+    EXPECT_GT(Renderer::ThisFrame().DrawCalls, 5);
+    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 80);
+    if (std::getenv("MEASURE")) {
+        auto start = std::chrono::steady_clock::now();
+        for (int i = 0; i < 500; ++i) Frame::Step(1.0 / 60);
+        std::printf("%d calls, %d triangles, %.3f ms\n", Renderer::ThisFrame().DrawCalls,
+                    Renderer::ThisFrame().Triangles,
+                    std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / 500);
+    }
 }
 
 }  // namespace

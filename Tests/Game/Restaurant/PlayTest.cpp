@@ -85,7 +85,7 @@ TEST_F(Play, EachLimitCanBeBroken) {
 
 TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
     Scene::Load("MainTown", false);
-    Pass(1);
+    Pass(3);
     auto button = SceneObject::FindActive("Canvas/Screen/Play");
     ASSERT_TRUE(button);
     Object listener;

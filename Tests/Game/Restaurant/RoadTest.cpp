@@ -9,6 +9,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/MainTown/Camera/CameraController.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
@@ -33,18 +34,24 @@ public:
 
     void GoToTown() {
         Scene::Load("MainTown", false);
-        Pass(1);
+        Pass(3);
     }
     bool IsInTown() {
         for (int i = 0; i < 900 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
-        Pass(2);
-        return Scene::Active().Name() == "MainTown" && !Windows().GetTopWindow();
+        // What opens there by itself is put aside.
+        for (double quiet = 0; quiet < 6; quiet += 0.5) {
+            if (Windows().GetTopWindow()) PressBack(), quiet = 0;
+            Pass(0.5);
+        }
+        return Scene::Active().Name() == "MainTown" && UITouchController::IsEnabled();
     }
-    // Sign, list, start window, Play.
+    // House, list, start window, Play.
     void EnterLevel(int number) {
-        auto hud = Root.Find("TownHud").As<UIComponent>();
-        ASSERT_TRUE(hud);
-        GameWindows::Tap(hud->Need<UIList>("Signs")->ItemAt(0));
+        Handle<SceneObject> diner = SceneObject::FindActive("Building_35001");
+        ASSERT_TRUE(diner);
+        CameraController::Instance()->MoveToTarget(diner->Find("Center"));
+        Pass(0.1);
+        RunningGame::Tap(*diner->Find("Center"));
         Pass(1);
         Handle<UIObject> levels = Find("LevelScoreWindow", "Root/Levels");
         ASSERT_TRUE(levels);

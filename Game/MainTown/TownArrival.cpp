@@ -1,0 +1,248 @@
+// What happens between the player's arrival in the town and the moment in which he is left alone in it.
+#include <algorithm>
+
+#include "Engine/Core/Guard.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/MainTownSceneController.h"
+#include "Game/MainTown/TownController.h"
+#include "Game/MainTown/TownDisplay.h"
+#include "Game/MainTown/TownHud.h"
+#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownPopups.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+#include "Game/UserData/PlayerDataUploader.h"
+#include "Game/UserData/PlayerProfile.h"
+
+namespace Game {
+
+static constexpr int LevelOfFirstPet = 21001010;
+static constexpr int GuideToClothingStore = 3220238, PassedGuide = 3220096, GuideToAlbum = 3220366;
+static constexpr float PollSeconds = 5;
+
+Task<> TownVisit::Run(Moment moment) {
+    for (const TownVisit& visit : Registered<TownVisit>::All()) {
+        if (visit.At != moment) continue;
+        try {
+            co_await visit.Act();
+        } catch (...) {
+            LogError("coming to the town", std::current_exception());
+        }
+    }
+}
+
+// Whoever has come so far has met him, whatever an older version of the game has saved.
+static void RepairFirstPet() {
+    Handle<PetProfile> pets = Profile<PetProfile>();
+    int pet = SharedConsts::PetDavuzId;
+    const PetEntry* row = Config<PetConfig>().QueryById(pet);
+    if (Profile<RestaurantProfile>()->LevelId < LevelOfFirstPet || pets->CheckContainsPet(pet) || !row) return;
+    pets->AddFragment(pet, row->UpgradeConsume.empty() ? 1 : row->UpgradeConsume.front());
+    pets->UpdatePetHomeShowedFragmentConut(pet);
+    Profile<PlayerProfile>()->SetHomePetId(pet);
+    Profile<PlayerProfile>()->SetLevelPetId(pet);
+}
+
+static Task<> FlyNewKeys() {
+    if (Profile<RestaurantProfile>()->GetNewKeyCount() <= 0) co_return;
+    for (const KeyFlightDoor& flight : Registered<KeyFlightDoor>::All()) co_await flight.Fly();
+}
+
+static bool IsBusy() {
+    return DialogueManager::Instance()->InDialogue() || Guides().IsInGuide();
+}
+
+Task<> MainTownSceneController::Arrive() {
+    RepairFirstPet();
+    PlayerDataUploader::UploadChangedPlayerData();
+    co_await TownVisit::Run(TownVisit::Arrived);
+    if (IsLeaving()) co_return;
+    CheckPlayTownBgm();
+    Task<> keys = FlyNewKeys();
+    co_await StartCameraPan();
+    _building.reset();
+    co_await OpenDisplay();
+    co_await FinishRunningStory();
+    if (HomeBackActionType != HomeBackActionType::None && co_await DoWhatWasAskedFor()) co_return;
+
+    co_await keys;
+    if (!co_await PlayStory(TriggerDialogueType::EnterCityScene))
+        co_await PlayStory(TriggerDialogueType::PassLevelEnterCityScene);
+    if (IsLeaving()) co_return;
+    if (_display) _display->CheckShowActivityGetScore();
+    co_await WaitForDisplay();
+    _popups = std::make_unique<ModalWindowTrigger>();
+    co_await _popups->InitializeWindowQueue_DialogueEnd();
+    if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
+
+    if (_display) co_await _display->CheckUnlockSystemButton();
+    if (DialogueManager::Instance()->InDialogue()) co_return;
+    if (Handle<TownBuilding> earned = _town ? _town->GetCanUnlockBuilding() : nullptr) co_await UnlockBuilding(earned);
+
+    co_await WaitForDisplay();
+    GiveLessons();
+    co_await TownVisit::Run(TownVisit::Lessons);
+    Messages().DispatchMessage(MessageKey::MainTown_StartCheckActivityGuide);
+    CheckAutoOpenReceivingWindow();
+    co_await Until([] { return !IsBusy() && UITouchController::IsEnabled(); });
+    if (IsLeaving()) co_return;
+
+    co_await _popups->InitializeWindowQueue_GuideEnd();
+    TellWhatFollowsTheLevel();
+    if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
+    co_await TownVisit::Run(TownVisit::Settled);
+}
+
+Task<> MainTownSceneController::StartCameraPan() {
+    constexpr float WholeTown = 6, Moving = 0.5f;
+    co_await Milliseconds(200);
+    if (Handle<CameraController> camera = CameraController::Instance()) camera->UpdateScreenSize(WholeTown, Moving);
+    co_await Seconds(Moving);
+}
+
+Task<> MainTownSceneController::OpenDisplay() {
+    const auto& doors = Registered<TownDisplayDoor>::All();
+    _display = doors.empty() ? co_await TownHud::Open() : co_await doors.front().Open();
+}
+
+Task<> MainTownSceneController::WaitForDisplay() {
+    if (_display && !_display->HasShown()) co_await Until([this] { return !_display || _display->HasShown(); });
+}
+
+// One that came along from another scene.
+Task<> MainTownSceneController::FinishRunningStory() {
+    if (!DialogueManager::Instance()->InDialogue()) co_return;
+    if (_display) _display->HideByDialogue();
+    co_await While([] { return DialogueManager::Instance()->InDialogue(); });
+}
+
+Task<bool> MainTownSceneController::PlayStory(TriggerDialogueType trigger) {
+    TaskSource<> over;
+    if (!DialogueManager::Instance()->CheckDialogueTrigger(trigger, {}, [over] { over.Set(); })) co_return false;
+    if (_display) _display->HideByDialogue();
+    co_await over.GetTask();
+    co_return true;
+}
+
+Task<bool> MainTownSceneController::DoWhatWasAskedFor() {
+    co_await PlayStory(TriggerDialogueType::HomeFirstReturnCityScene);
+    co_await WaitForDisplay();
+    if (_display) co_await _display->CheckUnlockSystemButton();
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"MainMapWindow", "BackFromHome"});
+    auto wish = std::exchange(HomeBackActionType, HomeBackActionType::None);
+    if (Guides().IsInGuide()) co_return true;
+    switch (wish) {
+        case HomeBackActionType::OpenLevelSelectWindow: GoToManager::OpenCurMaxLevel(); break;
+        case HomeBackActionType::OpenWorkTableUpgradeWindow: GoToManager::OpenCurDeviceUpgradePanel(); break;
+        case HomeBackActionType::OpenPropUpgradeWindow: GoToManager::GotoCompound(); break;
+        default: co_return false;
+    }
+    co_return true;
+}
+
+Task<> MainTownSceneController::UnlockBuilding(Handle<TownBuilding> building) {
+    constexpr float WayThere = 2;
+    {
+        TouchHold hold;
+        if (Handle<CameraController> camera = CameraController::Instance(); camera && building->Center()) {
+            camera->MoveToTarget(building->Center()->Position(), WayThere, 0, true);
+            co_await Seconds(WayThere);
+        }
+        co_await building->ExecuteUnlockBuilding();
+    }
+    if (!building.As<RestaurantBuilding>()) co_return;
+    _town->RefreshNewRestaurantTips();
+    if (auto celebration = Windows().FindUIView<RestaurantUnlockRewardWindow>()) {
+        _hasCelebratedRestaurant = true;
+        co_await celebration->WaitUntilClosed();
+    }
+}
+
+// The first one that begins keeps the others out.
+void MainTownSceneController::GiveLessons() {
+    auto offer = [](std::vector<std::string> where) {
+        Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(std::move(where));
+    };
+    auto offerFor = [](std::vector<std::string> what) {
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>(std::move(what));
+    };
+    const std::string town = "MainMapWindow";
+    std::string level = std::to_string(Profile<RestaurantProfile>()->LevelId);
+    EnergyManager& hearts = EnergyManager::Instance();
+    GameResult result = ChosenLevel().GameResult;
+
+    offer({town, "BackFromHome"});
+    offer({town});
+    if (result == GameResult::Win) offer({town, "GameWin", level});
+    if ((result == GameResult::Failed || result == GameResult::Exit) && !hearts.IsSuperHeartTime()) {
+        offer({town, "GameFailed", level});
+        if (!hearts.IsNone()) offerFor({"LostHeart"});
+    }
+    offer({town, level});
+    Guides().CheckGuideTrigger<TriggerGuideType::PassedGuide>(PassedGuide);
+    if (hearts.IsNone()) offerFor({"LostAllHeart"});
+    if (Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AlbumId) &&
+        Guides().CheckGuideComplete(GuideToAlbum))
+        offerFor({"AlbumBtn", "DialogueRecaps"});
+    if (Guides().CheckGuideIsPlayingById(GuideToClothingStore)) MoveToTargetBuilding(SystemBuilding::ClothingStore, {});
+}
+
+// After a won level the player finds the next one, and what his coins buy before it.
+void MainTownSceneController::TellWhatFollowsTheLevel() {
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    const LevelInfo& last = ChosenLevel();
+    bool isTownLevel = last.LevelType == LevelType::Normal || last.LevelType == LevelType::Extra;
+    bool hasWon = isTownLevel && last.LevelId() > 0 && progress->LastGameWin;
+    LevelParam next{progress->GetNextLevelId(false), LevelType::Normal};
+    if (hasWon) {
+        if (last.LevelType == LevelType::Extra || progress->IsPassedAllLevelOnCurrentCity())
+            next = {progress->GetExtraLevelOnRegion(last.Region()), LevelType::Extra};
+        Messages().DispatchMessage(MessageKey::MainTown_AfterGameWinCheckOpenWindow, next, last.LevelId());
+    } else if (_hasCelebratedRestaurant) {
+        Messages().DispatchMessage(MessageKey::MainTown_AfterGameWinCheckOpenWindow, next, -1);
+    }
+    _hasCelebratedRestaurant = false;
+}
+
+// Deliveries
+
+bool MainTownSceneController::IsQuiet() const {
+    Handle<UIWindowView> top = Windows().GetTopWindow();
+    return !IsBusy() && UITouchController::IsEnabled() && _display && _display->HasShown() &&
+           (!top || top.As<ITownDisplay>());
+}
+
+void MainTownSceneController::CheckAutoOpenReceivingWindow() {
+    if (_checkReceivingTimer || !Profile<RestaurantProfile>()->CheckNeedEnableTimer()) return;
+    _checkReceivingTimer = Timer::Register(PollSeconds, [this] { ShowDeliveries(); },
+                                           {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
+}
+
+void MainTownSceneController::ShowDeliveries() {
+    if (!IsQuiet() || !_popups || !Profile<RestaurantProfile>()->CheckCanReceivingByCurCityId()) return;
+    Timer::Cancel(std::exchange(_checkReceivingTimer, nullptr));
+    StartTask([popups = Handle<ModalWindowTrigger>(_popups.get())](KeepCaptures) -> Task<> {
+        co_await popups->InitializeWindowQueue_GuideEnd();
+        if (popups) co_await popups->Trigger();
+    }).Detach();
+}
+
+}  // namespace Game

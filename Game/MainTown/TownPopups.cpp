@@ -1,0 +1,196 @@
+#include "Game/MainTown/TownPopups.h"
+
+#include <algorithm>
+#include <map>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/UI/WindowMessages.h"
+#include "Game/Decoration/DecorationMainWindow.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/TownDisplay.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+static constexpr const char* Deliveries = "ReceivingWindow";
+static constexpr int LevelThatShowsUpgrades = 21002051;
+
+void ModalWindowQueue::Enqueue(ModalWindow window, int index, bool canRepeat) {
+    if (!canRepeat && HasWindow(window.Name)) return;
+    int count = PopupWindowsCount();
+    if (index == AtEnd || index > count) index = count;
+    Log::Debug(Format("添加一个自动弹出界面 windowName = {0}, index = {1}", window.Name, index));
+    _popupWindows.insert(_popupWindows.begin() + index, std::move(window));
+}
+
+bool ModalWindowQueue::HasWindow(std::string_view name) const {
+    return Windows().FindUIView(name) ||
+           std::ranges::find(_popupWindows, name, &ModalWindow::Name) != _popupWindows.end();
+}
+
+void ModalWindowQueue::RemoveWindow(std::string_view name) {
+    std::erase_if(_popupWindows, [name](const ModalWindow& window) { return window.Name == name; });
+}
+
+ModalWindow ModalWindowQueue::DequeueWindow() {
+    if (_popupWindows.empty()) return {};
+    ModalWindow next = std::move(_popupWindows.front());
+    _popupWindows.erase(_popupWindows.begin());
+    return next;
+}
+
+ModalWindowTrigger::ModalWindowTrigger() {
+    using namespace MessageKey;
+    Messages().RegisterMessage(UIView_OnViewDidClose, this, &ModalWindowTrigger::OnViewDidClose);
+    Messages().RegisterMessage(ReceivingWindow_ClaimBox, this, &ModalWindowTrigger::OnUpgradesClaimed);
+    Messages().RegisterMessage(ModalWindow_EnqueueLevelSelectWindow, this,
+                               &ModalWindowTrigger::EnqueueLevelSelectWindow);
+    Messages().RegisterMessage(MainTown_AfterGameWinCheckOpenWindow, this, &ModalWindowTrigger::OnGameWon);
+    Messages().RegisterMessage(SceneController_JumpScene, this, &ModalWindowTrigger::JumpSceneHandler);
+    Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
+}
+
+static Task<> Ask(ModalWindowTrigger& town, TownPopup::Place from, TownPopup::Place to) {
+    std::vector<const TownPopup*> due;
+    for (const TownPopup& popup : Registered<TownPopup>::All())
+        if (popup.At >= from && popup.At <= to) due.push_back(&popup);
+    std::ranges::stable_sort(due, {}, &TownPopup::At);
+    for (const TownPopup* popup : due) {
+        try {
+            co_await popup->Enqueue(town);
+        } catch (...) {
+            LogError("asking what pops up in the town", std::current_exception());
+        }
+    }
+}
+
+Task<> ModalWindowTrigger::InitializeWindowQueue_DialogueEnd() {
+    TouchHold hold;
+    co_await Ask(*this, TownPopup::ProgressReplace, TownPopup::CityCoinsExchange);
+}
+Task<> ModalWindowTrigger::InitializeWindowQueue_GuideEnd() {
+    co_await Ask(*this, TownPopup::Deliveries, TownPopup::Deliveries);
+}
+
+// Opening
+
+Task<> ModalWindowTrigger::Trigger() {
+    co_await Milliseconds(10);
+    if (CanOpenWindow()) co_await OpenWindow();
+}
+
+Task<> ModalWindowTrigger::ShowAll() {
+    TaskSource<> ended;
+    auto listener = std::make_unique<Object>();
+    Messages().RegisterMessage(MessageKey::ModalWindow_EndOfQueueCheck, LifeId(*listener), [ended] { ended.Set(); });
+    Trigger().Detach();
+    co_await ended.GetTask();
+}
+
+Task<> ModalWindowTrigger::OpenWindow() {
+    ModalWindow next = _queue.DequeueWindow();
+    if (next.Name.empty()) {
+        Messages().DispatchMessage(MessageKey::ModalWindow_EndOfQueueCheck);
+        co_return;
+    }
+    Log::Debug(Format("开始自动弹出界面 windowName = {0}, 剩余等待弹出界面数量 = {1}", next.Name, PopupWindowsCount()));
+    bool isThere = false;
+    {
+        _isOpeningWindow = true;
+        AtScopeEnd done([trigger = Handle<ModalWindowTrigger>(this)] {
+            if (trigger) trigger->_isOpeningWindow = false;
+        });
+        try {
+            isThere = co_await next.Open();
+        } catch (...) {
+            LogError("opening " + next.Name, std::current_exception());
+        }
+    }
+    if (!isThere) co_await Trigger();  // nothing will close
+}
+
+bool ModalWindowTrigger::CanOpenWindow() const {
+    if (Windows().IsOpening()) return false;
+    auto isKept = [](const char* why) {
+        Log::Debug(why);
+        return false;
+    };
+    if (DialogueManager::Instance()->InDialogue()) return isKept("正在剧情中, 不打开自动弹窗");
+    if (Guides().IsInGuide()) return isKept("正在引导中, 不打开自动弹窗");
+    if (_isOpeningWindow) return isKept("有界面正在打开中, 不打开自动弹窗");
+    Handle<UIWindowView> top = Windows().GetTopWindow();
+    return !top || top.As<ITownDisplay>() || top.As<DecorationMainWindow>() || isKept("界面正在显示, 不打开自动弹窗");
+}
+
+void ModalWindowTrigger::OnViewDidClose(const Handle<IUIView>& view) {
+    if (view && view->AutoCheckWindowQueue) Trigger().Detach();
+}
+
+void ModalWindowTrigger::JumpSceneHandler(const std::string&) {
+    if (PopupWindowsCount() > 0) Log::Debug("跳转场景 清空自动弹窗");
+    ClearWindowQueue();
+}
+
+// What levels and deliveries lead to
+
+void ModalWindowTrigger::EnqueueLevelSelectWindow(const LevelParam& level) {
+    // Its opener asks for stories and content first, and may decide against it.
+    auto open = [level]() -> Task<bool> {
+        UIWindowHelper::OpenLevelSelectWindow(level.levelId, level.levelType);
+        co_return true;
+    };
+    _queue.Enqueue({LevelSelectWindow::ClassViewName, open}, ModalWindowQueue::AtEnd, false);
+}
+
+void ModalWindowTrigger::OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed) {
+    std::map<int, int> moreIngredients;  // than devices, by restaurant
+    for (const auto& upgrade : claimed) moreIngredients[upgrade->GetRestaurantId()] += upgrade->IsIngredient() ? 1 : -1;
+    // Each goes to the front, so the last one here opens first.
+    for (auto restaurant = moreIngredients.rbegin(); restaurant != moreIngredients.rend(); ++restaurant)
+        EnqueueWindow<WorkTableUpgradeWindow>(
+            {.RegionId = restaurant->first, .PageIndex = restaurant->second > 0 ? 1 : 0}, 0, true);
+}
+
+void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
+    const LevelEntry* level = Config<LevelConfig>().QueryById(next.levelId);
+    if (!level) return;
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    if (!_queue.HasWindow(Deliveries)) {
+        int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
+        bool canUpgrade = progress->GetRestaurantEntryByRegionId(level->Region)->CheckAnyEntryUpgradable(coins);
+        if (canUpgrade || progress->LevelId == LevelThatShowsUpgrades)
+            EnqueueWindow<WorkTableUpgradeWindow>({.RegionId = level->Region, .IsFromLevelSelectWindow = true});
+    }
+    bool isNextOpen = Profile<BuildingProfile>()->CheckRestaurantBuildingUnlockByRegionId(level->Region);
+    if (next.levelType == LevelType::Normal && lastLevelId != -1 && !isNextOpen)
+        EnqueueWindow<LevelScoreWindow>(LevelScoreWindowData{Config<LevelConfig>().GetRegionById(lastLevelId)});
+    else
+        EnqueueLevelSelectWindow(next);
+}
+
+REGISTER(TownPopup{TownPopup::RestaurantComplete, [](ModalWindowTrigger& town) -> Task<> {
+                       int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
+                       if (completed > 0)
+                           town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
+                       return {};
+                   }});
+
+}  // namespace Game

@@ -1,0 +1,141 @@
+// Windows that open by themselves while the player is in the town: a present, an offer, what a level has earned. They
+// wait in one queue and come one at a time, each when the one before it has closed and nothing else goes on.
+//
+// A feature joins with one line, which asks when the player arrives whether its window is due:
+//
+//     REGISTER(TownPopup::When<PiggyBankWindow>(TownPopup::PiggyBank, [] { return PiggyBank().IsFull(); }));
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Registered.h"
+#include "Game/MainTown/TownMessages.h"
+
+namespace Game {
+
+struct UpgradableEntityEntry;
+
+struct ModalWindow {
+    std::string Name;
+    std::function<Task<bool>()> Open;  // false when there is nothing that will close again
+};
+
+class ModalWindowQueue {
+public:
+    static constexpr int AtEnd = -1;
+
+    // Each class waits only once, unless it may repeat, and not at all while it is open.
+    void Enqueue(ModalWindow window, int index, bool canRepeat);
+    bool HasWindow(std::string_view name) const;  // open or waiting
+    void RemoveWindow(std::string_view name);
+    ModalWindow DequeueWindow();  // without a name when there is none
+    void ClearWindow() { _popupWindows.clear(); }
+    int PopupWindowsCount() const { return static_cast<int>(_popupWindows.size()); }
+
+private:
+    std::vector<ModalWindow> _popupWindows;
+};
+
+class ModalWindowTrigger : public Object {
+public:
+    ModalWindowTrigger();
+
+    template <class T>
+    void EnqueueWindow(typename T::OpenedWith record, int index = ModalWindowQueue::AtEnd, bool canRepeat = false) {
+        auto open = [record = std::move(record)]() -> Task<bool> { return IsThere(Windows().Open<T>(record)); };
+        _queue.Enqueue({T::ClassViewName, std::move(open)}, index, canRepeat);
+    }
+    template <class T>
+    void EnqueueWindow() {
+        _queue.Enqueue({T::ClassViewName, []() -> Task<bool> { return IsThere(Windows().Open<T>()); }},
+                       ModalWindowQueue::AtEnd, false);
+    }
+    void EnqueueLevelSelectWindow(const LevelParam& level);
+
+    Task<> InitializeWindowQueue_DialogueEnd();  // everything that is due when the player arrives
+    Task<> InitializeWindowQueue_GuideEnd();     // and after his lessons
+    int PopupWindowsCount() const { return _queue.PopupWindowsCount(); }
+
+    // Opens the next one if nothing is in its way; else the next window that closes does it.
+    // ModalWindow_EndOfQueueCheck tells that none is left.
+    Task<> Trigger();
+    Task<> ShowAll();  // ends when none is left
+
+private:
+    template <class Window>
+    static Task<bool> IsThere(Task<Window> opening) {
+        co_return static_cast<bool>(co_await opening);
+    }
+    Task<> OpenWindow();
+    bool CanOpenWindow() const;
+    void OnViewDidClose(const Handle<IUIView>& view);
+    void JumpSceneHandler(const std::string& scene);
+    void ClearWindowQueue() { _queue.ClearWindow(); }
+    void OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed);
+    void OnGameWon(const LevelParam& next, int lastLevelId);
+
+    ModalWindowQueue _queue;
+    bool _isOpeningWindow = false;
+};
+
+struct TownPopup {
+    // In this order.
+    enum Place {
+        ProgressReplace,
+        DailyRewards,
+        DuelResult,
+        UpdateReward,
+        SeasonPass,
+        SeasonPassDoubleScore,
+        ActivityPass,
+        PiggyBank,
+        RemoveAd,
+        WeekendPack,
+        BlackFridayPack,
+        NewYearPack,
+        MysteryMerchant,
+        WelcomePack,
+        GuildGift,
+        FailGift,
+        ThirtySecondsGift,
+        FashionSale,
+        CustomGift,
+        AdvertCoins,
+        Puzzle,
+        RestaurantComplete,
+        ReturnPack,
+        SmileyRank,
+        DizivezuveFun,
+        RizavEvir,
+        MiniMap,
+        MiniMapWelcome,
+        ChampionRank,
+        GuildEvent,
+        Duel,
+        Sailing,
+        GuildChests,
+        AmusementPark,
+        ChristmasMap,
+        VorazFishing,
+        Community,
+        RateUs,
+        ReturnTask,
+        CityCoinsExchange,
+        Deliveries  // after the lessons
+    };
+    Place At;
+    std::function<Task<>(ModalWindowTrigger&)> Enqueue;
+
+    template <class T>
+    static TownPopup When(Place at, bool (*isDue)()) {
+        return {at, [isDue](ModalWindowTrigger& town) -> Task<> {
+                    if (isDue()) town.EnqueueWindow<T>();
+                    return {};
+                }};
+    }
+};
+
+}  // namespace Game
