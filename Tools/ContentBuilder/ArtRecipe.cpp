@@ -365,12 +365,14 @@ struct Drawings {
     Painter::Shapes Shapes;
     std::vector<TextLine> Pictures;
 
-    Drawings(Cooking& cooking, std::string_view text, const std::string& name) {
+    // The folder is where the text lies, for the others that it names; the source's own when it is empty.
+    Drawings(Cooking& cooking, std::string_view text, const std::string& name, const std::string& folder = {}) {
         TextTree tree = TextTree::Parse(text, name);
         for (const TextLine& line : tree.Lines()) {
             if (line.Is("shapes")) {
-                if (auto other = cooking.ReadFile(line.Word(1)))
-                    Take(Drawings(cooking, *other, "Content/" + line.Word(1)));
+                std::string path = folder + line.Word(1);
+                if (auto other = cooking.ReadFile(path))
+                    Take(Drawings(cooking, *other, "Content/" + path, path.substr(0, path.rfind('/') + 1)));
                 else
                     line.Report("there is no " + line.Word(1));
             } else if (line.Is("shape")) {
@@ -416,16 +418,22 @@ const Recipe g_art(".art", [](Cooking& cooking) {
 }  // namespace
 
 std::optional<std::string> ReadPicture(Cooking& cooking, const std::string& path) {
-    if (!path.starts_with("emoji/")) return cooking.ReadFile(path);
-    size_t at = path.rfind('@');
-    std::string emoji = path.substr(6, at - 6), icons = "UI/Common/Icons.art";
-    Drawings drawings(cooking, cooking.ReadFile(icons).value_or(""), "Content/" + icons);
-    // What follows the first character only varies it.
-    auto icon = std::ranges::find_if(
-        drawings.Pictures, [&](const TextLine& line) { return line.Is("icon") && emoji.starts_with(line.Word(1)); });
-    if (icon == drawings.Pictures.end()) return std::nullopt;
+    const size_t at = path.rfind('@'), slash = path.rfind('/', at);
+    const bool isEmoji = path.starts_with("emoji/");
+    if (at == std::string::npos || slash == std::string::npos ||
+        (!isEmoji && !std::string_view(path).substr(0, slash).ends_with(".art")))
+        return cooking.ReadFile(path);
+    std::string name = path.substr(slash + 1, at - slash - 1);
+    std::string art = isEmoji ? "UI/Common/Icons.art" : path.substr(0, slash);
+    Drawings drawings(cooking, cooking.ReadFile(art).value_or(""), "Content/" + art, art.substr(0, art.rfind('/') + 1));
+    // What follows an emoji's first character only varies it.
+    auto picture = std::ranges::find_if(drawings.Pictures, [&](const TextLine& line) {
+        return isEmoji ? line.Is("icon") && name.starts_with(line.Word(1)) : line.Is("picture") && line.Word(1) == name;
+    });
+    if (picture == drawings.Pictures.end()) return std::nullopt;
+    Vec2 authored = (*picture)[2].AsVec2();
     float size = static_cast<float>(std::atof(path.c_str() + at + 1));
-    std::string bytes = drawings.Draw(*icon, size / (*icon)[2].AsVec2().X).EncodePng();
+    std::string bytes = drawings.Draw(*picture, size / std::max(authored.X, authored.Y)).EncodePng();
     drawings.TakeErrors(cooking);
     return bytes;
 }

@@ -6,6 +6,7 @@
 
 #include "Tools/ContentBuilder/Recipe.h"
 
-// The bytes of a picture that another source names: a file, or for "emoji/🪙@70" our own drawing of that thing, 70
-// pixels wide. Nothing when there is none; the font's picture serves then.
+// The bytes of a picture that another source names: a file, or a drawing as large as it is needed. "emoji/🪙@70" is our
+// own picture of that thing, 70 pixels on its longer side, and "Textures/Food.art/Bun_1@300" one of that text. Nothing
+// when there is none; for an emoji the font's picture serves then.
 std::optional<std::string> ReadPicture(Cooking& cooking, const std::string& path);

@@ -166,7 +166,7 @@ std::vector<Reward> Resolve(const std::vector<Reward>& source, std::vector<Rewar
     return resolution.Actual.Take();
 }
 
-void Grant(const Reward& reward, const std::string& channel) {
+void GrantOne(const Reward& reward, const std::string& channel) {
     Log::Info(Format("[Reward] {0} x {1}", reward.Id, reward.Amount));
     reward.ItemEntry()->OnRewarded(reward.Amount, reward.Param);
     if (reward.IsCurrency())
@@ -175,14 +175,23 @@ void Grant(const Reward& reward, const std::string& channel) {
 
 }  // namespace
 
+std::vector<Reward> RewardHelper::Grant(const std::vector<Reward>& rewards, const std::string& windowName,
+                                        int petGiftId) {
+    std::vector<Reward> shown;
+    for (const Reward& reward : Resolve(rewards, shown, petGiftId, true))
+        // One that fails doesn't cost the player the others.
+        Guarded("granting a reward", [&] { GrantOne(reward, windowName); });
+    StoreAtFrameEnd();
+    return shown;
+}
+
 Task<> RewardHelper::OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string windowName,
                                 bool saveRewards, int petGiftId) {
     std::vector<Reward> shown;
-    std::vector<Reward> actual = Resolve(rewards, shown, petGiftId, saveRewards);
     if (saveRewards)
-        for (const Reward& reward : actual)  // one that fails doesn't cost the player the others
-            Guarded("granting a reward", [&] { Grant(reward, windowName); });
-    StoreAtFrameEnd();
+        shown = Grant(rewards, windowName, petGiftId);
+    else
+        Resolve(rewards, shown, petGiftId, false);
 
     if (!windowData) windowData = std::make_shared<CommonRewardWindowData>();
     windowData->Rewards = std::move(shown);

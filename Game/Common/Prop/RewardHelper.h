@@ -35,6 +35,10 @@ Task<> OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::strin
 Task<> OnRewarded(Reward reward, WindowData windowData, std::string windowName, bool saveRewards = true);
 Task<> OnRewarded(int rewardId, WindowData windowData, std::string windowName, bool saveRewards = true);
 
+// Only the grant, for those who first show something of their own. Afterwards they show what this answers with
+// OnRewarded(…, false).
+std::vector<Reward> Grant(const std::vector<Reward>& rewards, const std::string& windowName, int petGiftId = -1);
+
 // One reward for each item, with bundles opened and passes counted in the shortest one of their kind.
 std::vector<Reward> CheckRewards(const std::vector<Reward>& sourceRewards);
 std::vector<RangedReward> CheckRewards(const std::vector<RangedReward>& sourceRewards);

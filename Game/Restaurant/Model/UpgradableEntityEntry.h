@@ -11,7 +11,8 @@ namespace Game {
 
 struct UpgradableEntry;
 
-ENUM(SlotType, Device, Ingredient)
+// The pages of the upgrade window; things are of the first two kinds.
+ENUM(SlotType, Device, Ingredient, Purchase, Prop)
 
 struct UpgradableEntityEntry : DataEntry {
     bool IsNeedPlayUpgradeAnim = false;       // the upgrade window has to show a received upgrade

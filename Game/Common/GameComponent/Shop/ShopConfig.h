@@ -3,11 +3,15 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "Game/Common/DataConfiguration/DataCollection.h"
 #include "Game/Common/Prop/Reward.h"
 
 namespace Game {
+
+// The tabs.
+ENUM(ShopEnum, HotSaleShop = 1, BoostShop = 3, PetShop = 4, MembershipShop = 5)
 
 struct Product {
     std::string ProductId;  // of the store; empty for goods that are paid in a currency of the game
@@ -20,7 +24,7 @@ struct Product {
 };
 
 struct ShopEntry : DataEntry {
-    int ShopId = 0;  // the tab
+    int ShopId = 0;  // the tab, a ShopEnum
     Game::Product Product;
     bool Hide = false;
     bool Popular = false;
@@ -38,7 +42,9 @@ struct ShopEntry : DataEntry {
 
 class ShopConfig : public DataCollection<ShopEntry> {
 public:
-    std::string IdPrefix() const override { return ClassName(); }  // its ids are found here only
+    std::string IdPrefix() const override { return ClassName(); }     // its ids are found here only
+    std::vector<const ShopEntry*> QueryByShopId(ShopEnum tab) const;  // in the order in which they stand there
+    void Check(TableCheck& check) const override;
     CLASS(ShopConfig, DataCollection<ShopEntry>)
 };
 

@@ -1,0 +1,232 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <map>
+
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
+#include "Tests/Game/Restaurant/WorkTableUpgrade/UpgradeWorld.h"
+
+namespace Game {
+namespace {
+
+const std::string Left = "CompWorkTableUpgrade/CompLeftPanel/", Panel = UpgradeWorld::Panel;
+constexpr const char* Table = UpgradeWorld::Table;
+
+TEST(UpgradeTable, TwoQuickTapsBuyOneLevel) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.Have(world.Coin, 1000);
+    world.OpenTable();
+    world.Choose(world.Griddle);
+    world.Save("TableDevices");
+    int price = std::stoi(world.TextIn(Panel + "BtnUpgrade/TextGoldValue"));
+    Handle<UIObject> button = world.Find(Table, Panel + "BtnUpgrade");
+    world.Tap(button);
+    world.Tap(button);
+    EXPECT_EQ(world.Thing(world.Griddle)->Level, 2);
+    EXPECT_EQ(world.Owned(world.Coin), 1000 - price);
+    world.Pass(0.8);
+    world.Save("TableRising");
+    world.Pass(2.5);
+    EXPECT_GT(std::stoi(world.TextIn(Panel + "BtnUpgrade/TextGoldValue")), price) << "the next level costs more";
+    world.Save("TableRisen");
+}
+
+TEST(UpgradeTable, GemsReplaceCoinsOnlyWhenThePlayerAgrees) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.OpenTable();
+    world.Choose(world.Griddle);
+    int price = std::stoi(world.TextIn(Panel + "BtnUpgrade/TextGoldValue"));
+    world.Have(world.Coin, price - 11);
+    world.Have(world.Gem, 5);
+    world.TouchIn(Table, Panel + "BtnUpgrade");
+    EXPECT_EQ(Windows().FindUIView("UpgradeTipWindow")->Content()->Need("BaseNode/Value2")->Text(), "2");
+    world.Save("UpgradeTip");
+    world.TouchIn("UpgradeTipWindow", "BaseNode/BtnClose");
+    EXPECT_EQ(world.Owned(world.Gem), 5);
+    EXPECT_EQ(world.Thing(world.Griddle)->Level, 1);
+
+    world.TouchIn(Table, Panel + "BtnUpgrade");
+    Handle<UIObject> confirm = world.Find("UpgradeTipWindow", "BaseNode/BtnBuy");
+    world.Tap(confirm);
+    if (confirm) world.Tap(confirm);
+    EXPECT_EQ(world.Owned(world.Gem), 3);
+    EXPECT_EQ(world.Owned(world.Coin), 0);
+    EXPECT_EQ(world.Thing(world.Griddle)->Level, 2);
+}
+
+TEST(UpgradeTable, ADeliveryArrivesInItsTimeAndIsUnpacked) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.Have(world.Coin, 1000);
+    world.OpenTable();
+    world.Choose(world.CoffeeMaker);
+    world.TouchIn(Table, Panel + "BtnUpgrade");
+    auto machine = world.Thing(world.CoffeeMaker);
+    ASSERT_TRUE(machine->IsUpgrading);
+    world.Pass(machine->GetUpgradeSec() / 2);
+    world.Save("TableDelivering");
+    EXPECT_EQ(machine->Level, 1);
+
+    world.Pass(machine->GetUpgradeSec() / 2 + 2);
+    ASSERT_TRUE(Windows().IsShowingWindow("ReceivingWindow"));
+    world.Save("Parcel");
+    world.TouchIn("ReceivingWindow", "BaseNode/BtnOpen");
+    world.Pass(1.5);
+    world.Save("ParcelOpen");
+    EXPECT_EQ(machine->Level, 2);
+    world.TouchIn("ReceivingWindow", "BaseNode/BtnClaim");
+    world.Pass(3);
+    world.Save("TableArrived");
+    EXPECT_FALSE(Windows().FindUIView("ReceivingWindow"));
+    EXPECT_FALSE(machine->IsNeedPlayUpgradeAnim) << "its arrival has been shown";
+    EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+TEST(UpgradeTable, GemsBringADeliveryAtOnce) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.Have(world.Coin, 1000);
+    world.Have(world.Gem, 10);
+    world.OpenTable();
+    world.Choose(world.CoffeeMaker);
+    world.TouchIn(Table, Panel + "BtnUpgrade");
+    int price = std::stoi(world.TextIn(Panel + "BtnSpeedUpDem/DiamondText"));
+    Handle<UIObject> button = world.Find(Table, Panel + "BtnSpeedUpDem");
+    world.Tap(button);
+    world.Tap(button);
+    EXPECT_EQ(world.Owned(world.Gem), 10 - price);
+    world.TouchIn("ReceivingWindow", "BaseNode/BtnOpen");
+    EXPECT_EQ(world.Thing(world.CoffeeMaker)->Level, 2);
+}
+
+TEST(UpgradeTable, WhatIsLockedOrCompleteHasNoPrice) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.Have(world.Coin, 5000);
+    world.Thing(world.WaffleIron)->Level = 3;
+    world.OpenTable();
+    for (int thing : {world.Juicer, world.WaffleIron}) {
+        world.Choose(thing);
+        EXPECT_FALSE(Windows().FindUIView(Table)->Content()->Need(Panel + "BtnUpgrade")->IsVisible()) << thing;
+        world.Save(thing == world.Juicer ? "TableLocked" : "TableMax");
+    }
+}
+
+TEST(UpgradeTable, BoostersAreBoughtBeforeTheIconsFly) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.Have(world.Gem, 40);
+    world.OpenTable(SlotType::Purchase);
+    world.Save("Boosters");
+    Handle<UIObject> list = world.Find(Table, Left + "PropsPurchase/PropList");
+    Handle<UIComponent> hourglass = list.As<UIList>()->ChildAt(0).As<UIComponent>();
+    world.Tap(hourglass->Need("PurchaseBtn"));
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(12030111), 1);
+    EXPECT_EQ(world.Owned(world.Gem), 30);
+    world.TouchIn(Table, "BtnClose");  // once the reward was tapped away
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(12030111), 1);
+}
+
+TEST(UpgradeTable, TwoBoostersBecomeABetterOne) {
+    UpgradeWorld world;
+    world.HaveWon(21002005);
+    world.Have(world.Coin, 250);
+    Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
+    boosters->AddConsumable(12030111, 2);
+    boosters->AddConsumable(12020031, 1);
+    world.OpenTable(SlotType::Purchase);
+    world.TouchIn(Table, Left + "PropsPurchase/BtnCombine");
+    Handle<UIObject> list = world.Find(Table, Left + "PropList/CompPropList/Props");
+    world.Tap(list.As<UIList>()->ChildAt(1));
+    world.Pass(0.5);
+    world.Save("Combine");
+    Handle<UIObject> button = world.Find(Table, Left + "PropUpgradeInfo/SynthesisUpgradeInfo/ButtonUpgrade");
+    world.Tap(button);
+    world.Tap(button);
+    EXPECT_EQ(boosters->GetCount(12030111), 0);
+    EXPECT_EQ(boosters->GetCount(12030112), 1);
+    EXPECT_EQ(world.Owned(world.Coin), 50);
+    world.TouchIn(Table, "CompPropUpgradeResult/BtnContinue");
+    world.Pass(1);
+    world.Save("Combined");
+    EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+// The phone may lose its power at any moment: each state that was on its disk is started again.
+TEST(UpgradeTable, WhateverInterruptsItThePlayerHasTheMoneyOrTheGoods) {
+    struct Purchase {
+        const char* What;
+        SlotType Page;
+        std::function<Handle<UIObject>(UpgradeWorld&)> Button;
+        std::function<bool()> IsOwned;
+        int Currency;
+    };
+    auto levelOf = [](int id) { return Profile<RestaurantProfile>()->GetUpgradableEntryById(id); };
+    auto boosters = [](int id) { return Profile<ConsumablesProfile>()->GetCount(id); };
+    const Purchase purchases[] = {
+        {"a better griddle", SlotType::Device,
+         [](UpgradeWorld& world) {
+             world.Choose(world.Griddle);
+             return world.Find(Table, Panel + "BtnUpgrade");
+         },
+         [=] { return levelOf(UpgradeWorld::Griddle)->Level == 2; }, UpgradeWorld::Coin},
+        {"a delivery", SlotType::Device,
+         [](UpgradeWorld& world) {
+             world.Choose(world.CoffeeMaker);
+             return world.Find(Table, Panel + "BtnUpgrade");
+         },
+         [=] { return levelOf(UpgradeWorld::CoffeeMaker)->IsUpgrading; }, UpgradeWorld::Coin},
+        {"a booster", SlotType::Purchase,
+         [](UpgradeWorld& world) {
+             Handle<UIObject> list = world.Find(Table, Left + "PropsPurchase/PropList");
+             return list.As<UIList>()->ChildAt(0).As<UIComponent>()->Need("PurchaseBtn");
+         },
+         [=] { return boosters(12030111) == 1; }, UpgradeWorld::Gem},
+        {"a combined booster", SlotType::Prop,
+         [](UpgradeWorld& world) {
+             Handle<UIObject> list = world.Find(Table, Left + "PropList/CompPropList/Props");
+             world.Tap(list.As<UIList>()->ChildAt(0));
+             world.Pass(0.5);
+             return world.Find(Table, Left + "PropUpgradeInfo/SynthesisUpgradeInfo/ButtonUpgrade");
+         },
+         [=] { return boosters(12020032) == 1 && boosters(12020031) == 0; }, UpgradeWorld::Coin},
+    };
+    for (const Purchase& purchase : purchases) {
+        FakeDevice safe;  // keeps a copy of each state
+        std::map<std::string, std::string> states;
+        {
+            UpgradeWorld world;
+            world.HaveWon(21001005);
+            world.Have(world.Coin, 1000);
+            world.Have(world.Gem, 1000);
+            if (purchase.Page == SlotType::Prop) Profile<ConsumablesProfile>()->AddConsumable(12020031, 2);
+            world.OpenTable(purchase.Page);
+            Handle<UIObject> button = purchase.Button(world);
+            GameSave::StoreCacheFile(true);
+            auto remember = [&] {
+                std::string disk = ReadFile(world.Phone.PersistentFolder + "/Save").value();
+                std::string copy = safe.PersistentFolder + "/" + std::to_string(states.size());
+                if (states.try_emplace(disk, copy).second) std::filesystem::copy(world.Phone.PersistentFolder, copy);
+            };
+            remember();
+            world.Tap(button);
+            for (int i = 0; i < 60; ++i) {
+                remember();
+                world.Pass(UpgradeWorld::Step);
+            }
+        }
+        bool wasOwned = false;
+        for (const auto& [disk, folder] : states) {
+            UpgradeWorld later(folder);
+            EXPECT_EQ(later.Owned(purchase.Currency) < 1000, purchase.IsOwned()) << purchase.What;
+            wasOwned |= purchase.IsOwned();
+        }
+        EXPECT_TRUE(wasOwned) << purchase.What;
+    }
+}
+
+}  // namespace
+}  // namespace Game
