@@ -54,7 +54,7 @@ void PlayerDataUploader::UploadPlayerData(const std::vector<StatisticUpdate>& st
             if (onSuccess) onSuccess();
         },
         [told, onFailure = std::move(onFailure)](const ResultError& error) {
-            Log::Error("[Upload] " + error.ErrorMessage + ", not sent:" + told);
+            Log::Warn("[Upload] " + error.ErrorMessage + ", not sent:" + told);
             if (onFailure) onFailure();
         });
 }
@@ -86,7 +86,7 @@ void PlayerDataUploader::UpdateUserCurrencies() {
     Log::Info(Format("[Upload] {0} gems, {1} dress coins", request.GemAmount, request.FashionCoinAmount));
     ServerHttpApi::UpdateUserCurrencies(
         request, [](const auto&) { Log::Info("[Upload] the balances are there"); },
-        [](const ResultError& error) { Log::Error("[Upload] the balances: " + error.ErrorMessage); });
+        [](const ResultError& error) { Log::Warn("[Upload] the balances: " + error.ErrorMessage); });
 }
 
 std::vector<StatisticUpdate> PlayerDataUploader::ChangedPlayerData() {

@@ -82,7 +82,7 @@ void PlayerProfile::SetAvatarFrame(int frameId, bool upload) {
         RequestWith({{"avatarFrame", std::to_string(frameId)}}),
         [](const auto&) { Log::Info("[PlayerProfile] the avatar frame is uploaded"); },
         [](const ResultError& error) {
-            Log::Error("[PlayerProfile] the avatar frame is not uploaded: " + error.ErrorMessage);
+            Log::Warn("[PlayerProfile] the avatar frame is not uploaded: " + error.ErrorMessage);
         });
 }
 
@@ -97,7 +97,7 @@ void PlayerProfile::SetHomePetId(int petId) {
             // An answer to an earlier pet says nothing about this one.
             if (self && self->_petUploads == upload) self->SetUploadPetDressUpSuccessStatus(true);
         },
-        [](const ResultError& error) { Log::Error("[PlayerProfile] the pet is not uploaded: " + error.ErrorMessage); });
+        [](const ResultError& error) { Log::Warn("[PlayerProfile] the pet is not uploaded: " + error.ErrorMessage); });
 }
 void PlayerProfile::SetLevelPetId(int petId) {
     LevelPetId = petId;

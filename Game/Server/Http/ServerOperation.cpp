@@ -40,7 +40,8 @@ void Read(const std::string& url, const HttpReply& reply, const ServerExchange::
     ResultError error{reply.Code, reason, 0};
     if (reply.Code == Refused)
         error = reply.Body.empty() ? ResultError{Refused, reason, Refused} : FromEnvelope(envelope());
-    Log::Error(Format("[HttpApi]: {0}: {1}", url, error.ErrorMessage));
+    std::string told = Format("[HttpApi]: {0}: {1}", url, error.ErrorMessage);
+    reply.Code == 0 ? Log::Warn(told) : Log::Error(told);  // a phone is often without a network
     fail(error);
 }
 
@@ -82,7 +83,7 @@ void ServerExchange::Put(const std::string& url, const std::string& contentType,
 }
 
 void LogFailedCall(std::string_view path, const std::exception& reason) {
-    Log::Error(Format("[HttpApi]: {0}: {1}", path, reason.what()));
+    Log::Warn(Format("[HttpApi]: {0}: {1}", path, reason.what()));
 }
 
 }  // namespace Game
