@@ -9,7 +9,7 @@ namespace Game {
 
 struct BackendSession : Singleton<BackendSession> {
     std::string PlayerId;
-    std::string Ticket;  // proves it to both servers; never logged or saved
+    std::string Ticket;                // proves it to both servers; never logged or saved
     std::string EntityId, EntityType;  // whose files are meant
 };
 

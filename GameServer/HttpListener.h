@@ -1,0 +1,47 @@
+// Answers HTTP on this computer. One thread takes the requests one after the other, so whoever answers them needs no
+// locks.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <thread>
+
+namespace GameServer {
+
+struct WebRequest {
+    std::string Method;
+    std::string Path;     // without the query
+    std::string Query;    // behind the question mark
+    std::string Session;  // what the caller proves himself with; may be empty
+    std::string Body;
+};
+
+struct WebReply {
+    int Code = 200;
+    std::string Body;
+    std::string Type = "application/json";
+};
+
+class HttpListener {
+public:
+    static constexpr size_t LargestBody = 16 << 20;
+    using Answer = std::function<WebReply(WebRequest&)>;
+
+    HttpListener(uint16_t port, Answer answer);  // port 0: a free one
+    ~HttpListener();                             // after the request that is being answered
+    uint16_t Port() const { return _port; }
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(_port); }
+
+    // Runs it on the listener's thread again and again.
+    void Every(double seconds, std::function<void()> act);
+
+private:
+    struct Network;
+    std::unique_ptr<Network> _network;
+    uint16_t _port = 0;
+    std::thread _thread;
+};
+
+}  // namespace GameServer

@@ -1,0 +1,86 @@
+// Starts the server in the background, prints its address and leaves; or prints the address of the one that already
+// serves this folder. It ends by itself when nobody plays any more: as long as a game runs, it holds a lock on the file
+// "Players" in the folder.
+//
+//     OnlineServer FOLDER          as ./play does
+//     OnlineServer FOLDER --stay   in the foreground, until it is stopped
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <string>
+
+#include "Engine/Data/Files.h"
+#include "GameServer/Server.h"
+
+namespace {
+
+bool TryLock(const std::string& file, int& handle) {
+    handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    return handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
+}
+
+void Serve(const std::string& folder, bool stays, int told) {
+    GameServer::Server server(folder);
+    std::string address = server.Address() + "\n";
+    Engine::WriteFile(folder + "/Address", address);
+    if (write(told, address.data(), address.size()) < 0) return;
+    close(told);
+    if (stays) {
+        sigset_t stop;
+        sigemptyset(&stop);
+        sigaddset(&stop, SIGINT);
+        sigaddset(&stop, SIGTERM);
+        int signal = 0;
+        sigwait(&stop, &signal);
+        return;
+    }
+    for (int players; sleep(1), !TryLock(folder + "/Players", players);) close(players);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) {
+        std::fprintf(stderr, "OnlineServer FOLDER [--stay]\n");
+        return 2;
+    }
+    std::string folder = arguments[1];
+    bool stays = count > 2 && std::string(arguments[2]) == "--stay";
+    std::filesystem::create_directories(folder);
+    int lock = -1;
+    if (!TryLock(folder + "/Server", lock)) {  // it runs already
+        std::printf("%s", Engine::ReadFile(folder + "/Address").value_or("").c_str());
+        return 0;
+    }
+    if (stays) {
+        sigset_t stop;
+        sigemptyset(&stop);
+        sigaddset(&stop, SIGINT);
+        sigaddset(&stop, SIGTERM);
+        pthread_sigmask(SIG_BLOCK, &stop, nullptr);  // before there are threads
+        Serve(folder, true, STDOUT_FILENO);
+        return 0;
+    }
+    int pipes[2];
+    if (pipe(pipes) != 0) return 1;
+    if (fork() == 0) {
+        close(pipes[0]);
+        setsid();
+        int nothing = open("/dev/null", O_RDWR);
+        for (int stream : {STDIN_FILENO, STDOUT_FILENO}) dup2(nothing, stream);
+        int log = open((folder + "/Log.txt").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+        dup2(log, STDERR_FILENO);
+        Serve(folder, false, pipes[1]);
+        return 0;
+    }
+    close(pipes[1]);
+    char address[100] = {};
+    ssize_t size = read(pipes[0], address, sizeof(address) - 1);
+    std::printf("%s", address);
+    return size > 0 ? 0 : 1;
+}

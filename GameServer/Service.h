@@ -1,0 +1,83 @@
+// What the server does for the game. An operation is one short piece of code beside others of its kind:
+//
+//     REGISTER(Answers(ServerHttpApi::ReadMails, [](Call& call, const ReadMailsRequest& request) {
+//         …
+//         return ResultEmpty();
+//     }));
+//
+// Request and result are the records that the game itself uses. Whoever asks has logged in, and a request that names a
+// player names him: AnswersAboutOthers is for the few that may be about somebody else, and looks at his rights itself.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "Engine/Data/Records.h"
+#include "Game/Common/Utilities/Registered.h"
+#include "Game/Server/Http/ServerOperation.h"
+#include "GameServer/Database.h"
+
+namespace GameServer {
+
+using namespace Game;  // its records
+
+// One request on its way.
+struct Call {
+    Database& Data;
+    std::string PlayerId;  // who asks; empty before he has logged in
+    int64_t Now = 0;       // Unix seconds
+    std::string Address;   // of this server, for what can be fetched from it
+};
+
+// The way to say no: the caller gets the code and the sentence.
+struct Refusal : std::runtime_error {
+    int ErrorCode;
+    Refusal(int code, const std::string& why) : runtime_error(why), ErrorCode(code) {}
+    Refusal(ServerErrorCodes code, const std::string& why) : Refusal(static_cast<int>(code), why) {}
+};
+
+struct Answering {
+    std::string_view Path;
+    bool NeedsLogin = true;
+    std::function<std::string(Call& call, std::string_view request)> Answer;  // JSON to JSON
+};
+
+template <class Operation, class Function>
+Answering AnswersAboutOthers(Operation operation, Function answer) {
+    return {operation.Path, true, [answer](Call& call, std::string_view text) {
+                typename Operation::Request request;
+                FromJsonText(text, request);
+                typename Operation::Result result = answer(call, request);
+                return ToJsonText(result, FieldNames::Wire);
+            }};
+}
+template <class Operation, class Function>
+Answering Answers(Operation operation, Function answer) {
+    return AnswersAboutOthers(operation, [answer](Call& call, const typename Operation::Request& request) {
+        if constexpr (std::derived_from<typename Operation::Request, ClientRequest>)
+            if (request.ClientRequest::UserId != call.PlayerId)
+                throw Refusal(ServerErrorCodes::Unknown, "this belongs to somebody else");
+        return answer(call, request);
+    });
+}
+// For those who have yet to prove who they are.
+template <class Operation, class Function>
+Answering AnswersAnybody(Operation operation, Function answer) {
+    Answering answering = AnswersAboutOthers(operation, std::move(answer));
+    answering.NeedsLogin = false;
+    return answering;
+}
+
+// What lies under an address of its own instead of behind an operation: pictures, files.
+struct Place {
+    std::string_view Prefix;  // "/picture/"
+    std::function<struct WebReply(Call& call, struct WebRequest& request)> Answer;
+};
+
+// A feature's tables: "CREATE TABLE IF NOT EXISTS …".
+struct Tables {
+    const char* Script;
+};
+
+}  // namespace GameServer

@@ -1,0 +1,204 @@
+#include "GameServer/Server.h"
+
+#include <chrono>
+#include <thread>
+
+#include "Engine/Data/Http.h"
+#include "Game/Backend/Accounts.h"
+#include "Game/Backend/BackendSession.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/Server/DataModels/Leaderboard.h"
+#include "Game/Server/DataModels/LevelRecord.h"
+#include "Game/Server/DataModels/Mail.h"
+#include "Game/Server/DataModels/PlayerData.h"
+
+namespace GameServer {
+namespace {
+
+using namespace Game;
+
+class ServerTest : public testing::Test {
+protected:
+    ServerTest() { Settings::Set("GameServer", Here.Address()); }
+    ~ServerTest() override {
+        Settings::Set("GameServer", "");
+        BackendSession::Instance().Ticket.clear();
+    }
+
+    template <class Done>
+    static void Until(Done isDone) {
+        for (int i = 0; i < 5000 && !isDone(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame::Step(0.001);
+        }
+    }
+    // The answer, or nothing after a refusal, whose code Refused then holds.
+    template <class Operation>
+    std::optional<typename Operation::Result> Ask(Operation operation, typename Operation::Request request) {
+        std::optional<typename Operation::Result> answer;
+        bool isOver = false;
+        Refused = 0;
+        operation(
+            request,
+            [&](const auto& result) {
+                answer = result;
+                isOver = true;
+            },
+            [&](const ResultError& error) {
+                Refused = error.ErrorCode ? error.ErrorCode : error.HttpCode;
+                isOver = true;
+            });
+        Until([&] { return isOver; });
+        return answer;
+    }
+    // From now on he is the one who asks.
+    LoginResult LogIn(const std::string& device) {
+        auto result = Ask(AccountApi::Login, {.Token = device, .CreateAccount = true});
+        EXPECT_TRUE(result);
+        BackendSession::Instance().Ticket = result->SessionTicket;
+        return *result;
+    }
+    template <class Request>
+    static Request As(const std::string& player, Request request = {}) {
+        request.UserId = player;
+        return request;
+    }
+    HttpReply Fetch(HttpRequest request) {
+        std::optional<HttpReply> reply;
+        Http::Send(std::move(request), [&](const HttpReply& arrived) { reply = arrived; });
+        Until([&] { return reply.has_value(); });
+        return reply.value_or(HttpReply{});
+    }
+
+    Server Here;
+    int Refused = 0;
+};
+
+TEST_F(ServerTest, AnAccountIsFoundAgainByEachOfItsIdentities) {
+    EXPECT_FALSE(Ask(AccountApi::Login, {.Token = "phone"}));
+    EXPECT_EQ(Refused, 1001);
+    std::string ann = LogIn("phone").PlayerId;
+    EXPECT_EQ(LogIn("phone").PlayerId, ann);
+    EXPECT_TRUE(Ask(AccountApi::Link, {IdentityKind::Facebook, "test:Ann"}));
+    EXPECT_EQ(Ask(AccountApi::Login, {IdentityKind::Facebook, "test:Ann"})->PlayerId, ann);
+    EXPECT_FALSE(Ask(AccountApi::Login, {IdentityKind::Facebook, "Ann"})) << "nobody vouches for that";
+
+    std::string ben = LogIn("tablet").PlayerId;
+    EXPECT_NE(ben, ann);
+    EXPECT_FALSE(Ask(AccountApi::Link, {IdentityKind::Facebook, "test:Ann"}));
+    EXPECT_TRUE(Ask(AccountApi::Link, {IdentityKind::Facebook, "test:Ann", true}));
+    EXPECT_EQ(Ask(AccountApi::Login, {IdentityKind::Facebook, "test:Ann"})->PlayerId, ben);
+    ASSERT_EQ(LogIn("tablet").Profile.LinkedAccounts.size(), 2u);
+    EXPECT_TRUE(Ask(AccountApi::Unlink, {IdentityKind::Facebook}));
+    EXPECT_FALSE(Ask(AccountApi::Login, {IdentityKind::Facebook, "test:Ann"}));
+}
+
+TEST_F(ServerTest, NobodySpeaksForAnother) {
+    EXPECT_FALSE(Ask(ServerHttpApi::GetMails, As<GetMailsRequest>("")));
+    EXPECT_EQ(Refused, 401);
+    std::string ann = LogIn("phone").PlayerId;
+    LogIn("tablet");
+    EXPECT_FALSE(Ask(ServerHttpApi::GetMails, As<GetMailsRequest>(ann)));
+    EXPECT_EQ(Refused, 100);
+    EXPECT_FALSE(Ask(AccountApi::GetFiles, {.EntityId = ann}));
+    BackendSession::Instance().Ticket = "forged";
+    EXPECT_FALSE(Ask(ServerHttpApi::GetMails, As<GetMailsRequest>(ann)));
+    EXPECT_EQ(Refused, 401);
+}
+
+TEST_F(ServerTest, AFileIsReplacedOnlyAtTheEndOfItsUpload) {
+    LoginResult ann = LogIn("phone");
+    FileUploadRequest save{{ann.EntityId, ann.EntityType}, {"Save"}};
+    auto upload = [&](const std::string& bytes) {
+        auto begun = Ask(AccountApi::InitiateFileUploads, save);
+        return begun ? Fetch(Http::Put(begun->UploadDetails[0].UploadUrl, bytes)).Code : 0;
+    };
+    auto stored = [&] {
+        auto files = Ask(AccountApi::GetFiles, save);
+        return files->Files.empty() ? "none" : Fetch(Http::Get(files->Files[0].DownloadUrl)).Body;
+    };
+    EXPECT_EQ(upload("first"), 200);
+    EXPECT_EQ(stored(), "none");
+    EXPECT_FALSE(Ask(AccountApi::InitiateFileUploads, save));
+    EXPECT_EQ(Refused, 1350);
+    EXPECT_TRUE(Ask(AccountApi::FinalizeFileUploads, save));
+    EXPECT_EQ(stored(), "first");
+
+    std::string second("se\0cond", 7);
+    EXPECT_EQ(upload(second), 200);
+    EXPECT_TRUE(Ask(AccountApi::AbortFileUploads, save));
+    EXPECT_FALSE(Ask(AccountApi::FinalizeFileUploads, save));
+    EXPECT_EQ(stored(), "first");
+    EXPECT_EQ(upload(second), 200);
+    EXPECT_TRUE(Ask(AccountApi::FinalizeFileUploads, save));
+    EXPECT_EQ(stored(), second);
+}
+
+TEST_F(ServerTest, PlayersSeeEachOtherAsTheyWish) {
+    std::string ann = LogIn("phone").PlayerId;
+    EXPECT_TRUE(Ask(AccountApi::UpdateDisplayName, {"Ann <b>'; DROP TABLE players; --"}));
+    auto data = As<UpdateUserDataRequest>(ann);
+    data.Data = {{"dressUps", R"([{"Id":28001001}])"}, {"petId", "26001001"}};
+    EXPECT_TRUE(Ask(ServerHttpApi::UpdateUserData, data));
+    data.Data = {{"dressUps", "[["}};
+    EXPECT_FALSE(Ask(ServerHttpApi::UpdateUserData, data));
+    auto results = As<UpdateBackendStatisticsRequest>(ann);
+    results.Statistics = {{"Stars", 30}, {"Levels", 12}};
+    EXPECT_TRUE(Ask(ServerHttpApi::UpdateBackendStatistics, results));
+    results.Statistics = {{"Stars", 2000000000}};
+    EXPECT_FALSE(Ask(ServerHttpApi::UpdateBackendStatistics, results));
+
+    std::string ben = LogIn("tablet").PlayerId;
+    results = As<UpdateBackendStatisticsRequest>(ben);
+    results.Statistics = {{"Stars", 40}};
+    EXPECT_TRUE(Ask(ServerHttpApi::UpdateBackendStatistics, results));
+    auto profile = As<GetUserProfileRequest>(ann);
+    profile.ProfileConstraints = {.ShowDisplayName = true, .ShowAppearance = true, .ShowStars = true};
+    UserProfile seen = Ask(ServerHttpApi::GetUserProfile, profile)->UserProfile;
+    EXPECT_EQ(seen.DisplayName, "Ann <b>'; DROP TABLE players; --");
+    ASSERT_EQ(seen.DressUps.size(), 1u);
+    EXPECT_EQ(seen.DressUps[0].Id, 28001001);
+    EXPECT_EQ(seen.PetId, 26001001);
+    EXPECT_EQ(seen.Stars, 30);
+    EXPECT_EQ(seen.Levels, 0) << "nobody asked for it";
+
+    auto leaders = As<GetLeaderboardRequest>(ben);
+    leaders.StatisticName = "Stars";
+    leaders.MaxResultsCount = 100;
+    auto board = Ask(ServerHttpApi::GetLeaderboard, leaders)->Leaderboard;
+    ASSERT_EQ(board.size(), 2u);
+    EXPECT_EQ(board[0].UserId, ben);
+    EXPECT_EQ(board[1].StatValue, 30);
+    EXPECT_EQ(board[1].Position, 2);
+}
+
+TEST_F(ServerTest, TheBestResultOfALevelStays) {
+    for (auto [device, record] : {std::pair("phone", 500), std::pair("tablet", 400), std::pair("watch", 1000000)}) {
+        auto request = As<UpdateLevelRecordRequest>(LogIn(device).PlayerId);
+        request.LevelId = 21001001;
+        request.LevelGoal = LevelGoal::Gold;
+        request.LevelGoalValue = 300;
+        request.LevelRecord = record;
+        Ask(ServerHttpApi::UpdateLevelRecord, request);
+    }
+    EXPECT_EQ(Refused, 103) << "the last one is beyond every kitchen";
+    GetLevelRecordRequest request;
+    request.LevelId = 21001001;
+    request.LevelGoal = static_cast<int>(LevelGoal::Gold);
+    EXPECT_EQ(Ask(ServerHttpApi::GetLevelRecord, request)->LevelRecord, 500);
+}
+
+TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
+    std::string ann = LogIn("phone").PlayerId;
+    std::string address = Ask(ServerHttpApi::GetAvatarUploadUrl, As<GetAvatarUploadUrlRequest>(ann))->UploadUrl;
+    std::string lasting = address.substr(0, address.find('?'));
+    EXPECT_EQ(Fetch(Http::Put(lasting, "\xff\xd8\xff picture")).Code, 403);
+    EXPECT_EQ(Fetch(Http::Put(address, "<html>")).Code, 400);
+    EXPECT_EQ(Fetch(Http::Put(address, "\xff\xd8\xff picture")).Code, 200);
+    EXPECT_EQ(Fetch(Http::Put(address, "\xff\xd8\xff another")).Code, 403);
+    EXPECT_EQ(Fetch(Http::Get(lasting)).Body, "\xff\xd8\xff picture");
+    EXPECT_EQ(Fetch(Http::Get(Here.Address() + "/picture/../Server.db")).Code, 404);
+}
+
+}  // namespace
+}  // namespace GameServer
