@@ -1,5 +1,6 @@
 #include "GameServer/Server.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -7,10 +8,12 @@
 #include "Game/Backend/Accounts.h"
 #include "Game/Backend/BackendSession.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/Leaderboard.h"
 #include "Game/Server/DataModels/LevelRecord.h"
 #include "Game/Server/DataModels/Mail.h"
 #include "Game/Server/DataModels/PlayerData.h"
+#include "Game/Server/DataModels/RankEvent.h"
 
 namespace GameServer {
 namespace {
@@ -198,6 +201,33 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
     EXPECT_EQ(Fetch(Http::Put(address, "\xff\xd8\xff another")).Code, 403);
     EXPECT_EQ(Fetch(Http::Get(lasting)).Body, "\xff\xd8\xff picture");
     EXPECT_EQ(Fetch(Http::Get(Here.Address() + "/picture/../Server.db")).Code, 404);
+}
+
+TEST_F(ServerTest, OnEachDaySomeEventsRunAndSomeAreAboutTo) {
+    auto request = As<GetInGameEventRequest>(LogIn("phone").PlayerId);
+    for (const char* name :
+         {"smiley_rank", "champion_rank", "piggy_bank", "general_sailing", "voraz_diving", "season_pass"})
+        request.QueryEvents[name] = -1;
+    for (int day = 0; day < 28; ++day) {
+        Here.Clock = [day] { return 1800000000 + day * 86400; };
+        auto events = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents;
+        EXPECT_GE(std::ranges::count_if(events,
+                                        [](const InGameEvent& event) {
+                                            return event.ConvertData<RankEventData>().Status == EventStatus::ACTIVE;
+                                        }),
+                  2)
+            << "day " << day;
+    }
+    // Who has joined a run keeps hearing of it until he lets go.
+    request.QueryEvents = {{"smiley_rank", -1}};
+    InGameEvent first = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);
+    EXPECT_EQ(first.ConvertConfig<RankEventConfig>().LeaderboardRewards.at(0).at(0).Amount, 50);
+    Here.Clock = [] { return 1800000000 + 100 * 86400; };
+    EXPECT_NE(Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0).EventId, first.EventId);
+    request.QueryEvents = {{"smiley_rank", first.EventId}};
+    InGameEvent kept = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);
+    EXPECT_EQ(kept.EventId, first.EventId);
+    EXPECT_EQ(kept.ConvertData<RankEventData>().Status, EventStatus::RESULT_READY);
 }
 
 }  // namespace

@@ -1,0 +1,147 @@
+// The calendar of timed events, and where each player stands in them.
+#include <algorithm>
+#include <filesystem>
+
+#include "Engine/Data/TextTree.h"
+#include "Game/Server/DataModels/Campaign.h"
+#include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/Server/DataModels/Matchmaking.h"
+#include "Game/Server/DataModels/MiniGames.h"
+#include "Game/Server/DataModels/Offers.h"
+#include "Game/Server/DataModels/RankEvent.h"
+#include "Game/Server/DataModels/SeasonPass.h"
+#include "Game/Server/DataModels/SeasonalEvents.h"
+#include "Game/Server/DataModels/TeamChest.h"
+#include "Game/Server/DataModels/TeamTournament.h"
+#include "GameServer/Service.h"
+
+namespace GameServer {
+namespace {
+
+REGISTER(Tables{R"(
+    CREATE TABLE IF NOT EXISTS eventPlayers (
+        EventId INTEGER, PlayerId TEXT REFERENCES players, Score INTEGER DEFAULT 0, IsJoined INTEGER DEFAULT 0,
+        PRIMARY KEY (EventId, PlayerId));
+)"});
+
+constexpr int64_t Day = 86400;
+constexpr int64_t FirstMonday = 4 * Day;  // after the beginning of Unix time
+constexpr int64_t KnownAhead = Day;       // how long before its beginning an event is told of
+constexpr int RunsOfAnEvent = 100'000;
+
+// The record that a kind's configuration is, as JSON.
+using ReadConfig = Json (*)(const Engine::TextLine& line);
+template <class Config>
+Json Read(const Engine::TextLine& line) {
+    Config config;
+    Engine::FromText(line, 1, config);
+    return Json::Parse(ToJsonText(config, FieldNames::Wire));
+}
+
+struct Kind {
+    std::string_view Name;
+    ReadConfig Config;
+};
+constexpr Kind Kinds[] = {{InGameEventNames::SMILEY_RANK, Read<RankEventConfig>},
+                          {InGameEventNames::CHAMPION_RANK, Read<RankEventConfig>},
+                          {InGameEventNames::SEASON_PASS, Read<SeasonPassConfig>},
+                          {InGameEventNames::ACTIVITY_PASS, Read<ActivityPassConfig>},
+                          {InGameEventNames::PIGGY_BANK, Read<PiggyBankConfig>},
+                          {InGameEventNames::BLACK_FRIDAY, Read<CampaignConfig>},
+                          {InGameEventNames::WEEKLY, Read<CampaignConfig>},
+                          {InGameEventNames::New_Year, Read<CampaignConfig>},
+                          {InGameEventNames::FASHION_SALE, Read<FashionSaleConfig>},
+                          {InGameEventNames::ADVENT_CALENDAR, Read<AdventCalendarConfig>},
+                          {InGameEventNames::CHRISTMAS_MAP, Read<ChristmasMapConfig>},
+                          {InGameEventNames::FOOD_FESTIVAL, Read<MiniMapConfig>},
+                          {InGameEventNames::VORAZ_DIVING, Read<VorazDiving>},
+                          {InGameEventNames::VORAZ_FISHING, Read<VorazFishingConfig>},
+                          {InGameEventNames::BLOOM_BOOM, Read<RizavEvirConfig>},
+                          {InGameEventNames::DIZIVEZUVE_FUN, Read<DizivezuveFunConfig>},
+                          {InGameEventNames::WAVE_RUNNERS, Read<SailConfig>},
+                          {InGameEventNames::PUZZLE_ACTIVE, Read<PuzzleConfig>},
+                          {InGameEventNames::TEAM_TOURNAMENT, Read<TeamTournamentConfig>},
+                          {InGameEventNames::TEAM_CHEST, Read<TeamChestConfig>},
+                          {InGameEventNames::RESTAURANT_PK, Read<CookingPvpConfig>}};
+
+struct Row {
+    int Number = 0;
+    std::string Name;
+    int64_t From = 0, Length = 0, Every = 0;  // seconds
+    Json Config;
+
+    InGameEvent Run(int64_t index) const {
+        int64_t start = FirstMonday + From + index * Every;
+        return {Name, Name, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, Config, {}};
+    }
+    int64_t Afterwards() const {  // while its ranking is settled and its results are shown
+        return Config["settleDuration"].AsInt() + Config["resultDuration"].AsInt();
+    }
+    // The run that goes on, has just ended or is about to begin.
+    std::optional<InGameEvent> RunAt(int64_t now) const {
+        InGameEvent run = Run((now - FirstMonday - From) / Every);
+        if (now < run.EndTime + Afterwards()) return run;
+        run = Run((now - FirstMonday - From) / Every + 1);
+        return now >= run.StartTime - KnownAhead ? std::optional(run) : std::nullopt;
+    }
+};
+
+std::vector<Row> LoadCalendar() {
+    // It lies beside the program.
+    std::string file = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Calendar.txt";
+    Engine::TextTree tree = Engine::TextTree::Load(file);
+    std::vector<Row> rows;
+    for (const Engine::TextLine& line : tree.Lines()) {
+        Row row{line[1].AsInt(), line[2].AsText(), static_cast<int64_t>(line["from"].AsDouble() * Day),
+                static_cast<int64_t>(line["days"].AsDouble() * Day),
+                static_cast<int64_t>(line["every"].AsDouble() * Day)};
+        auto kind = std::ranges::find(Kinds, std::string_view(row.Name), &Kind::Name);
+        const Engine::TextLine* config = line.Child("config");
+        if (kind != std::end(Kinds)) row.Config = kind->Config(config ? *config : Engine::TextLine());
+        if (row.Every < row.Length || row.Every <= 0) {
+            line.Report("an event lasts some days and comes again later");
+            continue;
+        }
+        rows.push_back(std::move(row));
+    }
+    tree.LogErrors();
+    return rows;
+}
+const std::vector<Row>& Calendar() {
+    static const std::vector<Row> rows = LoadCalendar();
+    return rows;
+}
+
+struct Standing {
+    int Score = 0;
+    bool IsJoined = false;
+    EventStatus Status = EventStatus::INACTIVE;
+    RECORD(Standing, Score, IsJoined, Status)
+};
+
+REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameEventRequest& request) {
+    GetInGameEventsResult result{.ServerTime = call.Now};
+    for (const auto& [activity, boundTo] : request.QueryEvents) {
+        auto row = std::ranges::find(Calendar(), activity, &Row::Name);
+        if (row == Calendar().end()) continue;
+        // Whoever still waits for the results of an earlier run hears of that one first.
+        bool isOlder = boundTo / RunsOfAnEvent == row->Number;
+        std::optional<InGameEvent> event = isOlder ? row->Run(boundTo % RunsOfAnEvent) : row->RunAt(call.Now);
+        if (!event) continue;
+        Standing standing = call.Data
+                                .First<Standing>("SELECT * FROM eventPlayers WHERE EventId = ? AND PlayerId = ?",
+                                                 event->EventId, call.PlayerId)
+                                .value_or(Standing());
+        int64_t settled = event->EndTime + row->Config["settleDuration"].AsInt();
+        standing.Status = call.Now < event->StartTime ? EventStatus::INACTIVE
+                          : call.Now < event->EndTime ? EventStatus::ACTIVE
+                          : call.Now < settled        ? EventStatus::PENDING
+                                                      : EventStatus::RESULT_READY;
+        event->Data = Json::Parse(ToJsonText(standing, FieldNames::Wire));
+        result.InGameEvents.push_back(std::move(*event));
+    }
+    return result;
+}));
+
+}  // namespace
+}  // namespace GameServer
