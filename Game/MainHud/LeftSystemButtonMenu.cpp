@@ -16,10 +16,12 @@ void LeftSystemButtonMenu::Move(bool isShow, bool playAnim) {
     _isShow = isShow;
     _slide.Kill();
     SetTouchable(isShow);
+    SetClips(true);  // while it is out, a button may grow beyond it
     float to = isShow ? 0 : Height() + Beyond;
     auto moveTo = [this](float y) { _leftListBtn->SetY(y); };
     if (playAnim)
-        _slide = Tween::FromTo<float>(*this, _leftListBtn->Y(), to, 0.2f, moveTo);
+        _slide =
+            Tween::FromTo<float>(*this, _leftListBtn->Y(), to, 0.2f, moveTo).OnComplete([this] { SetClips(!_isShow); });
     else
         moveTo(to);
 }

@@ -3,7 +3,7 @@
 
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Game/Engine.h"
+#include "Game/Common/SystemUnlock/SystemButton.h"
 
 namespace Game {
 
@@ -11,6 +11,8 @@ class LeftSystemButtonMenu : public UIComponent {
 public:
     void Show(bool playAnim) { Move(true, playAnim); }
     void Hide(bool playAnim) { Move(false, playAnim); }
+    bool IsShow() const { return _isShow; }
+    std::vector<Handle<SystemButton>> Features() const { return _leftListBtn->ChildrenOf<SystemButton>(); }
     void CheckShowOrHide() { Move(!_isShow, true); }
 
 protected:

@@ -4,10 +4,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
-#include "Game/Activity/AmusementPark/ActivityCenterWindow.h"
-#include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -21,34 +18,23 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DailyTasks/DailyTasksWindow.h"
-#include "Game/Decoration/HomeSceneController.h"
-#include "Game/DressUp/Shop/DressUpShopWindow.h"
-#include "Game/DressUpTask/DUTaskEnterButton.h"
-#include "Game/DressUpTask/DressUpTaskMainWindow.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
-#include "Game/Guild/GuildCenterWindow.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
-#include "Game/MailBox/MailWindow.h"
-#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainHud/LeftSystemButtonMenu.h"
 #include "Game/MainHud/SideMenus.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
-#include "Game/PetHome/PetHomeWindow.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
-#include "Game/ServerEvent/GlobalRank/GlobalRankWindow.h"
-#include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
-#include "Game/WorldMap/WorldMapSceneController.h"
 
 namespace Game {
 
@@ -60,6 +46,7 @@ Task<> MainMapWindow::Initialize() {
     _btnCollect = Content()->Need<UIButton>("CompLeft/BtnCollect");
     _btnCollect->OnClick.Add(this, [this] { _leftSystemButtonMenu->CheckShowOrHide(); });
     co_await MainWindowBase::Initialize();
+    InitBadges();
 
     _btnLevel = _compBottomRight->Need<UIButton>("BtnLevel");
     _btnLevel->OnClick.Add(this, [this] { ClickLevelButton().Detach(); });
@@ -74,6 +61,12 @@ Task<> MainMapWindow::InitActivityEntry() {
     _rightMenu = Content()->Need<RightMenu>("CompRight");
     _activityMenu = Content()->Need<ActivityMenu>("CompBottomLeft");
     return All({_rightMenu->Initialize(), _activityMenu->Initialize()});
+}
+
+Handle<UIButton> MainMapWindow::PlaceOfKeys() const {
+    if (!_btnCollect->IsVisible()) return _btnLevel;
+    auto map = _leftSystemButtonMenu->Need<UIButton>("LeftListBtn/BtnMap");
+    return _leftSystemButtonMenu->IsShow() && map->IsVisible() ? map : _btnCollect;
 }
 
 std::vector<int> MainMapWindow::GetCurrencyHudData() const {
@@ -95,44 +88,32 @@ static DateTime EndOfGuildEvent() {
     return first;
 }
 
-Task<> MainMapWindow::InitSystemButton() {
-    using enum RedPointEventType;
-    using Hud = MainMapWindow;
-    auto folded = [](const char* name) { return std::string("CompLeft/CompLeftListButton/LeftListBtn/") + name; };
-    auto below = [](const char* name) { return std::string("CompLeft/LeftBottomListBtn/") + name; };
-    Vec2 corner{-85, -35}, wideCorner{-100, -35};
-    _btnMap = AddSystemButton({folded("BtnMap"), 401001, IsBuilt<WorldMapSceneController>, &Hud::ClickMapButton});
-    AddSystemButton({folded("BtnRank"), 401021, IsBuilt<GlobalRankWindow>, &Hud::ClickRankButton});
-    AddSystemButton({folded("BtnMailbox"), 401025, IsBuilt<MailWindow>, &Hud::ClickMailboxButton, MainMailBtn, corner});
-    AddSystemButton({folded("BtnClothingStore"), 401010, IsBuilt<DressUpShopWindow>, &Hud::ClickDressUpShopButton,
-                     DressUpShop, corner});
-    AddSystemButton(
-        {folded("BtnPet"), 401004, IsBuilt<PetHomeWindow>, &Hud::ClickPetHomeButton, Main_PetBtn, {-110, -40}});
-    auto guild = AddSystemButton(
-        {below("BtnGuild"), 401007, IsBuilt<GuildCenterWindow>, &Hud::ClickGuildButton, GuildEntrance, wideCorner});
-    AddSystemButton({below("BtnAmusementPark"), 401006, IsBuilt<ActivityCenterWindow>, &Hud::ClickAmusementParkButton,
-                     AmusementPark, wideCorner});
-    AddSystemButton({below("BtnDailyTask"), 401018, IsBuilt<DailyTasksWindow>, &Hud::ClickDailyTaskButton,
-                     DailyTasksAndAchievementBtn, wideCorner});
-    AddSystemButton(
-        {"CompLeft/BtnHome", 401005, IsBuilt<HomeSceneController>, &Hud::ClickHomeButton, Main_HomeBtn, wideCorner});
-
+void MainMapWindow::InitBadges() {
+    auto guild = Content()->Need<SystemButton>("CompLeft/LeftBottomListBtn/BtnGuild");
     RedPointNodeTimer::GetEndTime end = EndOfGuildEvent;
-    if (auto countdown = AddRedPoint(GuildEvent, guild, {-107, 170}, RedPointType::Countdown, end))
+    if (auto countdown = AddRedPoint(RedPointEventType::GuildEvent, guild, {-122, -84}, RedPointType::Countdown, end))
         countdown->SetScale(1.35f);
-    AddRedPoint(Main_CollectBtn, _btnCollect, corner);
 
-    _btnDressUpTask = _compBottomRight->Need<DUTaskEnterButton>("BtnDressUpTask");
-    co_await _btnDressUpTask->LoadSkeleton();
-    AddSystemButton(
-        {"CompBottomRight/BtnDressUpTask", 401024, IsBuilt<DressUpTaskMainWindow>, &Hud::ClickDressUpTaskButton});
+    // Lit for whatever lies folded away
+    auto menu = AddRedPoint(RedPointEventType::None, _btnCollect);
+    for (const auto& feature : _leftSystemButtonMenu->Features())
+        for (const auto& redPoint : feature->ChildrenOf<RedPointNodeBase>()) {
+            menu->AddChild(redPoint);
+            redPoint->SetParent(menu);
+        }
 }
 
 // The button that unfolds a list goes with the list's last feature.
 void MainMapWindow::ShowSystemButtons() {
     MainWindowBase::ShowSystemButtons();
-    auto features = _leftSystemButtonMenu->Need<UIList>("LeftListBtn")->Children();
-    _btnCollect->SetVisible(std::ranges::any_of(features, &UIObject::IsVisible));
+    _btnCollect->SetVisible(std::ranges::any_of(_leftSystemButtonMenu->Features(), &SystemButton::IsVisible));
+}
+
+// What is celebrated must be seen.
+Task<> MainMapWindow::CheckUnlockSystemButton() {
+    auto isOpening = [](const auto& button) { return button->IsVisible() && button->IsCanUnlock(); };
+    if (std::ranges::any_of(_leftSystemButtonMenu->Features(), isOpening)) _leftSystemButtonMenu->Show(true);
+    return MainWindowBase::CheckUnlockSystemButton();
 }
 
 void MainMapWindow::OnLevelSkipped() {
@@ -208,7 +189,7 @@ Task<> MainMapWindow::ClickLevelButton() {
         co_return;
     }
     const auto& cities = Config<CityConfig>();
-    const CityEntry* next = cities.QueryById(cities.QueryById(city)->NextId);
+    const CityEntry* next = cities.QueryById(cities.GetNextCityId(city));
     if (!next || next->Flag == -1) {
         if (!next) Log::Error(Format("点击关卡按钮错误 检查城市表，curCityId = {0}, nextCityId = {1}", city, 0));
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
@@ -220,21 +201,8 @@ Task<> MainMapWindow::ClickLevelButton() {
         next->Id, NewModuleType::City, [lastRegion] { UIWindowHelper::OpenLackKeyLevelScoreWindow(lastRegion); }});
 }
 
-// Open for good, with its first coins; once.
-static void OpenCity(int cityId) {
-    Handle<CityProfile> cities = Profile<CityProfile>();
-    cities->ChangeToWaitUnlockStatus(cityId);
-    std::shared_ptr<CityEntity> city = cities->GetCityEntityById(cityId);
-    if (city->State == CityState::Unlock) return;
-    city->State = CityState::Unlock;
-    cities->SaveToCache();
-    Profile<CityCoinsExchangeProfile>()->UnlockNewCity(cityId);
-    Profile<CurrencyProfile>()->AddCityCoin(Config<CityConfig>().QueryById(cityId)->InitialGold, "UnlockBuilding",
-                                            false);
-}
-
 Task<> MainMapWindow::GoToNextCity(int cityId) {
-    OpenCity(cityId);
+    Profile<CityProfile>()->OpenCity(cityId);
     std::vector<std::string> labels = HotUpdaterConfigHelper::GetCityAssetKeys(cityId, false);
     if (!AssetsManager::Instance().CheckAssetNeedDownload(labels)) {
         Profile<RestaurantProfile>()->SetCurCityId(cityId);

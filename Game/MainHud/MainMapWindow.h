@@ -7,7 +7,6 @@
 namespace Game {
 
 class ActivityMenu;
-class DUTaskEnterButton;
 class LeftSystemButtonMenu;
 class RightMenu;
 
@@ -15,17 +14,18 @@ class MainMapWindow : public MainWindowBase {
 public:
     Task<> Initialize() override;
     bool ShowEnd() const override;  // also no entry of an event may be collecting its score
-    Handle<SystemButton> BtnMap() const { return _btnMap; }
+    Task<> CheckUnlockSystemButton() override;
+    Handle<UIButton> PlaceOfKeys() const;  // where a key goes that no restaurant waits for: the map, or the way there
     WINDOW(MainMapWindow)
 
 protected:
-    Task<> InitSystemButton() override;
     std::vector<int> GetCurrencyHudData() const override;
     void SetAllChildAlpha(float alpha) override;
     void ShowSystemButtons() override;
     void OnShown() override;
 
 private:
+    void InitBadges();
     Task<> InitActivityEntry();
     Task<> LoadDecoration();
     void RefreshLevelButton();
@@ -37,9 +37,7 @@ private:
     Handle<ActivityMenu> _activityMenu;
     Handle<UIComponent> _compBottomRight;
     Handle<UIButton> _btnLevel, _btnCollect;
-    Handle<DUTaskEnterButton> _btnDressUpTask;
     Handle<LeftSystemButtonMenu> _leftSystemButtonMenu;
-    Handle<SystemButton> _btnMap;
 };
 
 }  // namespace Game

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Toolkit/UIList.h"
-#include "Game/Album/AlbumWindow.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
@@ -28,21 +26,13 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DailyTasks/DailyTasksWindow.h"
-#include "Game/Decoration/DecorationTaskWindow.h"
 #include "Game/DressUp/DressUpSceneController.h"
-#include "Game/DressUp/Shop/DressUpShopWindow.h"
-#include "Game/Guild/GuildCenterWindow.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
-#include "Game/MailBox/MailWindow.h"
-#include "Game/MainHud/IsBuilt.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/MainHud/MainWindowPetHead.h"
-#include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/Server/NetworkHelper.h"
-#include "Game/ServerEvent/GlobalRank/GlobalRankWindow.h"
 
 namespace Game {
 
@@ -61,33 +51,33 @@ Task<> MainWindowBase::Initialize() {
     co_await InitAvatar();
     ListenToMessages();
     RedPointHelper::CheckGuildShowRedPoint();
-    co_await InitSystemButton();
+    InitSystemButtons(*Content());
     ShowSystemButtons();
 }
 
 void MainWindowBase::InitButtons() {
-    _btnSet = _compTopRight->Need<UIButton>("ListBtn/BtnSet");
-    _btnSet->SetVisible(IsBuilt<SettingWindow>);
-    _btnSet->OnClick.Add(this, [this] { System().Open<SettingWindow>().Detach(); });
-    _btnStore = _compTopRight->Need<UIButton>("ListBtn/BtnStore");
-    _btnStore->SetVisible(IsBuilt<ShopWindow>);
-    _btnStore->OnClick.Add(this, [] { UIWindowHelper::OpenShopWindow().Detach(); });
+    auto settings = _compTopRight->Need<UIButton>("ListBtn/BtnSet");
+    settings->SetVisible(IsBuilt<SettingWindow>);
+    settings->OnClick.Add(this, [this] { System().Open<SettingWindow>().Detach(); });
+    AddRedPoint(RedPointEventType::CommunityReward, settings);
+    auto store = _compTopRight->Need<UIButton>("ListBtn/BtnStore");
+    store->SetVisible(IsBuilt<ShopWindow>);
+    store->OnClick.Add(this, [] { UIWindowHelper::OpenShopWindow().Detach(); });
+    AddRedPoint(RedPointEventType::MainShopBtn, store, {-100, 150}, RedPointType::BubbleTips,
+                std::string("BUTTON_FREE"));
     _btnDownload = _compTopRight->Need<UIButton>("BtnDownload");
     _btnDownload->OnClick.Add(this, [this] { System().Open<DownloadWindow>().Detach(); });
     RefreshDownloadButton();
-    AddRedPoint(RedPointEventType::CommunityReward, _btnSet, {-80, -41});
-    AddRedPoint(RedPointEventType::MainShopBtn, _btnStore, {-192, 105}, RedPointType::BubbleTips,
-                std::string("BUTTON_FREE"));
 
     _mainWindowPetHead = _compTopLeft->Need<MainWindowPetHead>("BtnPetHead");
-    _mainWindowPetHead->OnClick.Add(this, &MainWindowBase::ClickPetHomeButton);
+    _mainWindowPetHead->OnClick.Add(this, [] { UIWindowHelper::OpenPetHomeWindow(); });
     OnTouchBegin.Add(this, [this] { _compBubbleTip->HideTips(); });
 }
 
 Task<> MainWindowBase::InitAvatar() {
     _btnHead = _compTopLeft->Need<UIButton>("BtnHead");
     _btnHead->OnClick.Add(this, &MainWindowBase::ClickHeadButton);
-    AddRedPoint(RedPointEventType::Main_HeadIcon, _btnHead, {-110, 14});
+    AddRedPoint(RedPointEventType::Main_HeadIcon, _btnHead);
     _commonAvatarItem = CommonAvatarItem::CreateInstance();
     if (!_commonAvatarItem) co_return;
     _commonAvatarItem->SetParent(_btnHead->Need("Head/Avatar"));
@@ -154,14 +144,26 @@ void MainWindowBase::CheckShowActivityGetScore() {
 
 // Features
 
-Handle<SystemButton> MainWindowBase::AddSystemButton(const Feature& feature) {
-    auto button = Content()->Need<SystemButton>(feature.Path);
-    button->Initialize(feature.SystemId, [this, click = feature.Click] { (this->*click)(); });
-    button->SetVisible(feature.IsBuilt);
-    if (!feature.IsBuilt) return button;
-    _systemButtons.push_back(button);
-    if (feature.Badge != RedPointEventType::None) AddRedPoint(feature.Badge, button, feature.BadgeOffset);
-    return button;
+static const HudFeature* FindFeature(const std::string& button) {
+    for (const HudFeature& feature : Registered<HudFeature>::All())
+        if (feature.Button == button && feature.IsBuilt) return &feature;
+    return nullptr;
+}
+
+void MainWindowBase::InitSystemButtons(const UIComponent& part) {
+    for (const Handle<UIComponent>& child : part.ChildrenOf<UIComponent>()) {
+        auto button = child.As<SystemButton>();
+        if (!button) {
+            InitSystemButtons(*child);
+            continue;
+        }
+        const HudFeature* feature = FindFeature(button->Name());
+        button->SetVisible(feature);
+        if (!feature) continue;
+        button->Initialize(feature->SystemId, feature->Open);
+        _systemButtons.push_back(button);
+        if (feature->Badge != RedPointEventType::None) AddRedPoint(feature->Badge, button);
+    }
 }
 
 Handle<RedPointNodeBase> MainWindowBase::AddRedPoint(RedPointEventType type, const Handle<UIComponent>& parent,
@@ -209,48 +211,6 @@ void MainWindowBase::ClickHeadButton() {
         GoToScene(SharedConsts::SceneNameDressUp);
     else
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
-}
-void MainWindowBase::ClickPetHomeButton() {
-    UIWindowHelper::OpenPetHomeWindow();
-}
-void MainWindowBase::ClickAlbumButton() {
-    System().Open<AlbumWindow>().Detach();
-}
-void MainWindowBase::ClickDailyTaskButton() {
-    System().Open<DailyTasksWindow>().Detach();
-}
-void MainWindowBase::ClickGuildButton() {
-    UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildCenterPage);
-}
-void MainWindowBase::ClickMailboxButton() {
-    System().Open<MailWindow>().Detach();
-}
-void MainWindowBase::ClickMapButton() {
-    if (AssetUpdateHelper::Instance().CheckExtendAssetIsLackAndDownload()) return;
-    HideImmediately();
-    GoToScene(SharedConsts::SceneNameWorldMap);
-}
-void MainWindowBase::ClickRankButton() {
-    if (!NetworkHelper::CheckNetError(true)) System().Open<GlobalRankWindow>().Detach();
-}
-void MainWindowBase::ClickAmusementParkButton() {
-    UIWindowHelper::OpenAmusementParkWindow();
-}
-void MainWindowBase::ClickDressUpShopButton() {
-    System().Open<DressUpShopWindow>().Detach();
-}
-void MainWindowBase::ClickDressUpTaskButton() {
-    UIWindowHelper::OpenDressUpTaskMainWindow();
-}
-void MainWindowBase::ClickHomeButton() {
-    Messages().DispatchMessage(MessageKey::HomeBuilding_MoveToHomeScene);
-}
-void MainWindowBase::ClickMainTownButton() {
-    MainTownSceneController::HomeBackActionType = HomeBackActionType::ActiveReturn;
-    GoToScene(SharedConsts::SceneNameMainTown);
-}
-void MainWindowBase::ClickTaskButton() {
-    System().Open<DecorationTaskWindow>().Detach();
 }
 
 }  // namespace Game

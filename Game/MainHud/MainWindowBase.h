@@ -1,14 +1,10 @@
 // The display over a place that the player comes home to: the town, or his home. It has what both share: who he is, his
-// money and hearts, settings and shop, the bubble that tells why a button is locked, and the buttons of features. It
-// steps aside while a story plays. A display adds its features in InitSystemButton:
-//
-//     AddSystemButton({"CompLeft/BtnAlbum", 401017, IsBuilt<AlbumWindow>, &MainWindowBase::ClickAlbumButton,
-//                      RedPointEventType::Main_AlbumBtn, {-100, -35}});
+// money and hearts, settings and shop, the buttons of features (HudFeature.h), and the bubble that tells why one of
+// them is locked. It steps aside while a story plays.
 #pragma once
 
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "Game/Common/Prop/Reward.h"
@@ -18,6 +14,7 @@
 
 namespace Game {
 
+class CommonAvatarItem;
 class CommonBubbleTipsComponent;
 class CommonCurrencyHudComponent;
 class CommonEnergyHudComponent;
@@ -38,51 +35,29 @@ public:
     void CheckShowActivityGetScore();  // the side menus show what has been collected meanwhile
 
 protected:
-    virtual Task<> InitSystemButton() { return {}; }
     virtual std::vector<int> GetCurrencyHudData() const = 0;
     virtual void SetAllChildAlpha(float alpha);
-    virtual void OnDialogueEnd();  // the player may carry another pet since
+    virtual void OnDialogueEnd();      // the player may carry another pet since
+    virtual void ShowSystemButtons();  // the open ones, and the locked ones whose time is near
 
     void OnShown() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
 
-    struct Feature {
-        std::string_view Path;
-        int SystemId;
-        bool IsBuilt;
-        void (MainWindowBase::*Click)();
-        RedPointEventType Badge = RedPointEventType::None;
-        Vec2 BadgeOffset;  // from the button's upper right corner
-    };
-    Handle<SystemButton> AddSystemButton(const Feature& feature);
-    virtual void ShowSystemButtons();  // the open ones, and the locked ones whose time is near
-    // It looks anew whether it is lit whenever the display is shown.
-    Handle<RedPointNodeBase> AddRedPoint(RedPointEventType type, const Handle<UIComponent>& parent, Vec2 offset,
-                                         RedPointType look = RedPointType::Normal, Value parameter = {});
+    // It looks anew whether it is lit whenever the display is shown. Offsets count from the upper right corner.
+    static constexpr Vec2 AtCorner{-54, -6};
+    Handle<RedPointNodeBase> AddRedPoint(RedPointEventType type, const Handle<UIComponent>& parent,
+                                         Vec2 offset = AtCorner, RedPointType look = RedPointType::Normal,
+                                         Value parameter = {});
     static void FadeGroup(const Handle<UIObject>& group, float alpha);
-
-    // What a tap on a feature's button does.
-    void ClickHeadButton();
-    void ClickPetHomeButton();
-    void ClickAlbumButton();
-    void ClickDailyTaskButton();
-    void ClickGuildButton();
-    void ClickMailboxButton();
-    void ClickMapButton();
-    void ClickRankButton();
-    void ClickAmusementParkButton();
-    void ClickDressUpShopButton();
-    void ClickDressUpTaskButton();
-    void ClickHomeButton();
-    void ClickMainTownButton();
-    void ClickTaskButton();
 
 private:
     void InitButtons();
+    void InitSystemButtons(const UIComponent& part);
     Task<> InitAvatar();
     void RefreshAvatar();
     void RefreshDownloadButton();
+    void ClickHeadButton();
     void ShowReward(const std::vector<Reward>& rewards, const std::shared_ptr<CommonRewardWindowData>& data,
                     const std::string& windowName);
     void ShowButtonLockTips(const std::string& tip, Handle<UIObject> target);
@@ -91,9 +66,9 @@ private:
     Handle<CommonCurrencyHudComponent> _compCurrencyHud;
     Handle<CommonEnergyHudComponent> _compEnergyHud;
     Handle<UIComponent> _compTopLeft, _compTopRight, _compLeft;
-    Handle<UIButton> _btnHead, _btnSet, _btnStore, _btnDownload;
+    Handle<UIButton> _btnHead, _btnDownload;
     Handle<MainWindowPetHead> _mainWindowPetHead;
-    Handle<class CommonAvatarItem> _commonAvatarItem;
+    Handle<CommonAvatarItem> _commonAvatarItem;
     Handle<CommonBubbleTipsComponent> _compBubbleTip;
     std::vector<Handle<SystemButton>> _systemButtons;
     std::vector<Handle<RedPointNodeBase>> _redPoints;

@@ -1,7 +1,6 @@
 #include "Game/MainHud/MainWindowPetHead.h"
 
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
@@ -50,10 +49,9 @@ PetRef MainWindowPetHead::QueryHomePetItem() {
 }
 
 void MainWindowPetHead::SetPetAvatar() {
-    const PetEntry* pet = _petItem->PetEntry();
-    if (!pet || std::exchange(_shownPetId, pet->Id) == pet->Id) return;
-    UIHolder::Put("Assets/Game/Restaurants/Common/Prefabs/PetAvatar/PetAvatar_" + pet->ArtResources, _graphAvatar)
-        .Detach();
+    if (const PetEntry* pet = _petItem->PetEntry())
+        _graphAvatar->SetIcon("atlas://Assets/Game/Restaurants/Common/Textures/Target/Pet_" + pet->ArtResources +
+                              ".png");
 }
 
 void MainWindowPetHead::SetPetEnergy() {

@@ -31,7 +31,6 @@ private:
     Handle<UIText> _textTitle;
     Handle<UIObject> _graphAvatar, _imageInfinite;
     PetRef _petItem;
-    int _shownPetId = 0;
 };
 
 }  // namespace Game

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/SceneObject.h"
@@ -17,6 +18,8 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/RestaurantUI.h"
+#include "Game/MainTown/TownController.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
@@ -63,6 +66,54 @@ static Task<> PulseOnce(LifeId target, SetScale setScale, Callback atTop) {
     co_await Tween::FromTo<float>(target, Pulse, 1, PulseSeconds, setScale).WaitForEnd();
 }
 
+// The restaurant that opens next, if its bubble asks for keys.
+static Handle<RestaurantBuilding> FindWaitingRestaurant() {
+    auto town = SceneObject::FindComponent<TownController>();
+    Handle<RestaurantBuilding> next = town ? town->GetNextUnlockRestaurantBuilding() : nullptr;
+    Handle<NewRestaurantBubble> bubble = next && next->RestaurantUI ? next->RestaurantUI->NewRestaurantBubble : nullptr;
+    return bubble && bubble->GetObject().IsActive() ? next : nullptr;
+}
+
+// One must see where the key goes.
+static Task<> BringIntoView(int restaurantId, Vec2 place) {
+    constexpr float Edge = 200;
+    Vec2 screen = UIRoot::Get().Size();
+    if (Rect{Edge, Edge, screen.X - 2 * Edge, screen.Y - 2 * Edge}.Contains(place)) co_return;
+    TaskSource<> arrived;
+    Messages().DispatchMessage(MessageKey::MainTown_MoveCameraToTarget, restaurantId, [arrived] { arrived.Set(); });
+    co_await arrived.GetTask();
+}
+
+// The key may be faster than the town's display.
+static Task<Handle<MainMapWindow>> WaitForDisplay() {
+    constexpr double Longest = 3;
+    double start = Clock::Time();
+    while (!Windows().FindUIView<MainMapWindow>() && Clock::Time() < start + Longest) co_await NextFrame();
+    co_return Windows().FindUIView<MainMapWindow>();
+}
+
+Task<> RestaurantKeyFlyItem::FlyToRestaurant(Handle<RestaurantKeyFlyItem> key, Handle<RestaurantBuilding> restaurant) {
+    Handle<SceneObject> bubble = restaurant->RestaurantUI->NewRestaurantBubble->Owner();
+    auto place = [bubble] { return UIRoot::Get().FromScene(bubble->Position().XY()); };
+    co_await BringIntoView(restaurant->BuildingId, place());
+    if (!key || !bubble) co_return;
+    float way = (place() - key->Position()).Length();
+    co_await key->FlyTo(place(), std::clamp(way / 1000 * 0.5f, 0.5f, 0.8f));
+    if (key) key->Dispose();
+    if (!bubble) co_return;
+    Vec3 scale = bubble->LocalScale();
+    co_await PulseOnce(
+        bubble.Life(), [bubble, scale](float by) { bubble->SetLocalScale(scale * by); },
+        [] { Messages().DispatchMessage(MessageKey::MainTown_RestaurantKeyFlyEnd); });
+}
+
+Task<> RestaurantKeyFlyItem::FlyToButton(Handle<RestaurantKeyFlyItem> key, Handle<UIButton> button) {
+    co_await key->FlyTo(button->ToRoot(button->Size() / 2), 0.5f);
+    if (key) key->Dispose();
+    if (button->Pivot() == Vec2{}) button->SetPivot({0.5f, 0.5f});
+    co_await PulseOnce(button.Life(), [button](float by) { button->SetScale(by); }, {});
+}
+
 Task<> RestaurantKeyFlyItem::Fly() {
     TouchHold hold;
     Profile<RestaurantProfile>()->SetNewKeyCount(0);
@@ -72,12 +123,10 @@ Task<> RestaurantKeyFlyItem::Fly() {
         if (key) key->Dispose();
     });
     co_await key->Appear();
-    auto display = Windows().FindUIView<MainMapWindow>();
-    Handle<SystemButton> map = display ? display->BtnMap() : nullptr;
-    if (!key || !map) co_return;
-    co_await key->FlyTo(map->ToRoot(map->Size() / 2), 0.5f);
-    if (key) key->Dispose();
-    co_await PulseOnce(map.Life(), [map](float scale) { map->SetScale(scale); }, {});
+    if (Handle<RestaurantBuilding> restaurant = key ? FindWaitingRestaurant() : nullptr)
+        co_await FlyToRestaurant(key, restaurant);
+    else if (Handle<MainMapWindow> display = co_await WaitForDisplay(); display && key)
+        co_await FlyToButton(key, display->PlaceOfKeys());
 }
 
 }  // namespace Game

@@ -5,10 +5,12 @@
 #pragma once
 
 #include "Engine/Core/Task.h"
-#include "Engine/Toolkit/UIComponent.h"
+#include "Engine/Toolkit/UIButton.h"
 #include "Game/Engine.h"
 
 namespace Game {
+
+class RestaurantBuilding;
 
 class RestaurantKeyFlyItem : public UIComponent {
 public:
@@ -19,6 +21,8 @@ public:
 private:
     Task<> Appear();
     Task<> FlyTo(Vec2 place, float seconds);  // its centre lands there
+    static Task<> FlyToRestaurant(Handle<RestaurantKeyFlyItem> key, Handle<RestaurantBuilding> restaurant);
+    static Task<> FlyToButton(Handle<RestaurantKeyFlyItem> key, Handle<UIButton> button);
 };
 
 }  // namespace Game

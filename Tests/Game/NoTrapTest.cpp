@@ -18,12 +18,14 @@
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeTipWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
 namespace {
 
-enum class Place { Town, Level };
+enum class Place { Town, Level, WorldMap };
 struct WindowCase {
     std::string Name;
     Value Record;
@@ -54,32 +56,37 @@ std::vector<WindowCase> AllWindows() {
         {"GameWinWindow", std::vector<Reward>{{1100100, 2}}, Place::Level},
         {"LevelScoreWindow", LevelScoreWindowData{1}},
         {"LevelSelectWindow"},
+        {"MainMapWindow"},
         {"MoreEnergyWindow"},
         {"NewModuleUnlockWindow", NewModuleUnlockWindowData{2, NewModuleType::Restaurant}},
         {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
         {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
         {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
+        {"ReceivingWindow"},
         {"RestaurantComplateWindow", RestaurantComplateParam{35001}},
         {"RestaurantPauseWindow", {}, Place::Level},
         {"RestaurantUnlockRewardWindow", RestaurantUnlockParam{35002}},
         {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
         {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
+        {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
+        {"WorkTableUpgradeWindow", WorkTableUpgradeWindowParameter{.RegionId = 1}},
+        {"WorldMapWindow", {}, Place::WorldMap},
     };
 }
-// These go by themselves, or when what they tell of is over, as the town's display does with the town. DemoWindowView
-// is only there to copy from.
-const std::set<std::string> Passing = {
-    "BeginCGWindow", "BusynessWindow", "DownloadWindow",   "DemoWindowView",       "GameGoalWindow",
-    "GuideView",     "MainMapWindow",  "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
+// These go by themselves, or when what they tell of is over. DemoWindowView is only there to copy from.
+const std::set<std::string> Passing = {"BeginCGWindow",    "BusynessWindow",       "DownloadWindow",
+                                       "DemoWindowView",   "GameGoalWindow",       "GuideView",
+                                       "NetOffLineWindow", "NoWifiDownloadWindow", "SpecificMissionsLoadingWindow"};
 
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
     void GoTo(Place place) {
-        bool isThere = place == Place::Level ? Level() && Level()->IsRunning() : Scene::Active().Name() == "MainTown";
+        std::string scene = place == Place::WorldMap ? "WorldMap" : "MainTown";
+        bool isThere = place == Place::Level ? Level() && Level()->IsRunning() : Scene::Active().Name() == scene;
         if (isThere) return;
         if (place == Place::Level) return Enter(21001004);
         PersistentObjectLocator::Get<LevelInfo>().SetLevelId(21001004);
-        Scene::Load("MainTown", false);
+        Scene::Load(scene, false);
         Pass(1);
     }
     Handle<UIWindowView> OpenIt() {

@@ -141,7 +141,10 @@ TEST_F(SideMenus, EverythingFitsBesideEachOther) {
     Come();
     for (const char* group : {"CompLeft", "CompLeft/LeftBottomListBtn", "CompLeft/CompLeftListButton/LeftListBtn",
                               "CompTopRight", "CompTopRight/ListBtn", "CompBottomRight"})
-        for (const auto& button : Part(group)->ChildrenOf<UIButton>()) button->SetVisible(true);
+        for (const auto& button : Part(group)->ChildrenOf<UIButton>()) {
+            button->SetVisible(true);
+            for (const auto& badge : button->ChildrenOf<RedPointNodeBase>()) badge->Show();
+        }
     Pass(0.2);
     Tap(Part("CompLeft/BtnCollect"));
     Tap(Part("CompLeft/BtnHome"));

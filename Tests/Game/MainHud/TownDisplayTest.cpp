@@ -102,23 +102,33 @@ TEST_F(TownDisplay, AfterItsLastLevelTheCityLeadsToTheNextOneForEnoughKeys) {
               Config<CityConfig>().QueryById(NextCity)->InitialGold);
 }
 
-TEST_F(TownDisplay, ANewKeyFliesToTheMapAndLeavesTouchFree) {
+TEST_F(TownDisplay, ANewKeyFliesToTheRestaurantThatWaitsForItOrToTheMap) {
+    int landed = 0;
+    auto fly = [&] {
+        Profile<RestaurantProfile>()->SetNewKeyCount(1);
+        Task<> flight = RestaurantKeyFlyItem::Fly();
+        EXPECT_EQ(Profile<RestaurantProfile>()->GetNewKeyCount(), 0);
+        Pass(1);
+        EXPECT_FALSE(UITouchController::IsEnabled());
+        for (int i = 0; i < 200 && !flight.IsDone(); ++i) Frame::Step(Step);
+        EXPECT_TRUE(flight.IsDone());
+        EXPECT_TRUE(UITouchController::IsEnabled());
+    };
+    Win(21001010, 1);
     Come();
-    Profile<RestaurantProfile>()->SetNewKeyCount(1);
-    Task<> flight = RestaurantKeyFlyItem::Fly();
-    EXPECT_EQ(Profile<RestaurantProfile>()->GetNewKeyCount(), 0);
-    Pass(1);
-    EXPECT_FALSE(UITouchController::IsEnabled());
-    Save("KeyShown");
-    Pass(2.5);
-    EXPECT_TRUE(flight.IsDone());
-    EXPECT_TRUE(UITouchController::IsEnabled());
+    Messages().RegisterMessage(MessageKey::MainTown_RestaurantKeyFlyEnd, *Display, [&landed] { ++landed; });
+    fly();
+    EXPECT_EQ(landed, 1);
 
+    for (int restaurant = 35002; restaurant <= 35005; ++restaurant) {
+        Profile<BuildingProfile>()->FindOrCreateFileById(restaurant);
+        Profile<BuildingProfile>()->Unlock(restaurant);
+    }
+    Come();
+    fly();
+    EXPECT_EQ(landed, 1);
     Windows().DestroyAllWindows();
-    flight = RestaurantKeyFlyItem::Fly();
-    Pass(4);
-    EXPECT_TRUE(flight.IsDone()) << "nowhere to fly to";
-    EXPECT_TRUE(UITouchController::IsEnabled());
+    fly();
 }
 
 }  // namespace

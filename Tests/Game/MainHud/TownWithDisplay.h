@@ -13,12 +13,13 @@ class TownWithDisplay : public GameWindows {
 public:
     Handle<MainMapWindow> Display;
 
+    // Until the player may touch something.
     void Come() {
         Windows().DestroyAllWindows();
         Scene::Load("MainTown", false);
         Pass(2);
         Display = Open<MainMapWindow>();
-        Pass(1);
+        for (int i = 0; i < 300 && !UITouchController::IsEnabled(); ++i) Frame::Step(Step);
     }
     template <class T = UIComponent>
     Handle<T> Part(std::string_view path) {
