@@ -29,8 +29,18 @@ bool BuildingProfile::CheckRestaurantBuildingUnlockByRegionId(int regionId) cons
     return QueryIsUnlockById(Config<RestaurantConfig>().GetIdByRegionId(regionId));
 }
 
-void BuildingProfile::Unlock(int id) {
-    if (auto building = QueryBuildingFileById(id)) building->Unlocked = true;
+void BuildingProfile::Unlock(int id, bool withGift) {
+    if (auto building = QueryBuildingFileById(id)) {
+        building->Unlocked = true;
+        building->GiftWaits = withGift;
+    }
+    SaveToCache();
+}
+
+void BuildingProfile::TakeGift(int id) {
+    auto building = QueryBuildingFileById(id);
+    if (!building || !building->GiftWaits) return;
+    building->GiftWaits = false;
     SaveToCache();
 }
 

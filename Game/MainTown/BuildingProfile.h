@@ -11,12 +11,13 @@ namespace Game {
 
 struct TownBuildingFile : DataEntry {
     bool Unlocked = false;
+    bool GiftWaits = false;  // for opening it; the player hasn't taken it yet
 
     TownBuildingFile() = default;
     TownBuildingFile(int id, bool unlocked) : Unlocked(unlocked || id == FirstRestaurant) { Id = id; }
     static constexpr int FirstRestaurant = 35001;  // open from the start
 
-    CLASS(TownBuildingFile, DataEntry, Unlocked)
+    CLASS(TownBuildingFile, DataEntry, Unlocked, GiftWaits)
 };
 
 class BuildingProfile : public PersistentScriptableObject {
@@ -27,7 +28,8 @@ public:
     std::shared_ptr<TownBuildingFile> FindOrCreateFileById(int id);
     bool QueryIsUnlockById(int id) const;
     bool CheckRestaurantBuildingUnlockByRegionId(int regionId) const;
-    void Unlock(int id);
+    void Unlock(int id, bool withGift = false);
+    void TakeGift(int id);  // in the same frame in which the player gets it
     void DebugUnlock(int id);
     int QueryMaxUnlockRegionId() const;  // the highest number of an open restaurant; 0: none yet
 

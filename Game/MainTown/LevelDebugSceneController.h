@@ -1,21 +1,27 @@
-// For developers: tunes one level. The scene holds the panel that shows and changes the level's numbers.
+// For developers who tune a level: what it asks for, and what the game makes of it for this player.
+//
+//     ./play --scene LevelDebug --setting Level=21001004
 #pragma once
 
+#include "Engine/Canvas/CanvasText.h"
 #include "Game/Common/SceneManagement/SceneController.h"
 
 namespace Game {
 
-class ILevelDebugPanel {
+class LevelDebugDialog : public Component {
 public:
-    virtual ~ILevelDebugPanel() = default;
-    virtual void Initialize() = 0;
+    Handle<CanvasText> Title, Asked, WorkedOut;
+
+    void Initialize();  // with the chosen level, else with the player's next one
+
+    CLASS(LevelDebugDialog, Component, Title, Asked, WorkedOut)
 };
 
 struct LevelDebugSceneArgs : SceneArgs {};
 
 class LevelDebugSceneController : public AbstractSceneController<LevelDebugSceneController, LevelDebugSceneArgs> {
 public:
-    Handle<ILevelDebugPanel> DebugPanel;
+    Handle<LevelDebugDialog> DebugPanel;
 
     Task<> BuildScene() override;
 

@@ -14,12 +14,14 @@
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/TownController.h"
-#include "Game/MainTown/TownDisplay.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
@@ -27,6 +29,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
 
 namespace Game {
 
@@ -45,6 +48,9 @@ void MainTownSceneController::RegisterMessages() {
     Messages().RegisterMessage(Main_CameraMove, LifeId(this),
                                [](bool isFree) { CameraController::SetMoveable(isFree); });
     Messages().RegisterMessage(HomeBuilding_SwitchToHomeScene, this, &Town::SwitchToHomeScene);
+    Messages().RegisterMessage(SceneController_JumpScene, LifeId(this), [this] {
+        if (_display) _display->HideByDialogue();  // else it flashes over the loading picture
+    });
     Messages().RegisterMessage(MainTown_UpgradeWindowTimer, this, &Town::CheckAutoOpenReceivingWindow);
     Messages().RegisterMessage(MainTown_MoveCameraToTarget, this, &Town::MoveToTargetBuilding);
     Messages().RegisterMessage(Dialogue_CompleteAndCloseDialogueWindowFinished, this, &Town::OnStoryClosed);
@@ -61,6 +67,11 @@ Task<> MainTownSceneController::BuildScene() {
     co_await UISystem().Initialize();
     if (Handle<CameraController> camera = CameraController::Instance()) camera->Init();
     DispatchBuildProgress(0.2f);
+    if (double city = Settings::GetNumber("City", 0))
+        Profile<RestaurantProfile>()->SetCurCityId(static_cast<int>(city));
+    if (AssetUpdateHelper::Instance().IsAssetLack(HotUpdaterConfigHelper::CityLabel +
+                                                  std::to_string(Profile<RestaurantProfile>()->CurCityId())))
+        Profile<RestaurantProfile>()->SetCurCityId(CityProfile::InitialCity);  // that one came with the game
     _cityId = Profile<RestaurantProfile>()->CurCityId();
     co_await TownVisit::Run(TownVisit::Building);
     DispatchBuildProgress(0.5f);
@@ -123,7 +134,7 @@ void MainTownSceneController::SwitchToHomeScene() {
 }
 
 void MainTownSceneController::OnStoryClosed(int) {
-    if (_display) _display->ShowAfterDialogue();
+    if (_display) _display->ShowByDialogue();
 }
 
 void MainTownSceneController::CheckPlayTownBgm() {

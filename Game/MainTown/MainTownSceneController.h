@@ -1,10 +1,9 @@
 // The town, from which the player reaches everything. It is built behind the loading picture and opens close to the
 // newest restaurant; then the picture widens, and one thing follows the other: stories, presents, houses that open,
-// lessons. Arrive tells it in that order. What other features add comes in through TownVisit, TownPopup and
-// TownDisplayDoor.
+// lessons. Arrive tells it in that order. What other features add comes in through TownVisit and TownPopup.
 //
-// For developers: --scene MainTown --setting LevelSelect=21001004 (with LevelType=Extra for a bonus level), or
-// --setting LevelList=1, opens that window at once.
+// For developers: --scene MainTown with --setting City=34002 goes to that city; LevelSelect=21001004 (with
+// LevelType=Extra for a bonus level) or LevelList=1 opens that window at once.
 #pragma once
 
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -15,7 +14,7 @@
 
 namespace Game {
 
-class ITownDisplay;
+class MainMapWindow;
 class ModalWindowTrigger;
 class TownBuilding;
 class TownController;
@@ -54,14 +53,16 @@ private:
     // The player's arrival
     Task<> Arrive();
     Task<> StartCameraPan();
-    Task<> OpenDisplay();
     Task<> FinishRunningStory();
     Task<bool> PlayStory(TriggerDialogueType trigger);
+    bool OpenForDevelopers();
     Task<bool> DoWhatWasAskedFor();  // true when it opened something in place of all the rest
     Task<> UnlockBuilding(Handle<TownBuilding> building);
+    Task<> CelebrateRestaurant(int id);
     void GiveLessons();
     void TellWhatFollowsTheLevel();
     Task<> WaitForDisplay();
+    Task<> WaitForQuiet();
     bool IsLeaving() const { return !SceneToLoad.empty(); }
     bool IsQuiet() const;  // nothing is open or moves, so a window may open by itself
 
@@ -73,7 +74,7 @@ private:
     bool _hasCelebratedRestaurant = false;
     std::optional<TouchHold> _building;  // until the player may act
     Handle<TownController> _town;
-    Handle<ITownDisplay> _display;
+    Handle<MainMapWindow> _display;
     std::unique_ptr<ModalWindowTrigger> _popups;
     TimerRef _checkReceivingTimer;
 

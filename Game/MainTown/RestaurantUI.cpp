@@ -13,6 +13,7 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -140,7 +141,7 @@ void RestaurantUI::RefreshNewRestaurantUI() {
     if (NewRestaurantBubble && NewRestaurantBubble->GetObject().IsActiveSelf()) NewRestaurantBubble->RefreshKeyCount();
 }
 void RestaurantUI::TouchBubble() {
-    RestaurantDoors::TellWhatIsMissing(_restaurantId).Detach();
+    Windows().Open<NewModuleUnlockWindow>({.Id = _regionId, .NewModuleType = NewModuleType::Restaurant}).Detach();
 }
 
 }  // namespace Game

@@ -14,11 +14,11 @@
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainHud/RestaurantKeyFlyItem.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/TownController.h"
-#include "Game/MainTown/TownDisplay.h"
-#include "Game/MainTown/TownHud.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
@@ -61,11 +61,6 @@ static void RepairFirstPet() {
     Profile<PlayerProfile>()->SetLevelPetId(pet);
 }
 
-static Task<> FlyNewKeys() {
-    if (Profile<RestaurantProfile>()->GetNewKeyCount() <= 0) co_return;
-    for (const KeyFlightDoor& flight : Registered<KeyFlightDoor>::All()) co_await flight.Fly();
-}
-
 static bool IsBusy() {
     return DialogueManager::Instance()->InDialogue() || Guides().IsInGuide();
 }
@@ -76,11 +71,13 @@ Task<> MainTownSceneController::Arrive() {
     co_await TownVisit::Run(TownVisit::Arrived);
     if (IsLeaving()) co_return;
     CheckPlayTownBgm();
-    Task<> keys = FlyNewKeys();
+    Task<> keys;
+    if (Profile<RestaurantProfile>()->GetNewKeyCount() > 0) keys = RestaurantKeyFlyItem::Fly();
     co_await StartCameraPan();
     _building.reset();
-    co_await OpenDisplay();
+    _display = co_await Windows().Open<MainMapWindow>();
     co_await FinishRunningStory();
+    if (OpenForDevelopers()) co_return;
     if (HomeBackActionType != HomeBackActionType::None && co_await DoWhatWasAskedFor()) co_return;
 
     co_await keys;
@@ -95,9 +92,11 @@ Task<> MainTownSceneController::Arrive() {
 
     if (_display) co_await _display->CheckUnlockSystemButton();
     if (DialogueManager::Instance()->InDialogue()) co_return;
+    co_await WaitForQuiet();  // the player may have opened something meanwhile
     if (Handle<TownBuilding> earned = _town ? _town->GetCanUnlockBuilding() : nullptr) co_await UnlockBuilding(earned);
+    if (int restaurant = _town ? _town->FindWaitingGift() : 0) co_await CelebrateRestaurant(restaurant);
 
-    co_await WaitForDisplay();
+    co_await WaitForQuiet();
     GiveLessons();
     co_await TownVisit::Run(TownVisit::Lessons);
     Messages().DispatchMessage(MessageKey::MainTown_StartCheckActivityGuide);
@@ -118,13 +117,12 @@ Task<> MainTownSceneController::StartCameraPan() {
     co_await Seconds(Moving);
 }
 
-Task<> MainTownSceneController::OpenDisplay() {
-    const auto& doors = Registered<TownDisplayDoor>::All();
-    _display = doors.empty() ? co_await TownHud::Open() : co_await doors.front().Open();
+Task<> MainTownSceneController::WaitForDisplay() {
+    if (_display && !_display->ShowEnd()) co_await Until([this] { return !_display || _display->ShowEnd(); });
 }
 
-Task<> MainTownSceneController::WaitForDisplay() {
-    if (_display && !_display->HasShown()) co_await Until([this] { return !_display || _display->HasShown(); });
+Task<> MainTownSceneController::WaitForQuiet() {
+    if (!IsQuiet()) co_await Until([this] { return IsQuiet(); });
 }
 
 // One that came along from another scene.
@@ -140,6 +138,15 @@ Task<bool> MainTownSceneController::PlayStory(TriggerDialogueType trigger) {
     if (_display) _display->HideByDialogue();
     co_await over.GetTask();
     co_return true;
+}
+
+bool MainTownSceneController::OpenForDevelopers() {
+    int level = static_cast<int>(Settings::GetNumber("LevelSelect", 0));
+    int region = static_cast<int>(Settings::GetNumber("LevelList", 0));
+    LevelType type = EnumValue<LevelType>(Settings::Get("LevelType")).value_or(LevelType::Normal);
+    if (level > 0) UIWindowHelper::OpenLevelSelectWindow(level, type);
+    if (region > 0) Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
+    return level > 0 || region > 0;
 }
 
 Task<bool> MainTownSceneController::DoWhatWasAskedFor() {
@@ -168,12 +175,15 @@ Task<> MainTownSceneController::UnlockBuilding(Handle<TownBuilding> building) {
         }
         co_await building->ExecuteUnlockBuilding();
     }
-    if (!building.As<RestaurantBuilding>()) co_return;
     _town->RefreshNewRestaurantTips();
-    if (auto celebration = Windows().FindUIView<RestaurantUnlockRewardWindow>()) {
-        _hasCelebratedRestaurant = true;
+}
+
+// Also after a visit that ended before the player had taken it.
+Task<> MainTownSceneController::CelebrateRestaurant(int id) {
+    _hasCelebratedRestaurant = true;
+    if (auto celebration = co_await Windows().Open<RestaurantUnlockRewardWindow>(RestaurantUnlockParam{id}))
         co_await celebration->WaitUntilClosed();
-    }
+    Profile<BuildingProfile>()->TakeGift(id);
 }
 
 // The first one that begins keeps the others out.
@@ -226,8 +236,8 @@ void MainTownSceneController::TellWhatFollowsTheLevel() {
 
 bool MainTownSceneController::IsQuiet() const {
     Handle<UIWindowView> top = Windows().GetTopWindow();
-    return !IsBusy() && UITouchController::IsEnabled() && _display && _display->HasShown() &&
-           (!top || top.As<ITownDisplay>());
+    return !IsBusy() && UITouchController::IsEnabled() && (!_display || _display->ShowEnd()) &&
+           !Windows().IsOpening() && (!top || top == _display);
 }
 
 void MainTownSceneController::CheckAutoOpenReceivingWindow() {

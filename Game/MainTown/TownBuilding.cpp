@@ -24,7 +24,6 @@
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
-#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
@@ -95,8 +94,12 @@ bool TownBuilding::CheckCanUnlock() const {
     return !Unlocked() && Profile<RestaurantProfile>()->CheckLevelPassed(UnLockLv);
 }
 
-Task<> TownBuilding::ExecuteUnlockBuilding() {
+void TownBuilding::Unlock() {
     Profile<BuildingProfile>()->Unlock(BuildingId);
+}
+
+Task<> TownBuilding::ExecuteUnlockBuilding() {
+    Unlock();
     _isPlayingAnimation = true;
     co_await _hanging;
     if (Handle<Skeleton> lock = _unlockObject ? _unlockObject->GetInChildren<Skeleton>() : nullptr) {
@@ -109,7 +112,6 @@ Task<> TownBuilding::ExecuteUnlockBuilding() {
     _isPlayingAnimation = false;
     UnlockAnimationShowEnd();
     PlayAnimation();
-    co_await Celebrate();
 }
 
 // Restaurants
@@ -156,10 +158,10 @@ bool RestaurantBuilding::CheckCanUnlock() const {
            Profile<RestaurantProfile>()->QueryKeyCountByCityId(city) >= _unLockKey;
 }
 
-Task<> RestaurantBuilding::Celebrate() {
-    CheckNewResTips();
+void RestaurantBuilding::Unlock() {
+    Profile<BuildingProfile>()->Unlock(BuildingId, true);
     AchievementsManager::Instance().RecordNum(AchievementType::RestaurantKing, 1);
-    co_await Windows().Open<RestaurantUnlockRewardWindow>(RestaurantUnlockParam{BuildingId});
+    CheckNewResTips();
 }
 
 void RestaurantBuilding::PointerClick() {
@@ -168,7 +170,7 @@ void RestaurantBuilding::PointerClick() {
     if (Unlocked())
         Windows().Open<LevelScoreWindow>(LevelScoreWindowData{_regionId}).Detach();
     else if (IsOffered())
-        RestaurantDoors::TellWhatIsMissing(BuildingId).Detach();
+        Windows().Open<NewModuleUnlockWindow>({.Id = _regionId, .NewModuleType = NewModuleType::Restaurant}).Detach();
     else
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
 }

@@ -31,8 +31,7 @@ public:
     Task<> UpdateAppearance();
     virtual void PointerClick();
     virtual bool CheckCanUnlock() const;  // it is locked, and the player has earned it
-    // Saved at once. Ends when the lock has sprung open and what the player gets for it is on the screen.
-    Task<> ExecuteUnlockBuilding();
+    Task<> ExecuteUnlockBuilding();       // saved at once; ends when the lock has sprung open
 
     bool Unlocked() const { return BuildingFile && BuildingFile->Unlocked; }
     bool IsPlayingAnimation() const { return _isPlayingAnimation; }
@@ -40,7 +39,7 @@ public:
 
 protected:
     virtual void UnlockAnimationShowEnd() {}  // also when an open one is set up
-    virtual Task<> Celebrate() { return {}; }
+    virtual void Unlock();
     static bool TakesTap();  // of one finger, while nothing moves
     void MoveToBuilding() const;
 
@@ -69,7 +68,7 @@ public:
 
 protected:
     void UnlockAnimationShowEnd() override;
-    Task<> Celebrate() override;
+    void Unlock() override;
 
 private:
     void RefreshPanel();

@@ -54,6 +54,12 @@ void TownController::RefreshNewRestaurantTips() {
         if (auto restaurant = building.As<RestaurantBuilding>()) restaurant->CheckNewResTips();
 }
 
+int TownController::FindWaitingGift() const {
+    for (const auto& [id, building] : _buildings)
+        if (building->Unlocked() && building->BuildingFile->GiftWaits) return id;
+    return 0;
+}
+
 // What lies over a house, such as a sign with a button, keeps the tap for itself.
 void TownController::OnTap(Finger& finger) {
     Handle<Camera> camera = Camera::Main();

@@ -22,6 +22,7 @@ public:
     Handle<TownBuilding> GetCanUnlockBuilding() const;     // the first one that the player has earned; may be absent
     Handle<RestaurantBuilding> GetNextUnlockRestaurantBuilding() const;  // to which keys fly; may be absent
     void RefreshNewRestaurantTips();
+    int FindWaitingGift() const;  // the id of an open restaurant whose gift the player hasn't taken; 0: none
 
 private:
     void OnTap(Finger& finger);

@@ -16,13 +16,14 @@
 #include "Game/Common/UI/WindowMessages.h"
 #include "Game/Decoration/DecorationMainWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
-#include "Game/MainTown/TownDisplay.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -30,7 +31,6 @@
 
 namespace Game {
 
-static constexpr const char* Deliveries = "ReceivingWindow";
 static constexpr int LevelThatShowsUpgrades = 21002051;
 
 void ModalWindowQueue::Enqueue(ModalWindow window, int index, bool canRepeat) {
@@ -137,7 +137,7 @@ bool ModalWindowTrigger::CanOpenWindow() const {
     if (Guides().IsInGuide()) return isKept("正在引导中, 不打开自动弹窗");
     if (_isOpeningWindow) return isKept("有界面正在打开中, 不打开自动弹窗");
     Handle<UIWindowView> top = Windows().GetTopWindow();
-    return !top || top.As<ITownDisplay>() || top.As<DecorationMainWindow>() || isKept("界面正在显示, 不打开自动弹窗");
+    return !top || top.As<MainMapWindow>() || top.As<DecorationMainWindow>() || isKept("界面正在显示, 不打开自动弹窗");
 }
 
 void ModalWindowTrigger::OnViewDidClose(const Handle<IUIView>& view) {
@@ -173,7 +173,7 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
     const LevelEntry* level = Config<LevelConfig>().QueryById(next.levelId);
     if (!level) return;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    if (!_queue.HasWindow(Deliveries)) {
+    if (!_queue.HasWindow(ReceivingWindow::ClassViewName)) {
         int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
         bool canUpgrade = progress->GetRestaurantEntryByRegionId(level->Region)->CheckAnyEntryUpgradable(coins);
         if (canUpgrade || progress->LevelId == LevelThatShowsUpgrades)
@@ -186,6 +186,8 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
         EnqueueLevelSelectWindow(next);
 }
 
+REGISTER(TownPopup::When<ReceivingWindow>(TownPopup::Deliveries,
+                                          [] { return Profile<RestaurantProfile>()->CheckCanReceivingByCurCityId(); }));
 REGISTER(TownPopup{TownPopup::RestaurantComplete, [](ModalWindowTrigger& town) -> Task<> {
                        int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
                        if (completed > 0)

@@ -103,12 +103,6 @@ void CityBuilding::GrowName() {
         .Start();
 }
 
-static Task<> TellWhatOpens(int cityId) {
-    NewModuleUnlockWindowData data{.Id = cityId, .NewModuleType = NewModuleType::City};
-    if (!co_await Windows().Open<NewModuleUnlockWindow>(data))
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_LOCKED"));
-}
-
 void CityBuilding::PointerClick() {
     if (_isPlayingAnimation) return;
     const auto& cities = Config<CityConfig>();
@@ -119,7 +113,7 @@ void CityBuilding::PointerClick() {
     } else if (!cities.IsInvaildCityId(CityId)) {
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
     } else if (cities.GetNextCityId(Profile<CityProfile>()->GetMaxUnlockedCityId()) == CityId) {
-        TellWhatOpens(CityId).Detach();
+        Windows().Open<NewModuleUnlockWindow>({.Id = CityId, .NewModuleType = NewModuleType::City}).Detach();
     } else {
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_LOCKED"));
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/Log.h"
+#include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -54,6 +55,7 @@ void CityProfile::Unlock(int id) {
 void CityProfile::OpenCity(int id) {
     if (GetCityStateById(id) == CityState::Unlock) return;
     Unlock(id);
+    Profile<CityCoinsExchangeProfile>()->UnlockNewCity(id);
     Profile<CurrencyProfile>()->AddCityCoin(Config<CityConfig>().GetCityInitialGold(id), "UnlockBuilding", false);
 }
 

@@ -5,10 +5,10 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/TownController.h"
-#include "Game/MainTown/TownHud.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
@@ -42,10 +42,14 @@ protected:
         RunningGame::Tap(*House(id)->Center());
         Pass(1);
     }
-    bool IsHudShown() {
-        for (const Handle<UIObject>& child : Root.Children())
-            if (child.As<TownHud>()) return child->IsShown();
-        return false;
+    static bool IsHudShown() {
+        auto display = Windows().FindUIView<MainMapWindow>();
+        return display && display->IsShowing() && display->Content()->Need("CompBottomRight/BtnLevel")->IsShown() &&
+               display->Content()->Need("CompBottomRight")->Alpha() > 0;
+    }
+    static bool IsAlone() {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        return !top || top.As<MainMapWindow>();
     }
     // To another scene, behind the loading picture. Answers how many pictures had the town's display on that.
     int Travel(const std::string& scene) {
@@ -61,22 +65,25 @@ protected:
         Pass(3);
         return spoiled;
     }
-    void TapPlay() {
-        Handle<SceneObject> play = SceneObject::FindActive("Canvas/Screen/Play");
-        ASSERT_TRUE(play);
-        RunningGame::Tap(*play);
-        Pass(1);
-    }
     template <class T>
     bool ComesUp(double seconds = 12) {
         for (; seconds > 0 && !Windows().FindUIView<T>(); seconds -= Step) Frame::Step(Step);
         return static_cast<bool>(Windows().FindUIView<T>());
     }
     void CloseWindows() {
-        for (int i = 0; i < 60 && Windows().GetTopWindow(); ++i) {
+        for (int i = 0; i < 60 && !IsAlone(); ++i) {
             PressBack();
             Pass(0.5);
         }
+    }
+    // The town itself, which Save leaves out.
+    void Photograph(const std::string& name) {
+        if (!std::getenv("SAVE_PICTURES")) return;
+        OffscreenDevice device(1920, 1080);
+        Frame::SetDrawing(true);
+        Frame::Step(Step);
+        OffscreenDevice::Save(Renderer::ReadWindow(), name);
+        Frame::SetDrawing(false);
     }
     static bool IsOpen(int restaurant) { return Profile<BuildingProfile>()->QueryIsUnlockById(restaurant); }
 };
@@ -105,7 +112,7 @@ TEST_F(Town, AFingerThatDragsTheTownOpensNothing) {
     }
     Pass(1);
     EXPECT_GT(Camera::Main()->Center().X, before.X + 0.3f);
-    EXPECT_FALSE(Windows().GetTopWindow());
+    EXPECT_TRUE(IsAlone());
 }
 
 TEST_F(Town, ItsDisplayNeverLiesOverTheLoadingPicture) {
@@ -136,9 +143,24 @@ TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
     CloseWindows();
     EXPECT_FALSE(ComesUp<RestaurantUnlockRewardWindow>(5)) << "nothing is told twice";
     CloseWindows();
-    TapPlay();
+    TouchIn("MainMapWindow", "CompBottomRight/BtnLevel");
     ASSERT_TRUE(ComesUp<LevelSelectWindow>());
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002001);
+}
+
+TEST_F(Town, TheGiftOfANewRestaurantWaitsUntilItWasTaken) {
+    WinDiner(3);
+    ComeHome();
+    ASSERT_TRUE(ComesUp<RestaurantComplateWindow>());
+    CloseWindows();
+    ASSERT_TRUE(ComesUp<RestaurantUnlockRewardWindow>());
+    CloseWindows();
+    Profile<BuildingProfile>()->QueryBuildingFileById(NoodleHouse)->GiftWaits = true;  // as after a kill
+    ComeHome();
+    ASSERT_TRUE(ComesUp<RestaurantUnlockRewardWindow>());
+    CloseWindows();
+    Pass(1);
+    EXPECT_EQ(Houses()->FindWaitingGift(), 0);
 }
 
 TEST_F(Town, LeavingWhileAHouseOpensLosesNothingAndKeepsNoFingerOut) {
@@ -146,10 +168,37 @@ TEST_F(Town, LeavingWhileAHouseOpensLosesNothingAndKeepsNoFingerOut) {
     ComeHome();
     for (int i = 0; i < 300 && !IsOpen(SystemBuilding::Shop); ++i) Frame::Step(Step);
     ASSERT_TRUE(IsOpen(SystemBuilding::Shop));
+    for (int moment = 0; moment < 6; ++moment) Pass(0.3), Photograph("Opening_" + std::to_string(moment));
     Travel("GameStart");
     EXPECT_TRUE(UITouchController::IsEnabled());
     Travel("MainTown");
     EXPECT_TRUE(House(SystemBuilding::Shop)->Unlocked());
+}
+
+TEST_F(Town, TheLevelListIsThereAtOnce) {
+    ComeHome();
+    auto start = std::chrono::steady_clock::now();
+    RunningGame::Tap(*House(Diner)->Center());
+    int frames = 1;
+    for (; frames < 60 && !Windows().IsShowingWindow("LevelScoreWindow"); ++frames) Frame::Step(1.0 / 60);
+    std::chrono::duration<double, std::milli> own = std::chrono::steady_clock::now() - start;
+    EXPECT_LT(frames * 1000 / 60, 100);
+    if (std::getenv("MEASURE")) std::printf("%d frames, %.1f ms of our own\n", frames, own.count());
+}
+
+TEST_F(Town, NoHouseOpensBehindAWindow) {
+    Profile<RestaurantProfile>()->LevelId = 21001009;  // the shop is earned
+    Windows().DestroyAllWindows();
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 100 && !(Windows().FindUIView<MainMapWindow>() && UITouchController::IsEnabled()); ++i)
+        Frame::Step(Step);
+    Windows().Open<LevelScoreWindow>(LevelScoreWindowData{1}).Detach();  // by a quick player
+    Pass(6);
+    EXPECT_FALSE(IsOpen(SystemBuilding::Shop));
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    CloseWindows();
+    Pass(5);
+    EXPECT_TRUE(IsOpen(SystemBuilding::Shop));
 }
 
 TEST_F(Town, IsDrawnWithFewCalls) {

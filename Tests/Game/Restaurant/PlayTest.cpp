@@ -86,12 +86,11 @@ TEST_F(Play, EachLimitCanBeBroken) {
 TEST_F(Play, TheTownLeadsIntoTheNextLevel) {
     Scene::Load("MainTown", false);
     Pass(3);
-    auto button = SceneObject::FindActive("Canvas/Screen/Play");
-    ASSERT_TRUE(button);
     Object listener;
     int starts = 0;
     Messages().RegisterMessage(MessageKey::LevelManager_GameStart, LifeId(listener), [&](const auto&...) { ++starts; });
-    Tap(*button);
+    Handle<UIObject> button = Windows().FindUIView("MainMapWindow")->Content()->Need("CompBottomRight/BtnLevel");
+    Tap(UIRoot::Get().RootToScreen(button->ToRoot(button->Size() / 2)));
     Pass(2);
     auto window = Windows().FindUIView<LevelSelectWindow>();
     ASSERT_TRUE(window);

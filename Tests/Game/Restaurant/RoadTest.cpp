@@ -40,7 +40,8 @@ public:
         for (int i = 0; i < 900 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
         // What opens there by itself is put aside.
         for (double quiet = 0; quiet < 6; quiet += 0.5) {
-            if (Windows().GetTopWindow()) PressBack(), quiet = 0;
+            Handle<UIWindowView> top = Windows().GetTopWindow();
+            if (top && top->ViewName() != "MainMapWindow") PressBack(), quiet = 0;
             Pass(0.5);
         }
         return Scene::Active().Name() == "MainTown" && UITouchController::IsEnabled();

@@ -1,0 +1,125 @@
+// The cities: which are open, what opens the next one, and the map on which the player travels.
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "Engine/Toolkit/UIController.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityBuilding.h"
+#include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
+#include "Game/WorldMap/WorldMapWindow.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+class Cities : public testing::Test, protected GameWindows {
+protected:
+    static constexpr int Harbour = 34001, Meadow = 34002, Island = 34005;
+
+    static void WinAllLevels(int stars) {
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.CityId == Harbour && level.Flag != -1)
+                Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, stars, 100, 0);
+    }
+    static Handle<CityProfile> Progress() { return Profile<CityProfile>(); }
+    static int64_t MeadowCoins() {
+        return Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CityConfig>().GetCoinIdByCityId(Meadow));
+    }
+    void OpenMap() {
+        Windows().DestroyAllWindows();
+        Scene::Load("WorldMap", false);
+        Pass(6);
+    }
+    void TapCity(int id) {
+        RunningGame::Tap(*SceneObject::FindActive("City_" + std::to_string(id)));
+        Pass(1);
+    }
+    static void ExpectTown() {
+        for (int i = 0; i < 600 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
+        EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    }
+    std::string StateInList(int index) {
+        Handle<UIObject> list = Windows().FindUIView<WorldMapWindow>()->Content()->Need("CompCities/GListCities");
+        return list.As<UIList>()->ItemAt(index).As<UIComponent>()->Page("LockType");
+    }
+};
+
+TEST_F(Cities, TheNextOneWaitsForAllLevelsAndTheirKeys) {
+    Progress()->TryPreUnlockNextCity();  // before any level
+    EXPECT_EQ(Progress()->GetCityStateById(Harbour), CityState::Unlock);
+    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Lock);
+    WinAllLevels(1);
+    Progress()->TryPreUnlockNextCity();
+    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Lock);
+    WinAllLevels(3);
+    Progress()->TryPreUnlockNextCity();
+    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::WaitUnlock);
+    EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), Harbour);
+}
+
+TEST_F(Cities, AnOpenedCityGivesItsFirstCoinsOnce) {
+    int64_t before = MeadowCoins();
+    for (int times = 0; times < 2; ++times) Progress()->OpenCity(Meadow);
+    EXPECT_EQ(MeadowCoins() - before, Config<CityConfig>().GetCityInitialGold(Meadow));
+    Progress()->ChangeToWaitUnlockStatus(Meadow);
+    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Unlock) << "it never closes again";
+}
+
+TEST_F(Cities, TheirTableIsAChain) {
+    const auto& cities = Config<CityConfig>();
+    EXPECT_EQ(cities.GetPrevCityId(Meadow), Harbour);
+    EXPECT_EQ(cities.GetPrevCityId(Harbour), -1);
+    EXPECT_EQ(cities.GetFirstRestaurantId(Harbour), 35001);
+    EXPECT_TRUE(cities.IsInvaildCityId(Harbour));
+    EXPECT_FALSE(cities.IsInvaildCityId(Island)) << "it is still coming";
+    EXPECT_FALSE(cities.IsInvaildCityId(1));
+    EXPECT_TRUE(cities.GetPassedCities().empty());
+    EXPECT_EQ(cities.GetFirstRestaurantId(1), -1);
+}
+
+TEST_F(Cities, TheMapOpensWhatWasEarnedAndTravelsThere) {
+    OpenMap();
+    EXPECT_EQ(StateInList(0) + StateInList(4), "CurCityComeSoon");
+    TapCity(Meadow);
+    EXPECT_EQ(Scene::Active().Name(), "WorldMap");
+    for (int i = 0; i < 4 && !Windows().GetTopWindow().As<WorldMapWindow>(); ++i) PressBack(), Pass(0.5);
+
+    WinAllLevels(3);
+    OpenMap();
+    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Unlock);
+    EXPECT_EQ(StateInList(1), "Unlock");
+    EXPECT_TRUE(UITouchController::IsEnabled());
+
+    // Its town waits on the content server.
+    Phone.NetworkNow = NetworkKind::Local;
+    AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
+    Pass(0.2);
+    std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(Meadow, false);
+    ASSERT_TRUE(AssetUpdateHelper::Instance().IsAssetLack(needed));
+    AssetUpdateHelper::Instance().DownloadAsset(needed, false).Detach();
+    for (int i = 0; i < 1000 && AssetUpdateHelper::Instance().IsAssetLack(needed); ++i) {
+        Frame::Step(Step);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    TapCity(Meadow);
+    ExpectTown();
+    Pass(3);
+    EXPECT_TRUE(SceneObject::FindActive("Town_34002"));
+}
+
+TEST_F(Cities, TheWayBackLeadsIntoTheTown) {
+    OpenMap();
+    PressBack();
+    ExpectTown();
+}
+
+}  // namespace
+}  // namespace Game
