@@ -10,12 +10,15 @@
 #include "Game/Restaurant/Customer/Expense.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/MultipleChoiceContainer.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -27,6 +30,33 @@ public:
 
     // How fast the fingers are; 0: as fast as the kitchen follows. What is seen is understood at once.
     double TouchesPerMinute = 0;
+
+    // Spends these coins as the game recommends, for somebody who is about to play that level. Deliveries have arrived.
+    void BuyUpgrades(int coins, int levelId) {
+        Handle<RestaurantProfile> restaurants = Profile<RestaurantProfile>();
+        int region = Config<LevelConfig>().GetRegionById(levelId);
+        auto restaurant = restaurants->GetRestaurantEntryByRegionId(region);
+        auto purse = Profile<CurrencyProfile>()->GetCurrencyData(Config<CurrencyConfig>().CurrentCityCoin());
+        purse->Amount += coins;
+        auto buy = [&](SlotType kind) {
+            auto thing = restaurants->GetUpgradableEntryById(restaurant->GetRecItem(kind, levelId));
+            const UpgradePrice price = PriceOfUpgrade(*thing);
+            if (price.Gems > 0 || price.OwnedCoins < price.Coins || BuyUpgrade(thing->Id) == UpgradeResult::Impossible)
+                return false;
+            if (thing->IsUpgrading) thing->SpeedUpOverTime();
+            thing->TryReceiving();
+            return true;
+        };
+        SlotType lowest;
+        do lowest = restaurants->GetLowestLevelTypeInRestaurant(region);
+        while (buy(lowest) || buy(lowest == SlotType::Device ? SlotType::Ingredient : SlotType::Device));
+    }
+    // One of the boosters that came as a gift, for levels that are marked as hard.
+    void UseBooster(const LevelEntry& level) {
+        constexpr int herbs = 12020031, flame = 12020041;
+        if (level.Diff > 0)
+            ChosenLevel().LevelBuffs.AddBuff(level.LevelGoal() == LevelGoal::Gold ? herbs : flame, true);
+    }
 
     // Until the level has a result, or the seconds are over.
     void PlayOn(double seconds) {

@@ -24,6 +24,7 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -256,15 +257,20 @@ void WorkTableUpgradeWindow::CloseWindow() {
     Messages().DispatchMessage(MessageKey::WorkTableUpgrade_RefreshUpgradeUI);
     Messages().RemoveMessage(*this);
     Close();
-    if (_forceOpenLevelSelectWindow || !_param.IsFromLevelSelectWindow) OpenNextLevel();
+    int next = Profile<RestaurantProfile>()->GetNextLevelId(false);
+    if (_forceOpenLevelSelectWindow)
+        UIWindowHelper::OpenLevelSelectWindow(next);
+    else if (!_param.IsFromLevelSelectWindow)
+        OfferLevel(next);
 }
 
-void WorkTableUpgradeWindow::OpenNextLevel() {
+// The town opens its start when nothing else is to be shown before.
+void WorkTableUpgradeWindow::OfferLevel(int next) const {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    if (!_forceOpenLevelSelectWindow && progress->IsPassedAllLevelOnRegion(_param.RegionId))
-        UIWindowHelper::OpenLevelSelectWindow(progress->GetExtraLevelOnRegion(_param.RegionId), LevelType::Extra);
-    else
-        UIWindowHelper::OpenLevelSelectWindow(progress->GetNextLevelId(false));
+    LevelParam level{next, LevelType::Normal};
+    if (progress->IsPassedAllLevelOnRegion(_param.RegionId))
+        level = {progress->GetExtraLevelOnRegion(_param.RegionId), LevelType::Extra};
+    Messages().DispatchMessage(MessageKey::ModalWindow_EnqueueLevelSelectWindow, level);
 }
 
 }  // namespace Game

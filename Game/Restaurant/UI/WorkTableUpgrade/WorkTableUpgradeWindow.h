@@ -42,7 +42,7 @@ private:
     void RegisterMessages();
     void SetSelectedPage(const std::string& page);
     bool IsOnPage(std::string_view page) const;
-    void OpenNextLevel();
+    void OfferLevel(int next) const;
 
     // Deliveries
     Task<> CheckOpenReceivingWindow();

@@ -155,6 +155,33 @@ TEST(UpgradeTable, TwoBoostersBecomeABetterOne) {
     EXPECT_TRUE(UITouchController::IsEnabled());
 }
 
+TEST(UpgradeTable, ALockedBoosterIsNotSold) {
+    UpgradeWorld world;
+    world.HaveWon(21001003);
+    world.Have(world.Gem, 100);
+    world.OpenTable(SlotType::Purchase);
+    Handle<UIObject> list = world.Find(Table, Left + "PropsPurchase/PropList");
+    world.Tap(list.As<UIList>()->ChildAt(3).As<UIComponent>()->Need("PurchaseBtn"));
+    world.Pass(0.6);
+    EXPECT_TRUE(world.Find(Table, Left + "PropsPurchase/CompLockTips")) << "it says when the booster comes";
+    EXPECT_EQ(world.Owned(world.Gem), 100);
+}
+
+TEST(UpgradeTable, WhatIsNewStandsFirstAndIsAnnouncedOnce) {
+    UpgradeWorld world;
+    world.HaveWon(21001006);
+    auto first = [&] {
+        Handle<UIObject> list = world.Find(Table, Left + "EntityList/Entities");
+        return list.As<UIList>()->ChildAt(0).As<WorkTableItem>()->Id();
+    };
+    world.OpenTable();
+    EXPECT_EQ(first(), world.CoffeeMaker);
+    world.TouchIn(Table, "BtnClose");
+    world.Pass(1);
+    world.OpenTable();
+    EXPECT_EQ(first(), world.Griddle) << "the table's order";
+}
+
 // The phone may lose its power at any moment: each state that was on its disk is started again.
 TEST(UpgradeTable, WhateverInterruptsItThePlayerHasTheMoneyOrTheGoods) {
     struct Purchase {
