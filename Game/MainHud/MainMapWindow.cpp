@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -157,46 +156,56 @@ Task<> MainMapWindow::LoadDecoration() {
 
 // The way to the next level
 
-void MainMapWindow::RefreshLevelButton() {
+// The level that the player wins next in this city; null when none is left, or its restaurant is still to be built.
+static const LevelEntry* FindNextLevel() {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    Handle<UIObject> text = _btnLevel->Need("TextLevel");
-    if (progress->IsPassedAllLevelOnCurrentCity()) {
-        _btnLevel->SelectPage("LeadsTo", progress->CurCityId() == SharedConsts::UnlockedCity ? "restaurants" : "city");
-        return text->SetText(StringUtils::GetLocalizedString("BUTTON_PLAY"));
-    }
+    if (progress->IsPassedAllLevelOnCurrentCity()) return nullptr;
     const LevelEntry* next = Config<LevelConfig>().QueryById(progress->GetNextLevelId(false));
-    _btnLevel->SelectPage("LeadsTo", "level");
-    text->SetText(std::to_string(next ? next->CityLvl : -1));
+    int restaurant = next ? Config<RestaurantConfig>().GetIdByRegionId(next->Region) : 0;
+    return RestaurantDoors::HasKitchen(restaurant) ? next : nullptr;
+}
+
+// The same with cities: one without a single kitchen would be a dead end.
+static const CityEntry* FindNextCity() {
+    const auto& cities = Config<CityConfig>();
+    const CityEntry* next = cities.QueryById(cities.GetNextCityId(Profile<RestaurantProfile>()->CurCityId()));
+    bool isOffered = next && cities.IsInvaildCityId(next->Id);
+    return isOffered && RestaurantDoors::HasKitchen(cities.GetFirstRestaurantId(next->Id)) ? next : nullptr;
+}
+
+static int FindLastKitchen(int cityId) {  // its restaurant's number
+    int last = 0;
+    for (int region : Config<CityConfig>().GetRestaurantById(cityId))
+        if (RestaurantDoors::HasKitchen(Config<RestaurantConfig>().GetIdByRegionId(region))) last = region;
+    return last;
+}
+
+void MainMapWindow::RefreshLevelButton() {
+    bool isLastCity = Profile<RestaurantProfile>()->CurCityId() == SharedConsts::UnlockedCity;
+    const LevelEntry* next = FindNextLevel();
+    _btnLevel->SelectPage("LeadsTo", next ? "level" : isLastCity ? "restaurants" : "city");
     _btnLevel->SelectPage("DiffBtn", next ? next->Diff : 0);
+    _btnLevel->Need("TextLevel")
+        ->SetText(next ? std::to_string(next->CityLvl) : StringUtils::GetLocalizedString("BUTTON_PLAY"));
 }
 
 Task<> MainMapWindow::ClickLevelButton() {
+    if (const LevelEntry* next = FindNextLevel()) {
+        UIWindowHelper::OpenLevelSelectWindow(next->Id);
+        co_return;
+    }
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    int city = progress->CurCityId();
-    const auto& levels = Config<LevelConfig>();
-    if (!progress->IsPassedAllLevelOnCurrentCity()) {
-        int next = progress->GetNextLevelId(false);
-        int restaurant = Config<RestaurantConfig>().GetIdByRegionId(levels.GetRegionById(next));
-        if (RestaurantDoors::HasKitchen(restaurant))
-            UIWindowHelper::OpenLevelSelectWindow(next);
-        else
-            UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
-        co_return;
-    }
+    int city = progress->CurCityId(), lastRegion = FindLastKitchen(city);
     if (city == SharedConsts::UnlockedCity) {
-        co_await System().Open<LevelScoreWindow>(
-            LevelScoreWindowData{Config<RestaurantConfig>().GetMaxRegionOnCity(city)});
+        co_await System().Open<LevelScoreWindow>(LevelScoreWindowData{lastRegion});
         co_return;
     }
-    const auto& cities = Config<CityConfig>();
-    const CityEntry* next = cities.QueryById(cities.GetNextCityId(city));
-    if (!next || next->Flag == -1) {
-        if (!next) Log::Error(Format("点击关卡按钮错误 检查城市表，curCityId = {0}, nextCityId = {1}", city, 0));
+    const CityEntry* next = FindNextCity();
+    if (!next) {
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
         co_return;
     }
     if (progress->QueryKeyCountByCityId(city) >= next->UnLockKey) co_return co_await GoToNextCity(next->Id);
-    int lastRegion = levels.GetRegionById(levels.GetMaxLevelIdByCityId(city));
     co_await System().Open<NewModuleUnlockWindow>(NewModuleUnlockWindowData{
         next->Id, NewModuleType::City, [lastRegion] { UIWindowHelper::OpenLackKeyLevelScoreWindow(lastRegion); }});
 }

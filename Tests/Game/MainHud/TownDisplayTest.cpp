@@ -19,13 +19,13 @@ namespace {
 
 class TownDisplay : public testing::Test, protected TownWithDisplay {
 protected:
-    static constexpr int LastLevelOfCity = 21005001, NextCity = 34002;
+    static constexpr int LastLevelWithKitchen = 21002010, NextCity = 34002;
 
     static void OfferNextCity(int keys) {
         auto& table = Config<CityConfig>();
         std::vector<CityEntry> cities = table.AllEntries();
         for (CityEntry& city : cities)
-            if (city.Id == NextCity) city.Flag = 0, city.UnLockKey = keys;
+            if (city.Id == NextCity) city.Flag = 0, city.UnLockKey = keys, city.Restaurant = {2};  // with a kitchen
         table.SetEntries(cities);
     }
     void TapTwice(const Handle<UIObject>& object) {
@@ -78,8 +78,8 @@ TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001001);
 }
 
-TEST_F(TownDisplay, AfterItsLastLevelTheCityLeadsToTheNextOneForEnoughKeys) {
-    Win(LastLevelOfCity, 3);
+TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
+    Win(LastLevelWithKitchen, 3);
     int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(CityProfile::InitialCity);
     OfferNextCity(keys + 1);
     Come();
