@@ -60,6 +60,7 @@ public:
     }
     ~RunningGame() {
         Session::End();
+        Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
         ForgetContent();
         Frame::SetDrawing(true);
         Device::Use(nullptr);

@@ -1,27 +1,79 @@
 #include "Game/Common/Login/LoginUtils.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Utf8.h"
+#include "Engine/Platform/Device.h"
+#include "Game/Backend/BackendAPICoroutines.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Download/DownloadUtils.h"
+#include "Game/Common/Login/IdentityProvider.h"
+#include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
+namespace {
+
+constexpr size_t PfDisplayNameMinLength = 3, PfDisplayNameMaxLength = 25;
+constexpr int FirstLoginReward = 1700051, Gem = 1100100;
+
+bool CanSend(const std::string& text) {
+    return !text.empty() && NetworkHelper::CheckConnections() && UserLogin::Instance()->IsBackendLoggedIn();
+}
+Task<> Report(Task<BackendAnswer<ResultEmpty>> sending) {
+    auto sent = co_await sending;
+    if (!sent) Log::Warn("[Login] the account isn't changed: " + sent.Error->ErrorMessage);
+}
+
+}  // namespace
 
 std::string LoginUtils::GetBackendId() {
-    NotBuilt("LoginUtils::GetBackendId");
-    return "";
+    std::string current = UserLogin::Instance()->BackendId();
+    return current.empty() ? Profile<PlayerProfile>()->BackendId : current;
 }
 std::string LoginUtils::GetFaceBookId() {
-    NotBuilt("LoginUtils::GetFaceBookId");
-    return "";
+    IdentityProvider& service = IdentityProvider::Of(IdentityKind::Facebook);
+    return service.IsSignedIn() ? service.UserId() : Profile<PlayerProfile>()->FacebookId;
 }
 
-std::string LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(const std::string&) {
-    NotBuilt("LoginUtils::GetFacebookAvatarUrlFromFacebookUserId");
-    return "";
+std::string LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(const std::string& userId) {
+    std::string service = Settings::Get("GraphApi");
+    if (userId.empty() || service.empty()) return "";
+    return service + userId + "/picture?width=108&height=108&access_token=" + Settings::Get("FacebookApp") + "|" +
+           Settings::Get("FacebookClientToken");
 }
-void LoginUtils::UpdateBackendDisplayName(const std::string&) {
-    NotBuilt("LoginUtils::UpdateBackendDisplayName");
+
+Task<> LoginUtils::DownloadAvatar(std::string userId, std::string avatarUrl) {
+    // The id came from a server and names a file.
+    constexpr std::string_view Allowed = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+    bool isName = !userId.empty() && userId.find_first_not_of(Allowed) == std::string::npos;
+    if (!isName || !avatarUrl.starts_with("https://")) return {};
+    std::string path = Device::Current().PersistentFolder + "/" + userId;
+    return DownloadUtils::DownloadAndSaveFile(avatarUrl, path + ".png", path + "Temp.png");
 }
-void LoginUtils::UpdatePlayerPersonalPhoto(const std::string&) {
-    NotBuilt("LoginUtils::UpdatePlayerPersonalPhoto");
+
+void LoginUtils::UpdateBackendDisplayName(const std::string& name) {
+    if (!CanSend(name)) return;
+    std::string sent(Substring(name, 0, PfDisplayNameMaxLength));
+    for (size_t length = CharacterCount(sent); length < PfDisplayNameMinLength; ++length) sent += ' ';
+    Report(BackendAPICoroutines::UpdateUserTitleDisplayName(sent)).Detach();
+}
+void LoginUtils::UpdatePlayerPersonalPhoto(const std::string& url) {
+    if (CanSend(url)) Report(BackendAPICoroutines::UpdateAvatarUrl(url)).Detach();
+}
+
+std::vector<Reward> LoginUtils::GetFirstLoginReward() {
+    const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(FirstLoginReward);
+    return bundle ? bundle->BundledRewards : std::vector<Reward>{{Gem, 50}};
+}
+bool LoginUtils::CheckNeedShowFirstLoginReward() {
+    Handle<UserLogin> login = UserLogin::Instance();
+    return !login->IsLinked(IdentityKind::Facebook) &&
+           !(login->IsAppleLoginSupported() && login->IsLinked(IdentityKind::Apple));
 }
 
 }  // namespace Game

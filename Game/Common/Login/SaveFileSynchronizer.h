@@ -1,7 +1,12 @@
-// Keeps the cloud's copy of the save and the local one together.
+// Keeps the cloud's copy of the save and the local one together. Each save remembers which copy it last agreed with: as
+// long as the cloud still has that one, this device's save may replace it. Otherwise another device has played on, and
+// the player chooses which progress he keeps.
 #pragma once
 
+#include <string>
+
 #include "Engine/Core/Task.h"
+#include "Engine/Data/DateTime.h"
 #include "Game/Common/Utilities/Singleton.h"
 #include "Game/Engine.h"
 
@@ -12,13 +17,24 @@ public:
     void Init();                            // once: from then on the cloud hears of each stored save
     bool NeedToShowProgressWindow = false;  // another device has played on: the player must choose
 
-    void TryUploadSave(bool isForceUpload);
+    void TryUploadSave(bool isForceUpload);  // else not more than every 15 minutes
+    Task<bool> TrySynchronize();             // true when this device's save has been uploaded; never throws
+
+    // The two answers to the choice. Taking the cloud's progress starts the game over with it.
+    Task<bool> UploadToServer();
+    bool OverwriteWithServerSave();
     // Lets the player choose between the two. A device without progress may take the cloud's copy unasked.
     Task<> OpenProgressReplaceWindow(Callback onClose, bool isCanImmediateUseServerData);
 
 private:
     void OnJumpScene(const std::string&) { TryUploadSave(false); }
     void OnStored(const bool& isForced) { TryUploadSave(isForced); }
+    Task<bool> Synchronize();
+    Task<bool> TryUploadSaveFile();
+    bool CheckImmediateUseServerData();
+
+    DateTime _lastSynchronizeTime;
+    Task<bool> _synchronizing;  // one at a time: each begins by forgetting what the last one has loaded
 };
 
 }  // namespace Game

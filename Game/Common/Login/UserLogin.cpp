@@ -1,18 +1,32 @@
 #include "Game/Common/Login/UserLogin.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Game/Backend/BackendSession.h"
 
 namespace Game {
 
 REGISTER_CLASS(UserLogin);
 
 bool UserLogin::IsBackendLoggedIn() const {
-    return false;
+    return !BackendSession::Instance().Ticket.empty();
+}
+std::string UserLogin::BackendId() const {
+    return BackendSession::Instance().PlayerId;
 }
 
 Task<> UserLogin::Login() {
-    NotBuilt("UserLogin::Login");
-    co_return;
+    try {
+        if (_facebook.IsPlatformAuthorized()) co_await _facebook.LoginBackend();
+        if (!_facebook.IsLoggedIn() && _device.IsPlatformAuthorized()) co_await _device.LoginBackend();
+    } catch (const std::exception& error) {
+        Log::Error(std::string("the login failed: ") + error.what(), "Login");
+    }
+}
+
+Task<> UserLogin::LoginAsync(IdentityKind service, Callback onLoggedIn) {
+    LoginWithService& login = service == IdentityKind::Apple ? _apple : _facebook;
+    co_await login.LoginPlatform();
+    if (login.IsLoggedIn() && onLoggedIn) onLoggedIn();
 }
 
 }  // namespace Game

@@ -1,0 +1,61 @@
+// The identities that the local server vouches for: the player chooses one of a few names, as he would sign in
+// elsewhere. The setting "TestIdentities" lists them; without it there is no other service, and the buttons say so.
+#include <filesystem>
+#include <sstream>
+
+#include "Engine/Data/Files.h"
+#include "Engine/Platform/Device.h"
+#include "Game/Common/Login/ChooseIdentityWindow.h"
+#include "Game/Common/Login/IdentityProvider.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Settings.h"
+
+namespace Game {
+namespace {
+
+class ChosenIdentity : public IdentityProvider {
+public:
+    explicit ChosenIdentity(IdentityKind kind) : _kind(kind) {}
+
+    bool IsSupported() const override { return !Settings::Get("TestIdentities").empty(); }
+    bool IsSignedIn() const override { return IsSupported() && !Name().empty(); }
+    std::string UserId() const override { return Name(); }
+    std::string Name() const override { return ReadFile(File()).value_or(""); }
+    std::string PictureUrl() const override { return {}; }
+    std::string Token() const override { return "test:" + Name(); }
+
+    Task<Outcome> SignIn() override {
+        if (!IsSupported()) co_return Outcome::Failed;
+        TaskSource<std::string> choice;
+        ChooseIdentityWindowData data{.Names = Names(),
+                                      .OnChosen = [choice](const std::string& name) { choice.Set(name); }};
+        auto window = co_await Windows().Open<ChooseIdentityWindow>(std::move(data));
+        if (!window) co_return Outcome::Failed;
+        std::string name = co_await choice.GetTask();
+        if (name.empty()) co_return Outcome::Cancelled;
+        co_return WriteFile(File(), name) ? Outcome::SignedIn : Outcome::Failed;
+    }
+    void SignOut() override {
+        std::error_code ignored;
+        std::filesystem::remove(File(), ignored);
+    }
+
+private:
+    static std::vector<std::string> Names() {
+        std::istringstream list(Settings::Get("TestIdentities"));
+        std::vector<std::string> names;
+        for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+        return names;
+    }
+    std::string File() const { return Device::Current().PersistentFolder + "/" + EnumName(_kind) + "Identity.txt"; }
+    IdentityKind _kind;
+};
+
+}  // namespace
+
+IdentityProvider& IdentityProvider::Of(IdentityKind kind) {
+    static ChosenIdentity facebook(IdentityKind::Facebook), apple(IdentityKind::Apple);
+    return kind == IdentityKind::Apple ? apple : facebook;
+}
+
+}  // namespace Game

@@ -1,0 +1,153 @@
+#include "Game/Common/Login/LoginBackendDelegate.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Stage/Scene.h"
+#include "Game/Backend/BackendAPICoroutines.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
+#include "Game/Common/Login/IdentityProvider.h"
+#include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Login/SaveFileSynchronizer.h"
+#include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/DeviceUtility.h"
+#include "Game/Common/Utilities/JsonUtils.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/DressUp/Model/PetDressUpProfile.h"
+#include "Game/Server/DataModels/PlayerData.h"
+#include "Game/UserData/PlayerProfile.h"
+
+namespace Game {
+
+static constexpr const char* Channel = "Login";
+
+Task<> LoginBackendDelegate::OnLoginBackendCompleted(LoginResult result) {
+    Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    if (player->BackendId != result.PlayerId) {
+        // The new account has yet to hear how this player looks.
+        Log::Info("the player is on another account than before", Channel);
+        player->SetUploadCharacterDressUpSuccessStatus(false);
+        player->SetUploadCharacterCustomizationSuccessStatus(false);
+        player->SetUploadPetDressUpSuccessStatus(false);
+        player->SetUploadAvatarSuccessStatus(false);
+    }
+    player->SetBackendId(result.PlayerId);
+    GetLinkedAccounts(result.Profile);
+    UpdateUserProfile(result).Detach();
+    co_await SaveFileSynchronizer::Instance().TrySynchronize();
+}
+
+void LoginBackendDelegate::GetLinkedAccounts(const AccountProfile& account) {
+    for (IdentityKind kind : {IdentityKind::Facebook, IdentityKind::Apple})
+        UserLogin::Instance()->IsLinked(kind) = false;
+    for (const LinkedAccount& linked : account.LinkedAccounts) UserLogin::Instance()->IsLinked(linked.Platform) = true;
+}
+
+Task<> LoginBackendDelegate::UpdateUserProfile(LoginResult result) {
+    co_await UpdateDisplayName(result.Profile.DisplayName);
+    co_await UpdateAvatarUrl(result.Profile.AvatarUrl);
+    UpdateCharacterInfo();
+    if (!Profile<PlayerProfile>()->UploadAvatarSuccess) AvatarHelper::UploadAvatar().Detach();
+    CheckAvatarFrame();
+    if (const std::string& id = Profile<PlayerProfile>()->FacebookId; !id.empty() && id != "0")
+        co_await LoginUtils::DownloadAvatar(result.PlayerId, LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(id));
+    co_await BackendAPICoroutines::Link(IdentityKind::Device, DeviceUtility::DeviceIdentifier());
+}
+
+Task<> LoginBackendDelegate::UpdateDisplayName(std::string onServer) {
+    Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    if (!player->HasPlayerName())
+        player->SetPlayerName(onServer.empty() ? "Rud" : onServer, onServer.empty());
+    else if (player->PlayerName != onServer)
+        co_await BackendAPICoroutines::UpdateUserTitleDisplayName(player->PlayerName);
+}
+
+Task<> LoginBackendDelegate::UpdateAvatarUrl(std::string onServer) {
+    std::string picture = Profile<PlayerProfile>()->GetAvatarUrl();
+    picture = picture.substr(0, picture.find("&access_token="));  // others read this address
+    if (!picture.empty() && picture != onServer) co_await BackendAPICoroutines::UpdateAvatarUrl(picture);
+}
+
+void LoginBackendDelegate::UpdateCharacterInfo() {
+    Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    if (player->CheckUploadCharacterInfoSuccess()) return;
+    UpdateUserDataRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.Data["dressUps"] = JsonUtils::SerializeObject(Profile<CharacterDressUpProfile>()->InUseItems);
+    request.Data["makeUps"] = JsonUtils::SerializeObject(Profile<CharacterCustomizationProfile>()->InUseItems);
+    if (int pet = player->HomePetId; pet > 0) {
+        request.Data["petId"] = std::to_string(pet);
+        request.Data["petDressUps"] =
+            JsonUtils::SerializeObject(Profile<PetDressUpProfile>()->QueryUseItemsByPetId(pet));
+    }
+    ServerHttpApi::UpdateUserData(
+        request,
+        [player](const auto&) {
+            if (player) player->SetUploadCharacterInfoSuccess();
+        },
+        [](const ResultError& error) { Log::Warn("the player's looks are not sent: " + error.ErrorMessage, Channel); });
+}
+
+void LoginBackendDelegate::CheckAvatarFrame() {
+    GetUserProfileRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.ProfileConstraints.ShowAvatarFrame = true;
+    ServerHttpApi::GetUserProfile(request, [player = Profile<PlayerProfile>()](const auto& found) {
+        if (player && found) player->SetAvatarFrame(found->UserProfile.AvatarFrame, false);
+    });
+}
+
+// What the player sees
+
+Task<> LoginBackendDelegate::WillBeginLoginWithPlatform() {
+    return UIWindowHelper::DisplayBusynessWindow(true);
+}
+
+Task<> LoginBackendDelegate::OnLoginFailed(IdentityKind kind) {
+    co_await UIWindowHelper::DisplayBusynessWindow(false);
+    bool isApple = kind == IdentityKind::Apple;
+    CommonTipsWindowData data;
+    data.Title = StringUtils::GetLocalizedString(isApple ? "LOG_IN_TIPS_APPLE" : "FACEBOOK_TIPS_FACEBOOK");
+    data.Tips =
+        StringUtils::GetLocalizedString(isApple ? "LOG_IN_TIPS_APPLE_LOGIN_ERROR" : "FACEBOOK_TIPS_LOGIN_ERROR");
+    co_await Windows().Open<CommonTipsWindow>(std::move(data));
+}
+
+// Elsewhere a choice that starts the game over would take something away from the player.
+static bool CanShowProgressReplacePanel() {
+    const std::string& scene = Scene::Active().Name();
+    return scene == SharedConsts::SceneNameGameStart || scene == SharedConsts::SceneNameMainTown;
+}
+
+Task<> LoginBackendDelegate::OnLoginCompleted(IdentityKind kind, bool isFirstTime) {
+    co_await UIWindowHelper::DisplayBusynessWindow(false);
+    IdentityKind other = kind == IdentityKind::Apple ? IdentityKind::Facebook : IdentityKind::Apple;
+    TaskSource<> closed;
+    co_await Windows().Open<ConnectToThirdPlatformWindow>(
+        {.LoginType = kind == IdentityKind::Apple ? LoginType::IOS : LoginType::FB,
+         .IsHaveReward = isFirstTime && !UserLogin::Instance()->IsLinked(other),
+         .CloseCallBack = [closed] { closed.Set(); }});
+    co_await closed.GetTask();
+    SaveFileSynchronizer& saves = SaveFileSynchronizer::Instance();
+    if (!saves.NeedToShowProgressWindow || !CanShowProgressReplacePanel()) co_return;
+    TaskSource<> chosen;
+    co_await saves.OpenProgressReplaceWindow([chosen] { chosen.Set(); }, true);
+    co_await chosen.GetTask();
+}
+
+void LoginBackendDelegate::OnLinkCompleted(IdentityKind kind) {
+    IdentityProvider& service = IdentityProvider::Of(kind);
+    Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    if (!player->HasPlayerName() && !service.Name().empty()) player->SetPlayerName(service.Name(), true);
+    if (kind != IdentityKind::Facebook) return;
+    constexpr int SocialPicture = 1;
+    player->SetFacebookId(service.UserId());
+    if (player->GetAvatarUrl().empty() && !service.PictureUrl().empty()) player->SetLocalAvatar(SocialPicture, true);
+}
+
+}  // namespace Game

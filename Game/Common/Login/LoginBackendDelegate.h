@@ -1,0 +1,31 @@
+// What follows a login. Every one brings the player's profile and his account into agreement and looks after the
+// cloud's copy of the save. One with another service is also seen by the player: he waits, hears how it went, and may
+// choose between two progresses.
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "Engine/Core/Task.h"
+#include "Game/Backend/Accounts.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+class LoginBackendDelegate : public Object {
+public:
+    Task<> OnLoginBackendCompleted(LoginResult result);
+
+    Task<> WillBeginLoginWithPlatform();  // "please wait", until one of the next two
+    Task<> OnLoginFailed(IdentityKind kind);
+    Task<> OnLoginCompleted(IdentityKind kind, bool isFirstTime);
+    void OnLinkCompleted(IdentityKind kind);  // a player without a name or a picture gets the service's
+
+private:
+    Task<> UpdateUserProfile(LoginResult result);
+    Task<> UpdateDisplayName(std::string onServer);
+    Task<> UpdateAvatarUrl(std::string onServer);
+    void UpdateCharacterInfo();
+    void CheckAvatarFrame();
+    void GetLinkedAccounts(const AccountProfile& account);
+};
+
+}  // namespace Game

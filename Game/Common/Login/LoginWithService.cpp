@@ -1,0 +1,67 @@
+#include "Game/Common/Login/LoginWithService.h"
+
+#include "Engine/Core/Log.h"
+#include "Game/Backend/BackendAPICoroutines.h"
+#include "Game/Common/Login/IdentityProvider.h"
+#include "Game/Common/Login/UserLogin.h"
+
+namespace Game {
+
+static LoginBackendDelegate& Delegate() {
+    return UserLogin::Instance()->Delegate();
+}
+
+IdentityProvider& LoginWithService::Provider() const {
+    return IdentityProvider::Of(_kind);
+}
+bool LoginWithService::IsSupported() const {
+    return Provider().IsSupported();
+}
+bool LoginWithService::IsPlatformAuthorized() const {
+    return Provider().IsSignedIn();
+}
+void LoginWithService::LogOut() {
+    Provider().SignOut();
+}
+
+Task<> LoginWithService::LoginPlatform() {
+    _isFirstTime = _isLoggedIn = false;
+    // A service that can't be asked is told at once; else the player would wait for nothing.
+    if (!IsSupported()) co_return co_await Delegate().OnLoginFailed(_kind);
+    auto outcome = co_await Provider().SignIn();
+    if (outcome != IdentityProvider::Outcome::SignedIn) {
+        if (outcome == IdentityProvider::Outcome::Failed) co_await Delegate().OnLoginFailed(_kind);
+        co_return;  // a player who has changed his mind needs no message
+    }
+    co_await Delegate().WillBeginLoginWithPlatform();
+    co_await LoginBackend();
+    _isLoggedIn ? co_await Delegate().OnLoginCompleted(_kind, _isFirstTime) : co_await Delegate().OnLoginFailed(_kind);
+}
+
+Task<> LoginWithService::LoginBackend() {
+    _isLoggedIn = false;
+    if (!IsPlatformAuthorized()) co_return;
+    auto login = co_await BackendAPICoroutines::Login(_kind, Provider().Token(), false);
+    if (login) {
+        _isLoggedIn = true;
+        co_return co_await Delegate().OnLoginBackendCompleted(*login.Result);
+    }
+    Log::Info("[Login] with " + EnumName(_kind) + ": " + login.Error->ErrorMessage);
+    if (!login.Says(AccountErrorCodes::AccountNotFound)) co_return;
+    if (!UserLogin::Instance()->IsBackendLoggedIn()) co_await UserLogin::Instance()->LoginDevice();
+    if (UserLogin::Instance()->IsBackendLoggedIn()) co_await LinkToAccount();
+}
+
+Task<> LoginWithService::LinkToAccount() {
+    bool& isLinked = UserLogin::Instance()->IsLinked(_kind);
+    auto linked = co_await BackendAPICoroutines::Link(_kind, Provider().Token());
+    if (!linked) {
+        Log::Warn("[Login] " + EnumName(_kind) + " is not linked: " + linked.Error->ErrorMessage);
+        co_return;
+    }
+    _isFirstTime = !isLinked;
+    _isLoggedIn = isLinked = true;
+    Delegate().OnLinkCompleted(_kind);
+}
+
+}  // namespace Game
