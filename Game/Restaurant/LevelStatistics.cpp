@@ -249,6 +249,11 @@ bool LevelStatistics::CheckReservePetSkill(PetSkillType type, std::vector<float>
     return true;
 }
 
+float LevelStatistics::PetSkill(PetSkillType type) const {
+    auto found = _reservePetSkill.find(type);
+    return found == _reservePetSkill.end() || found->second.empty() ? 0 : found->second[0];
+}
+
 bool LevelStatistics::CheckBaseDevicesSpeedUp(float& percentage) const {
     percentage = 0;
     const LevelBuffData* buffs = BuffsOfLevel();

@@ -84,6 +84,7 @@ struct LevelStatistics : Object {
     void AddReservePetSkill(PetSkillType type, const std::vector<float>& values);
     bool CheckReservePetSkill(PetSkillType type) const;
     bool CheckReservePetSkill(PetSkillType type, std::vector<float>& values);
+    float PetSkill(PetSkillType type) const;  // its first value; 0 when no pet brought it
     const std::map<PetSkillType, std::vector<float>>& GetReservePetSkills() const { return _reservePetSkill; }
     bool CheckBaseDevicesSpeedUp(float& percentage) const;
 

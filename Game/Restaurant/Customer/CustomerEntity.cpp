@@ -1,58 +1,45 @@
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 
-#include <cmath>
-
-#include "Engine/Canvas/CanvasText.h"
 #include "Engine/Core/Frame.h"
-#include "Game/Activity/AmusementPark/Model/BuffType.h"
+#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/Puzzle/PuzzleMessages.h"
+#include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/PetHome/PetSkillType.h"
+#include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/Customer/SpecialCustomers.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
-#include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
 
 REGISTER_CLASS(CustomerEntity);
 
 void CustomerEntity::OnCreate() {
+    Visitor::OnCreate();
     Messages().RegisterMessage(MessageKey::LevelBuffData_AddMusicalPerformance, this,
-                               &CustomerEntity::UpdateUseMusicalPerformance);
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &CustomerEntity::PauseAnimation);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &CustomerEntity::ReplayAnimation);
+                               &CustomerEntity::UpdateMusicalPerformance);
 }
 
 void CustomerEntity::Initialize(CustomerArrival arrival) {
-    ++_visit;
-    _holds = 0;
-    CardinalRate = 1;
-    SeatInfo = arrival.Seat;
-    SeatInfo->IsNoCustomer = false;
-    _leavePos = arrival.LeavePos;
     _createOrder = std::move(arrival.CreateOrder);
     _recycleCallBack = std::move(arrival.RecycleCallBack);
     _levelInfo = arrival.LevelInfo;
     _isForceInit = arrival.IsForceInit;
-
-    auto level = LevelManager::Instance();
-    _speed = level->WalkSpeed() * NormalSpeed * Config<CustomerConfig>().GetWalkSpeed(Id);
-    if (level->LevelType() == LevelType::HungerChallenge) InitMoodRate = 0.5f;
-    MaxMood = GetWaitTime();
-    Mood = MaxMood * InitMoodRate;
-    _emotionStatus = EmotionStatus::Standby;
-    TrySetActive(SkeletonAni, true);
-    GetObject().SetLocalPosition(Vec3(_isForceInit ? SeatInfo->Pos : arrival.InitPos));
+    BeginVisit(arrival.Seat, _isForceInit ? arrival.Seat->Pos : arrival.InitPos, arrival.LeavePos,
+               Level()->WalkSpeed() * NormalSpeed * Config<CustomerConfig>().GetWalkSpeed(Id));
+    BeginToWait();
 
     Menu->GetObject().SetName("Menu");
     Menu->Init(static_cast<float>((HeartSumNum() - 2) * 34 + 99));
@@ -70,211 +57,187 @@ void CustomerEntity::Initialize(CustomerArrival arrival) {
     } else {
         ChangeCustomerMoveStatus(MoveStatus::Entering);
     }
-    _targetPosX = SeatInfo->Pos.X;
-    CalculateDirection();
+    GoToSeat();
 }
 
 void CustomerEntity::Rest() {
-    ++_visit;
-    _holds = 0;
-    TrySetActive(TalkNodeTrans, false);
+    EndVisit();
+    EndHolds();
+    CloseBill();
     Menu->Reset();
-    _emotionStatus = EmotionStatus::Standby;
-    _moveStatus = MoveStatus::None;
-    IsIncreaseTipByPet = false;
-    OrdersPrice = PetIncreasingOrdersPrice = PetIncreasingTipsMultiple = 0;
 }
 
 void CustomerEntity::OnUpdateCustomer() {
-    if (_moveStatus == MoveStatus::Entering || _moveStatus == MoveStatus::Leaving)
-        UpdatePosition();
-    else if (IsWaiting() && Menu->IsOpening() && IsUpdateMood())
+    bool isLeaving = GetMoveStatus() == MoveStatus::Leaving;
+    if (isLeaving || GetMoveStatus() == MoveStatus::Entering) {
+        if (!Walk()) return;
+        if (isLeaving) return Recycle();
+        GetObject().SetLocalPosition(Vec3(SeatInfo->Pos));
+        ChangeCustomerMoveStatus(MoveStatus::Waiting);
+    } else if (IsWaiting() && Menu->IsOpening() && IsUpdateMood()) {
         UpdateMood();
-}
-
-bool CustomerEntity::IsCanComplete() const {
-    return IsWaiting() && Menu->IsCanComplete();
-}
-bool CustomerEntity::IsCanRole() const {
-    return IsWaiting() && !Menu->IsDone();
-}
-bool CustomerEntity::IsUniversalMenu() const {
-    return Menu && Menu->IsHaveUniversalOrder();
-}
-int CustomerEntity::SeatIndex() const {
-    return SeatInfo->Index;
-}
-std::vector<int> CustomerEntity::GetOrderIdWithDispGroup(int dishGroup) const {
-    std::vector<int> ids;
-    for (const OrderRef& order : Menu->Orders)
-        if (Config<DishConfig>().GetDishGroup(order->Id) == dishGroup) ids.push_back(order->Id);
-    return ids;
-}
-std::vector<OrderRef> CustomerEntity::GetAllCanCompleteOrders() const {
-    return Menu->GetAllCanCompleteOrders();
-}
-
-// Orders.
-
-void CustomerEntity::GenerateOrder() {
-    InitMenu(_levelInfo->GenerateOrder());
-}
-void CustomerEntity::InitMenu(const std::vector<int>& dishes) {
-    Menu->Reset();
-    InitOrders(dishes);
-}
-void CustomerEntity::ChangeMenu(const std::vector<int>& dishes) {
-    Menu->ResetOrders();
-    InitOrders(dishes);
-}
-
-void CustomerEntity::InitOrders(const std::vector<int>& dishes) {
-    Menu->SetCompleteOrderCallBack([this] { CheckOrderStatus(); });
-    auto universal = Menu.As<UniversalOrderEntity>();
-    for (int i = 0; i < static_cast<int>(dishes.size()); ++i) {
-        int dish = dishes[static_cast<size_t>(i)];
-        if (universal)
-            universal->AddOrder(i);
-        else
-            Menu->AddOrder(dish, _createOrder(dish, i, Menu->OrderRoot));
     }
-    Menu->UpdateLayout(true);
-    Menu->InitMenuComplete();
-}
-
-void CustomerEntity::CheckOrderStatus() {
-    if (Menu->IsShowDone() && _moveStatus != MoveStatus::Leaving) FinishOrder();
-}
-
-// On its way.
-
-void CustomerEntity::UpdatePosition() {
-    SceneObject& self = GetObject();
-    float x = self.LocalPosition().X + static_cast<float>(Clock::DeltaTime()) * _speed;
-    float bob = 0.1f * static_cast<float>(std::sin((Clock::Time() + 0.05) * 10));
-    self.SetLocalPosition({x, SeatInfo->Pos.Y + bob, self.LocalPosition().Z});
-    if (_speed > 0 ? x < _targetPosX : x > _targetPosX) return;
-    if (_moveStatus == MoveStatus::Leaving) return Recycle();
-    self.SetLocalPosition(Vec3(SeatInfo->Pos));
-    ChangeCustomerMoveStatus(MoveStatus::Waiting);
-}
-
-void CustomerEntity::CalculateDirection() {
-    bool isForward = _targetPosX > GetObject().LocalPosition().X;
-    _speed = isForward ? std::abs(_speed) : -std::abs(_speed);
-    if (SkeletonAni) SkeletonAni->GetObject().SetLocalScale(Vec3{isForward ? -1.0f : 1.0f, 1, 1});
-}
-
-// Who sits is drawn in front of who passes by.
-void CustomerEntity::ChangeOffset(bool isSeated) {
-    Vec2 place = GetObject().LocalPosition().XY();
-    GetObject().SetLocalPosition(Vec3(place, static_cast<float>(isSeated ? -SeatIndex() : SeatIndex())));
 }
 
 void CustomerEntity::ChangeCustomerMoveStatus(MoveStatus status) {
-    if (_moveStatus == MoveStatus::Leaving && (status == MoveStatus::WaitLeaving || status == MoveStatus::Leaving))
+    if (GetMoveStatus() == MoveStatus::Leaving && (status == MoveStatus::WaitLeaving || status == MoveStatus::Leaving))
         return;
-    _moveStatus = status;
+    ForceChangeMoveStatus(status);
     if (status == MoveStatus::Entering) {
-        ChangeOffset(false);
+        ChangeDepth(false);
         PlayStandby();
         PlaySound(SoundEffect::CustomerEntry, {.VolumeRate = 0.3f});
     } else if (status == MoveStatus::Waiting) {
-        ArrivalSeat().Detach();
+        SitDown().Detach();
     } else if (status == MoveStatus::Leaving) {
         TrySetActive(Menu->MusicalEffect, false);
-        ChangeOffset(false);
-        _targetPosX = _leavePos.X;
-        CalculateDirection();
+        GoToExit();
         SeatInfo->IsNoCustomer = true;
         if (!_isForceInit) Messages().DispatchMessage(MessageKey::CustomerEntity_CustomerLeft, Id, 1);
     }
 }
 
-Task<> CustomerEntity::ArrivalSeat() {
-    int visit = _visit;
-    co_await CheckShowTalk();
-    if (visit != _visit || !IsWaiting()) co_return;
-    CheckExtraRate();
-    ChangeOffset(true);
-    Menu->ShowMenu([this] { CheckShowMenuEffect().Detach(); });
+Task<> CustomerEntity::SitDown() {
+    int visit = Visit();
+    const LevelRules& rules = Level()->Rules();
+    std::string words = Config<CustomerConfig>().GetTalkTextId(Id);
+    if (rules.GuestsTalk && !words.empty()) co_await Say(StringUtils::GetLocalizedString(words));
+    if (visit != Visit() || !IsWaiting()) co_return;
+    CheckMusicalPerformance();
+    SlowDownByLevel();
+    ChangeDepth(true);
+    Menu->ShowMenu([this] { Menu->ShowMarks(_isUseMusical).Detach(); });
     PlayStandby();
-    CheckGuide();
+    if (*rules.FirstGuestGuide)
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>(
+            {EnumName(Level()->LevelType()), rules.FirstGuestGuide}, {}, Menu->Owner());
 }
 
-Task<> CustomerEntity::CheckShowTalk() {
-    std::string text = Config<CustomerConfig>().GetTalkTextId(Id);
-    if (text.empty() || !TalkNodeTrans || LevelManager::Instance()->IsWaveChallenge()) co_return;
-    Handle<SceneObject> bubble = TalkNodeTrans->Find("Root");
-    if (!bubble) co_return;
-    bubble->SetLocalScale(Vec3{1, 0, 1});
-    if (auto words = bubble->Need<CanvasText>("Text")) words->Text = StringUtils::GetLocalizedString(text);
-    TalkNodeTrans->SetActive(true);
+void CustomerEntity::CheckMenuImage() {
+    Menu->ChangeMenuImage(Config<CustomerConfig>().IsSpecial(Id) ? 1 : 0);
+}
 
-    struct Step {
-        float Height, Seconds, Wait;
-    };
-    int visit = _visit;
-    for (Step step :
-         {Step{0.93f, 0.05f, 0.05f}, {1.05f, 0.05f, 0.05f}, {0.98f, 0.05f, 0.05f}, {1, 0.05f, 1.5f}, {0, 0.1f, 0.1f}}) {
-        ScaleHeight(bubble, step.Height, step.Seconds);
-        co_await Seconds(step.Wait);
-        if (visit != _visit) co_return;
+// Waiting.
+
+void CustomerEntity::CheckMusicalPerformance() {
+    float strength = 0;
+    _isUseMusical = _levelInfo->LevelBuffs.CheckBuffEnable(EffectType::MusicalPerformance, strength);
+    if (_isUseMusical) SlowDown(strength);
+}
+void CustomerEntity::UpdateMusicalPerformance() {
+    if (!IsWaiting()) return;
+    CheckMusicalPerformance();
+    TrySetActive(Menu->MusicalEffect, _isUseMusical);
+}
+
+bool CustomerEntity::LosePatience() {
+    RunDown(static_cast<float>(Clock::DeltaTime()));
+    Menu->UpdateMood(MoodRate(), SettleHeartNum());
+    return MoodRate() > 0;
+}
+
+void CustomerEntity::UpdateMood() {
+    bool isPatient = LosePatience();
+    CheckMoodGuide();
+    if (!isPatient) {
+        // Who has got everything can only be thankful.
+        if (IsWaiting()) FailToLeave();
+        return;
     }
-    TalkNodeTrans->SetActive(false);
+    EmotionStatus emotion = MoodRate() > 0.5f   ? EmotionStatus::Standby
+                            : MoodRate() > 0.3f ? EmotionStatus::Unhappy
+                                                : EmotionStatus::Angry;
+    if (!_isForceEmotion && GetEmotion() != emotion) ChangeMoodStatus(emotion, false);
 }
 
-// The marks on an open bubble: what makes this customer more patient, or less.
-Task<> CustomerEntity::CheckShowMenuEffect() {
-    auto level = LevelManager::Instance();
-    Handle<SceneObject> music = Menu->MusicalEffect;
-    if (level->IsTownLevelType() || level->LevelType() == LevelType::VorazFishing) {
-        TrySetActive(music, _isUseMusical);
-    } else if (level->IsWaveChallenge() && _isUseMusical && TrySetActive(music, false)) {
-        Callback show = [music] {
-            if (TrySetActive(music, true)) OrderEntity::ShowHalo(music).Detach();
-        };
-        Messages().DispatchMessage(MessageKey::CustomerEntity_CheckBuffEffect, BuffType::MusicalPerformance, music,
-                                   show);
-    }
-    if (level->LevelStatistics->DisableRecoverHeart) TrySetActive(Menu->RuthlessCustomer, true);
-    return ShowPetSkillIcons();
+void CustomerEntity::ChangeMoodStatus(EmotionStatus status, bool isForce) {
+    if (status < EmotionStatus::Standby || status > EmotionStatus::Angry) throw std::invalid_argument("status");
+    _isForceEmotion = isForce;
+    _emotionStatus = status;
+    PlayEmotion(status);
 }
 
-Task<> CustomerEntity::ShowPetSkillIcons() {
-    int visit = _visit;
-    auto reserved = LevelManager::Instance()->LevelStatistics->GetReservePetSkills();
-    for (const auto& [type, values] : reserved) {
-        if (type != PetSkillType::AddCustomerWaitTimePercent && type != PetSkillType::CustomerSlowDown &&
-            type != PetSkillType::AddCustomerWaitTime)
-            continue;
-        Handle<SceneObject> icon = co_await Menu->TryChangeBuffState(type, true);
-        if (visit != _visit) co_return;
-        if (!icon) continue;
-        if (auto row = icon->Parent()->Get<CanvasLayout>()) row->SettleNow();
-        TrySetActive(icon->Find("Root"), false);
-        Callback show = [icon] {
-            if (icon && TrySetActive(icon->Find("Root"), true)) OrderEntity::ShowHalo(icon).Detach();
-        };
-        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, icon, show);
-    }
+void CustomerEntity::CheckMoodGuide() {
+    constexpr int Chocolate = 12010011, ChocolateGuide = 3220354;
+    if (MoodRate() > 0.1f || !Level()->Rules().FollowsTown) return;
+    const ConsumablesEntry* entry = Config<ConsumablesConfig>().QueryById(Chocolate);
+    if (!entry || !entry->IsUnlocked() || !Profile<ConsumablesProfile>()->CheckHaveConsumable(Chocolate)) return;
+    if (Guides().CheckGuideComplete(ChocolateGuide)) return;
+    Handle<SceneObject> bar = Menu->LoaderBackground ? Menu->LoaderBackground->Owner() : nullptr;
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"CustomerFirstUnHappy"}, {}, bar);
 }
 
-void CustomerEntity::CheckGuide() {
-    auto tell = [this](const char* challenge, const char* moment) {
-        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                                   std::vector<std::string>{challenge, moment}, {}, Menu->Owner());
-    };
-    LevelType type = LevelManager::Instance()->LevelType();
-    if (type == LevelType::HungerChallenge) tell("HungerChallenge", "FirstShowHungryMan");
-    if (type == LevelType::DeliveryChallenge && dynamic_cast<DeliveryMan*>(this))
-        tell("DeliveryChallenge", "FirstShowDeliveryMan");
+void CustomerEntity::RecoverMood(Vec3 from, int effectIndex) {
+    Menu->ShowRecoverMoodAnimation(from, effectIndex, Afterwards([this] {
+                                       RecoverMood();
+                                       UpdateMood();
+                                   }));
+}
+void CustomerEntity::CheckShowSoulFoodEffect() {
+    Menu->CheckShowSoulFoodEffect([this, visit = Visit()] {
+        if (visit == Visit()) RecoverMood();
+    });
+}
+void CustomerEntity::IncreaseTipByPet(Handle<SceneObject> from, float percentage) {
+    IsIncreaseTipByPet = true;
+    PetIncreasingTipsMultiple = percentage / 100;
+    Menu->ShowIncreaseTipByPet(from, percentage);
+}
+void CustomerEntity::RecoverMoodEffectByPet(Handle<SceneObject> from, float percentage) {
+    Menu->ShowRecoverMoodByPet(from, Afterwards([this, percentage] { RaiseMood(MaxMood * percentage / 100); }));
+}
+void CustomerEntity::RecoverHeartEffectByPet(Handle<SceneObject> from, float hearts) {
+    Menu->ShowRecoverMoodByPet(from, Afterwards([this, hearts] { RaiseMood(MoodUnit() * hearts); }));
+}
+void CustomerEntity::PauseMoodEffectByPet(Handle<SceneObject> from, float seconds) {
+    Menu->ShowPauseMood(from, seconds, Afterwards({}));
+}
+
+Task<> CustomerEntity::TriggerDemonSkill(float hearts) {
+    MoodHold hold(*this);
+    ReduceMood(hearts);
+    Menu->UpdateMood(MoodRate(), SettleHeartNum());
+    co_await Milliseconds(1500);
+}
+
+static Task<> ShowNoise(Handle<SceneObject> customer) {
+    Handle<SceneObject> noise = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "SpecialCustomer/Prefabs/Effect/Effect_Noise", customer);
+    if (!noise) co_return;
+    noise->SetLocalPosition({});
+    co_await PlayAndWait(noise->GetInChildren<SkeletalAnimation>(), "idle");
+    if (noise) noise->Destroy();
+}
+
+Task<> CustomerEntity::WolfScream(float factor) {
+    int visit = Visit();
+    ShowNoise(Owner()).Detach();
+    co_await Seconds(0.2);
+    if (visit == Visit() && IsWaiting()) ModifyMood(factor);
 }
 
 // How a visit ends.
 
+void CustomerEntity::OnServed(Vec3 orderPosition, bool isPlayerTouch) {
+    if (Menu->IsDone()) {
+        if (IsContent()) {
+            Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::GTT_ServeCustomerWithNoAngry, 1,
+                                                               SetValueMethod::Add);
+            Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::ServingCustomersWhoAreNotAngry, 1,
+                                       SetValueMethod::Add);
+        }
+        ChangeMoodStatus(EmotionStatus::Veryhappy, true);
+        ChangeCustomerMoveStatus(MoveStatus::WaitLeaving);
+    } else {
+        ChangeMoodStatus(EmotionStatus::Happy, true);
+    }
+    if (!Menu->IsCompleteDone()) UpdateMood();
+    Messages().DispatchMessage(MessageKey::Challenge_ServerComplete, this, isPlayerTouch, Menu->IsCompleteDone(),
+                               orderPosition);
+}
+
 void CustomerEntity::ReportFinishOrder() {
-    Messages().DispatchMessage(MessageKey::CustomerEntity_FinishOrder, 1, Mood >= MaxMood * 0.5f);
+    Messages().DispatchMessage(MessageKey::CustomerEntity_FinishOrder, 1, IsContent());
 }
 
 void CustomerEntity::FinishOrder() {
@@ -285,11 +248,29 @@ void CustomerEntity::FinishOrder() {
 }
 
 void CustomerEntity::OnFinishOrderHandler() {
-    SettleHeart();
-    CheckFlyGoalTarget();
+    Messages().DispatchMessage(MessageKey::CustomerEntity_SettleHeart, SettleHeartNum());
+    FlyGoalIcons();
     Menu->HideMenu();
     Menu->CheckSettleFinishMenuActivityScore(SettleHeartNum());
     Menu->CheckSettleFinishMenuResPKSkill();
+}
+
+void CustomerEntity::FlyGoalIcons() {
+    LevelGoal goal = Level()->LevelGoal();
+    if (goal == LevelGoal::Like && IsContent())
+        Messages().DispatchMessage(MessageKey::CustomerEntity_FlyGoalTarget, Menu->LikeGo, false, 1);
+    if (goal == LevelGoal::Heart)
+        Messages().DispatchMessage(MessageKey::CustomerEntity_FlyGoalTarget, Menu->HeartGo, false, SettleHeartNum());
+}
+
+void CustomerEntity::LeaveExpense() {
+    bool isLiked = IsContent() && AddLikeBonus();
+    float rate = MoodRate();
+    Tip tip = TipFor(Menu->TipsMultiple * (rate > 0.8f ? 1 : rate > 0.2f ? rate : 0));
+    SeatInfo->IsNoExpense = false;
+    Messages().DispatchMessage(MessageKey::CustomerEntity_LeaveExpense,
+                               std::make_shared<LeaveExpenseData>(LeaveExpenseData{
+                                   SeatInfo, OrdersPrice, tip.Sum, isLiked, PetIncreasingOrdersPrice, tip.PetPart}));
 }
 
 void CustomerEntity::FailToLeave() {
@@ -303,7 +284,7 @@ void CustomerEntity::ReportFailToLeave() {
 
 void CustomerEntity::OnGameOver() {
     Menu->HideMenu();
-    _speed *= 2.2f;
+    Hurry();
     ChangeCustomerMoveStatus(MoveStatus::Leaving);
 }
 
@@ -317,39 +298,6 @@ void CustomerEntity::Recycle() {
     Messages().DispatchMessage(MessageKey::CustomerEntity_CustomerKill, 1);
     TrySetActive(SkeletonAni, false);
     if (auto recycle = _recycleCallBack) recycle(this);
-}
-
-// How it looks.
-
-// The next animation forgets what was to follow the last one, a forced emotion's end too.
-void CustomerEntity::PlayStandby() {
-    _isForceEmotion = false;
-    _emotionStatus = EmotionStatus::Standby;
-    if (SkeletonAni) SkeletonAni->PlaySkeletonAnim(AnimationOf(EmotionStatus::Standby), true);
-}
-
-void CustomerEntity::PlayEmotion(EmotionStatus status) {
-    Callback end = [this] { _isForceEmotion = false; };
-    if (!SkeletonAni || SkeletonAni->PlaySkeletonAnim(AnimationOf(status), true, end) <= 0) end();
-}
-
-void CustomerEntity::PauseAnimation() {
-    if (SkeletonAni) SkeletonAni->SetTimeScale(0);
-}
-void CustomerEntity::ReplayAnimation() {
-    if (SkeletonAni) SkeletonAni->SetTimeScale(1);
-}
-
-void CustomerEntity::CheckMenuImage() {
-    Menu->ChangeMenuImage(Config<CustomerConfig>().IsSpecial(Id) ? 1 : 0);
-}
-
-void CustomerEntity::FlipMenu() {
-    if (!Menu || std::exchange(_isFlipped, true)) return;
-    Menu->FlipMenu();
-    auto shift = [](SceneObject& part, float x) { part.SetLocalPosition(part.LocalPosition() + Vec3{x, 0}); };
-    if (SkeletonAni) shift(SkeletonAni->GetObject(), 2);
-    shift(Menu->GetObject(), -2);
 }
 
 }  // namespace Game

@@ -73,7 +73,7 @@ void Expense::Init(const LeaveExpenseData& data, Report createThief, Report remo
     SetText(TextTipPrice, WholeCoins(Tips));
     TrySetActive(TransTipPrice, hasTips);
 
-    const LevelBuffData& buffs = LevelManager::Instance()->LevelInfo()->LevelBuffs;
+    const LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;
     if (float bonus = 0; buffs.CheckBuffEnable(EffectType::OrganicFood, bonus) && OrganicFood) {
         if (Handle<CanvasText> text = OrganicFood->Need<CanvasText>("Text")) text->Text = Format("+{0}%", bonus);
         OrganicFood->SetActive(true);
@@ -82,7 +82,7 @@ void Expense::Init(const LeaveExpenseData& data, Report createThief, Report remo
 
     if (buffs.CheckBuffEnable(EffectType::AutoPickup)) return ShowAutoPickUp();
     _tweener = Tween::Delay(
-        LevelManager::Instance()->ThiefAppears(), [this] { _createThief(this); }, *this);
+        Level()->LevelInfo()->Row().ThiefAppears, [this] { _createThief(this); }, *this);
 }
 
 void Expense::ShowAutoPickUp() {
@@ -94,13 +94,13 @@ void Expense::ShowAutoPickUp() {
 }
 
 void Expense::OnPointerEnter() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (level && level->IsRunning() && !IsReserved) GetExpense(true);
 }
 
 void Expense::OnUpdateExpense() {
     _waitTime += static_cast<float>(Clock::DeltaTime());
-    if (_hasShowedTips || _waitTime < HandAfter || LevelManager::Instance()->LevelInfo()->ThiefEnabled()) return;
+    if (_hasShowedTips || _waitTime < HandAfter || Level()->LevelInfo()->Row().ThiefEnabled) return;
     SetTips(true);
 }
 
@@ -175,16 +175,15 @@ Task<> Expense::RiseAndFade(Handle<SceneObject> text) {
         .Start()
         .WaitForEnd();
     CheckGuide();
-    if (GuideManager::Instance().IsInGuide()) co_await While([] { return GuideManager::Instance().IsInGuide(); });
+    if (Guides().IsInGuide()) co_await While([] { return Guides().IsInGuide(); });
     fadeTo(0);
     co_await Seconds(0.3);
 }
 
 void Expense::CheckGuide() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!OrganicFood || !OrganicFood->IsActive() || !level || !level->IsRunning()) return;
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                               std::vector<std::string>{"FirstGetExpenseWithOrganic"}, {}, TextPrice);
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstGetExpenseWithOrganic"}, {}, TextPrice);
 }
 
 void Thief::Initialize(Handle<Expense> expense, std::function<void(Handle<Thief>)> callback) {
@@ -201,7 +200,7 @@ Task<> Thief::Enter() {
     co_await PlayAndWait(Animation, "Enter");
     if (!_isWaiting) co_return;  // the payment was collected, or it was the right moment already
     std::vector<float> skill;
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (level && level->CheckReservePetSkill(PetSkillType::DecreaseThiefProbability, skill) && !skill.empty() &&
         skill[0] >= static_cast<float>(Random::Shared().Range(0, 100)))
         FrightenAway();
@@ -210,10 +209,10 @@ Task<> Thief::Enter() {
 }
 
 void Thief::OnUpdate() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!_isWaiting || !level || !level->IsRunning()) return;
     _curWaitTime += static_cast<float>(Clock::DeltaTime());
-    if (_curWaitTime >= level->ThiefSteals()) GetExpense().Detach();
+    if (_curWaitTime >= level->LevelInfo()->Row().ThiefSteals) GetExpense().Detach();
 }
 
 Task<> Thief::GetExpense() {
@@ -229,7 +228,7 @@ Task<> Thief::GetExpense() {
 
 // Goes on without the thief, who may have run off by then.
 Task<> Thief::Steal(Handle<Expense> expense) {
-    co_await EndsWith(LevelManager::Instance());
+    co_await EndsWith(Level());
     co_await Seconds(0.4);
     if (!expense || expense->IsGet) co_return;
     expense->LoseExpense();

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/FlyingEffects.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
@@ -21,21 +24,6 @@ namespace Game {
 REGISTER_CLASS(OrderEntity);
 
 constexpr int FlyingPlateOrder = 105;  // above the dishes of the bubble
-
-Tween ScaleHeight(Handle<SceneObject> bubble, float to, float seconds) {
-    return Tween::To<float>(
-        bubble.Life(), [bubble] { return bubble->LocalScale().Y; },
-        [bubble](float now) {
-            Vec3 scale = bubble->LocalScale();
-            bubble->SetLocalScale(Vec3{scale.X, now, scale.Z});
-        },
-        to, seconds);
-}
-
-void OrderEntity::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &OrderEntity::SetGamePause);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &OrderEntity::SetGameRun);
-}
 
 bool OrderEntity::IsDone() const {
     return std::ranges::all_of(Orders, &OrderData::IsDone);
@@ -52,21 +40,13 @@ bool OrderEntity::IsHaveUniversalOrder() const {
 
 void OrderEntity::Reset() {
     ResetOrders();
-    for (auto& [type, icon] : _buffs) TrySetActive(icon, false);
-    for (auto& mark : {MusicalEffect, SlowDownTrans, RuthlessCustomer}) TrySetActive(mark, false);
+    HideMarks();
 }
 
 void OrderEntity::ResetOrders() {
-    TrySetActive(LikeGo, LevelManager::Instance()->LevelGoal() == LevelGoal::Like);
     OrderRoot->DestroyChildren();
     Orders.clear();
-    _popping.Kill();
-    Root->SetLocalScale(Vec3{1, 0, 1});
-    Root->SetActive(true);
-    ChangeMenuStatus(Status::Hide);
-    RestWarning();
-    TryChangeBuffState(PetSkillType::PauseCustomerMood, false).Detach();
-    _tweener.Kill();
+    CloseForNewOrder();
 }
 
 void OrderEntity::AddOrder(int id, Handle<SceneObject> go) {
@@ -93,38 +73,6 @@ void OrderEntity::UpdateLayout(bool init) {
     float content = std::max(dishes, LoaderBackground ? LoaderBackground->GetRect().Height() : 0);
     for (const auto& image : {MenuBackground, ImgWarning})
         if (image) image->GetRect().SetHeight(content + 4 * INTERVAL);
-}
-
-void OrderEntity::ChangeMenuStatus(Status status) {
-    _status = status;
-}
-
-void OrderEntity::ShowMenu(Callback callback, bool isForceShow) {
-    Root->SetActive(true);
-    PlaySound(SoundEffect::ShowOrder);
-    _popping.Kill();
-    if (isForceShow) {
-        Vec3 scale = Root->LocalScale();
-        Root->SetLocalScale(Vec3{scale.X, 1, scale.Z});
-        ChangeMenuStatus(Status::Open);
-        return;
-    }
-    _popping = Sequence(this)
-                   .Append(ScaleHeight(Root, 0.93f, 0.05f))
-                   .Append(ScaleHeight(Root, 1.05f, 0.05f))
-                   .Append(ScaleHeight(Root, 0.98f, 0.05f))
-                   .Call([this] { ChangeMenuStatus(Status::Open); })
-                   .Append(ScaleHeight(Root, 1, 0.05f))
-                   .Start();
-    _popping.OnComplete(std::move(callback));
-}
-
-void OrderEntity::HideMenu() {
-    _popping.Kill();
-    _popping = ScaleHeight(Root, 0, 0.1f);
-    _popping.OnComplete([root = Root] { root->SetActive(false); });
-    TryChangeBuffState(PetSkillType::AddTips, false).Detach();
-    ChangeMenuStatus(Status::Hide);
 }
 
 OrderRef OrderEntity::CheckOrder(const ProductHolder& plate) const {
@@ -194,7 +142,7 @@ void OrderEntity::CompleteOrder(OrderRef order, bool showOrganicFoodEffect) {
         if (made) made->SetLocalPosition({});
         return made;
     };
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (showOrganicFoodEffect || level->LevelInfo()->LevelBuffs.CheckBuffEnable(EffectType::OrganicFood))
         if (auto effect = put(OrganicFoodEffectGo)) effect->DestroyAfter(0.4f);
     ShowCompleted(order, put(CompleteGo));
@@ -220,7 +168,7 @@ void OrderEntity::ShowCompleted(OrderRef order, Handle<SceneObject> mark) {
         .Start()
         .OnComplete([this, order] {
             if (!std::ranges::count(Orders, order)) return;
-            if (LevelManager::Instance()->LevelGoal() == LevelGoal::Dish)
+            if (Level()->LevelGoal() == LevelGoal::Dish)
                 Messages().DispatchMessage(MessageKey::OrderEntity_CompleteOrderEnd, order->Go, true, 1);
             RemoveOrder(order);
             if (Callback callback = _completeCallBack) callback();
@@ -254,7 +202,7 @@ std::vector<OrderRef> OrderEntity::GetAllCanCompleteOrders() const {
 OrderRef OrderEntity::GetAndRandomDishOrder() {
     std::vector<OrderRef> open = GetAllCanCompleteOrders();
     if (open.empty()) return nullptr;
-    open[0]->Id = LevelManager::Instance()->LevelInfo()->GenerateRandomDish(-1);
+    open[0]->Id = Level()->LevelInfo()->GenerateRandomDish(-1);
     return open[0];
 }
 
@@ -270,6 +218,85 @@ OrderRef OrderEntity::GetMostStepOrder() {
     if (open.empty()) return nullptr;
     return *std::ranges::max_element(
         open, {}, [](const OrderRef& order) { return Config<DishConfig>().GetIngredients(order->Id).size(); });
+}
+
+void OrderEntity::FlipMenu() {
+    OrderBubble::FlipMenu();
+    OrderRoot->SetLocalPosition(OrderRoot->LocalPosition() - Vec3{20, 0});
+}
+
+// Dishes that come without a plate.
+
+static const std::string BlueFlight = "PetSkill/Effect_UI_PetSkill_Blue";
+
+void OrderEntity::ShowFlashProductByPet(Handle<SceneObject> source, OrderRef order, bool isOrganic, Callback callback) {
+    ShowFlashProduct(PlaceOf(source, *this), order, isOrganic, [callback](Vec3, bool) {
+        if (callback) callback();
+    });
+}
+
+void OrderEntity::ShowFlashProduct(Vec3 from, OrderRef order, bool isOrganic, OrderServed callback) {
+    FlyProduct(from, order, isOrganic, std::move(callback), false).Detach();
+}
+
+void OrderEntity::ShowFlashProductByTool(Handle<SceneObject> source, OrderRef order, bool isOrganic,
+                                         OrderServed callback) {
+    FlyProduct(PlaceOf(source, *this), order, isOrganic, std::move(callback), true).Detach();
+}
+
+Task<> OrderEntity::FlyProduct(Vec3 from, OrderRef order, bool isOrganic, OrderServed callback, bool isUniversal) {
+    order->IsDone = true;
+    Vec3 place = order->Go->Position();
+    co_await FlyEffect(BlueFlight, Root, from, order->Go);
+    if (isUniversal)
+        CompleteUniversalOrder(order, isOrganic).Detach();
+    else
+        CompleteOrder(order, isOrganic);
+    if (callback) callback(place, false);
+}
+
+Task<> OrderEntity::CompleteUniversalOrder(OrderRef order, bool isOrganic) {
+    if (!order->Go) co_return;
+    if (order->Go->ChildCount() > 0) order->Go->Child(0)->SetActive(false);
+    Vec3 place = order->Go->Position();
+    if (co_await ShowEffect("Effect_UI_UniversalOrder", Root, KeepPlace::Local, place, 0.8f)) co_await Seconds(0.3);
+    CompleteOrder(order, isOrganic);
+}
+
+Handle<SceneObject> OrderEntity::MakeUniversalDish() {
+    if (UniversalDishGo) return UniversalDishGo->Instantiate(OrderRoot);
+    Logger::Error(Format("The bubble of {0} has no picture for any dish: set UniversalDishGo", Name()));
+    return SceneObject::Create("UniversalDish", OrderRoot);
+}
+
+void OrderEntity::RecoverOrderByTool(Handle<SceneObject> source, Callback callback) {
+    TurnUniversal(PlaceOf(source, *this), std::move(callback)).Detach();
+}
+
+// From now on any dish will do.
+Task<> OrderEntity::TurnUniversal(Vec3 from, Callback callback) {
+    std::vector<OrderRef> orders = GetAllCanCompleteOrders();
+    for (const OrderRef& order : orders) order->IsBeReserved = true;
+    co_await FlyEffect(BlueFlight, Root, from, Owner(), 0.1f);
+    auto effect = co_await AssetsManager::Instance().LoadAssetAsync<Template>(
+        "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_RecoverOrder");
+    for (const OrderRef& order : orders)
+        if (order->Go) RevealUniversal(order, effect).Detach();
+    co_await Seconds(0.4);
+    if (callback) callback();
+}
+
+Task<> OrderEntity::RevealUniversal(OrderRef order, std::shared_ptr<Template> effect) {
+    Handle<SceneObject> dish = MakeUniversalDish();
+    order->RecoverOrder(-1, dish, true);
+    dish->SetActive(false);
+    if (Handle<SceneObject> shown = effect ? effect->Instantiate(Root) : nullptr) {
+        shown->SetPosition(dish->Position());
+        shown->DestroyAfter(0.4f);
+    }
+    co_await Seconds(0.4);
+    TrySetActive(dish, true);
+    order->IsBeReserved = false;
 }
 
 }  // namespace Game

@@ -67,9 +67,9 @@ Task<> DeliveryMan::TakeNextOrder() {
 }
 
 void DeliveryMan::RecordExpense() {
-    if (AddLikeBonus()) _finished.IsGetPetEffect = true;
+    if (IsContent() && AddLikeBonus()) _finished.IsGetPetEffect = true;
     float rate = MoodRate();
-    Tip tip = CalculateTip(rate > 0.8f ? 1 : rate > 0.4f ? 0.5f : rate > 0.2f ? 0.25f : 0);
+    Tip tip = TipFor(Menu->TipsMultiple * (rate > 0.8f ? 1 : rate > 0.4f ? 0.5f : rate > 0.2f ? 0.25f : 0));
     _finished.Gold += OrdersPrice;
     _finished.Tips += tip.Sum;
     _finished.PetIncreasingOrdersPrice += PetIncreasingOrdersPrice;

@@ -106,13 +106,12 @@ bool LevelBuffData::CheckBuffEnable(EffectType type, float& value) const {
     auto buff = QueryByEffectType(type);
     value = buff ? buff->EffectParam : 0;
     if (!buff || type != EffectType::OrganicFood) return buff != nullptr;
-    std::vector<float> skill;
-    Handle<LevelManager> level = LevelManager::Instance();
-    if (!level || !level->LevelStatistics ||
-        !level->CheckReservePetSkill(PetSkillType::AddOrganicFoodEffectiveness, skill) || skill.empty())
-        return true;
+    float skill = Level() && Level()->LevelStatistics
+                      ? Level()->LevelStatistics->PetSkill(PetSkillType::AddOrganicFoodEffectiveness)
+                      : 0;
+    if (skill == 0) return true;
     // In double, and a little less: 20 x 1.25 must stay 25.
-    value = static_cast<float>(std::ceil(static_cast<double>(value) * (100.0 + skill[0]) / 100.0 - 1e-6));
+    value = static_cast<float>(std::ceil(static_cast<double>(value) * (100.0 + skill) / 100.0 - 1e-6));
     return true;
 }
 

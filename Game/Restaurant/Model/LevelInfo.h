@@ -47,14 +47,16 @@ struct LevelInfo : DataObject {
 
     const LevelRules& Rules() const { return RulesOf(LevelType); }
 
-    // Of the row; of an empty one without a level.
+    // The facts of the level are in its row; without a level it is an empty one.
+    const Game::LevelEntry& Row() const;
     const std::shared_ptr<Game::LevelEntry>& LevelEntry() const { return _levelEntry; }
+
+    // Some of them by name.
     int LevelId() const { return Row().Id; }
     int Region() const { return Row().Region; }
     int Diff() const { return Row().Diff; }
     int Lvl() const { return Row().CityLvl; }
     int RegionLvl() const { return Row().RegionLvl; }
-    bool TipsEnabled() const { return Row().TipsEnabled; }
     int FirstLimitType() const { return Row().GetFirstLimitType(); }
     bool ThiefEnabled() const { return Row().ThiefEnabled; }
     bool ExpenseSwitch() const { return Row().ExpenseSwitch == 0; }  // payments wait at the seats
@@ -98,7 +100,6 @@ struct LevelInfo : DataObject {
     CLASS(LevelInfo, DataObject)
 
 private:
-    const Game::LevelEntry& Row() const;
     std::shared_ptr<Game::LevelEntry> _levelEntry;
 };
 

@@ -8,6 +8,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/OrderGeneration/OrderGenerator.h"
 
 namespace Game {
@@ -108,7 +109,7 @@ public:
         BeginWithOrders();
         _level.Spawn = _level.CalculateSpawn(_control, false);
         _level.EnableAllDishes = true;
-        Handle<AmusementParkManager> run = LevelManager::Instance().As<AmusementParkManager>();
+        Handle<AmusementParkManager> run = Level().As<AmusementParkManager>();
         const AmusementParkLevelEntry* wave =
             run ? Config<AmusementParkLevelConfig>().GetLevelEntry(AmusementParkConfig::GetEventIdByLevelType(type),
                                                                    run->RestaurantId, run->CurWave() + 1)
@@ -171,7 +172,7 @@ std::shared_ptr<LevelController> LevelControllerFactory::Create(std::shared_ptr<
     if (simpleMode) Log::Debug(Format("Level {0} is made much easier for this player", entry->Id));
     auto level = std::make_shared<LevelController>(std::move(entry), controlPoint, simpleMode);
     Preset preset(*level);
-    if (levelType == LevelType::DeliveryChallenge || levelType == LevelType::HungerChallenge) {
+    if (RulesOf(levelType).HasWaves) {
         preset.ForChallenge(levelType);
         return level;
     }
