@@ -29,7 +29,7 @@ public:
     AssetTags(std::vector<std::string> tags) : vector(std::move(tags)) {}  // NOLINT: converts
 };
 
-class AssetUpdateHelper : public Singleton<AssetUpdateHelper> {
+class AssetUpdateHelper : public Singleton<AssetUpdateHelper>, public Object {
 public:
     bool IsAssetLack(const AssetTags& tags) const;  // something of them must still be downloaded
     bool IsExistsAsset(const AssetTags& tags) const { return !IsAssetLack(tags); }

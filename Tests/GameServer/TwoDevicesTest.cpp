@@ -1,4 +1,6 @@
 // One player, two devices, and the server between them.
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "Engine/Toolkit/UIInput.h"
@@ -82,7 +84,7 @@ protected:
     }
 
     GameServer::Server Online;
-    const std::string Folder = std::filesystem::temp_directory_path() / "two-devices";
+    const std::string Folder = std::filesystem::temp_directory_path() / ("two-devices-" + std::to_string(getpid()));
 };
 
 TEST_F(TwoDevices, APlayerGoesOnWhereHeLeftOffOnAnother) {

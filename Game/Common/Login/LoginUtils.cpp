@@ -21,6 +21,10 @@ namespace {
 constexpr size_t PfDisplayNameMinLength = 3, PfDisplayNameMaxLength = 25;
 constexpr int FirstLoginReward = 1700051, Gem = 1100100;
 
+// Empty while there is no save: a letter to the support may be about that.
+std::string Saved(std::string PlayerProfile::* id) {
+    return PersistentObjectLocator::Has<GameSave>() ? (*Profile<PlayerProfile>()).*id : "";
+}
 bool CanSend(const std::string& text) {
     return !text.empty() && NetworkHelper::CheckConnections() && UserLogin::Instance()->IsBackendLoggedIn();
 }
@@ -33,11 +37,11 @@ Task<> Report(Task<BackendAnswer<ResultEmpty>> sending) {
 
 std::string LoginUtils::GetBackendId() {
     std::string current = UserLogin::Instance()->BackendId();
-    return current.empty() ? Profile<PlayerProfile>()->BackendId : current;
+    return current.empty() ? Saved(&PlayerProfile::BackendId) : current;
 }
 std::string LoginUtils::GetFaceBookId() {
     IdentityProvider& service = IdentityProvider::Of(IdentityKind::Facebook);
-    return service.IsSignedIn() ? service.UserId() : Profile<PlayerProfile>()->FacebookId;
+    return service.IsSignedIn() ? service.UserId() : Saved(&PlayerProfile::FacebookId);
 }
 
 std::string LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(const std::string& userId) {

@@ -28,7 +28,7 @@ namespace Game {
 
 ENUM(AssetType, Normal, Skins)
 
-class AssetsManager : public Singleton<AssetsManager> {
+class AssetsManager : public Singleton<AssetsManager>, public Object {
 public:
     // Opens the package of all content. A failure does not stop the boot.
     Task<> Init(AssetPackage::Settings settings);
