@@ -5,6 +5,7 @@
 
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Tests/Game/Restaurant/WorkTableUpgrade/UpgradeWorld.h"
 
 namespace Game {
@@ -83,6 +84,23 @@ TEST(UpgradeTable, ADeliveryArrivesInItsTimeAndIsUnpacked) {
     EXPECT_FALSE(Windows().FindUIView("ReceivingWindow"));
     EXPECT_FALSE(machine->IsNeedPlayUpgradeAnim) << "its arrival has been shown";
     EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+TEST(UpgradeTable, WhatArrivedWhileTheGameWasClosedWaitsAtTheDoor) {
+    FakeDevice phone;
+    double seconds = 0;
+    {
+        UpgradeWorld world(phone.PersistentFolder);
+        world.HaveWon(21001005);
+        ASSERT_EQ(BuyUpgrade(world.CoffeeMaker), UpgradeResult::Delivering);
+        seconds = world.Thing(world.CoffeeMaker)->GetUpgradeSec();
+        world.Pass(0.1);
+    }
+    UpgradeWorld later(phone.PersistentFolder);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(seconds + 1));
+    later.OpenTable();
+    later.TouchIn("ReceivingWindow", "BaseNode/BtnOpen");
+    EXPECT_EQ(later.Thing(later.CoffeeMaker)->Level, 2);
 }
 
 TEST(UpgradeTable, GemsBringADeliveryAtOnce) {
@@ -174,7 +192,10 @@ TEST(UpgradeTable, WhatIsNewStandsFirstAndIsAnnouncedOnce) {
         Handle<UIObject> list = world.Find(Table, Left + "EntityList/Entities");
         return list.As<UIList>()->ChildAt(0).As<WorkTableItem>()->Id();
     };
-    world.OpenTable();
+    Windows().Open<WorkTableUpgradeWindow>({.RegionId = 1, .PageIndex = 0, .IsFromLevelSelectWindow = true}).Detach();
+    for (int i = 0; i < 100 && !Windows().IsShowingWindow(Table); ++i) world.Pass(UpgradeWorld::Step);
+    world.Pass(0.45);
+    world.Save("Unlocking");
     EXPECT_EQ(first(), world.CoffeeMaker);
     world.TouchIn(Table, "BtnClose");
     world.Pass(1);
