@@ -7,6 +7,8 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityBuilding.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Game/WorldMap/WorldMapMessages.h"
@@ -31,8 +33,16 @@ Task<> WorldMapSceneController::BuildScene() {
     co_await UISystem().Initialize();
     DispatchBuildProgress(0.6f);
     if (_cityController) _cityController->Init();
+    LookAtCurrentCity();
     DispatchBuildProgress(1);
     DispatchSceneEntered();
+}
+
+void WorldMapSceneController::LookAtCurrentCity() const {
+    int current = Profile<RestaurantProfile>()->CurCityId();
+    Handle<CityBuilding> city = _cityController ? _cityController->GetBuildingById(current) : nullptr;
+    Handle<CameraController> camera = CameraController::Instance();
+    if (city && camera) camera->MoveToTarget(city->Owner());
 }
 
 Task<> WorldMapSceneController::Arrive() {

@@ -19,6 +19,7 @@ protected:
     void RegisterMessages() override;
 
 private:
+    void LookAtCurrentCity() const;
     Task<> Arrive();
     Task<> CheckCityUnlock();
     void CityOnClick(int cityId);
