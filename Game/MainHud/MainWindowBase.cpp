@@ -126,6 +126,7 @@ void MainWindowBase::DoHideAnimation() {
 
 void MainWindowBase::SetAllChildAlpha(float alpha) {
     for (const auto& group : {_compTopLeft, _compTopRight, _compLeft}) FadeGroup(group, alpha);
+    _compBubbleTip->HideTips();
 }
 
 // What can't be seen can't be touched either.

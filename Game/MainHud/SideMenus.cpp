@@ -35,13 +35,15 @@ Task<> MenuBase::Initialize() {
     auto look = [this] { CheckShowGetScoreButton().Detach(); };
     Messages().RegisterMessage(MessageKey::MainMapWindow_ShowEnd, this, look);
     Messages().RegisterMessage(MessageKey::MainMapWindow_CheckShowGetScoreAndKey, this, look);
-    return InitButton();
+    co_await InitButton();
+    InitUI();
 }
 
 Task<> MenuBase::AddActivity(Handle<IActivity> activity) {
     std::string name = activity->GetActivityName();
+    if (_entries.contains(name)) co_return;
     auto entry = UIPackage::Create<ActivityButton>("ui://MainMapPackage/ServerActivityEntry");
-    if (!entry || _entries.contains(name)) co_return;
+    if (!entry) co_return;
     _list->Add(entry);
     _entries[name] = entry;
     co_await entry->Initialize(activity);
@@ -52,6 +54,7 @@ void MenuBase::RemoveActivityEntry(const std::string& key) {
     if (found == _entries.end()) return;
     if (found->second) found->second->Dispose();
     _entries.erase(found);
+    InitUI();
 }
 
 Handle<SideMenuButton> MenuBase::GetNeedShowGetScoreButton() const {
@@ -81,7 +84,7 @@ void RightMenu::Constructed() {
     _btnArrow->OnClick.Add(this, &RightMenu::OnArrowButtonClick);
 }
 
-Task<> RightMenu::Initialize() {
+Task<> RightMenu::InitButton() {
     using namespace MessageKey;
     Messages().RegisterMessage(MainMapWindow_OpenList, this, &RightMenu::CheckGuideOpenList);
     for (const Message<std::string>& over :
@@ -89,11 +92,6 @@ Task<> RightMenu::Initialize() {
         Messages().RegisterMessage(over, this, &RightMenu::RemoveActivityEntry);
     Messages().RegisterMessage(CustomGiftShopClose, this, &RightMenu::CustomGiftShopCloseHandler);
     Messages().RegisterMessage(ServerActivity_RefreshData, this, &RightMenu::CheckActivityEntryRefresh);
-    co_await MenuBase::Initialize();
-    InitUI();
-}
-
-Task<> RightMenu::InitButton() {
     std::vector<Task<>> entries{CheckCustomGift()};
     for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterRightMenuActivity())
         entries.push_back(AddActivity(activity));
@@ -140,11 +138,6 @@ void RightMenu::CheckGuideOpenList() {
     if (step && step->TriggerType == TriggerGuideType::ShowEntry && _list->ChildCount() >= RollingCount) Expand();
 }
 
-void RightMenu::RemoveActivityEntry(const std::string& key) {
-    MenuBase::RemoveActivityEntry(key);
-    InitUI();
-}
-
 void RightMenu::CheckActivityEntryRefresh(const std::string& activityName) {
     if (_entries.contains(activityName)) return;
     for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterRightMenuActivity()) {
@@ -178,6 +171,13 @@ Task<> RightMenu::AddGiftEntry(std::shared_ptr<CustomGiftData> gift) {
 
 void ActivityMenu::Constructed() {
     _list = Need<UIList>("List");
+    _widest = _list->Width();
+}
+
+void ActivityMenu::InitUI() {
+    _list->SetWidth(_widest);
+    float needed = _list->Scroll()->ContentSize().X;
+    _list->SetWidth(std::min(needed, _widest));
 }
 
 Task<> ActivityMenu::InitButton() {

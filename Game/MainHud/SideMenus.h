@@ -25,18 +25,19 @@ struct CustomGiftData;
 
 class MenuBase : public UIComponent {
 public:
-    virtual Task<> Initialize();
+    Task<> Initialize();
     bool IsPlayingAnimation() const { return GetNeedShowGetScoreButton() != nullptr; }
 
 protected:
     static constexpr int RollingCount = 4;  // from here on the list scrolls
 
     virtual Task<> InitButton() = 0;
+    virtual void InitUI() = 0;  // after entries came or went: no room is taken that isn't needed
     virtual void Expand() {}
     // The entry that score flies into; absent when none does.
     virtual Handle<SideMenuButton> GetNeedShowGetScoreButton() const;
     Task<> AddActivity(Handle<IActivity> activity);
-    virtual void RemoveActivityEntry(const std::string& key);
+    void RemoveActivityEntry(const std::string& key);
 
     Handle<UIList> _list;
     std::map<std::string, Handle<SideMenuButton>> _entries;  // by the event's name, or the offer's title
@@ -46,17 +47,13 @@ private:
 };
 
 class RightMenu : public MenuBase {
-public:
-    Task<> Initialize() override;
-
 protected:
     void Constructed() override;
     Task<> InitButton() override;
+    void InitUI() override;
     void Expand() override { SetDisplayStatus(false, false); }
-    void RemoveActivityEntry(const std::string& key) override;
 
 private:
-    void InitUI();
     void SetDisplayStatus(bool isHide, bool playAnim);
     void OnArrowButtonClick();
     void CheckGuideOpenList();
@@ -76,7 +73,11 @@ class ActivityMenu : public MenuBase {
 protected:
     void Constructed() override;
     Task<> InitButton() override;
+    void InitUI() override;
     Handle<SideMenuButton> GetNeedShowGetScoreButton() const override;
+
+private:
+    float _widest = 0;
 };
 
 }  // namespace Game

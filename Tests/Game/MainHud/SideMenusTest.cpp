@@ -4,11 +4,15 @@
 #include <deque>
 
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIScrollPane.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/CustomGift/CustomGiftManager.h"
+#include "Game/Activity/CustomGift/CustomGiftMessages.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainHud/ActivityButton.h"
+#include "Game/MainHud/CustomGiftButton.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Tests/Game/MainHud/TestEvent.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
@@ -121,6 +125,26 @@ TEST_F(SideMenus, CollectedScoreFliesInAndTheBubbleCountsUp) {
     EXPECT_TRUE(UITouchController::IsEnabled());
     Pass(0.5);
     EXPECT_EQ(number(), "250");
+}
+
+TEST_F(SideMenus, AnOfferCountsDownAndSaysWhenItsTimeIsOver) {
+    Come();
+    std::vector<std::string> over;
+    Messages().RegisterMessage(MessageKey::CustomGiftTimeEnd, *Display,
+                               [&over](const std::string& title) { over.push_back(title); });
+    auto offer = [this](const char* title, double seconds) {
+        auto entry = UIPackage::Create<CustomGiftButton>("ui://MainMapPackage/CustomGiftEntry");
+        RightList()->Need<UIList>("List")->Add(entry);
+        std::string end = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(seconds));
+        entry->Initialize(std::make_shared<CustomGiftData>(CustomGiftData{title, end})).Detach();
+        Pass(0.2);
+        return entry->Need("BaseNode/TextCountDown");
+    };
+    EXPECT_EQ(offer("Picnic", 3 * 3600 + 630)->Text(), "3h 10m");
+    EXPECT_EQ(offer("Tea", 2)->Text(), "0m 1s");
+    EXPECT_EQ(over.size(), 0u);
+    Pass(3);
+    EXPECT_EQ(over, std::vector<std::string>{"Tea"});
 }
 
 TEST(OfferSign, KnowsNumbers) {

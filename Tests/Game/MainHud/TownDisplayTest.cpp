@@ -1,8 +1,8 @@
 // What lies over the town.
 #include <gtest/gtest.h>
 
-#include "Engine/Toolkit/UIText.h"
-#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/MainHud/RestaurantKeyFlyItem.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
@@ -41,6 +41,12 @@ TEST_F(TownDisplay, ANewPlayerFindsLittleMoreThanTheWayToHisFirstLevel) {
     for (const char* later : {"CompLeft/BtnCollect", "CompLeft/BtnHome", "CompTopRight/BtnDownload",
                               "CompTopLeft/BtnPetHead", "CompBottomRight/BtnDressUpTask"})
         EXPECT_FALSE(Part(later)->IsShown()) << later;
+
+    for (float x : {0.2f, 0.5f, 0.7f, 0.95f})
+        for (float y : {0.3f, 0.5f, 0.95f})
+            if (x < 0.9f || y < 0.9f)
+                EXPECT_FALSE(Root.ObjectAt({Root.Width() * x, Root.Height() * y}))
+                    << x << ", " << y << " is the town's";
 
     Handle<UIObject> level = Part("CompBottomRight/BtnLevel");
     Vec2 place = level->ToRoot(level->Size() / 2);
@@ -100,6 +106,18 @@ TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
     EXPECT_EQ(Profile<CityProfile>()->GetCityEntityById(NextCity)->State, CityState::Unlock);
     EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(coin),
               Config<CityConfig>().QueryById(NextCity)->InitialGold);
+}
+
+TEST_F(TownDisplay, RewardsThatAreWonInTheTownFlyToItsOwnBars) {
+    Come();
+    int64_t gems = Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
+    auto shown = std::make_shared<CommonRewardWindowData>();
+    Messages().DispatchMessage(MessageKey::MainMapWindow_ShowReward, std::vector<Reward>{{CurrencyConfig::Gem, 5}},
+                               shown, "Test");
+    Pass(1);
+    EXPECT_TRUE(Windows().FindUIView<CommonRewardWindow>());
+    EXPECT_EQ(shown->CurrencyHud, Part<CommonCurrencyHudComponent>("CompTopRight/CompCurrencyHud"));
+    EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem), gems + 5);
 }
 
 TEST_F(TownDisplay, ANewKeyFliesToTheRestaurantThatWaitsForItOrToTheMap) {
