@@ -78,6 +78,7 @@ void DeliverNow(UpgradableEntityEntry& item) {
 }
 
 bool ShortenDelivery(UpgradableEntityEntry& item, int completedBelowSeconds) {
+    if (!item.IsUpgrading) return false;  // it came while the advert ran
     bool hasArrived = item.SpeedUpReduceTime(completedBelowSeconds);
     Store();
     return hasArrived;

@@ -34,7 +34,6 @@ WorkTableItemData::WorkTableItemData(int id, bool isRec) : Id(id) {
 }
 
 void WorkTableItemData::RefreshData(bool isRec) {
-    IsRec = isRec;
     CurLevelType = UpgradableEntityEntry->IsMaxLevel() ? LevelType::MaxLv
                    : isRec                             ? LevelType::Recommend
                                                        : LevelType::Normal;

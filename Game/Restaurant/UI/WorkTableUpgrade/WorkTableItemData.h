@@ -16,7 +16,6 @@ struct WorkTableItemData {
     int Id = 0;
     LevelType CurLevelType = LevelType::Normal;
     LockedType CurLockedType = LockedType::Locked;
-    bool IsRec = false;
     std::shared_ptr<Game::UpgradableEntityEntry> UpgradableEntityEntry;  // the saved record itself
 
     WorkTableItemData(int id, bool isRec);
