@@ -32,9 +32,8 @@ public:
     virtual void OnClick(Handle<SideMenuButton> entry) = 0;
 
     virtual MenuCaption GetMenuCaption() const { return MenuCaption::Usual; }
-    virtual std::string GetMenuIconName() const {
-        return {};
-    }  // instead of the event's name, while there is such an icon
+    // Instead of the event's name, while there is such an icon.
+    virtual std::string GetMenuIconName() const { return {}; }
     virtual std::string GetMenuIconAnimation() const { return "idle"; }
 };
 

@@ -191,6 +191,12 @@ TEST_F(SideMenus, EverythingFitsBesideEachOther) {
                     << button->Name() << " lies on " << other;
             taken.emplace_back(button->Name(), place);
         }
+
+    Frame::SetDrawing(true);
+    Pass(0.1);
+    Renderer::BeginFrame();
+    Frame::Step(Step);
+    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 80);
 }
 
 }  // namespace
