@@ -35,7 +35,7 @@ float ComplexityOf(int dish) {
 }  // namespace
 
 WeightedDishGenerator::WeightedDishGenerator(const LevelEntry& levelInfo, bool enableAllDishes, int seed)
-    : _random(seed < 1 ? Random::SeedFromClock() : static_cast<uint64_t>(seed)) {
+    : _random(seed < 1 ? Random::Shared().Next() : static_cast<uint64_t>(seed)) {
     const auto& table = Config<DishConfig>();
     std::vector<int> available = enableAllDishes ? table.DishesForRegion(levelInfo.Region)
                                                  : table.DishesForRegionAndLevel(levelInfo.Region, levelInfo.Id);
