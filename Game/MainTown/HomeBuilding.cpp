@@ -3,6 +3,10 @@
 #include "Engine/Core/Guard.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Decoration/HomeSceneController.h"
+#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/TownMessages.h"
 
@@ -21,7 +25,11 @@ void HomeBuilding::Init() {
 void HomeBuilding::OnTap(Finger& finger) {
     if (!UITouchController::IsEnabled() || Fingers::Count() > 1 || finger.IsOverUI()) return;
     std::vector<Handle<Collider>> hits = Collider::PickAll(Camera::Main()->ToWorld(finger.Position()));
-    if (!hits.empty() && hits.front()->Owner() == Owner()) MoveToHome().Detach();
+    if (hits.empty() || hits.front()->Owner() != Owner()) return;
+    if (IsBuilt<HomeSceneController>)
+        MoveToHome().Detach();
+    else
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
 }
 
 Task<> HomeBuilding::MoveToHome() {

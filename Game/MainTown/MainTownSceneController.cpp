@@ -14,6 +14,7 @@
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
@@ -63,7 +64,7 @@ void MainTownSceneController::OnDestroy() {
 }
 
 Task<> MainTownSceneController::BuildScene() {
-    _building.emplace();
+    TouchHold hold;
     co_await UISystem().Initialize();
     if (Handle<CameraController> camera = CameraController::Instance()) camera->Init();
     DispatchBuildProgress(0.2f);

@@ -9,7 +9,6 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/SceneManagement/SceneController.h"
 #include "Game/Common/TimeCore/Timer.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/MainTown/LeaveHome.h"
 
 namespace Game {
@@ -72,7 +71,6 @@ private:
 
     int _cityId = 0;
     bool _hasCelebratedRestaurant = false;
-    std::optional<TouchHold> _building;  // until the player may act
     Handle<TownController> _town;
     Handle<MainMapWindow> _display;
     std::unique_ptr<ModalWindowTrigger> _popups;

@@ -10,6 +10,7 @@
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -66,15 +67,16 @@ static bool IsBusy() {
 }
 
 Task<> MainTownSceneController::Arrive() {
-    RepairFirstPet();
-    PlayerDataUploader::UploadChangedPlayerData();
+    TouchHold hold;
+    Guarded("looking after the first pet", RepairFirstPet);
+    Guarded("telling the server how far the player is", PlayerDataUploader::UploadChangedPlayerData);
     co_await TownVisit::Run(TownVisit::Arrived);
     if (IsLeaving()) co_return;
     CheckPlayTownBgm();
     Task<> keys;
     if (Profile<RestaurantProfile>()->GetNewKeyCount() > 0) keys = RestaurantKeyFlyItem::Fly();
     co_await StartCameraPan();
-    _building.reset();
+    hold.Release();
     _display = co_await Windows().Open<MainMapWindow>();
     co_await FinishRunningStory();
     if (OpenForDevelopers()) co_return;

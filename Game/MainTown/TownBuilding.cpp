@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
@@ -191,22 +192,20 @@ void SystemBuilding::PointerClick() {
     if (!TakesTap()) return;
     TownBuilding::PointerClick();
     MoveToBuilding();
-    if (Unlocked()) return Enter(BuildingId).Detach();
+    if (Unlocked()) return Enter();
     if (!Config<SystemUnlockConfig>().GetFlag(BuildingId))
         return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
     UIWindowHelper::ShowTips(
         StringUtils::GetLocalizedString("TIPS_LEVEL_LOCKED_SIMPLE", Config<LevelConfig>().GetCityLvlById(UnLockLv)));
 }
 
-Task<> SystemBuilding::Enter(int systemId) {
-    Handle<UIWindowView> before = Windows().GetTopWindow();
-    if (systemId == Shop)
-        co_await UIWindowHelper::OpenShopWindow({.OpenIndex = 2});
-    else if (systemId == ClothingStore)
-        co_await Windows().Open<DressUpShopWindow>({.IsGuideOpen_3220238 = Guides().CheckGuideIsPlayingById(3220238)});
+void SystemBuilding::Enter() const {
+    if (BuildingId == Shop && IsBuilt<ShopWindow>)
+        UIWindowHelper::OpenShopWindow({.OpenIndex = 2}).Detach();
+    else if (BuildingId == ClothingStore && IsBuilt<DressUpShopWindow>)
+        Windows().Open<DressUpShopWindow>({.IsGuideOpen_3220238 = Guides().CheckGuideIsPlayingById(3220238)}).Detach();
     else
-        co_return;
-    if (Windows().GetTopWindow() == before) UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
 }
 
 }  // namespace Game

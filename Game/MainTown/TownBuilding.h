@@ -87,7 +87,7 @@ public:
     bool CheckCanUnlock() const override;
 
 private:
-    static Task<> Enter(int systemId);
+    void Enter() const;
 
     CLASS(SystemBuilding, TownBuilding)
 };

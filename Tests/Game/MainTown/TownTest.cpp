@@ -1,6 +1,8 @@
 // What the player finds when he comes home from his restaurants.
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
@@ -46,6 +48,10 @@ protected:
         auto display = Windows().FindUIView<MainMapWindow>();
         return display && display->IsShowing() && display->Content()->Need("CompBottomRight/BtnLevel")->IsShown() &&
                display->Content()->Need("CompBottomRight")->Alpha() > 0;
+    }
+    static bool IsTop(const std::string& window) {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        return top && top->ViewName() == window;
     }
     static bool IsAlone() {
         Handle<UIWindowView> top = Windows().GetTopWindow();
@@ -173,6 +179,33 @@ TEST_F(Town, LeavingWhileAHouseOpensLosesNothingAndKeepsNoFingerOut) {
     EXPECT_TRUE(UITouchController::IsEnabled());
     Travel("MainTown");
     EXPECT_TRUE(House(SystemBuilding::Shop)->Unlocked());
+}
+
+// Twice at every place, while houses open and windows come and go.
+TEST_F(Town, SurvivesImpatientFingers) {
+    WinDiner(3);
+    ComeHome();
+    std::mt19937 dice(std::getenv("DICE") ? std::atoi(std::getenv("DICE")) : 1);
+    for (int i = 0; i < 150; ++i) {
+        Vec2 place{static_cast<float>(dice() % 1000) / 1000 * Phone.ScreenSize.X,
+                   static_cast<float>(dice() % 1000) / 1000 * Phone.ScreenSize.Y};
+        for (int times = 0; times < 2; ++times) RunningGame::Tap(place);
+        Pass(0.1 * static_cast<double>(dice() % 8));
+        if (i % 10 == 9) PressBack();
+    }
+    // A level may have begun: the way out leads home all the same.
+    auto isFree = [&] {
+        return Scene::Active().Name() == "MainTown" && IsAlone() && UITouchController::IsEnabled();
+    };
+    for (int i = 0; i < 100 && !isFree(); ++i) {
+        if (i % 4 == 3) RunningGame::Tap(Phone.ScreenSize / 2);
+        if (Level() && IsTop("GameLeaveWindow")) TouchIn("GameLeaveWindow", "BtnQuit");
+        if (Level() && IsTop("RestaurantPauseWindow")) TouchIn("RestaurantPauseWindow", "BtnBack");
+        if (!IsAlone() || Level()) PressBack();
+        Pass(1);
+    }
+    EXPECT_TRUE(isFree()) << Scene::Active().Name() << ", " << UITouchController::IsEnabled() << ", "
+                          << (IsAlone() ? "" : Windows().GetTopWindow()->ViewName());
 }
 
 TEST_F(Town, TheLevelListIsThereAtOnce) {

@@ -8,6 +8,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/RestaurantDoors.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -22,7 +24,7 @@ namespace {
 
 class Cities : public testing::Test, protected GameWindows {
 protected:
-    static constexpr int Harbour = 34001, Meadow = 34002, Island = 34005;
+    static constexpr int Harbour = 34001, Meadow = 34002, Island = 34005, Farm = 35006;
 
     static void WinAllLevels(int stars) {
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
@@ -41,6 +43,19 @@ protected:
     void TapCity(int id) {
         RunningGame::Tap(*SceneObject::FindActive("City_" + std::to_string(id)));
         Pass(1);
+    }
+    // Its town waits on the content server.
+    void FetchMeadow() {
+        Phone.NetworkNow = NetworkKind::Local;
+        AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
+        Pass(0.2);
+        std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(Meadow, false);
+        ASSERT_TRUE(AssetUpdateHelper::Instance().IsAssetLack(needed));
+        AssetUpdateHelper::Instance().DownloadAsset(needed, false).Detach();
+        for (int i = 0; i < 1000 && AssetUpdateHelper::Instance().IsAssetLack(needed); ++i) {
+            Frame::Step(Step);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
     }
     static void ExpectTown() {
         for (int i = 0; i < 600 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
@@ -98,21 +113,28 @@ TEST_F(Cities, TheMapOpensWhatWasEarnedAndTravelsThere) {
     EXPECT_EQ(StateInList(1), "Unlock");
     EXPECT_TRUE(UITouchController::IsEnabled());
 
-    // Its town waits on the content server.
-    Phone.NetworkNow = NetworkKind::Local;
-    AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
-    Pass(0.2);
-    std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(Meadow, false);
-    ASSERT_TRUE(AssetUpdateHelper::Instance().IsAssetLack(needed));
-    AssetUpdateHelper::Instance().DownloadAsset(needed, false).Detach();
-    for (int i = 0; i < 1000 && AssetUpdateHelper::Instance().IsAssetLack(needed); ++i) {
-        Frame::Step(Step);
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
+    FetchMeadow();
     TapCity(Meadow);
     ExpectTown();
     Pass(3);
     EXPECT_TRUE(SceneObject::FindActive("Town_34002"));
+}
+
+TEST_F(Cities, TheSecondOneHasARestaurantToCookIn) {
+    if (!RestaurantDoors::HasKitchen(Farm)) GTEST_SKIP() << "its kitchen is still to be built";
+    WinAllLevels(3);
+    OpenMap();
+    FetchMeadow();
+    TapCity(Meadow);
+    ExpectTown();
+    for (int i = 0; i < 900 && !Profile<BuildingProfile>()->QueryIsUnlockById(Farm); ++i) {
+        if (i % 15 == 0) PressBack();  // whatever else pops up
+        Frame::Step(Step);
+    }
+    EXPECT_TRUE(Profile<BuildingProfile>()->QueryIsUnlockById(Farm)) << "it asks for nothing";
+    Enter(Profile<RestaurantProfile>()->GetNextLevelId(false));
+    ASSERT_TRUE(Level() && Level()->IsRunning());
+    EXPECT_EQ(Level()->LevelInfo()->LevelId(), 21006001);
 }
 
 TEST_F(Cities, TheWayBackLeadsIntoTheTown) {
