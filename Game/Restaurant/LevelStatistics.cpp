@@ -140,7 +140,7 @@ int LevelStatistics::GetGameCurGoalValue(LevelGoal goal) const {
 }
 
 void LevelStatistics::CheckGoalChanged(LevelGoal kind) {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (level && level->LevelGoal() == kind) Messages().DispatchMessage(MessageKey::LevelManager_LevelGoalChanged);
 }
 
@@ -201,7 +201,7 @@ void LevelStatistics::AddHeartCount(int value) {
     CheckGoalChanged(LevelGoal::Heart);
 }
 void LevelStatistics::GetExtraGoal(int value) {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!level) return;
     switch (level->LevelGoal()) {
         case LevelGoal::Like: return AddLikeCount(value);
@@ -221,7 +221,7 @@ void LevelStatistics::AddExtraLimitTimer(float seconds) {
 }
 
 void LevelStatistics::RelieveLimitTarget() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!level) return;
     switch (level->Result()) {
         case LevelResult::LostCustomer: CurLostCustomerCount = 0; break;

@@ -33,9 +33,7 @@ std::vector<const DishEntry*> RowsWhere(const std::vector<DishEntry>& dishes, Ma
 }
 
 bool AreAllDishesThere() {
-    if (!PersistentObjectLocator::Has<LevelInfo>()) return false;
-    LevelType type = PersistentObjectLocator::Get<LevelInfo>().LevelType;
-    return type == LevelType::DeliveryChallenge || type == LevelType::HungerChallenge;
+    return PersistentObjectLocator::Has<LevelInfo>() && ChosenLevel().Rules().HasAllDishes;
 }
 
 }  // namespace

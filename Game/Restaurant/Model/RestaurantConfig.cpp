@@ -12,6 +12,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 
 namespace Game {
 
@@ -115,8 +116,7 @@ std::string RestaurantConfig::GetNameByRegionId(int regionId) const {
 
 const std::vector<std::string>& RestaurantConfig::QueryRegionMusicList(int regionId, LevelType levelType) const {
     const RestaurantDataEntry& restaurant = OrNone(FindRegion(regionId));
-    bool isChallenge = levelType == LevelType::DeliveryChallenge || levelType == LevelType::HungerChallenge;
-    return isChallenge ? restaurant.AmusementParkMusic : restaurant.RandomMusic;
+    return RulesOf(levelType).HasWaves ? restaurant.AmusementParkMusic : restaurant.RandomMusic;
 }
 
 std::string RestaurantConfig::GetMusicByRegionId(int regionId, LevelType levelType,
