@@ -3,6 +3,7 @@
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Audio/AudioDevice.h"
 #include "Engine/Platform/Application.h"
+#include "Engine/Platform/Device.h"
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
@@ -31,6 +32,9 @@ int main(int count, char** arguments) {
     int result = RunApplication(facts, count, arguments, [](const StartOptions& options) {
         for (const auto& [key, value] : options.Settings) Settings::Set(key, value);
         if (!options.Headless) AudioDevice::Open();
+        Device::Current().Paused.Add(Listener<bool>::Lasting(AudioDevice::SetPaused));
+        // What a frame loads must not depend on how fast the computer is just now.
+        if (options.Seed) AssetPackage::Default().SetFrameBudget(std::numeric_limits<double>::infinity());
         InstallContentSources();
         OpenFirstScene(options.Scene).Detach();
     });

@@ -2,10 +2,12 @@
 
 #include <stdexcept>
 
+#include "Engine/Data/Digest.h"
+
 namespace Engine {
 namespace {
 
-constexpr std::string_view Mark = "SKEL\x01";
+constexpr std::string_view Mark = "SKEL\x02";
 
 [[noreturn]] void Fail(const std::string& name, const std::string& sentence) {
     throw std::runtime_error("The skeleton " + name + " " + sentence);
@@ -34,15 +36,18 @@ public:
         Number(list.size());
         for (const T& each : list) Plain(each);
     }
-    std::string Bytes = std::string(Mark);
+    std::string Bytes;
 };
 
 // Every read is checked against what is left, so damaged bytes can neither crash nor ask for endless memory.
 class Reader {
 public:
-    Reader(std::string_view bytes, const std::string& name) : _left(bytes), _name(name) {
+    Reader(std::string_view bytes, const std::string& name) : _name(name) {
         if (!bytes.starts_with(Mark)) Fail(name, "does not begin as a skeleton; build the content again");
-        _left.remove_prefix(Mark.size());
+        std::optional<std::string> whole = Inflate(bytes.substr(Mark.size()));
+        if (!whole) Damaged();
+        _whole = std::move(*whole);
+        _left = _whole;
     }
     size_t Number() {
         size_t value = 0;
@@ -103,6 +108,7 @@ private:
         _left.remove_prefix(count);
         return taken;
     }
+    std::string _whole;
     std::string_view _left;
     const std::string& _name;
 };
@@ -303,7 +309,7 @@ std::string SkeletonData::ToBytes() const {
             out.Text(event.Text);
         }
     }
-    return std::move(out.Bytes);
+    return std::string(Mark) + Deflate(out.Bytes);
 }
 
 std::shared_ptr<SkeletonData> SkeletonData::FromBytes(std::string_view bytes, const std::string& name) {

@@ -46,6 +46,10 @@ void AudioDevice::Close() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void AudioDevice::SetPaused(bool paused) {
+    if (g_device) SDL_PauseAudioDevice(g_device, paused);
+}
+
 bool AudioDevice::IsOpen() {
     return g_device != 0;
 }

@@ -6,5 +6,6 @@ namespace Engine::AudioDevice {
 bool Open();  // false, and a warning, when there is none
 void Close();
 bool IsOpen();
+void SetPaused(bool paused);  // all sounds stop where they are, and go on from there
 
 }  // namespace Engine::AudioDevice

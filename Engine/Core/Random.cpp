@@ -9,7 +9,15 @@ Random& Random::Shared() {
     return random;
 }
 
+static bool g_isRepeatable = false;
+
+void Random::MakeRepeatable(uint64_t seed) {
+    Shared().Seed(seed);
+    g_isRepeatable = true;
+}
+
 uint64_t Random::SeedFromClock() {
+    if (g_isRepeatable) return Shared().Next();
     return static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count());
 }
 

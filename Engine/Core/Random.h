@@ -12,7 +12,8 @@ class Random {
 public:
     explicit Random(uint64_t seed) { Seed(seed); }
     static Random& Shared();
-    static uint64_t SeedFromClock();
+    static uint64_t SeedFromClock();  // another one in every run, unless the run is repeatable
+    static void MakeRepeatable(uint64_t seed);  // the shared source, and all that take their seed from the clock
 
     void Seed(uint64_t seed);
     uint32_t Next();

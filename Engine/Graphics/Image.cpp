@@ -1,10 +1,12 @@
-// Pictures from outside reach the two decoders here, so these are the libraries that get security updates.
+// Pictures from outside reach the decoders here, so these are the libraries that get security updates.
 #include <csetjmp>
 #include <cstdio>
 
 #include <jpeglib.h>
 #include <png.h>
 #include <stb/stb_image_write.h>
+#include <webp/decode.h>
+#include <webp/encode.h>
 
 #include "Engine/Graphics/Texture.h"
 
@@ -71,6 +73,14 @@ bool DecodeJpeg(const std::string& bytes, Image& image) {
     return true;
 }
 
+bool DecodeWebP(const std::string& bytes, Image& image) {
+    const auto* data = reinterpret_cast<const uint8_t*>(bytes.data());
+    int width = 0, height = 0;
+    return WebPGetInfo(data, bytes.size(), &width, &height) != 0 &&
+           MakeRoom(image, static_cast<unsigned>(width), static_cast<unsigned>(height)) &&
+           WebPDecodeRGBAInto(data, bytes.size(), image.Pixels.data(), image.Pixels.size(), width * 4) != nullptr;
+}
+
 void Append(void* text, void* data, int size) {
     static_cast<std::string*>(text)->append(static_cast<const char*>(data), static_cast<size_t>(size));
 }
@@ -94,6 +104,8 @@ Image Image::Decode(const std::string& bytes) {
         isGood = DecodePng(bytes, image);
     } else if (bytes.starts_with("\xff\xd8") && bytes.rfind("\xff\xd9") != std::string::npos) {
         isGood = DecodeJpeg(bytes, image);  // one that was cut off would come with a grey rest
+    } else if (bytes.starts_with("RIFF")) {
+        isGood = DecodeWebP(bytes, image);
     }
     return isGood ? image : Image{};
 }
@@ -107,6 +119,26 @@ std::string Image::EncodePng() const {
 std::string Image::EncodeJpeg(int quality) const {
     std::string bytes;
     if (!IsEmpty()) stbi_write_jpg_to_func(Append, &bytes, Width, Height, 4, Pixels.data(), quality);
+    return bytes;
+}
+
+std::string Image::EncodeWebP() const {
+    WebPConfig settings;
+    WebPPicture picture;
+    if (IsEmpty() || !WebPConfigInit(&settings) || !WebPPictureInit(&picture)) return "";
+    WebPConfigLosslessPreset(&settings, 4);
+    settings.near_lossless = 60;
+    picture.use_argb = 1;
+    picture.width = Width;
+    picture.height = Height;
+    std::string bytes;
+    picture.custom_ptr = &bytes;
+    picture.writer = [](const uint8_t* data, size_t size, const WebPPicture* whole) {
+        static_cast<std::string*>(whole->custom_ptr)->append(reinterpret_cast<const char*>(data), size);
+        return 1;
+    };
+    if (!WebPPictureImportRGBA(&picture, Pixels.data(), Width * 4) || !WebPEncode(&settings, &picture)) bytes.clear();
+    WebPPictureFree(&picture);
     return bytes;
 }
 

@@ -23,10 +23,11 @@ struct Image {
 
     static Image Blank(int width, int height, Color fill = Transparent);
     bool IsEmpty() const { return Pixels.empty(); }
-    // PNG or JPEG bytes; an empty image when they are damaged or larger than 8192 on a side.
+    // PNG, JPEG or WebP bytes; an empty image when they are damaged or larger than 8192 on a side.
     static Image Decode(const std::string& bytes);
     std::string EncodePng() const;
     std::string EncodeJpeg(int quality = 75) const;
+    std::string EncodeWebP() const;  // half of a PNG, for a second of work; what differs no eye can see
 
     uint8_t* At(int x, int y) { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
     const uint8_t* At(int x, int y) const { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <memory>
 #include <stdexcept>
@@ -14,6 +15,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/SdlDevice.h"
 #include "Engine/Platform/SdlInput.h"
@@ -21,7 +23,19 @@
 namespace Engine {
 namespace {
 
-using Time = std::chrono::steady_clock;
+// Goes on while the device sleeps, when the steady clock stands still.
+struct Time {
+    using duration = std::chrono::nanoseconds;
+    using rep = duration::rep;
+    using period = duration::period;
+    using time_point = std::chrono::time_point<Time>;
+    static constexpr bool is_steady = true;
+    static time_point now() {
+        timespec time{};
+        clock_gettime(CLOCK_BOOTTIME, &time);
+        return time_point(std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec));
+    }
+};
 const Time::time_point g_programStart = Time::now();
 
 double Seconds(Time::duration duration) {
@@ -111,6 +125,7 @@ public:
     Loop(const ApplicationFacts& facts, const StartOptions& options)
         : _options(options), _sdl(options.Headless), _device(facts, options.Headless), _window(facts, options) {
         _device.SetWindow(_window.Get());
+        _device.SetUnsafeEdges(options.UnsafeEdges);
         FitWindow();
         Device::Use(&_device);
         SDL_AddEventWatch(WhenBackgrounded, this);
@@ -242,6 +257,7 @@ int RunApplication(const ApplicationFacts& facts, int argc, char** argv,
     try {
         const std::vector<std::string> arguments(argv + 1, argv + argc);
         const StartOptions options = StartOptions::Parse(arguments);
+        if (options.Seed) Random::MakeRepeatable(*options.Seed);
         Loop loop(facts, options);
         start(options);
         loop.Run();

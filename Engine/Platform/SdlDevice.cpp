@@ -140,7 +140,8 @@ SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(h
 void SdlDevice::SetScreenSize(Vec2 pixels) {
     if (pixels == ScreenSize) return;
     ScreenSize = pixels;
-    SafeArea = {0, 0, pixels.X, pixels.Y};
+    const auto& [left, top, right, bottom] = _unsafeEdges;
+    SafeArea = {left, top, std::max(pixels.X - left - right, 1.0f), std::max(pixels.Y - top - bottom, 1.0f)};
     ScreenChanged();
 }
 

@@ -13,6 +13,8 @@ public:
     explicit SdlDevice(const ApplicationFacts& facts, bool headless);
 
     void SetWindow(SDL_Window* window) { _window = window; }
+    // SDL doesn't tell which edges of a phone's screen are round or cut out; whoever starts the program can.
+    void SetUnsafeEdges(Vec4 leftTopRightBottom) { _unsafeEdges = leftTopRightBottom; }
     void SetScreenSize(Vec2 pixels);
     bool WantsToQuit() const { return _wantsToQuit; }
     int FrameRate() const { return _frameRate; }
@@ -31,6 +33,7 @@ public:
 
 private:
     SDL_Window* _window = nullptr;
+    Vec4 _unsafeEdges;
     bool _headless = false;
     bool _wantsToQuit = false;
     int _frameRate = 0;

@@ -90,6 +90,13 @@ const std::map<std::string, std::function<void(StartOptions&, const Argument&)>>
              o.Presses.push_back({a.Frame(frame, "FRAME,TEXT"), {Key::Text, text}});
          }},
         {"--scene", [](auto& o, auto& a) { o.Scene = a.Text; }},
+        {"--seed", [](auto& o, auto& a) { o.Seed = static_cast<uint64_t>(a.Numbers(1, ',', "a number")[0]); }},
+        {"--safe-area",
+         [](auto& o, auto& a) {
+             auto n = a.Numbers(4, ',', "LEFT,TOP,RIGHT,BOTTOM");
+             o.UnsafeEdges = {static_cast<float>(n[0]), static_cast<float>(n[1]), static_cast<float>(n[2]),
+                              static_cast<float>(n[3])};
+         }},
         {"--setting", [](auto& o, auto& a) { o.Settings.insert(a.Split('=', "KEY=VALUE")); }},
     };
     return switches;

@@ -11,10 +11,13 @@
 //     --back FRAME               presses the back key
 //     --type FRAME,TEXT
 //     --scene NAME               starts there instead of at the beginning
+//     --seed N                   makes chance the same in every run; with a fixed step, the same taps give the same play
+//     --safe-area L,T,R,B        tries the round corners and the notch of a phone, in pixels from the edges
 //     --setting KEY=VALUE
 #pragma once
 
 #include <map>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -47,6 +50,8 @@ struct StartOptions {
     std::vector<Gesture> Gestures;
     std::vector<Press> Presses;
     std::string Scene;
+    std::optional<uint64_t> Seed;
+    Vec4 UnsafeEdges;  // left, top, right, bottom
     std::map<std::string, std::string> Settings;
 
     // Throws std::invalid_argument with a sentence for the person at the keyboard.

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Text/FontFace.h"
 
@@ -145,6 +147,20 @@ float Font::Face::Kerning(uint32_t left, uint32_t right) const {
     return static_cast<float>(shift.x) / static_cast<float>(Data->units_per_EM);
 }
 
+// Names may hold letters that no delivered font has. Phones and computers have fonts for them, too large to keep in
+// the memory.
+const std::vector<std::shared_ptr<Font>>& DeviceFonts() {
+    static const auto& fonts = *new auto([] {
+        std::vector<std::shared_ptr<Font>> found;
+        for (const char* folder : {"/system/fonts/", "/usr/share/fonts/opentype/noto/", "/usr/share/fonts/truetype/noto/"})
+            for (const char* file : {"NotoSansCJK-Regular.ttc", "NotoColorEmoji.ttf"})
+                if (std::string path = std::string(folder) + file; std::filesystem::exists(path))
+                    if (auto font = Font::Open(file, path)) found.push_back(std::move(font));
+        return found;
+    }());
+    return fonts;
+}
+
 FoundLetter FindLetter(Font::Face* font, char32_t letter, bool asPicture) {
     const auto& fallbacks = Fonts().Fallbacks;
     if (asPicture || IsMeantAsPicture(letter)) {
@@ -159,7 +175,11 @@ FoundLetter FindLetter(Font::Face* font, char32_t letter, bool asPicture) {
     for (const auto& fallback : fallbacks) {
         if (const auto& found = fallback->Data->Find(letter); found.Index) return {fallback->Data.get(), found};
     }
-    return font ? FoundLetter{font, font->Missing()} : FoundLetter{};
+    if (!font) return {};
+    for (const auto& other : DeviceFonts()) {
+        if (const auto& found = other->Data->Find(letter); found.Index) return {other->Data.get(), found};
+    }
+    return {font, font->Missing()};
 }
 
 }  // namespace Engine

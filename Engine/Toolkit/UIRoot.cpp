@@ -94,6 +94,13 @@ void UIRoot::FitScreen() {
     SetSize({size.X, inside}, true);
 }
 
+// Last of all, so that nothing that moves or reaches too far shows beyond them.
+void UIRoot::DrawBars(DrawList& list) const {
+    if (BarHeight() <= 0) return;
+    float height = Position().Y, width = _screenSize.X;
+    for (float top : {0.0f, _screenSize.Y - height}) list.Quad(nullptr, nullptr, {}, {0, top, width, height}, {}, Black);
+}
+
 Vec2 UIRoot::ScreenToRoot(Vec2 pixel) const {
     return LocalPlace().Inverse() * pixel;
 }
@@ -145,6 +152,7 @@ void UIRoot::AdvanceAll(float seconds) {
 void UIRoot::DrawAll(DrawList& list) {
     SettleLayout();
     DrawIn(list, {});
+    DrawBars(list);
 }
 
 // Touches

@@ -121,6 +121,7 @@ private:
     Finger* FindFinger(int id);
     const Finger* FindFinger(int id) const { return const_cast<UIRoot*>(this)->FindFinger(id); }
     void FitScreen();
+    void DrawBars(DrawList& list) const;
     std::vector<UIObject*> _staged;
     int _stagedGone = 0;
     std::vector<std::unique_ptr<Finger>> _fingers;

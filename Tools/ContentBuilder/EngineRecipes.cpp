@@ -90,7 +90,7 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     if (!package.Errors.empty()) return;
     cooking.Add({.Address = cooking.Folder() + package.Name + "_ui.bytes", .Bytes = std::move(package.Bytes)});
     for (UICompiledPackage::Atlas& atlas : package.Atlases)
-        cooking.Add({.Address = cooking.Folder() + atlas.FileName, .Bytes = atlas.Content.EncodePng()});
+        cooking.Add({.Address = cooking.Folder() + atlas.FileName, .Bytes = atlas.Content.EncodeWebP()});
     if (!package.Windows.empty())
         cooking.Add({.Address = "UI/Windows/" + package.Name + ".txt", .Bytes = WriteWindows(cooking, package)});
 });
@@ -119,24 +119,10 @@ const Recipe g_pictures(".pictures", [](Cooking& cooking) {
         line.ReportUnused();
         std::copy(std::begin(painted.NineSlice), std::end(painted.NineSlice), product.NineSlice);
         if (isAlone)
-            product.Bytes = painted.Content.EncodePng();
+            product.Bytes = painted.Content.EncodeWebP();
         else
             product.Picture = std::move(painted.Content);
         cooking.Add(std::move(product));
-    }
-    TakeErrors(tree, cooking);
-});
-
-// A font that the system has: the text names its file, and the licence it comes with.
-const Recipe g_fonts(".font", [](Cooking& cooking) {
-    TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
-    for (const TextLine& line : tree.Lines()) {
-        std::optional<std::string> bytes = cooking.ReadFile(line["file"].AsText());
-        if (!bytes) {
-            line.Report("there is no font file " + line["file"].AsText() + "; install the package it belongs to");
-            continue;
-        }
-        cooking.Add({.Address = cooking.Folder() + line.Word(0), .Bytes = std::move(*bytes)});
     }
     TakeErrors(tree, cooking);
 });

@@ -96,6 +96,16 @@ public:
         return cooked;
     }
 
+    // Takes a while, so the result is kept as well.
+    std::string Compress(const Image& page) const {
+        std::string_view pixels(reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size());
+        std::string path = _cache + "/" + Sha256(pixels) + "-" + std::to_string(page.Width);
+        if (auto kept = ReadFile(path)) return *kept;
+        std::string bytes = page.EncodeWebP();
+        WriteFile(path, bytes);
+        return bytes;
+    }
+
     std::string BytesOf(const Cooked::Piece& piece) const { return ReadFile(_cache + "/" + piece.Digest).value_or(""); }
 
 private:
@@ -233,7 +243,7 @@ void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::
     packer.Pack();
     auto addressOf = [&](int page) { return folder + "Atlas" + std::to_string(page) + ".png"; };
     for (size_t page = 0; page < packer.Pages().size(); ++page)
-        packing.Add({.Address = addressOf(static_cast<int>(page))}, packer.Pages()[page].EncodePng());
+        packing.Add({.Address = addressOf(static_cast<int>(page))}, kitchen.Compress(packer.Pages()[page]));
     for (size_t i = 0; i < pieces.size(); ++i) {
         const AtlasPacker::Place& place = packer.Places()[i];
         AssetCatalog::Entry entry{.Address = pieces[i].Address, .Atlas = addressOf(place.Page), .Region = place.Region};
@@ -254,16 +264,6 @@ std::string PublisherKey(const std::string& folder) {
     std::string key = Signature::NewPrivateKey();
     WriteFile(path, key);
     return key;
-}
-
-std::vector<std::string> SourcesIn(const std::string& root) {
-    std::vector<std::string> sources;
-    for (const auto& file : fs::recursive_directory_iterator(root)) {
-        std::string path = fs::relative(file.path(), root).string();
-        if (file.is_regular_file() && !path.ends_with(".md") && path != "Tags.txt") sources.push_back(path);
-    }
-    std::sort(sources.begin(), sources.end());
-    return sources;
 }
 
 }  // namespace

@@ -43,6 +43,16 @@ bool FolderRecipe::Takes(std::string_view path) {
     return false;
 }
 
+std::vector<std::string> SourcesIn(const std::string& root) {
+    std::vector<std::string> sources;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+        std::string path = std::filesystem::relative(file.path(), root).string();
+        if (file.is_regular_file() && !path.ends_with(".md") && path != "Tags.txt") sources.push_back(path);
+    }
+    std::sort(sources.begin(), sources.end());
+    return sources;
+}
+
 Cooking::Cooking(std::string root, std::string path) : _root(std::move(root)), _path(std::move(path)) {
     _source = Engine::ReadFile(_root + "/" + _path).value_or("");
 }
@@ -65,6 +75,10 @@ std::optional<std::string> Cooking::ReadFile(const std::string& path) {
         if (content) return content;
     }
     return std::nullopt;
+}
+
+std::vector<std::string> Cooking::Sources() const {
+    return SourcesIn(_root);
 }
 
 std::string Cooking::Find(const std::string& folder, const std::string& name) const {

@@ -24,6 +24,8 @@ struct Product {
     Engine::Vec2 Pivot{0.5f, 0.5f};
 };
 
+std::vector<std::string> SourcesIn(const std::string& root);
+
 // One source on its way. Everything a recipe reads goes through it, so that a source is cooked again only when something
 // it was made of has changed.
 class Cooking {
@@ -37,6 +39,7 @@ public:
     std::string ErrorName() const { return "Content/" + _path; }
     // Another file: beside the source, from the content folder, or of the system when the path begins with a slash.
     std::optional<std::string> ReadFile(const std::string& path);
+    std::vector<std::string> Sources() const;  // of all content, from its folder
     // Where a file of that name lies, anywhere below a folder of the content; empty when there is none.
     std::string Find(const std::string& folder, const std::string& name) const;
 

@@ -1,4 +1,5 @@
-// Many sounds in one text: "sound ClickButton …" is the clip "ClickButton.wav" beside it. Its lines sound together:
+// Many sounds in one text: "sound ClickButton …" is the clip "ClickButton.wav" beside it, however its bytes are
+// packed. Its lines sound together:
 //
 //     sound Combo1 room=0.2                     # volume=1 is as loud as sounds get; a longer clip with loops=3
 //         tone marimba C5 E5 G5 every=0.07      # one after the other; without every= they are a chord
@@ -23,6 +24,7 @@
 
 #include "Engine/Data/TextTree.h"
 #include "Tools/ContentBuilder/Recipe.h"
+#include "Tools/ContentBuilder/SoundFile.h"
 #include "Tools/ContentBuilder/Synthesizer.h"
 
 using namespace Engine;
@@ -122,7 +124,7 @@ std::string CookSound(const TextLine& line, const std::map<std::string, const Te
         for (const TextLine& layer : line.Children) PlayLayer(out, layer, 1, 1);
     line.ReportUnused();
     out.AddRoom(room);
-    return out.ToWav(volume);
+    return WriteSound(out.Finish(volume), Synthesizer::Rate);
 }
 
 // The notes of a chord such as Am, G7 or Fmaj7, as semitones above its root.
@@ -165,7 +167,7 @@ public:
             part.ReportUnused();
         }
         out.AddRoom(room);
-        return out.ToWav(volume);
+        return WriteSound(out.Finish(volume), Synthesizer::Rate);
     }
 
 private:

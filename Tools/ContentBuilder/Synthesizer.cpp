@@ -280,7 +280,7 @@ void Synthesizer::AddRoom(double amount) {
         _samples[_samples.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
 }
 
-std::string Synthesizer::ToWav(double volume) {
+std::vector<float> Synthesizer::Finish(double volume) {
     if (_loops) {  // begins at a silent moment just before the first beat
         auto quietest = std::min_element(_samples.end() - Rate / 50, _samples.end(),
                                          [](float a, float b) { return std::abs(a) < std::abs(b); });
@@ -296,16 +296,8 @@ std::string Synthesizer::ToWav(double volume) {
         if (i >= window) sum -= _samples[i - window] * _samples[i - window];
         power = std::max(power, sum / static_cast<double>(window));
     }
-    double gain = std::min(loudest * volume / std::sqrt(power), highest / peak) * 32767;
-    while (!_loops && !_samples.empty() && std::abs(_samples.back()) * gain < 10) _samples.pop_back();
-
-    auto little = [](uint32_t number, size_t size) {
-        return std::string(reinterpret_cast<const char*>(&number), size);
-    };
-    auto size = static_cast<uint32_t>(_samples.size() * 2);
-    std::string wav = "RIFF" + little(36 + size, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) + little(1, 2) +
-                      little(Rate, 4) + little(Rate * 2, 4) + little(2, 2) + little(16, 2) + "data" + little(size, 4);
-    for (float sample : _samples)
-        wav += little(static_cast<uint16_t>(static_cast<int16_t>(std::lround(sample * gain))), 2);
-    return wav;
+    double gain = std::min(loudest * volume / std::sqrt(power), highest / peak);
+    while (!_loops && !_samples.empty() && std::abs(_samples.back()) * gain < 0.0003) _samples.pop_back();
+    for (float& sample : _samples) sample *= static_cast<float>(gain);
+    return std::move(_samples);
 }

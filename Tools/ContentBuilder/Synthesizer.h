@@ -36,8 +36,8 @@ public:
     static bool HasDrum(std::string_view name);
     void AddRoom(double amount);  // 0 to 1; the last thing to do
 
-    // A WAV file. Volume 1 is as loud as any sound of the game should be.
-    std::string ToWav(double volume);
+    // Gives its samples away, from -1 to 1. Volume 1 is as loud as any sound of the game should be.
+    std::vector<float> Finish(double volume);
 
     Engine::Random Dice;
 

@@ -24,28 +24,47 @@ int ScreenAdapterUtil::BlackMaskUnilateralHeight(Vec2 screen) {
                                                  : BlackMaskUnilateralDefaultHeight / 2;
 }
 
+float ScreenAdapterUtil::ShownHeight(Vec2 screen) {
+    return IsActivateTopAndBottomBlackMask(screen) ? static_cast<float>(BlackMaskUnilateralHeight(screen)) : 0;
+}
+
 void ScreenAdapterBlackMaskController::CheckActivate() {
     if (Instance && Instance != this) return;  // the game went back to its start; the first bars are still there
     Instance = this;
-    if (!ScreenAdapterUtil::IsActivateTopAndBottomBlackMask()) return;
-    auto bar = static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight());
-    GetObject().SetActive(true);
     GetObject().KeepAlive();
-    Canvas->ReferenceSize.Y += 2 * bar;
+    Device::Current().ScreenChanged.AddOnce({this, &ScreenAdapterBlackMaskController::Fit});
+    Fit();
+}
+void ScreenAdapterBlackMaskController::Fit() {
+    float bar = ScreenAdapterUtil::ShownHeight();
+    if (bar == _shown) return;
+    Canvas->ReferenceSize.Y += 2 * (bar - _shown);
     Top->Size = Bottom->Size = {400, bar};  // beyond the screen's width, to which they are anchored
+    _shown = bar;
+    GetObject().SetActive(bar > 0);
 }
 
 void ScreenAdapterCanvasController::OnCreate() {
-    if (!ScreenAdapterUtil::IsActivateTopAndBottomBlackMask()) return;
-    auto bar = static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight());
-    if (auto canvas = GetObject().Get<Canvas>()) canvas->ReferenceSize.Y += 2 * bar;
+    Device::Current().ScreenChanged.AddOnce({this, &ScreenAdapterCanvasController::Fit});
+    Fit();
+}
+void ScreenAdapterCanvasController::Fit() {
+    float more = ScreenAdapterUtil::ShownHeight() - _shown;
+    if (more == 0) return;
+    _shown += more;
+    if (auto canvas = GetObject().Get<Canvas>()) canvas->ReferenceSize.Y += 2 * more;
     for (const auto& child : GetObject().Children())
-        if (auto rect = child->Get<CanvasRect>()) rect->Inset(0, bar, 0, bar);
+        if (auto rect = child->Get<CanvasRect>()) rect->Inset(0, more, 0, more);
 }
 
 void ScreenAdapterCameraController::OnCreate() {
-    if (ScreenAdapterUtil::IsActivateTopAndBottomBlackMask())
-        GetObject().Get<Camera>()->HalfHeight += OrthographicSizeOffset();
+    Device::Current().ScreenChanged.AddOnce({this, &ScreenAdapterCameraController::Fit});
+    Fit();
+}
+void ScreenAdapterCameraController::Fit() {
+    float bar = ScreenAdapterUtil::ShownHeight();
+    GetObject().Get<Camera>()->HalfHeight += (bar - _shown) / PixelsPerWorldUnit;
+    _shown = bar;
 }
 float ScreenAdapterCameraController::OrthographicSizeOffset() const {
     return static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight()) / PixelsPerWorldUnit;
@@ -57,12 +76,14 @@ void ScreenAdapterBoundariesCorrection::Initialize() {
     _sourceTopBoundary = _boundaries->Bounds.Top;
     _sourceBottomBoundary = _boundaries->Bounds.Bottom;
     _isInitialized = true;
+    Device::Current().ScreenChanged.AddOnce({this, &ScreenAdapterBoundariesCorrection::Fit});
 }
-
 void ScreenAdapterBoundariesCorrection::OnUpdate() {
-    if (!_isInitialized || _camera->HalfHeight == _lastOrthographicSize) return;
+    if (_isInitialized && _camera->HalfHeight != _lastOrthographicSize) Fit();
+}
+void ScreenAdapterBoundariesCorrection::Fit() {
     _lastOrthographicSize = _camera->HalfHeight;
-    auto bar = static_cast<float>(ScreenAdapterUtil::BlackMaskUnilateralHeight());
+    float bar = ScreenAdapterUtil::ShownHeight();
     float behindBar =
         (_camera->ViewportToWorld({0, bar / (2 * bar + DesignHeight)}) - _camera->ViewportToWorld({})).Length();
     _boundaries->Bounds.Top = _sourceTopBoundary + behindBar;
@@ -70,11 +91,17 @@ void ScreenAdapterBoundariesCorrection::OnUpdate() {
 }
 
 void CameraAdapter::OnCreate() {
-    Handle<Camera> camera = Camera::Main();
-    if (!camera) return;
+    _camera = Camera::Main();
+    if (!_camera) return;
+    _size = _camera->HalfHeight;
+    Device::Current().ScreenChanged.AddOnce({this, &CameraAdapter::Fit});
+    Fit();
+}
+void CameraAdapter::Fit() {
+    if (!_camera) return;
     Vec2 screen = Device::Current().ScreenSize;
     int designRatio = DesignResolutionWidth / DesignResolutionHeight;
-    camera->HalfHeight *= screen.Y / screen.X * static_cast<float>(designRatio);
+    _camera->HalfHeight = _size * screen.Y / screen.X * static_cast<float>(designRatio);
 }
 
 }  // namespace Game

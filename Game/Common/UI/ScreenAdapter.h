@@ -1,5 +1,6 @@
 // The game is made for wide screens, 1536 units high. On a taller one it lies between two black bars, and everything
-// that was laid out for the design height is laid out as if the screen were higher by both bars.
+// that was laid out for the design height is laid out as if the screen were higher by both bars. All of this follows when
+// the window's size changes.
 #pragma once
 
 #include "Engine/Canvas/Canvas.h"
@@ -19,10 +20,12 @@ inline constexpr float ScreenWidth_2 = 2200;                  // widest ones wit
 bool IsActivateTopAndBottomBlackMask(Vec2 screen = Device::Current().ScreenSize);
 // Of each bar, in design units; also answers when there are none.
 int BlackMaskUnilateralHeight(Vec2 screen = Device::Current().ScreenSize);
+float ShownHeight(Vec2 screen = Device::Current().ScreenSize);  // the same, or 0 when there are none
 
 }  // namespace ScreenAdapterUtil
 
-// The bars. They lie on a canvas of their own, which is off until the start scene asks for them and then stays.
+// The bars before the windows start, which bring bars of their own that lie over everything. They are on a canvas, which
+// is off until the start scene asks for them and then stays.
 class ScreenAdapterBlackMaskController : public Component {
 public:
     static inline Handle<ScreenAdapterBlackMaskController> Instance;
@@ -31,6 +34,10 @@ public:
 
     void CheckActivate();
 
+private:
+    void Fit();
+    float _shown = 0;
+
     CLASS(ScreenAdapterBlackMaskController, Component, Canvas, Top, Bottom)
 };
 
@@ -38,6 +45,10 @@ public:
 class ScreenAdapterCanvasController : public Component {
 protected:
     void OnCreate() override;
+
+private:
+    void Fit();
+    float _shown = 0;
     CLASS(ScreenAdapterCanvasController, Component)
 };
 
@@ -48,6 +59,10 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    void Fit();
+    float _shown = 0;
     CLASS(ScreenAdapterCameraController, Component)
 };
 
@@ -60,6 +75,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void Fit();
     Handle<Camera> _camera;
     Handle<CameraRig> _boundaries;
     float _lastOrthographicSize = -1;
@@ -76,6 +92,11 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    void Fit();
+    Handle<Camera> _camera;
+    float _size = 0;
     CLASS(CameraAdapter, Component, DesignResolutionHeight, DesignResolutionWidth)
 };
 

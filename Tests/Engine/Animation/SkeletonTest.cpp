@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/PackedSkin.h"
 #include "Engine/Animation/SkeletonText.h"
+#include "Engine/Data/Digest.h"
 #include "Tests/Engine/Stage/StageTest.h"
 
 namespace Engine {
@@ -274,10 +275,14 @@ TEST(SkeletonBytes, TheyPlayAsTheTextDoes) {
 }
 
 TEST(SkeletonBytes, DamageIsOneClearErrorWhateverItIs) {
-    const std::string whole = Read(Pot)->ToBytes();
-    auto opens = [](const std::string& bytes) {
+    // Behind the mark they are packed; the damage must reach what is inside.
+    const std::string bytes = Read(Pot)->ToBytes(), mark = bytes.substr(0, 5);
+    const std::string whole = *Inflate(std::string_view(bytes).substr(5));
+    for (size_t length = 0; length < bytes.size(); ++length)
+        EXPECT_THROW(SkeletonData::FromBytes(bytes.substr(0, length), "Pot.bytes"), std::runtime_error);
+    auto opens = [&](const std::string& content) {
         try {
-            SkeletonPlayer player(SkeletonData::FromBytes(bytes, "Pot.bytes"));
+            SkeletonPlayer player(SkeletonData::FromBytes(mark + Deflate(content), "Pot.bytes"));
             for (const std::string& name : player.Data()->AnimationNames()) {
                 player.Play(name, true);
                 player.Advance(0.4f);
@@ -299,7 +304,7 @@ TEST(SkeletonBytes, DamageIsOneClearErrorWhateverItIs) {
             refused += !opens(damaged);
         }
     }
-    EXPECT_GT(refused, 300);
+    EXPECT_GT(refused, 280);
 }
 
 TEST(SkeletonText, MistakesAreToldWithTheirLine) {

@@ -12,12 +12,17 @@ Image Noise(int width, int height, unsigned seed) {
     return image;
 }
 
-TEST(Images, ComeBackFromPngAsTheyWereAndFromJpegNearly) {
+TEST(Images, ComeBackFromPngAsTheyWereAndFromOthersNearly) {
     const Image image = Noise(13, 7, 1);
     const Image png = Image::Decode(image.EncodePng());
     EXPECT_EQ(png.Width, 13);
     EXPECT_EQ(png.Height, 7);
     EXPECT_EQ(png.Pixels, image.Pixels);
+
+    const Image webp = Image::Decode(image.EncodeWebP());
+    ASSERT_EQ(webp.Pixels.size(), image.Pixels.size());
+    for (size_t i = 0; i < image.Pixels.size(); ++i)
+        if (image.Pixels[i | 3] > 0) ASSERT_NEAR(webp.Pixels[i], image.Pixels[i], 4);
 
     const Image jpeg = Image::Decode(Image::Blank(16, 16, Color::Bytes(200, 100, 50)).EncodeJpeg());
     ASSERT_FALSE(jpeg.IsEmpty());
@@ -28,7 +33,7 @@ TEST(Images, ComeBackFromPngAsTheyWereAndFromJpegNearly) {
 TEST(Images, DamagedFilesGiveNothingOrAPictureOfSaneSize) {
     const Image image = Noise(40, 30, 2);
     std::mt19937 random(3);
-    for (const std::string& whole : {image.EncodePng(), image.EncodeJpeg()}) {
+    for (const std::string& whole : {image.EncodePng(), image.EncodeJpeg(), image.EncodeWebP()}) {
         for (size_t length = 0; length < whole.size(); length += 1 + length / 50)
             EXPECT_TRUE(Image::Decode(whole.substr(0, length)).IsEmpty()) << length << " bytes of " << whole.size();
         for (int round = 0; round < 1500; ++round) {

@@ -18,7 +18,7 @@ StartOptions Parse(const std::string& line) {
 TEST(StartOptions, ReadWhatAHeadlessRunNeeds) {
     StartOptions options = Parse(
         "--headless --frames 90 --size 1663x768 --step 0.05 --png end.png --png-at 30:a:b.png --scene Gallery "
-        "--setting address=http://x/?a=b");
+        "--setting address=http://x/?a=b --seed 7 --safe-area 80,0,40,20");
     EXPECT_TRUE(options.Headless);
     EXPECT_EQ(options.Frames, 90);
     EXPECT_EQ(options.Width, 1663);
@@ -28,6 +28,8 @@ TEST(StartOptions, ReadWhatAHeadlessRunNeeds) {
     EXPECT_EQ(options.Pictures[1].Frame, 30);
     EXPECT_EQ(options.Pictures[1].File, "a:b.png");
     EXPECT_EQ(options.Scene, "Gallery");
+    EXPECT_EQ(options.Seed, 7u);
+    EXPECT_EQ(options.UnsafeEdges, (Vec4{80, 0, 40, 20}));
     EXPECT_EQ(options.Settings.at("address"), "http://x/?a=b");
 }
 

@@ -70,6 +70,17 @@ TEST_F(ScreenAdapterTest, CanvasesKeepTheirPartsBetweenTheBarsOfTheStart) {
     again->CheckActivate();
     EXPECT_FALSE(again->GetObject().IsActiveSelf());
     EXPECT_EQ(ScreenAdapterBlackMaskController::Instance, bars);
+
+    Phone.ScreenSize = {1920, 1080};  // the window was made wider
+    Phone.ScreenChanged();
+    EXPECT_FALSE(bars->GetObject().IsActiveSelf());
+    EXPECT_EQ(hud->ReferenceSize.Y, 1536);
+    EXPECT_EQ(hud->GetObject().Children()[0]->Get<CanvasRect>()->Size, (Vec2{0, 0}));
+    Phone.ScreenSize = {1600, 1000};
+    Phone.ScreenChanged();
+    EXPECT_TRUE(bars->GetObject().IsActiveSelf());
+    EXPECT_EQ(bars->Top->Size, (Vec2{400, 150}));
+    EXPECT_EQ(hud->ReferenceSize.Y, 1536 + 300);
 }
 
 TEST_F(ScreenAdapterTest, ACameraSeesAndReachesWhatLiesBehindTheBars) {
