@@ -83,7 +83,7 @@ void AndroidBackButtonResponder::Quit() {
 
 bool UIWindowHelper::CanEscape() {
     if (DialogueManager::Instance()->InDialogue()) {
-        Log::Error("正在剧情中");
+        Log::Info("正在剧情中");
         return false;
     }
     if (GuideManager::Instance().IsInGuide()) {

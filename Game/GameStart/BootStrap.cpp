@@ -4,6 +4,7 @@
 
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Text/TextLayout.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/CustomGift/CustomGiftManager.h"
@@ -64,7 +65,7 @@ Task<> BootStrap::Run() {
     DateTimeUtils::InitDateCulture();
     co_await PersistentObjectsLoader->Initialize();
     co_await InstantiateGlobalObject();
-    PersistentObjectLocator::Get<GameSave>().Initialize();
+    InitializeSave();
     TimeKit::Initialize();
     co_await InitializeLanguage();
     InitializeManagers();
@@ -83,6 +84,24 @@ Task<> BootStrap::InstantiateGlobalObject() {
     global->SetName("Global");
 }
 
+// What a profile can't be must not leave the player without an answer.
+static void BlameSave(void (*initialize)()) {
+    try {
+        initialize();
+    } catch (const SaveTrouble&) {
+        throw;
+    } catch (const std::exception& error) {
+        throw SaveTrouble(
+            Format("Your progress holds something that the game doesn't understand. Try again after an "
+                   "update, or begin a new game: the old one stays on the disk.\n\n({0})",
+                   error.what()));
+    }
+}
+
+void BootStrap::InitializeSave() {
+    BlameSave([] { PersistentObjectLocator::Get<GameSave>().Initialize(); });
+}
+
 Task<> BootStrap::InitializeLanguage() {
     for (std::string language : Localization::AllLanguages()) {
         // "English.txt", and "EnglishItems.txt" with what would make that one too long.
@@ -94,13 +113,15 @@ Task<> BootStrap::InitializeLanguage() {
 }
 
 void BootStrap::InitializeManagers() {
-    GuideManager::Instance().Init();
-    DialogueManager::Instance()->Initialize();
-    EnergyManager::Instance().Init();
-    CustomGiftManager::Instance().Init();
-    MailManager::Instance().Init();
-    PersistentObjectLocator::Get<ActivityManager>().Init();
-    SaveFileSynchronizer::Instance().Init();
+    BlameSave([] {
+        GuideManager::Instance().Init();
+        DialogueManager::Instance()->Initialize();
+        EnergyManager::Instance().Init();
+        CustomGiftManager::Instance().Init();
+        MailManager::Instance().Init();
+        PersistentObjectLocator::Get<ActivityManager>().Init();
+        SaveFileSynchronizer::Instance().Init();
+    });
 }
 
 Task<> BootStrap::InstantiateFontAsset() {

@@ -24,6 +24,7 @@ protected:
 private:
     Task<> Run();
     static Task<> InstantiateGlobalObject();
+    static void InitializeSave();
     static Task<> InitializeLanguage();
     static void InitializeManagers();
     static Task<> InstantiateFontAsset();

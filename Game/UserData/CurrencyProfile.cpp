@@ -117,7 +117,7 @@ void CurrencyProfile::OnUpdated(const Version& before) {
     if (before >= corrected || !running || *running < corrected) return;
     int64_t held = GetCurrencyNumById(CurrencyConfig::DecorateCoin);
     if (held < 1) return;
-    Log::Error("[存档修正]--- Version 0.1.19  补偿道具 1100200 " + std::to_string(held * 2));
+    Log::Info("[存档修正]--- Version 0.1.19  补偿道具 1100200 " + std::to_string(held * 2));
     AddCurrencyNumById(CurrencyConfig::DecorateCoin, held * 2, true);
 }
 

@@ -6,6 +6,7 @@
 #include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/GameStart/GameStartMessages.h"
@@ -46,6 +47,8 @@ void PlayerBehaviorProfile::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::LevelManager_GameAbandoned, this, &Self::OnGameAbandoned);
     Messages().RegisterMessage(MessageKey::LevelManager_UsePropInLevel, this, &Self::OnUsePropInLevel);
     Messages().RegisterMessage(MessageKey::GameStartWindow_PlayButtonTapped, this, &Self::OnGameStart);
+    // What a level costs is paid for good: leaving the game by force gives no heart and no booster back.
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelStart, LifeId(*this), StoreAtFrameEnd);
 }
 void PlayerBehaviorProfile::RemoveMessages() {
     Messages().RemoveMessage(this);
@@ -167,6 +170,7 @@ void PlayerBehaviorProfile::OnGameAbandoned(const std::shared_ptr<LevelStatistic
 
 void PlayerBehaviorProfile::OnUsePropInLevel(int levelId, int) {
     ++QueryMissionById(levelId)->PropUsedCount;
+    StoreAtFrameEnd();
 }
 
 void PlayerBehaviorProfile::SetCanAutoRateUs() {

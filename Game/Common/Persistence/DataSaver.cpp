@@ -3,11 +3,11 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <optional>
 
-#include "Engine/Data/Digest.h"
 #include "Engine/Platform/Device.h"
+#include "Game/Common/Persistence/SavePassword.h"
 #include "Game/Common/Utilities/Session.h"
-#include "Game/Common/Utilities/Settings.h"
 
 namespace Game::DataSaver {
 namespace {
@@ -16,14 +16,13 @@ std::string FolderNow() {
     return Device::Current().PersistentFolder + "/";
 }
 
-// The password is a setting of the deployment. Where none is set, this installation gets one of its own, once.
-std::string EncryptionPassword() {
-    std::string password = Settings::Get("SavePassword");
-    if (password.empty()) {
-        password = ToHex(RandomBytes(16));
-        Settings::Keep("SavePassword", password);
-    }
+std::optional<SavePassword>& KnownPassword() {
+    static auto& password = *new std::optional<SavePassword>;
     return password;
+}
+const SavePassword& Password() {
+    if (!KnownPassword()) KnownPassword().emplace(FolderNow() + DefaultSaveFile);
+    return *KnownPassword();
 }
 
 auto& Caches() {
@@ -31,14 +30,22 @@ auto& Caches() {
     return caches;
 }
 
-REGISTER(SessionEnd{[] { Caches().clear(); }});
+REGISTER(SessionEnd{[] {
+    Caches().clear();
+    KnownPassword().reset();
+}});
+
+KeyValueFile::Result Answer(KeyValueFile::Result result) {
+    if (result == KeyValueFile::Result::Done) Password().Keep();
+    return result;
+}
 
 }  // namespace
 
 KeyValueFile& CacheOf(const std::string& path) {
     std::string file = FolderNow() + path;
     auto& cache = Caches()[file];
-    if (!cache) cache = std::make_unique<KeyValueFile>(file, EncryptionPassword());
+    if (!cache) cache = std::make_unique<KeyValueFile>(file, Password().Text());
     return *cache;
 }
 
@@ -60,19 +67,29 @@ bool KeyExistsInCache(std::string_view key, const std::string& path) {
 }
 
 KeyValueFile::Result CacheFile(const std::string& path) {
-    return CacheOf(path).Load();
+    return Answer(CacheOf(path).Load());
 }
 
-void StoreCacheFile(const std::string& path) {
-    if (!CacheOf(path).Store()) throw std::runtime_error("The file " + CacheOf(path).Path() + " can't be written");
+bool StoreCacheFile(const std::string& path) {
+    return Password().Keep() && CacheOf(path).Store();
 }
 
 void CreateBackup(const std::string& path) {
     CacheOf(path).MakeBackup();
 }
 
-KeyValueFile::Result RestoreBackup(const std::string& path) {
-    return CacheOf(path).RestoreBackup();
+KeyValueFile::Result CacheBackup(const std::string& path) {
+    KeyValueFile backup(CacheOf(path).BackupPath(), Password().Text());
+    KeyValueFile::Result result = backup.Load();
+    if (result == KeyValueFile::Result::Done) CacheOf(path).SetText(backup.ToText());
+    return Answer(result);
+}
+
+void SetAside(const std::string& path) {
+    CacheOf(path).SetAside();
+}
+void SetAsideBackup(const std::string& path) {
+    KeyValueFile(CacheOf(path).BackupPath(), {}).SetAside();
 }
 
 std::string LoadRawBytesFromCache(const std::string& path) {

@@ -1,5 +1,5 @@
-// The files in which the game keeps what it knows: a cache in memory for each path, written to disk on demand. "Save" is
-// the player's progress; "ServerSave" holds a downloaded copy of it and never reaches the disk.
+// The files in which the game keeps what it knows: a cache in memory for each path, written to disk on demand. "Save"
+// is the player's progress; "ServerSave" holds a downloaded copy of it and never reaches the disk.
 #pragma once
 
 #include <string>
@@ -21,9 +21,12 @@ void DeleteKey(const std::string& key, const std::string& path);
 bool KeyExistsInCache(std::string_view key, const std::string& path);
 
 KeyValueFile::Result CacheFile(const std::string& path);  // reads the file; on failure the cache stays as it was
-void StoreCacheFile(const std::string& path);             // throws when the disk refuses
+bool StoreCacheFile(const std::string& path);             // false when the disk refuses
 void CreateBackup(const std::string& path);
-KeyValueFile::Result RestoreBackup(const std::string& path);
+KeyValueFile::Result CacheBackup(const std::string& path);  // as CacheFile does, from the backup
+// Keep a file that can't be used under another name, where the next store does not destroy it.
+void SetAside(const std::string& path);
+void SetAsideBackup(const std::string& path);
 
 // The whole cache as text: what the cloud stores and what its signature is made of.
 std::string LoadRawBytesFromCache(const std::string& path);
@@ -43,9 +46,9 @@ void LoadIntoFromCache(const std::string& key, T& value, const std::string& path
 // Small things of features that are no progress, each in a file of its own: written at once, and the default whenever
 // file, key or type don't fit.
 template <class T>
-void Save(const std::string& key, const T& value, const std::string& path) {
+bool Save(const std::string& key, const T& value, const std::string& path) {
     SaveToCache(key, value, path);
-    StoreCacheFile(path);
+    return StoreCacheFile(path);
 }
 template <class T>
 T Load(const std::string& key, T other, const std::string& path) {

@@ -1,16 +1,19 @@
 #include "Game/Common/Persistence/GameSave.h"
 
-#include <filesystem>
-
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
+#include "Game/Common/Persistence/SavedTimes.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
 
@@ -75,6 +78,7 @@ void GameSave::Initialize() {
     for (const auto& profile : _live)
         if (auto* receiver = dynamic_cast<IMessageReceiver*>(profile.get())) receiver->RegisterMessages();
     CheckVersionCorrected();
+    Get<MetaProfile>()->BeginSession();
     RegisterMessages();
     _initialized = true;
 }
@@ -86,41 +90,44 @@ void GameSave::RegisterMessages() {
 }
 
 void GameSave::Load() {
-    if (TryLoadIntoFromOriginal()) return;
+    using enum KeyValueFile::Result;
+    KeyValueFile::Result file = TryLoadProfiles(DataSaver::CacheFile(DataSaver::DefaultSaveFile));
+    if (file == Done) return;
     Log::Warn("[GameSave] 读取存档失败，尝试读取备份存档");
-    if (TryLoadIntoFromBackup()) return;
+    KeyValueFile::Result backup = TryLoadProfiles(DataSaver::CacheBackup(DataSaver::DefaultSaveFile));
+    if (backup != Done) {
+        // Beginning anew would write over progress that is still there.
+        if (file == WrongPassword || backup == WrongPassword)
+            throw SaveTrouble(
+                "Your progress is here, but it has another password than this game. Put the file "
+                "\"Save.key\" back beside it, or begin a new game: the old one stays on the disk.");
+        if (file == CannotRead || backup == CannotRead)
+            throw SaveTrouble("Your progress is here, but the game is not allowed to read it.");
+    }
+    if (file != Absent) DataSaver::SetAside(DataSaver::DefaultSaveFile);
+    if (backup == Done) {
+        StoreCacheFile();
+        return;
+    }
+    if (backup != Absent) DataSaver::SetAsideBackup(DataSaver::DefaultSaveFile);
     Log::Warn("[GameSave] 读取存档备份失败，尝试重建存档");
-    if (TryCreateFile()) return;
-    throw std::runtime_error("加载过程存档出现异常");
+    if (!TryCreateFile()) throw std::runtime_error("加载过程存档出现异常");
 }
 
-bool GameSave::TryLoadIntoFromOriginal() {
-    if (!DataSaver::FileExists(DataSaver::DefaultSaveFile)) return false;
+// What was read counts only when every profile can take it.
+KeyValueFile::Result GameSave::TryLoadProfiles(KeyValueFile::Result read) {
+    if (read != KeyValueFile::Result::Done) {
+        if (read != KeyValueFile::Result::Absent)
+            Log::Error("[GameSave] 读取本地存档解析出现异常: the file is damaged or has another password");
+        return read;
+    }
     try {
-        if (DataSaver::CacheFile(DataSaver::DefaultSaveFile) != KeyValueFile::Result::Done)
-            throw std::runtime_error("the file is damaged or has another password");
+        SavedTimes::Mend(DataSaver::CacheOf(DataSaver::DefaultSaveFile), SavedTimes::Now());
         LoadLiveProfiles();
-        return true;
+        return KeyValueFile::Result::Done;
     } catch (const std::exception& error) {
         Log::Error(std::string("[GameSave] 读取本地存档解析出现异常") + error.what());
-        // What follows writes over the file; somebody may still be able to read it.
-        DataSaver::CacheOf(DataSaver::DefaultSaveFile).SetAside();
-        return false;
-    }
-}
-
-bool GameSave::TryLoadIntoFromBackup() {
-    KeyValueFile& save = DataSaver::CacheOf(DataSaver::DefaultSaveFile);
-    switch (DataSaver::RestoreBackup(DataSaver::DefaultSaveFile)) {
-        case KeyValueFile::Result::Done: return TryLoadIntoFromOriginal();
-        case KeyValueFile::Result::Absent: return false;
-        default: {
-            Log::Error("[GameSave] 恢复备份存档时出现异常: the backup is damaged or has another password");
-            std::error_code ignored;
-            std::filesystem::copy_file(save.BackupPath(), save.BackupPath() + ".unreadable",
-                                       std::filesystem::copy_options::overwrite_existing, ignored);
-            return false;
-        }
+        return KeyValueFile::Result::Damaged;
     }
 }
 
@@ -173,11 +180,26 @@ Handle<PersistentScriptableObject> GameSave::GetDefaultByKey(std::string_view ke
     return FindIn(_defaults, key);
 }
 
-void GameSave::StoreCacheFile(bool saveToCache) {
+bool GameSave::StoreCacheFile(bool saveToCache) {
     auto& save = PersistentObjectLocator::Get<GameSave>();
     if (Handle<MetaProfile> meta = save.Get<MetaProfile>()) meta->SetSaveTime();
     if (saveToCache) save.SaveToCache();
-    DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile);
+    bool isStored = DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile);
+    if (!isStored && save._retrying.IsDone()) save._retrying = save.KeepTrying();
+    return isStored;
+}
+
+// A full disk ends no purchase and no level: the game plays on from memory.
+Task<> GameSave::KeepTrying() {
+    constexpr double Interval = 15;
+    TellOfRefusal().Detach();
+    do co_await UnscaledSeconds(Interval);
+    while (!DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile));
+}
+
+Task<> GameSave::TellOfRefusal() {
+    co_await Until([] { return UIPackage::Find("CommonResUIPackage") && UITouchController::IsEnabled(); });
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_CANNOT_SAVE"), 8);
 }
 
 void GameSave::SaveToCache() {
@@ -190,7 +212,7 @@ void GameSave::SaveFile() {
 }
 
 void GameSave::StoreCacheFileAndTryUpload(bool isForceUpload) {
-    StoreCacheFile(true);
+    if (!StoreCacheFile(true)) return;
     Messages().DispatchMessage(MessageKey::GameSave_Stored, isForceUpload);
     DataSaver::CreateBackup(DataSaver::DefaultSaveFile);
 }
@@ -253,7 +275,16 @@ void GameSave::OnSynchronized(const std::string& signature) {
     Get<MetaProfile>()->UpdateParentSignature(signature);
 }
 
+void MetaProfile::BeginSession() {
+    constexpr size_t Remembered = 100;
+    std::erase_if(SessionStarts, [](int64_t start) { return start > SavedTimes::Now(); });
+    SessionStarts.push_back(SavedTimes::Now());
+    if (SessionStarts.size() > Remembered) SessionStarts.erase(SessionStarts.begin());
+    SaveToCache();
+}
+
 void MetaProfile::SetSaveTime() {
+    GameTime = SavedTimes::Now();
     SaveTime = DateTime::UtcNow().ToText();
     SaveToCache();
 }
@@ -267,6 +298,11 @@ Version MetaProfile::GetClientVersion() {
     if (ClientVersion.empty()) UpdateClientVersion();
     if (auto version = Version::Read(ClientVersion)) return *version;
     throw std::runtime_error("The save's client version \"" + ClientVersion + "\" is none");
+}
+
+// Without its version a save is only one of which nobody knows how old it is.
+void MetaProfile::FixErrorData() {
+    if (!Version::Read(ClientVersion)) ClientVersion.clear();
 }
 
 void MetaProfile::UpdateClientVersion() {

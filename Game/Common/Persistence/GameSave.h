@@ -6,10 +6,12 @@
 #pragma once
 
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 #include "Engine/Core/Task.h"
+#include "Engine/Data/KeyValueFile.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
@@ -20,12 +22,20 @@ class Version;
 
 namespace Game {
 
+// The save can't be used as it is. The text is a sentence for the player, who may begin a new game.
+class SaveTrouble : public std::runtime_error {
+public:
+    using runtime_error::runtime_error;
+};
+
 class GameSave : public DataObject, public ILoadsContent, public Object {
 public:
     bool Autoload = true;
 
     Task<> LoadContent() override;  // makes a live and a default object of every profile class
     void Initialize();              // once: loads the save, then lets the profiles listen
+    // From the file, its backup, or a new player's values. Throws SaveTrouble when there is progress that can't be
+    // read.
     void Load();
     void CheckVersionCorrected();
 
@@ -41,7 +51,9 @@ public:
     }
     Handle<PersistentScriptableObject> GetDefaultByKey(std::string_view key) const;
 
-    static void StoreCacheFile(bool saveToCache = false);  // to the disk; first takes in all live profiles if asked to
+    // To the disk; first takes in all live profiles if asked to. Where the disk refuses, the player is told once, and
+    // the save tries again by itself.
+    static bool StoreCacheFile(bool saveToCache = false);
     void SaveToCache();
     void SaveFile();  // and the backup
     void StoreCacheFileAndTryUpload(bool isForceUpload = true);
@@ -61,8 +73,9 @@ public:
 private:
     using Profiles = std::vector<std::shared_ptr<PersistentScriptableObject>>;
     static PersistentScriptableObject* FindIn(const Profiles& profiles, std::string_view className);
-    bool TryLoadIntoFromOriginal();
-    bool TryLoadIntoFromBackup();
+    KeyValueFile::Result TryLoadProfiles(KeyValueFile::Result read);
+    Task<> KeepTrying();
+    Task<> TellOfRefusal();
     void LoadLiveProfiles();
     void RegisterMessages();
     void OnQuit() { SaveFile(); }
@@ -70,6 +83,7 @@ private:
     void OnFocus(bool) { SaveFile(); }
 
     bool _initialized = false;
+    Task<> _retrying;  // while the disk refuses
     Profiles _live, _defaults, _server;
     std::string _serverData;
 

@@ -1,6 +1,10 @@
 // What the save says about itself.
 #pragma once
 
+#include <cstdint>
+#include <string>
+#include <vector>
+
 #include "Engine/Data/DateTime.h"
 #include "Engine/Data/Version.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
@@ -9,17 +13,21 @@ namespace Game {
 
 class MetaProfile : public PersistentScriptableObject {
 public:
-    std::string ClientVersion;    // of the application that last opened the save
-    std::string SaveTime;         // UTC, as dates are saved
+    std::string ClientVersion;  // of the application that last opened the save
+    std::string SaveTime;       // UTC, as dates are saved
+    int64_t GameTime = 0;       // the same on the game's own clock, in Unix seconds; with the next one for SavedTimes
+    std::vector<int64_t> SessionStarts;
     std::string ParentSignature;  // of the save that was last uploaded to or taken from the cloud
 
+    void BeginSession();
     void SetSaveTime();
     DateTime GetSaveTime() const;  // the smallest date when there is none
     Version GetClientVersion();
     void UpdateClientVersion();
     void UpdateParentSignature(std::string signature);
+    void FixErrorData() override;
 
-    CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, ParentSignature)
+    CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, ParentSignature)
 };
 
 }  // namespace Game

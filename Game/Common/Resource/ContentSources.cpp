@@ -8,6 +8,8 @@
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Common/UI/TroubleScreen.h"
+#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Engine.h"
 
 namespace Game {
@@ -27,6 +29,11 @@ std::shared_ptr<Asset> FindAsset(const std::string& address, const std::type_inf
 Task<std::string> ReadScene(std::string name) {
     std::string address = "Scenes/" + name + ".scene";
     auto text = co_await AssetPackage::Default().Load<BytesAsset>(address);
+    while (!text && name == SharedConsts::SceneNameGameStart) {  // nothing else could be shown
+        co_await TroubleScreen::Ask("The game's files are missing or damaged. Please install the game again.");
+        co_await AssetPackage::Default().Start({});
+        text = co_await AssetPackage::Default().Load<BytesAsset>(address);
+    }
     if (!text) throw std::runtime_error("there is no " + address);
     co_return text->Bytes;
 }

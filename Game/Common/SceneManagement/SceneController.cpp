@@ -11,6 +11,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/PersistentScene/StartTrouble.h"
 
 namespace Game {
 
@@ -27,11 +28,22 @@ static Task<> KeepUntilArrival(TouchHold) {
     co_await While(HasLoadingScene);
 }
 
+// A scene that comes first has nobody who waits for it and could say what it lacks.
+static Task<> Arrive(Task<> loading) {
+    std::exception_ptr failure;
+    try {
+        co_await loading;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure) co_await TellStartTrouble(failure);
+}
+
 void SceneController::OnCreate() {
     TakeArgs();
     SceneManagerUtility::RegisterSceneControllerType(GetType());
     RegisterMessages();
-    LoadScene().Detach();
+    Arrive(LoadScene()).Detach();
 }
 
 void SceneController::RegisterMessages() {

@@ -54,7 +54,7 @@ private:
 void DevicePerformanceUtil::ModifySettingsBasedOnPerformance() {
     static constexpr const char* Names[] = {"Low", "Mid", "High"};
     DevicePerformanceLevel level = GetDevicePerformanceLevel();
-    Log::Error("------------------------Device Level is " + std::string(Names[static_cast<int>(level)]) +
+    Log::Info("------------------------Device Level is " + std::string(Names[static_cast<int>(level)]) +
                "-----------------");
     SetQualitySettings(level);
 }

@@ -1,9 +1,8 @@
 #include "Game/Common/Utilities/Settings.h"
 
-#include <sys/stat.h>
-
 #include <charconv>
 #include <optional>
+#include <sstream>
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Files.h"
@@ -63,15 +62,17 @@ void Set(std::string key, std::string value) {
     g_sources.CommandLine[std::move(key)] = std::move(value);
 }
 
-void Keep(const std::string& key, const std::string& value) {
-    if (!g_sources.IsLoaded) Load();
-    g_sources.User[key] = value;
-    std::string text;
-    for (const auto& [name, content] : g_sources.User) text += name + " \"" + content + "\"\n";
-    mode_t before = umask(077);
-    bool isWritten = Engine::WriteFile(UserFile(), text);
-    umask(before);
-    if (isWritten) chmod(UserFile().c_str(), 0600);
+void Forget(std::string_view key) {
+    for (Values* values : {&g_sources.CommandLine, &g_sources.User, &g_sources.Delivered})
+        if (auto found = values->find(key); found != values->end()) values->erase(found);
+    std::string text = Engine::ReadFile(UserFile()).value_or(""), kept;
+    std::istringstream lines(text);
+    for (std::string line, word; std::getline(lines, line);) {
+        word.clear();
+        std::istringstream(line) >> word;
+        if (word != key) kept += line + "\n";
+    }
+    if (kept.size() + key.size() < text.size()) Engine::WriteFile(UserFile(), kept);
 }
 
 }  // namespace Game::Settings

@@ -2,6 +2,7 @@
 
 #include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
 #include "Game/Common/Message/ApplicationMessages.h"
+#include "Game/Common/Energy/EnergyProfile.h"
 #include "Game/GameStart/GameStartMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
@@ -76,6 +77,19 @@ TEST_F(Behavior, LevelsKeepTheirRecordOverARestart) {
     EXPECT_FALSE(Player()->GetMissionData(7));
     EXPECT_EQ(Player()->GetFailedCount(7), 0);
     EXPECT_TRUE(Player()->GetMissionData(7));
+}
+
+TEST_F(Behavior, WhatALevelCostsIsPaidWhenTheProcessIsKilled) {
+    Profile<EnergyProfile>()->SetPlayerEnergy(4);
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelStart);
+    Frame::Step(0.02);
+    Restart();
+    EXPECT_EQ(Profile<EnergyProfile>()->PlayerEnergy, 4);
+    Profile<ConsumablesProfile>()->GetOrCreateEntry(12010011)->Count = 7;
+    Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, FirstLevel, 12010011);
+    Frame::Step(0.02);
+    Restart();
+    EXPECT_EQ(Held(12010011), 7);
 }
 
 TEST_F(Behavior, ARatingIsAskedForAfterWinsInARow) {

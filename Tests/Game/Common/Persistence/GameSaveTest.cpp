@@ -9,6 +9,7 @@
 #include "Engine/Data/Files.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Persistence/MetaProfile.h"
+#include "Tests/Game/FullDisk.h"
 #include "Tests/Game/SaveWorld.h"
 
 namespace Game {
@@ -33,6 +34,14 @@ namespace {
 
 class Saving : public SaveWorld {
 protected:
+    // The next start of the program, whose settings file holds this.
+    void StartWith(const std::string& settings) {
+        Session::End();
+        Settings::Forget("SavePassword");
+        WriteFile(Phone.PersistentFolder + "/Settings.txt", settings);
+        Settings::Load();
+        Start();
+    }
     Handle<PantryProfile> Pantry() { return Profile<PantryProfile>(); }
     std::string File() const { return Phone.PersistentFolder + "/Save"; }
     void Leave() { Messages().DispatchMessage(MessageKey::Application_Quit); }
@@ -145,6 +154,59 @@ TEST_F(Saving, AKilledProcessLeavesAWholeSave) {
         Store().Initialize();
         for (int shelf : Pantry()->Shelves) ASSERT_EQ(shelf, Pantry()->Apples);
     }
+}
+
+TEST_F(Saving, ThePasswordMovesOutOfTheSettingsAndOutlivesThem) {
+    Start();
+    Pantry()->Apples = 8;
+    Leave();
+    std::string folder = Phone.PersistentFolder, key = folder + "/Save.key";
+    for (const char* file : {"/Save.key", "/Save.key.copy"}) std::filesystem::remove(folder + file);
+
+    StartWith("# Mine\nSavePassword \"secret\"\nLoginWaitSeconds 5\n");  // as earlier versions left it
+    EXPECT_EQ(Pantry()->Apples, 8);
+    EXPECT_EQ(ReadFile(folder + "/Settings.txt"), "# Mine\nLoginWaitSeconds 5\n");
+    EXPECT_EQ(std::filesystem::status(key).permissions(), std::filesystem::perms(0600));
+
+    WriteFile(key, "sec");
+    StartWith("");
+    EXPECT_EQ(Pantry()->Apples, 8) << "by the copy";
+    std::filesystem::remove(key + ".copy");
+    StartWith("SavePassword other");
+    EXPECT_EQ(Pantry()->Apples, 8) << "a new setting is for new saves";
+    EXPECT_EQ(ReadFile(key + ".copy"), "secret");
+}
+
+TEST_F(Saving, ProgressWithAnotherPasswordIsNeverReplaced) {
+    Start();
+    Pantry()->Apples = 8;
+    Leave();
+    std::string folder = Phone.PersistentFolder, save = *ReadFile(File()), backup = *ReadFile(File() + ".backup");
+    for (const char* file : {"/Save.key", "/Save.key.copy"}) std::filesystem::remove(folder + file);
+    for (int start : {1, 2}) EXPECT_THROW(StartWith(""), SaveTrouble) << start;
+    EXPECT_EQ(ReadFile(File()), save);
+    EXPECT_EQ(ReadFile(File() + ".backup"), backup);
+    WriteFile(folder + "/Save.key", "secret");
+    StartWith("");
+    EXPECT_EQ(Pantry()->Apples, 8);
+}
+
+TEST_F(Saving, WhereTheDiskRefusesTheGamePlaysOnFromMemoryAndTriesAgain) {
+    Start();
+    Pantry()->Apples = 8;
+    Leave();
+    WriteFile(File(), "damaged");
+    {
+        FullDisk disk;
+        Start();
+        EXPECT_EQ(Pantry()->Apples, 8) << "the backup is good, though it can't be copied";
+        Pantry()->Apples = 9;
+        EXPECT_FALSE(GameSave::StoreCacheFile(true));
+        Pass(20);
+    }
+    Pass(20);
+    Start();
+    EXPECT_EQ(Pantry()->Apples, 9);
 }
 
 TEST(SaveSignature, IsTheMd5OfTheBytes) {

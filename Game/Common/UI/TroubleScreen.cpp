@@ -1,0 +1,78 @@
+#include "Game/Common/UI/TroubleScreen.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Text/TextLayout.h"
+#include "Engine/Toolkit/UILayout.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRelations.h"
+#include "Engine/Toolkit/UIRoot.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+
+// The game's first font, a part of the program.
+asm(R"(
+    .section .rodata
+    .globl TroubleFont, TroubleFontEnd
+TroubleFont:
+    .incbin "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"
+TroubleFontEnd:
+    .byte 0
+    .previous
+)");
+extern "C" const char TroubleFont[], TroubleFontEnd[];
+
+namespace Game {
+namespace {
+
+constexpr std::string_view Layout = R"(
+package Trouble
+component Screen full opaque
+    graph Back fill shape=rect fill=#ffd98a
+    box Page center 1900x960
+        panel.plain Panel fill
+        text Why at=100,80 1700x600 wrap font=60
+        button TryAgain at=690,730 520x170 text="Try again"
+        button.yellow BeginAnew at=1000,730 520x170 text="New game"
+        controller answers pages=again,both
+        when answers=again hide BeginAnew
+        when answers=both TryAgain at=380,730
+)";
+
+void PrepareFont() {
+    if (Font::Find("")) return;
+    std::string name(SharedConsts::Font1);  // under which the content's own one takes its place
+    Font::Register(name, Font::Load(name, std::string(TroubleFont, TroubleFontEnd)));
+}
+
+Handle<UIComponent> MakeScreen() {
+    if (!UIPackage::Find("Trouble")) {
+        UICompiledPackage package = CompileLayout(Layout, "TroubleScreen.cpp");
+        for (const std::string& error : package.Errors) Log::Error(error);
+        UIPackage::AddBytes(package.Bytes, "");
+    }
+    return UIPackage::Create<UIComponent>("ui://Trouble/Screen");
+}
+
+}  // namespace
+
+Task<TroubleScreen::Answer> TroubleScreen::Ask(std::string why, bool mayBeginAnew) {
+    PrepareFont();
+    Handle<UIComponent> screen = MakeScreen();
+    auto page = screen->Need<UIComponent>("Page");
+    page->SelectPage("answers", mayBeginAnew ? "both" : "again");
+    page->Need("Why")->SetText(std::move(why));
+    screen->SetSortingOrder(1'000'000);
+    UIRoot::Get().Add(screen);
+    screen->MakeFullScreen();
+    screen->Relations().Add(Handle<UIObject>(&UIRoot::Get()), UIRelation::Size);
+    UITouchController::Reset();  // what held the touch will not let go any more
+
+    TaskSource<Answer> answer;
+    page->Need("TryAgain")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::TryAgain); });
+    page->Need("BeginAnew")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::BeginAnew); });
+    Answer chosen = co_await answer.GetTask();
+    if (screen) screen->Dispose();
+    co_return chosen;
+}
+
+}  // namespace Game

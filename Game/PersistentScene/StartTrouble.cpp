@@ -1,0 +1,45 @@
+#include "Game/PersistentScene/StartTrouble.h"
+
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Core/Guard.h"
+#include "Engine/Stage/Scene.h"
+#include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/TroubleScreen.h"
+#include "Game/Common/Utilities/Session.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+
+namespace Game {
+
+static std::string Sentence(const std::exception_ptr& error, bool& isOfSave) {
+    std::string reason = "of an unknown kind";
+    try {
+        std::rethrow_exception(error);
+    } catch (const SaveTrouble& trouble) {
+        isOfSave = true;
+        return trouble.what();
+    } catch (const std::exception& other) {
+        reason = other.what();
+    } catch (...) {
+    }
+    return "The game can't start. Its files are damaged or incomplete; if trying again doesn't help, install it "
+           "again.\n\n(" +
+           reason + ")";
+}
+
+Task<> TellStartTrouble(std::exception_ptr error) {
+    LogError("the start", error);
+    bool isOfSave = false;
+    std::string why = Sentence(error, isOfSave);
+    TroubleScreen::Answer answer = co_await TroubleScreen::Ask(std::move(why), isOfSave);
+    co_await FrameEnd();
+    if (answer == TroubleScreen::Answer::BeginAnew) {
+        DataSaver::SetAside(DataSaver::DefaultSaveFile);
+        DataSaver::SetAsideBackup(DataSaver::DefaultSaveFile);
+    }
+    Session::End();
+    co_await AssetPackage::Default().Start({});
+    Scene::Load(std::string(SharedConsts::SceneNameGameStart), false);
+}
+
+}  // namespace Game

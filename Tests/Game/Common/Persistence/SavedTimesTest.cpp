@@ -1,0 +1,50 @@
+#include "Game/Common/Persistence/SavedTimes.h"
+
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/Energy/EnergyProfile.h"
+#include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/Persistence/MetaProfile.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Tests/Game/SaveWorld.h"
+
+namespace Game {
+namespace {
+
+class WrongClock : public SaveWorld {
+protected:
+    ~WrongClock() override { TimeKit::SetServerTimeUtc(DateTime::UtcNow()); }
+
+    const DateTime Today{2026, 5, 4, 12};
+    void StartAt(DateTime time) {
+        if (Store().Get<MetaProfile>()->GameTime) Store().SaveFile();
+        TimeKit::SetServerTimeUtc(time);
+        Start();
+    }
+    static int64_t SecondsFrom(DateTime time, int64_t saved) { return saved - time.UnixSeconds(); }
+};
+
+TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
+    StartAt(Today);
+    Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddHours(1).UnixSeconds();
+    for (double day : {365, 366}) {  // two sessions in a wrong year
+        DateTime wrong = Today.AddDays(day);
+        StartAt(wrong);
+        Profile<EnergyProfile>()->LastUseEnergyTime = wrong.AddSeconds(-600).UnixSeconds();
+        Profile<ShopProfile>()->TimedItems = {
+            std::make_shared<PersistentStateEntity>(1, wrong.AddSeconds(900).UnixSeconds())};
+        Profile<PlayerBehaviorProfile>()->LastLoginTime = wrong.ToText();
+    }
+    DateTime now = Today.AddSeconds(300);
+    StartAt(now);
+    EXPECT_EQ(SecondsFrom(now, Profile<ShopProfile>()->TimedItems[0]->RecordTime), 900) << "what was still to wait";
+    EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, now.ToText());
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 3600) << "from a right session";
+    EXPECT_LE(SecondsFrom(now, Profile<EnergyProfile>()->LastUseEnergyTime), 0);
+
+    StartAt(now.AddDays(2));
+    EXPECT_EQ(SecondsFrom(now, Profile<ShopProfile>()->TimedItems[0]->RecordTime), 900)
+        << "a right clock moves nothing";
+}
+
+}  // namespace
+}  // namespace Game

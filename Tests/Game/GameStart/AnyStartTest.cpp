@@ -1,0 +1,107 @@
+// Whatever the game finds on the device, within three seconds it plays or says why not.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/FullDisk.h"
+#include "Tests/Game/GameStart/StartWorld.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+class AnyStart : public testing::Test, protected StartWorld {};
+
+TEST_F(AnyStart, ASaveOfAnEarlierVersionGoesOn) {
+    EXPECT_EQ(Start(), "plays");
+    EXPECT_EQ(Level(), 21001004);
+    EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumByType(CurrencyType::Gem), 40);
+}
+
+TEST_F(AnyStart, AFullDiskIsNoReasonNotToPlay) {
+    FullDisk disk;
+    EXPECT_EQ(Start(), "plays");
+    EXPECT_EQ(Level(), 21001004);
+    fs::remove(Save());
+    EXPECT_EQ(Start(), "plays") << "anew, from memory";
+}
+
+TEST_F(AnyStart, MissingContentIsAskedForAgain) {
+    for (const char* name : {"catalog.json", "Local-"}) {
+        SCOPED_TRACE(name);
+        std::vector<std::pair<fs::path, fs::path>> taken;
+        for (const auto& file : fs::directory_iterator(Phone.ContentFolder))
+            if (file.path().filename().string().starts_with(name))
+                taken.push_back({file.path(), fs::read_symlink(file.path())});
+        for (const auto& [link, file] : taken) fs::remove(link);
+        ASSERT_THAT(Start(), HasSubstr("install"));
+        EXPECT_THAT(Choose("TryAgain"), HasSubstr("install"));
+        for (const auto& [link, file] : taken) fs::create_symlink(file, link);
+        EXPECT_EQ(Choose("TryAgain"), "plays");
+        EXPECT_EQ(Level(), 21001004);
+    }
+}
+
+TEST_F(AnyStart, ALostPasswordStopsTheGameUntilThePlayerBeginsAnew) {
+    fs::remove(Phone.PersistentFolder + "/Settings.txt");
+    Settings::Forget("SavePassword");
+    ASSERT_THAT(Start(), HasSubstr("password"));
+    EXPECT_THAT(Choose("TryAgain"), HasSubstr("password"));
+    std::string before = *ReadFile(Save());
+    EXPECT_EQ(Choose("BeginAnew"), "plays");
+    EXPECT_NE(Level(), 21001004);
+    int kept = 0;
+    for (const auto& file : fs::directory_iterator(Phone.PersistentFolder)) kept += ReadFile(file.path()) == before;
+    EXPECT_EQ(kept, 1);
+}
+
+TEST_F(AnyStart, ImpossibleValuesEndInNoDeadScreen) {
+    struct {
+        const char *Profile, *Field;
+    } cases[] = {{"RestaurantProfile", "LevelId"},
+                 {"EnergyProfile", "PlayerEnergy"},
+                 {"GuideProfile", "ForceGuideId"},
+                 {"GameSettingProfile", "Language"},
+                 {"MetaProfile", "ClientVersion"}};
+    for (const auto& each : cases) {
+        for (const char* value : {"-7", "2147483647", "\"none\""}) {
+            TakeOldSave();
+            KeyValueFile save(Save(), "secret");
+            ASSERT_EQ(save.Load(), KeyValueFile::Result::Done);
+            std::string text = *save.Find(each.Profile);
+            size_t at = text.find(std::string("\"") + each.Field + "\":");
+            if (at == std::string::npos) {
+                ADD_FAILURE() << each.Profile << " has no " << each.Field << ": " << text.substr(0, 300);
+                break;
+            }
+            at = text.find(':', at) + 1;
+            text.replace(at, text.find_first_of(",}", at) - at, value);
+            save.Set(each.Profile, text);
+            save.Store();
+            std::string answer = Start();
+            EXPECT_FALSE(answer.starts_with("neither")) << each.Field << " " << value;
+        }
+    }
+}
+
+TEST_F(AnyStart, TheScreenThatSaysWhyFitsEveryScreen) {
+    if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP();
+    fs::remove(Phone.PersistentFolder + "/Settings.txt");
+    Settings::Forget("SavePassword");
+    Start();
+    Frame::SetDrawing(true);
+    for (auto [shape, size] :
+         {std::pair{"4x3", Vec2{1440, 1080}}, {"16x9", Vec2{1920, 1080}}, {"21x9", Vec2{2520, 1080}}}) {
+        UIRoot::Get().SetScreenSize(size);
+        Frame::Step(0.1);
+        OffscreenDevice device(static_cast<int>(size.X), static_cast<int>(size.Y));
+        OffscreenDevice::Save(CaptureImage(UIRoot::Get(), 0.5f), std::string("Trouble_") + shape);
+    }
+}
+
+}  // namespace
+}  // namespace Game

@@ -1,0 +1,235 @@
+// What takes longer than a test should; Scripts/endure runs it and says what the table means. Every game is a process
+// of its own, which may be killed or crash.
+#include <sys/stat.h>
+#include <sys/wait.h>
+
+#include <csignal>
+#include <fstream>
+#include <map>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Tests/Game/GameStart/StartWorld.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+namespace {
+
+namespace fs = std::filesystem;
+
+int Setting(const char* name, int other) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : other;
+}
+
+// Touches whatever there is, on a screen that changes its shape, and plays levels in between.
+class Wanderer : public ScriptedPlayer {
+public:
+    Wanderer(const std::string& saves, uint64_t seed) : ScriptedPlayer(saves), _chance(seed) {
+        Scene::Load("MainTown", false);
+    }
+    std::map<std::string, int> Errors;
+
+    void Wander(double seconds) {
+        for (double end = Clock::UnscaledTime() + seconds; Clock::UnscaledTime() < end;) {
+            DoSomething(_chance.Range(0, 100));
+            Pass(_chance.Range(0.03f, 1.5f));
+            NoteTraps();
+            NoteErrors();
+        }
+    }
+
+private:
+    void DoSomething(int what) {
+        if (Level() && Level()->IsRunning() && what < 50) return PlayOn(_chance.Range(1, 60));
+        if (what < 75) {
+            std::vector<Handle<UIObject>> buttons;
+            Collect(Root, buttons);
+            if (!buttons.empty()) return Tap(_chance.Pick(buttons));
+        }
+        if (what < 95) {
+            Vec2 screen = Root.ScreenSize();
+            return RunningGame::Tap(Vec2{_chance.Ratio() * screen.X, _chance.Ratio() * screen.Y});
+        }
+        if (what < 97) return PressBack();
+        if (what < 99) {
+            Phone.ScreenSize = {static_cast<float>(_chance.Range(600, 3400)),
+                                static_cast<float>(_chance.Range(500, 1600))};
+            Renderer::SetWindowSize(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
+            return Phone.ScreenChanged();
+        }
+        Phone.Paused(true);
+        Phone.Paused(false);
+    }
+    static void Collect(const UIComponent& parent, std::vector<Handle<UIObject>>& buttons) {
+        for (const Handle<UIObject>& child : parent.Children()) {
+            if (!child->IsShown()) continue;
+            if (child.As<UIButton>() && child->IsTouchable()) buttons.push_back(child);
+            if (auto inner = child.As<UIComponent>()) Collect(*inner, buttons);
+        }
+    }
+    // Nothing may keep the player's fingers away for longer than anyone waits.
+    void NoteTraps() {
+        if (UITouchController::IsEnabled() && !Scene::FindLoaded("Loading")) _freeAt = Clock::UnscaledTime();
+        if (Clock::UnscaledTime() - _freeAt < 40) return;
+        auto top = Windows().GetTopWindow();
+        ++Errors["HELD in " + Scene::Active().Name() + " by " + (top ? top->ViewName() : "nobody")];
+        UITouchController::Reset();
+        Windows().DestroyAllWindows();
+        Scene::Load("MainTown", false);
+        _freeAt = Clock::UnscaledTime();
+    }
+    void NoteErrors() {
+        for (const std::string& error : Log.Texts(LogLevel::Error)) ++Errors[error];
+        Log.Clear();
+    }
+
+    Random _chance;
+    double _freeAt = Clock::UnscaledTime();
+};
+
+// Runs a game in a process of its own; it is killed after so many milliseconds, unless that is 0. Answers how it ended.
+template <class Play>
+int InProcess(int killAfter, Play play) {
+    pid_t child = fork();
+    if (child == 0) {
+        try {
+            play();
+            _exit(0);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s\n", error.what());
+            _exit(1);  // never back into the test program
+        }
+    }
+    if (killAfter > 0) {
+        usleep(static_cast<useconds_t>(killAfter) * 1000);
+        kill(child, SIGKILL);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    return status;
+}
+
+struct Shared {
+    FakeDevice Disk;
+    std::string Folder = Disk.PersistentFolder;
+    void Note(const std::string& line) { std::ofstream(Folder + "/notes", std::ios::app) << line + "\n"; }
+    void Print(const char* title, int count) {
+        std::map<std::string, int> lines;
+        std::ifstream notes(Folder + "/notes");
+        for (std::string line; std::getline(notes, line);) ++lines[line];
+        std::printf("\n%s: %d\n", title, count);
+        for (const auto& [line, times] : lines) std::printf("%6d  %s\n", times, line.c_str());
+    }
+};
+
+// What the last store had brought to the disk when the process was killed.
+std::string g_journal;
+ino_t g_lastFile = 0;
+const PhaseHook g_keepJournal(Phase::FrameEnd, [] {
+    struct stat file{};
+    std::string save = Device::Current().PersistentFolder + "/Save";
+    if (g_journal.empty() || stat(save.c_str(), &file) != 0 || file.st_ino == std::exchange(g_lastFile, file.st_ino))
+        return;
+    fs::copy_file(save, g_journal + ".new", fs::copy_options::overwrite_existing);
+    fs::rename(g_journal + ".new", g_journal);
+});
+
+TEST(Endurance, DISABLED_Kills) {
+    Shared shared;
+    std::string saves = shared.Folder + "/saves", journal = shared.Folder + "/journal";
+    fs::create_directory(saves);
+    int kills = Setting("KILLS", 100);
+    Random chance(static_cast<uint64_t>(Setting("SEED", 1)));
+    for (int i = 0; i < kills; ++i) {
+        int status = InProcess(chance.Range(300, 4000), [&] {
+            KeyValueFile before(saves + "/Save", "secret"), noted(journal, "secret");
+            bool isLater = noted.Load() == KeyValueFile::Result::Done;
+            if (isLater && before.Load() != KeyValueFile::Result::Done) shared.Note("LOST: the save can't be read");
+            Wanderer player(saves, static_cast<uint64_t>(i));
+            for (const std::string& key : before.Keys()) {
+                if (key == "MetaProfile" || key == "EnergyProfile") continue;  // these follow the clock
+                const std::string* loaded = DataSaver::CacheOf("Save").Find(key);
+                if (!loaded || *loaded != *before.Find(key)) shared.Note("CHANGED by the start: " + key);
+            }
+            if (isLater && before.ToText().size() + 2000 < noted.ToText().size())
+                shared.Note("LOST: the save has shrunk");
+            g_journal = journal;
+            player.Wander(1e9);
+        });
+        if (WIFSIGNALED(status) && WTERMSIG(status) != SIGKILL)
+            shared.Note("CRASHED: " + std::to_string(WTERMSIG(status)));
+    }
+    shared.Print("Killed while playing", kills);
+}
+
+TEST(Endurance, DISABLED_Players) {
+    Shared shared;
+    int seeds = Setting("SEEDS", 4);
+    std::vector<pid_t> players;
+    for (int seed = 1; seed <= seeds; ++seed) {
+        pid_t child = fork();
+        if (child == 0) {
+            std::string saves = shared.Folder + "/" + std::to_string(seed);
+            fs::create_directory(saves);
+            Wanderer player(saves, static_cast<uint64_t>(seed));
+            player.Wander(Setting("MINUTES", 60) * 60);
+            for (const auto& [error, times] : player.Errors) shared.Note(error);
+            _exit(0);
+        }
+        players.push_back(child);
+    }
+    for (size_t i = 0; i < players.size(); ++i) {
+        int status = 0;
+        waitpid(players[i], &status, 0);
+        if (status != 0) shared.Note("CRASHED with seed " + std::to_string(i + 1) + ": " + std::to_string(status));
+    }
+    shared.Print("Random players, an hour each", seeds);
+}
+
+// Cut off, changed in places, empty, of zeros, or a folder.
+void Damage(const fs::path& file, Random& chance) {
+    std::string bytes = ReadFile(file).value_or("");
+    fs::remove(file);
+    int kind = chance.Range(0, 6);
+    if (kind == 0) return void(fs::create_directory(file));
+    if (kind == 1) bytes.resize(bytes.size() / 2);
+    if (kind == 2) bytes.clear();
+    if (kind == 3) std::ranges::fill(bytes, '\0');
+    if (kind > 3 && !bytes.empty())
+        for (int i = 0; i < 30; ++i)
+            bytes[static_cast<size_t>(chance.Range(0, static_cast<int>(bytes.size())))] =
+                static_cast<char>(chance.Range(0, 256));
+    std::ofstream(file, std::ios::binary) << bytes;
+}
+
+TEST(Endurance, DISABLED_DamagedFiles) {
+    Shared shared;
+    int rounds = Setting("DAMAGES", 12), count = 0;
+    std::vector<std::string> files = {"Save", "Save.backup", "Save.key", "Save.key.copy", "Settings.txt"};
+    for (const auto& file : fs::directory_iterator(RunningGame::BuiltContent()))
+        files.push_back(file.path().filename());
+    for (const std::string& name : files) {
+        for (int round = 0; round < rounds; ++round, ++count) {
+            int status = InProcess(0, [&] {
+                Random chance(static_cast<uint64_t>(round));
+                StartWorld world;
+                if (std::string first = world.Start(); first != "plays") throw std::runtime_error(first);
+                PersistentObjectLocator::Get<GameSave>().SaveFile();
+                bool isContent = fs::exists(world.Content(name));
+                Damage(isContent ? world.Content(name) : fs::path(world.Phone.PersistentFolder) / name, chance);
+                std::string answer = world.Start();
+                bool isAnew = answer == "plays" && world.Level() != 21001004;
+                answer = isAnew                          ? "BEGINS ANEW"
+                         : answer == "plays"             ? answer
+                         : answer.starts_with("neither") ? "DEAD"
+                                                         : "says why";
+                shared.Note(name.substr(0, name.find('-')) + ": " + answer);
+            });
+            if (status != 0) shared.Note(name + ": CRASHED");
+        }
+    }
+    shared.Print("Started with a damaged file", count);
+}
+
+}  // namespace
+}  // namespace Game
