@@ -34,9 +34,7 @@ void OpenUnlessOffline(bool hasData, void (*open)()) {
 }
 
 void OpenAfterStory(const char* button, void (*open)()) {
-    if (!DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::OnButtonClick,
-                                                           std::vector<std::string>{button}, open))
-        open();
+    if (!DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::OnButtonClick>({button}, open)) open();
 }
 
 }  // namespace Game

@@ -1,7 +1,5 @@
-// What tasks of the day, the week and the guild count. Whoever does such a thing reports it:
-//
-//     Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, //         DailyTaskType::ETT_UseProps, 1,
-//     SetValueMethod::Add);
+// What tasks of the day, the week and the guild count. Features say what the player did (Game/Common/Message/Deed.h);
+// TaskDeeds.cpp and GuildDeeds.cpp tell which deed is counted as what.
 #pragma once
 
 #include "Engine/Core/Fields.h"

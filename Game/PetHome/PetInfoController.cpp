@@ -5,6 +5,7 @@
 #include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -115,9 +116,7 @@ bool PetInfoController::UseFeedProp(int petId, int propId) {
     if (!consumables->CheckHaveConsumable(propId)) return false;
     RecoveryEnergy(petId, Config<ConsumablesConfig>().GetEffectParam(propId));
     consumables->UseConsumable(propId);
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_FeedPets, 1,
-                               SetValueMethod::Add);
-    Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::FeedPets, 1, SetValueMethod::Add);
+    Did(Deed::FedPet);
     return true;
 }
 void PetInfoController::RecoveryEnergy(int petId, int energy) {

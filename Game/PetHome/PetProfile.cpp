@@ -4,9 +4,8 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
@@ -56,7 +55,7 @@ void PetItem::AddFragment(int count) {
     Level = level;
     if (Unlocked || Level < 1) return;
     Unlocked = true;
-    AchievementsManager::Instance().RecordNum(AchievementType::PetLove, 1);
+    Did(Deed::GotPet);
 }
 
 int PetItem::GetLevelByFragmentCount(int fragmentCount) const {
@@ -103,7 +102,7 @@ int PetProfile::GetPetLevel(int petId) const {
 }
 
 PetRef PetProfile::AddFragment(int petId, int fragmentCount) {
-    AchievementsManager::Instance().RecordNum(AchievementType::MasterOfPetCardPiece, fragmentCount);
+    Did(Deed::GotPetPieces, {.Count = fragmentCount});
     PetRef pet = QueryPetItemById(petId);
     if (!pet) {
         pet = std::make_shared<PetItem>();
@@ -115,9 +114,7 @@ PetRef PetProfile::AddFragment(int petId, int fragmentCount) {
 
     int levelBefore = pet->Level;
     pet->AddFragment(fragmentCount);
-    if (pet->Level > levelBefore)
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_UpgradePet, 1,
-                                   SetValueMethod::Add);
+    if (pet->Level > levelBefore) Did(Deed::UpgradedPet);
     SaveToCache();
     if (pet->Level == 1 && QueryCanSelectPets().size() > 1) GuideManager::Instance().Complete(SecondPetGuide, false);
     return pet;

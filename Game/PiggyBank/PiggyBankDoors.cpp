@@ -1,7 +1,11 @@
 #include "Game/Activity/EventWindow.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/PiggyBank/PiggyBankProfile.h"
 #include "Game/PiggyBank/PiggyBankWindow.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 
 namespace Game {
 
@@ -10,5 +14,11 @@ static void OpenPiggyBank() {
     OpenUnlessOffline(config && !config->Products.empty(), OpenWindow<PiggyBankWindow>);
 }
 REGISTER(EventWindow{"piggy_bank", OpenPiggyBank});
+
+static void FillWithWins(Deed deed, const DeedDetails&) {
+    if (deed == Deed::WonLevel && Level()->Rules().FillsPiggyBank)
+        Profile<PiggyBankProfile>()->OnLevelWon(Level()->LevelInfo()->Diff(), Level()->LevelScore);
+}
+REGISTER(DeedCounter{6, FillWithWins});
 
 }  // namespace Game

@@ -220,7 +220,7 @@ Task<> CommonRewardItem::FillPetBar(PetRef pet, int oldAmount) {
 Task<> CommonRewardItem::CheckGuide(int guideId, std::string condition) {
     GuideManager& guides = GuideManager::Instance();
     if (guides.IsInGuide() || guides.CheckGuideComplete(guideId)) co_return;
-    guides.CheckGuideTrigger(TriggerGuideType::CustomCondition, std::vector{std::move(condition)});
+    guides.CheckGuideTrigger<TriggerGuideType::CustomCondition>({std::move(condition)});
     while (guides.CheckGuideIsPlayingById(guideId)) co_await NextFrame();
 }
 

@@ -17,6 +17,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
@@ -240,6 +241,8 @@ Task<> CommonRewardWindow::Run(Task<> flow) {
 
 void CommonRewardWindow::End(bool isShowCallBack) {
     _displayStage = DisplayStage::End;
+    // Those that flew to a bag or another display have had nobody who counts them.
+    if (std::ranges::any_of(_wholeDisplayRewards, IsHearts)) EnergyManager::Instance().CheckUseCacheEnergy();
     if (isShowCallBack && _data->CloseCallBack) Guarded("going on after rewards", _data->CloseCallBack);
     Close();
     Messages().DispatchMessage(MessageKey::CommonRewardWindow_Close);
@@ -251,9 +254,8 @@ void CommonRewardWindow::ShowTexts() {
     _blackMask->SetAlpha(DimmedAlpha);
     _subtitle->SetAlpha(0);
     Fade(_subtitle, 1, AppearSeconds);
-    Tween::FromTo<float>(_subtitle.Life(), 0.6f, 1, AppearSeconds, [subtitle = _subtitle](float width) {
-        subtitle->SetScale(Vec2{width, 1});
-    });
+    Tween::FromTo<float>(_subtitle.Life(), 0.6f, 1, AppearSeconds,
+                         [subtitle = _subtitle](float width) { subtitle->SetScale(Vec2{width, 1}); });
 }
 
 void CommonRewardWindow::ShowPrompts() {
@@ -428,7 +430,7 @@ void CommonRewardWindow::CheckFragmentGuide() {
     GuideManager& guides = GuideManager::Instance();
     if (guides.IsInGuide() || guides.CheckGuideComplete(FirstFragmentGuide)) return;
     if (std::ranges::any_of(_rewardItemList, [](const auto& cell) { return cell->CheckIsFragment(); }))
-        guides.CheckGuideTrigger(TriggerGuideType::CustomCondition, std::vector<std::string>{"FirstFragment"});
+        guides.CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstFragment"});
 }
 
 // Going on.

@@ -4,10 +4,10 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyMessages.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -160,9 +160,7 @@ bool EnergyManager::UseEnergy(int count, bool force, bool refreshHUD) {
     PlayerCurrentEnergy = std::clamp(PlayerCurrentEnergy - count, 0, PlayerMaxEnergy);
     Profile<EnergyProfile>()->SetPlayerEnergy(PlayerCurrentEnergy, wasFull ? Now() : -1);
     UpdateEnergyState(refreshHUD);
-    AchievementsManager::Instance().RecordNum(AchievementType::WarmHeart, 1);
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ConsumeHeart, count,
-                               SetValueMethod::Add);
+    Did(Deed::SpentHearts, {.Count = count});
     return true;
 }
 
@@ -182,8 +180,8 @@ void EnergyManager::ExitRestaurant(bool costEnergy) {
         if (hasUsedEnergy) AddEnergy(1);
         return;
     }
-    if (IsUseSuperEnergy) return;
-    AchievementsManager::Instance().RecordNum(AchievementType::WarmHeart, 1);
+    if (IsUseSuperEnergy || !hasUsedEnergy) return;
+    Did(Deed::LostHeartInLevel);
     if (IsFull()) UseEnergy();
 }
 

@@ -11,6 +11,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Energy/EnergyMessages.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -57,11 +58,6 @@ std::string TimeUntilNextAdvert() {
 void GiveHearts(int count) {
     Hearts().AddEnergyById(EnergyManager::OneEnergyId, count);
     Profile<EnergyProfile>()->SaveToCache();
-}
-
-void ReportRecovery() {
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_RecoverHeart, 1,
-                               SetValueMethod::Add);
 }
 
 }  // namespace
@@ -148,7 +144,7 @@ void MoreEnergyWindow::OnRestoreButtonClick() {
     if (!money->SubCurrencyNumById(CurrencyConfig::Gem, RefillPrice(), {"RefillHearts"})) return RegisterMessage();
     GiveHearts(count);
     FlyHearts(count);
-    ReportRecovery();
+    Did(Deed::RecoveredHeart);
 }
 
 void MoreEnergyWindow::OnWatchAd() {
@@ -164,7 +160,7 @@ void MoreEnergyWindow::OnWatchAd() {
 void MoreEnergyWindow::OnRewardedAdCompleted(const Handle<MoreEnergyWindow>& window) {
     GiveHearts(1);
     Profile<AdProfile>()->WatchAdByLocation(Location);
-    ReportRecovery();
+    Did(Deed::RecoveredHeart);
     if (!window || window->IsClosing()) return Hearts().CheckUseCacheEnergy();
     window->UnregisterMessages();
     window->FlyHearts(1);

@@ -14,7 +14,9 @@
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -22,14 +24,14 @@
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/Manager/LevelEnding.h"
+#include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
@@ -129,12 +131,11 @@ Task<> AmusementParkManager::GameStart() {
 }
 
 void AmusementParkManager::CheckGuide() {
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                               std::vector<std::string>{"FirstPlayAmusementParkLevel"});
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstPlayAmusementParkLevel"});
     CheckRestaurantGuide();
 }
 void AmusementParkManager::CheckRestaurantGuide() {
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::EnterGameScene, _levelInfo->Region());
+    Guides().CheckGuideTrigger<TriggerGuideType::EnterGameScene>(_levelInfo->Region());
 }
 
 LevelResult AmusementParkManager::CheckResult() {
@@ -167,7 +168,7 @@ void AmusementParkManager::Settlement(LevelResult result) {
         };
         Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, result, goOn);
     }
-    FadeOutSounds();
+    LevelEnding::FadeOutSounds();
     Log::Info("result is " + EnumName(result));
 }
 
@@ -265,7 +266,7 @@ Task<> AmusementParkManager::ChangeRestaurant() {
     _restaurantIds.push_back(RestaurantId);
     Profile<AmusementParkProfile>()->SetChallengeRestaurantIdByLevelType(LevelType(), RestaurantId);
     co_await PlaceRestaurant(RestaurantId);
-    InitWorkTable();
+    Kitchen().InitWorkTable();
     CreateWaveLevelController();
     ExpenseManager->Initialize();
     ProductManager->Initialize();
@@ -275,7 +276,7 @@ Task<> AmusementParkManager::ChangeRestaurant() {
 
     Messages().DispatchMessage(MessageKey::Challenge_PlayNextWave);
     ChangeStatus(LevelStatus::Running, true);
-    StartContainers();
+    Kitchen().StartContainers();
     CheckPlayBgm(RestaurantId);
     co_await Seconds(1);
     Messages().DispatchMessage(MessageKey::Challenge_ChangeRestaurantDone);
@@ -366,16 +367,14 @@ Task<> AmusementParkManager::ShowGameWin() {
     co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
     if (IsPassLevel()) {
         PlaySound(SoundEffect::Victory, {.AutoPause = false});
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, Rules().TaskWhenPassed, 1,
-                                   SetValueMethod::Add);
-        UploadCustomerHeart();
+        Did(Rules().DeedWhenPassed);
+        Profile<PlayerBehaviorProfile>()->CollectCustomerHeart(LevelStatistics->HeartCount);
     } else {
         PlaySound(SoundEffect::AmusementParkFail, {.AutoPause = false});
     }
     Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
-    SettlementAdditionalDataProcessing();
     Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlement);
-    co_await ShowWinWindow(std::move(rewards));
+    co_await LevelEnding::ShowWin(std::move(rewards));
 }
 
 bool AmusementParkManager::OpenPauseWindow() {

@@ -12,6 +12,7 @@ class CustomerEntity;
 class ProductHolder;
 struct AmusementParkLevelEntry;
 struct BuffEntity;
+struct Reward;
 
 class AmusementParkManager : public LevelManager {
 public:

@@ -155,7 +155,7 @@ void CustomerManager::TryCreateCustomer() {
 bool CustomerManager::IsCanCreateCustomer() const {
     auto level = LevelManager::Instance();
     if (GuideManager::Instance().IsInGuide() || !_isCanPresentCustomer) return false;
-    bool areCustomersCounted = level->LimitTimer() < 1;
+    bool areCustomersCounted = level->LevelInfo()->LimitTimer() < 1;
     if (areCustomersCounted && !level->CanCreateCustomer()) return false;
     return level->TotalIntervalTime() >= (_isSpecialLevel ? 0 : _lastCustomerGenerateTime);
 }
@@ -163,7 +163,8 @@ bool CustomerManager::IsCanCreateCustomer() const {
 bool CustomerManager::GenerateCustomer(Handle<CustomerSeat> seat) {
     Handle<CustomerEntity> customer = GetCustomer(false);
     if (!customer) return false;
-    bool fromFirst = LevelManager::Instance()->NearestSeat() ? seat->Index <= 2 : Random::Shared().Range(0, 100) <= 49;
+    bool fromFirst =
+        LevelManager::Instance()->LevelInfo()->NearestSeat() ? seat->Index <= 2 : Random::Shared().Range(0, 100) <= 49;
     CustomerArrival arrival;
     arrival.Seat = seat;
     arrival.InitPos = InitialPosition.at(fromFirst ? 0 : 1);

@@ -130,7 +130,7 @@ bool CustomerManager::OnServed(Handle<IServeSource> source, bool) {
 
 Handle<SceneObject> CustomerManager::PayForTheOrder(Handle<ProductHolder> plate) {
     if (!plate->IsFinishedDish()) {
-        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::ProductNotComplete, plate->Ingredients);
+        Guides().CheckGuideTrigger<TriggerGuideType::ProductNotComplete>(plate->Ingredients);
         return nullptr;
     }
     for (const auto& customer : GetCanCompleteCustomers()) {

@@ -22,8 +22,7 @@ namespace Game {
 REGISTER_CLASS(ExclusivePropManager);
 
 static void TellGuide(const std::string& what) {
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                               std::vector<std::string>{"ExclusiveProp", what});
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ExclusiveProp", what});
 }
 static void Scale(const Handle<SceneObject>& object, float to, float seconds) {
     if (!object) return;
@@ -212,6 +211,7 @@ Task<> ExclusivePropManager::ShowSuperDiningCar(Customers customers) {
     co_await Milliseconds(600);
     if (level) level->ChangeStatus(LevelStatus::Running);
     ChangeState(State::Charge);
+    RefreshEnergy();
 }
 
 Task<> ExclusivePropManager::ShowEnergyHormones() {

@@ -5,6 +5,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
@@ -91,8 +92,7 @@ Handle<Game::Expense> ExpenseManager::CreateExpense(int seatIndex) const {
 void ExpenseManager::ClearingExpense() {
     if (_activeExpenses.empty()) return;
     IsClearingExpense = true;
-    Tween::Delay(
-        ClearingSeconds, [this] { IsClearingExpense = false; }, *this);
+    Tween::Delay(ClearingSeconds, [this] { IsClearingExpense = false; }, *this);
     for (Handle<Game::Expense> expense : std::exchange(_activeExpenses, {}))
         if (expense) expense->GetExpense(false);
 }
@@ -106,8 +106,7 @@ void ExpenseManager::GetExpense(Handle<Game::Expense> expense) {
     Handle<Game::Thief> chased = *thief;
     _activeThief.erase(thief);
     chased->Leave(true);
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_FoundThieves, 1,
-                               SetValueMethod::Add);
+    Did(Deed::ChasedThief);
 }
 
 bool ExpenseManager::NeedsExpenseTips() const {
@@ -133,7 +132,7 @@ Task<> ExpenseManager::ShowExpenseTips() {
 void ExpenseManager::CheckCreateThief(Handle<Game::Expense> expense) {
     Handle<LevelManager> level = LevelManager::Instance();
     if (!_thiefSwitch || !expense || !level) return;
-    float probability = level->ThiefProbability();
+    float probability = level->LevelInfo()->ThiefProbability();
     if (probability < 100 && probability < static_cast<float>(Random::Shared().Range(0, 100))) return;
 
     Handle<SceneObject> made = Thief ? Thief->Instantiate(Owner()) : nullptr;
@@ -142,9 +141,7 @@ void ExpenseManager::CheckCreateThief(Handle<Game::Expense> expense) {
     thief->Initialize(expense, [this](Handle<Game::Thief> gone) { std::erase(_activeThief, gone); });
     expense->TargetedByThief();
     _activeThief.push_back(thief);
-    if (level->IsRunning())
-        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                                   std::vector<std::string>{"FirstCreateThief"});
+    if (level->IsRunning()) Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstCreateThief"});
 }
 
 }  // namespace Game

@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "Game/Common/Logging/Logger.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -14,15 +13,11 @@ namespace Game {
 
 constexpr int FestivalCity = 34901, HolidayCity = 34908, FirstEventCity = 34909, LastEventCity = 34916;
 
-static void Jump(std::string_view scene) {
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
-}
-
 void ReturnFromLevel(const LevelInfo& level) {
     int city = level.LevelEntry() ? level.LevelEntry()->CityId : 0;
-    if (!level.Rules().LiesOnEventMap) return Jump(SharedConsts::SceneNameMainTown);
-    if (city == HolidayCity) return Jump(SharedConsts::SceneNameChristmasMap);
-    Jump(SharedConsts::SceneNameMainTown);
+    if (!level.Rules().LiesOnEventMap) return GoToScene(SharedConsts::SceneNameMainTown);
+    if (city == HolidayCity) return GoToScene(SharedConsts::SceneNameChristmasMap);
+    GoToScene(SharedConsts::SceneNameMainTown);
     if (city != FestivalCity && (city < FirstEventCity || city > LastEventCity))
         return Logger::Error("未找到活动关卡！");
     Handle<MiniMapProfile> map = Profile<MiniMapProfile>();

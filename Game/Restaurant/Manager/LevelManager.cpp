@@ -1,5 +1,3 @@
-// The course of a level: its start, its clock, its pauses. How it ends stands in LevelManagerSettlement.cpp, what it
-// does for the kitchen in LevelManagerWorkTable.cpp.
 #include "Game/Restaurant/Manager/LevelManager.h"
 
 #include <algorithm>
@@ -7,35 +5,39 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
-#include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
-#include "Engine/Stage/Scene.h"
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/Model/BuffType.h"
+#include "Game/Ads/AdProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/ApplicationMessages.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Prop/Reward.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/Manager/LevelEnding.h"
+#include "Game/Restaurant/Manager/LevelKitchen.h"
+#include "Game/Restaurant/Manager/LevelOpening.h"
+#include "Game/Restaurant/Manager/LevelRewards.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
-#include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
@@ -45,11 +47,29 @@ REGISTER_CLASS(LevelManager);
 namespace {
 
 constexpr float AutoServeInterval = 0.2f;
-constexpr int PetGuide = 21;  // the tutorial's number for levels with a pet
 
 std::shared_ptr<LevelInfo> FindChosenLevel() {
     auto level = std::dynamic_pointer_cast<LevelInfo>(PersistentObjectLocator::Find("LevelInfo"));
     return level ? level : std::make_shared<LevelInfo>();
+}
+
+// For developers: --setting Result=CustomerOverWin, or Burned, ends the level at once, so that what follows can be
+// seen.
+LevelResult TakeWantedResult(LevelManager& level) {
+    std::string name = Settings::Get("Result");
+    if (name.empty() || level.IntervalTime() < 1) return LevelResult::Normal;
+    Settings::Set("Result", "");
+    auto result = EnumValue<LevelResult>(name).value_or(LevelResult::Normal);
+    if (result == LevelResult::TimeOverWin || result == LevelResult::CustomerOverWin) {
+        LevelStatistics& reached = *level.LevelStatistics;
+        int goal = level.LevelInfo()->LevelGoalValue().back();
+        reached.AddDishGold(static_cast<float>(goal));
+        reached.AddTipGolds(12);
+        reached.AddComboGolds(7, 0);
+        reached.CurLikeCount = reached.CurDishCount = reached.HeartCount = goal;
+        level.IsCompleteGoal();
+    }
+    return result;
 }
 
 }  // namespace
@@ -58,12 +78,14 @@ void LevelManager::OnCreate() {
     _instance = this;
     _levelInfo = FindChosenLevel();
     LevelStatistics = std::make_shared<Game::LevelStatistics>();
+    _kitchen = std::make_shared<LevelKitchen>(*this);
 }
 
 void LevelManager::OnDestroy() {
     if (_instance == this) _instance = nullptr;
     LevelStatistics->UnregisterMessages();
-    RestoreMusic();  // a scene change may cut the fanfare of a win short
+    _kitchen->UnregisterMessages();
+    LevelEnding::RestoreMusic();  // a scene change may cut the fanfare of a win short
 }
 
 Task<> LevelManager::Initialize() {
@@ -81,38 +103,21 @@ Task<> LevelManager::Initialize() {
     ExpenseManager->Initialize();
     if (InsufficientTimeTips) InsufficientTimeTips->Initialize();
     RegisterMessage();
-    InitWorkTable();
+    _kitchen->InitWorkTable();
     co_await customers;
-    CheckUseEnergy();  // only now: what can't be built costs nothing
+    LevelOpening::PayHeart(*_levelInfo);  // only now: what can't be built costs nothing
     hold.Release();
 
     CheckDialogue();
     Messages().DispatchMessage(MessageKey::LevelManager_LevelStart);
-    if (Rules().CountsForLevelTasks)
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PlayLevel, 1,
-                                   SetValueMethod::Add);
+    if (Rules().CountsForLevelTasks) Did(Deed::StartedLevel);
 }
 
 void LevelManager::RegisterMessage() {
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &LevelManager::OnApplicationPause);
-    Messages().RegisterMessage(MessageKey::ConsumablesData_OneMoreTime, this, &LevelManager::RelieveLimit);
     Messages().RegisterMessage(MessageKey::LevelManager_CustomerOverWin, this, &LevelManager::StartShowGameWin);
     Messages().RegisterMessage(MessageKey::LevelManager_TimeOverWin, this, &LevelManager::StartShowGameWin);
-    Messages().RegisterMessage(MessageKey::PetSkill_CookingDevicesSpeedUp, this,
-                               &LevelManager::CheckCookingDevicesSpeedUp);
-}
-
-void LevelManager::CheckUseEnergy() {
-    auto& energy = EnergyManager::Instance();
-    if (energy.CheckCostEnergy() && !IsFreeByPet()) energy.EnterRestaurant();
-}
-
-bool LevelManager::IsFreeByPet() const {
-    if (_levelInfo->Diff() <= 0 || _levelInfo->PetId <= 0) return false;
-    for (const PetSkillEntry* skill : Config<PetConfig>().QueryActivePassiveSkillByPetId(_levelInfo->PetId, false))
-        if (skill->Effect == PetSkillType::RestoreEnergyWhenPlayAtDifficult && !skill->EffectParams.empty())
-            return skill->EffectParams[0] >= static_cast<float>(Random::Shared().Range(0, 100));
-    return false;
+    _kitchen->RegisterMessages();
 }
 
 void LevelManager::CheckDialogue() {
@@ -120,7 +125,7 @@ void LevelManager::CheckDialogue() {
     Callback start = [level = Handle<LevelManager>(this)] {
         if (level) level->StartGame().Detach();
     };
-    if (stories && stories->CheckDialogueTrigger(TriggerDialogueType::EnterGameScene, {}, start))
+    if (stories && stories->CheckDialogueTrigger<TriggerDialogueType::EnterGameScene>({}, start))
         TrySetActive(TargetHud, false);
     else
         start();
@@ -134,66 +139,39 @@ Task<> LevelManager::StartGame() {
         LogError("starting the level", std::current_exception());
     }
     EnergyManager::Instance().ExitRestaurant(false);
-    GoToTown().Detach();
-}
-
-// The way there is closed while the loading screen still stands.
-Task<> LevelManager::GoToTown() {
-    co_await While([] { return Scene::FindLoaded(SharedConsts::SceneNameLoading) != nullptr; });
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameMainTown));
+    LevelEnding::GoToTown().Detach();
 }
 
 Task<> LevelManager::GameStart() {
     Log::Info(Format("The level {0} starts", _levelInfo->LevelId()));
     Messages().DispatchMessage(MessageKey::LevelManager_GameStart, LevelStatistics, _levelInfo);
     TrySetActive(TargetHud, true);
-    SpecialOperation();
-    co_await CheckSpecificMissions();
+    WelcomeNewPlayer();
+    co_await LevelOpening::ShowMissionCard(*_levelInfo);
     {
         TouchHold hold;
-        co_await ShowGameGoal();
-        co_await ShowUpgradeAnimation();
+        co_await LevelOpening::ShowGoal(*_levelInfo);
+        co_await _kitchen->ShowUpgradeAnimation();
         TargetHud->CheckPrePetEffect();
         co_await Seconds(0.2);
         ChangeStatus(LevelStatus::Running);
     }
     CheckGuide();
     co_await Seconds(0.2);
-    StartContainers();
+    _kitchen->StartContainers();
     co_await While([] { return GuideManager::Instance().IsInGuide(); });
     CustomerManager->StartCreateCustomer();
 }
 
-Task<> LevelManager::CheckSpecificMissions() {
-    if (!_levelInfo->LevelEntry() || _levelInfo->LevelEntry()->SpecialCusWeight.empty()) co_return;
-    auto card = co_await TryOpen<SpecificMissionsLoadingWindow>();
-    if (card) co_await While([card] { return card && card->IsShowing(); });
-}
-
-// The window may have failed to open, or go before its icons fly: the level begins all the same.
-Task<> LevelManager::ShowGameGoal() {
-    if (!Rules().ShowsGoal) co_return;
-    auto goal = co_await TryOpen<GameGoalWindow>();
-    if (!goal) co_return;
-    bool hasPet = goal->HasPet();
-    co_await Until([goal] { return !goal || goal->StartFlyPet || !goal->IsShowing(); });
-    if (hasPet) co_await Milliseconds(600);
+void LevelManager::WelcomeNewPlayer() {
+    if (!Rules().FollowsTown || Config<LevelConfig>().GetTotalLvById(_levelInfo->LevelId()) != 1) return;
+    _kitchen->RecordUnlockUpgradableEntry();
+    Did(Deed::OpenedFirstRestaurant);
 }
 
 void LevelManager::CheckGuide() {
     Log::Debug("The tutorial is asked for this level");
-    auto& guides = GuideManager::Instance();
-    guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene);
-    guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene, static_cast<int>(LevelGoal()));
-    if (int limit = _levelInfo->FirstLimitType(); limit > 0)
-        guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene, limit);
-    if (_levelInfo->PetId > 0 && _levelInfo->PetId != PetEntry::FirstPetId)
-        guides.CheckGuideTrigger(TriggerGuideType::EnterGameScene, PetGuide);
-    for (EffectType booster : _levelInfo->LevelBuffs.GetEnableEffects()) {
-        if (guides.IsInGuide()) return;
-        guides.CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                 std::vector<std::string>{"FirstUseTool", EnumName(booster)});
-    }
+    LevelOpening::OfferLessons(*_levelInfo);
 }
 
 void LevelManager::OnUpdate() {
@@ -260,62 +238,142 @@ Task<> LevelManager::ShowPauseWindow() {
     if (!window) ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
 }
 
+// The limits come first. Whatever hears of the end may still pay, so the goal is judged last.
+LevelResult LevelManager::CheckResult() {
+    if (!IsRunning() || !_levelInfo->LevelEntry()) return LevelResult::Normal;
+    auto end = [](LevelResult result) {
+        Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
+        return result;
+    };
+    if (LevelResult wanted = TakeWantedResult(*this); wanted != LevelResult::Normal) return end(wanted);
+    if (_levelInfo->NoAwayVisitors() && LevelStatistics->CurLostCustomerCount > 0)
+        return end(LevelResult::LostCustomer);
+    if (_levelInfo->NoTrash() && LevelStatistics->ThrowCount > 0) return end(LevelResult::ThrowAway);
+    if (_levelInfo->NoBurn() && LevelStatistics->BurntCount > 0) return end(LevelResult::Burned);
+    if (LevelGoal() == Game::LevelGoal::GoalTime)
+        return RemainingTime() > 0 ? LevelResult::Normal : end(LevelResult::TimeOverWin);
+    if (_levelInfo->LimitTimer() < 1) {
+        if (RemainingCustomerCount() > 0) return LevelResult::Normal;
+        end(LevelResult::Normal);
+        Messages().DispatchMessage(MessageKey::LevelManager_UnCostCustomerExpire);
+        return IsCompleteGoal() ? LevelResult::CustomerOverWin : LevelResult::CustomerOverFail;
+    }
+    if (RemainingTime() > 0) return LevelResult::Normal;
+    end(LevelResult::Normal);
+    Messages().DispatchMessage(MessageKey::LevelManager_LimitTimerExpire);
+    return IsCompleteGoal() ? LevelResult::TimeOverWin : LevelResult::TimeOverFail;
+}
+
+void LevelManager::Settlement(LevelResult result) {
+    LevelEnding::FadeOutSounds();
+    switch (result) {
+        case LevelResult::TimeOverWin:
+            if (ChangeStatus(LevelStatus::Finish))
+                Messages().DispatchMessage(MessageKey::LevelManager_TimeOverWin);
+            else
+                Log::Error("The level is won, but can't end while it is " + EnumName(_status));
+            break;
+        case LevelResult::CustomerOverWin:
+            if (ChangeStatus(LevelStatus::Finish)) Messages().DispatchMessage(MessageKey::LevelManager_CustomerOverWin);
+            break;
+        case LevelResult::TimeOverFail:
+        case LevelResult::CustomerOverFail:
+        case LevelResult::ThrowAway:
+        case LevelResult::Burned:
+        case LevelResult::LostCustomer: Lose(result); break;
+        default: break;
+    }
+    Log::Info("result is " + EnumName(result));
+}
+
+void LevelManager::Lose(LevelResult result) {
+    ChangeStatus(LevelStatus::Paused);
+    // The pet gives more time, and its display lets the level go on.
+    if (result == LevelResult::TimeOverFail && CheckReservePetSkill(PetSkillType::AddLimitTime))
+        return Messages().DispatchMessage(MessageKey::PetSkill_AddLimitTime);
+    Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, result,
+                               [] { LevelEnding::OfferToContinue().Detach(); });
+    Messages().DispatchMessage(MessageKey::LevelManager_GameFailTriggered, LevelStatistics, _levelInfo);
+    Did(Deed::LostLevel);
+}
+
+// Everything is booked in the frame of the win; what comes after the wait is only to be looked at.
+Task<> LevelManager::ShowGameWin() {
+    EnergyManager::Instance().ExitRestaurant(false);
+    Profile<RestaurantProfile>()->SetGameResult(true);
+    std::vector<Reward> rewards = SettleWin(*this);
+    Profile<PlayerBehaviorProfile>()->CollectCustomerHeart(LevelStatistics->HeartCount);
+    Did(Deed::WonLevel);
+    rewards = GrantRewards(rewards);
+    _levelInfo->GameResult = GameResult::Win;
+    LevelStatistics->LevelScore = LevelScore;
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
+    if (Rules().CountsForLevelTasks) Did(Deed::ClearedLevel);
+    StoreAtFrameEnd();
+
+    co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
+    LevelEnding::PlayVictory();
+    Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlement);
+    co_await LevelEnding::ShowWin(std::move(rewards));
+}
+
 const LevelRules& LevelManager::Rules() const {
     return _levelInfo->Rules();
 }
 Game::LevelType LevelManager::LevelType() const {
     return _levelInfo->LevelType;
 }
-bool LevelManager::IsTownLevelType() const {
-    return _levelInfo->IsTownLevelType();
-}
-bool LevelManager::IsAmusementParkLevel() const {
-    return _levelInfo->IsAmusementParkLevel();
-}
 bool LevelManager::IsWaveChallenge() const {
     return LevelType() == Game::LevelType::DeliveryChallenge || LevelType() == Game::LevelType::HungerChallenge;
-}
-bool LevelManager::IsDuel() const {
-    return LevelType() == Game::LevelType::RestaurantPK;
 }
 Game::LevelGoal LevelManager::LevelGoal() const {
     return _levelInfo->LevelGoal();
 }
-std::vector<int> LevelManager::LevelGoalValue() const {
-    return _levelInfo->LevelGoalValue();
-}
 int LevelManager::LevelGoalReached() const {
     return LevelStatistics->GetGameCurGoalValue(LevelGoal());
 }
-SideGoal LevelManager::SideGoalType() const {
-    return _levelInfo->SideGoalType();
+float LevelManager::GetCurLevelGoal() const {
+    const Game::LevelStatistics& reached = *LevelStatistics;
+    switch (LevelGoal()) {
+        case Game::LevelGoal::Gold: return reached.CurGolds;
+        case Game::LevelGoal::Like: return static_cast<float>(reached.CurLikeCount);
+        case Game::LevelGoal::Dish: return static_cast<float>(reached.CurDishCount);
+        case Game::LevelGoal::Heart: return static_cast<float>(reached.HeartCount);
+        case Game::LevelGoal::Tips: return static_cast<float>(reached.TipGolds());
+        case Game::LevelGoal::Combo: return static_cast<float>(reached.CurComboGolds);
+        default: return 0;
+    }
 }
 
-int LevelManager::LimitTimer() const {
-    return _levelInfo->LimitTimer();
-}
-float LevelManager::RemainingTime() const {
-    return static_cast<float>(LimitTimer()) - IntervalTime() + LevelStatistics->ExtraLimitTimer;
-}
-int LevelManager::CustomerNum() const {
-    return _levelInfo->CustomerNum;
-}
-int LevelManager::RemainingCustomerCount() const {
-    return CustomerNum() + LevelStatistics->ExtraCustomer - LevelStatistics->LeftCustomerCount;
-}
-int LevelManager::UnCostCustomerCount() const {
-    return CustomerNum() + LevelStatistics->ExtraCustomer - LevelStatistics->KillCustomerCount;
-}
-bool LevelManager::CanCreateCustomer() const {
-    return CustomerNum() + LevelStatistics->ExtraCustomer - LevelStatistics->CurCreateCustomerCount > 0;
+bool LevelManager::IsCompleteGoal() {
+    float reached = GetCurLevelGoal();
+    std::vector<int> goals = _levelInfo->LevelGoalValue();
+    int all = static_cast<int>(goals.size());
+    for (int i = 0; i < all; ++i)
+        if (goals[i] > 0 && reached >= static_cast<float>(goals[i])) LevelScore = i + 1;
+    LevelScore = std::clamp(LevelScore, 0, all);
+    if (LevelScore < 1) return false;
+    Log::Info(Format("HistoryLevelScore is {0},LevelScore is {1}", HistoryLevelScore, LevelScore));
+    return true;
 }
 
 int LevelManager::CurComboLv() const {
     return TargetHud && TargetHud->ComboBrand ? TargetHud->ComboBrand->CurComboLv : 0;
 }
-bool LevelManager::NearestSeat() const {
-    return _levelInfo->NearestSeat();
+
+float LevelManager::RemainingTime() const {
+    return static_cast<float>(_levelInfo->LimitTimer()) - IntervalTime() + LevelStatistics->ExtraLimitTimer;
 }
+int LevelManager::CustomerNum() const {
+    return _levelInfo->CustomerNum;
+}
+int LevelManager::RemainingCustomerCount() const {
+    return _levelInfo->CustomerNum + LevelStatistics->ExtraCustomer - LevelStatistics->LeftCustomerCount;
+}
+bool LevelManager::CanCreateCustomer() const {
+    return _levelInfo->CustomerNum + LevelStatistics->ExtraCustomer > LevelStatistics->CurCreateCustomerCount;
+}
+
 float LevelManager::WalkSpeed() const {
     return std::max(1.0f, _levelInfo->WalkSpeed());
 }
@@ -325,23 +383,31 @@ float LevelManager::ThiefAppears() const {
 float LevelManager::ThiefSteals() const {
     return _levelInfo->ThiefSteals();
 }
-float LevelManager::ThiefProbability() const {
-    return _levelInfo->ThiefProbability();
+
+bool LevelManager::CheckEntityActivity(int linkId) const {
+    return _kitchen->CheckEntityActivity(linkId);
 }
-bool LevelManager::HaveLimit() const {
-    return _levelInfo->HaveLimit();
+int LevelManager::GetEntityLevel(int linkId) const {
+    return _kitchen->GetEntityLevel(linkId);
 }
-int LevelManager::LimitCount() const {
-    return _levelInfo->GetLimitCount();
+bool LevelManager::CheckTimeScale(float& timeScale) {
+    return _kitchen->CheckTimeScale(timeScale);
 }
-bool LevelManager::NoAwayVisitors() const {
-    return _levelInfo->NoAwayVisitors();
+void LevelManager::ThrowProduct(Handle<ProductContainer> container) {
+    _kitchen->ThrowProduct(std::move(container));
 }
-bool LevelManager::NoTrash() const {
-    return _levelInfo->NoTrash();
+bool LevelManager::CheckBaseDevicesSpeedUp(float& percentage) {
+    return LevelStatistics->CheckBaseDevicesSpeedUp(percentage);
 }
-bool LevelManager::NoBurn() const {
-    return _levelInfo->NoBurn();
+
+BuffType LevelManager::GetBuffTypeByEffectType(EffectType type) {
+    return EnumValue<BuffType>(EnumName(type)).value_or(BuffType::None);
+}
+void LevelManager::DisableSeat(int index) {
+    CustomerManager->DisableSeat(index);
+}
+void LevelManager::ForceChangePetLeftEnergy(int value) {
+    TargetHud->ForceChangePetLeftEnergy(value);
 }
 
 }  // namespace Game

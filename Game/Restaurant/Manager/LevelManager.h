@@ -1,15 +1,15 @@
-// The level that is being played: it prepares the kitchen, tells the story of the start, runs the clock, finds out how
-// it ends and settles it. There is one while a restaurant is on the screen; the whole restaurant asks it:
+// The level that is being played: its clock, its pauses, and how it ends. There is one while a restaurant is on the
+// screen; the whole restaurant asks it:
 //
 //     if (Level()->IsRunning()) ...
 //
-// What its kind does in its own way are its rules (Model/LevelRules.h).
+// What its kind does in its own way are its rules (Model/LevelRules.h). What it begins with stands in LevelOpening,
+// what it pays in LevelRewards, its work table in LevelKitchen, and what it has counted in its statistics.
 //
 // Wave challenges and duels are levels of their own kind. What the kitchen and the customers want to know of them they
 // ask here too, and a normal level answers that there is nothing.
 #pragma once
 
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -23,19 +23,15 @@ class CustomerManager;
 class ExpenseManager;
 class GameTargetHud;
 class InsufficientTimeTips;
-class NoBurntPan;
+class LevelKitchen;
 class ProductContainer;
 class ProductManager;
-class UpgradableEntity;
-class UpgradeAnimationEntity;
 enum class BuffType : int;
 enum class EffectType : int;
 enum class LevelGoal : int;
 enum class LevelType : int;
-enum class SideGoal : int;
 struct LevelInfo;
 struct LevelRules;
-struct Reward;
 
 class LevelManager : public Component {
 public:
@@ -52,8 +48,6 @@ public:
     int RestaurantId = 0;
 
     std::shared_ptr<Game::LevelStatistics> LevelStatistics;
-    std::vector<Handle<UpgradableEntity>> LockedItems;         // new in this level
-    std::vector<Handle<UpgradeAnimationEntity>> UpgradeItems;  // upgrades that are still to be shown
 
     int CoinRewardCount = 0, CoinRewardCountToShow = 0;
     int HistoryLevelScore = 0, HistoryLevelGoal = 0, HistoryLevelMaxCombo = 0;
@@ -78,54 +72,37 @@ public:
 
     const LevelRules& Rules() const;
     Game::LevelType LevelType() const;
-    bool IsTownLevelType() const;
-    bool IsAmusementParkLevel() const;
     bool IsWaveChallenge() const;  // the two whose customers are all special
-    bool IsDuel() const;
     Game::LevelGoal LevelGoal() const;
-    std::vector<int> LevelGoalValue() const;  // for one, two and three stars
     int LevelGoalReached() const;
     float GetCurLevelGoal() const;
-    SideGoal SideGoalType() const;
+    int CurComboLv() const;
 
     float IntervalTime() const { return LevelStatistics->IntervalTime; }
     float TotalIntervalTime() const { return IntervalTime() + LevelStatistics->TotalCostFreezingTime; }
-    int LimitTimer() const;  // seconds; below 1 the customers are counted instead
     float RemainingTime() const;
     int CustomerNum() const;
     int RemainingCustomerCount() const;
-    int UnCostCustomerCount() const;
     bool CanCreateCustomer() const;
 
-    int CurComboLv() const;
-    bool NearestSeat() const;
     float WalkSpeed() const;
     float ThiefAppears() const;
     float ThiefSteals() const;
-    float ThiefProbability() const;
-    bool HaveLimit() const;
-    int LimitCount() const;
-    bool NoAwayVisitors() const;
-    bool NoTrash() const;
-    bool NoBurn() const;
     float DeviceSpeedRate() const { return LevelStatistics->DeviceSpeedRate; }
     bool CheckCombo() const { return true; }
-
-    // The kitchen.
-    bool CheckEntityActivity(int linkId) const;  // whether a device or ingredient is there in this level
-    int GetEntityLevel(int linkId) const;
-    bool CheckTimeScale(float& timeScale);  // of cooking looks; true: everything is done at once
-    void ThrowProduct(Handle<ProductContainer> container);
-    std::vector<Handle<ProductContainer>> GetAllFlashPotContainer() const;
-    std::vector<Handle<ProductContainer>> GetAllBurntContainer() const;
-    std::vector<Handle<NoBurntPan>> GetAllNoBurntPan() const;
-    static BuffType GetBuffTypeByEffectType(EffectType type);
-
     bool CheckReservePetSkill(PetSkillType type) const { return LevelStatistics->CheckReservePetSkill(type); }
     bool CheckReservePetSkill(PetSkillType type, std::vector<float>& values) {
         return LevelStatistics->CheckReservePetSkill(type, values);
     }
-    bool IsCanGetCoinReward() const;
+
+    // Its kitchen answers these.
+    LevelKitchen& Kitchen() const { return *_kitchen; }
+    bool CheckEntityActivity(int linkId) const;
+    int GetEntityLevel(int linkId) const;
+    bool CheckTimeScale(float& timeScale);
+    void ThrowProduct(Handle<ProductContainer> container);
+
+    static BuffType GetBuffTypeByEffectType(EffectType type);
     void DisableSeat(int index);
     void ForceChangePetLeftEnergy(int value);
 
@@ -138,51 +115,23 @@ protected:
     virtual Task<> GameStart();    // the story of the start, up to the first customer
     virtual void CheckDialogue();  // a story may come before it
     virtual void CheckGuide();
-    virtual bool CheckNeedEmptyContainer(int ingredientGroup, int ingredient) const;  // what a dish begins with
-    virtual std::vector<Reward> GetLevelReward() const;                               // for the new stars of this play
-    virtual Task<> ShowGameWin();
     virtual void RegisterMessage();
-    virtual void OnUpdateRunning();  // one frame of a running level
+    virtual void OnUpdateRunning();     // one frame of a running level
+    virtual LevelResult CheckResult();  // announces the end when there is a result
     virtual void Settlement(LevelResult result);
-    virtual LevelResult CheckResult();            // announces the end when there is a result
-    std::vector<Reward> GetPassedLevelRewards();  // also pays the coins and saves the progress
-    void UploadCustomerHeart();
-    void SettlementAdditionalDataProcessing();
+    virtual Task<> ShowGameWin();
     void StartShowGameWin() { ShowGameWin().Detach(); }
-    static Task<> ShowWinWindow(std::vector<Reward> rewards);
-    static Task<> GoToTown();
-    static void FadeOutSounds();
-    static void PlayVictory();  // over softer music
-    void InitWorkTable();
-    Task<> ShowUpgradeAnimation();
-    void StartContainers();
 
     std::shared_ptr<Game::LevelInfo> _levelInfo;
 
 private:
     Task<> StartGame();
-    void CheckUseEnergy();
-    bool IsFreeByPet() const;
-    Task<> CheckSpecificMissions();
-    Task<> ShowGameGoal();
+    void WelcomeNewPlayer();
     Task<> ShowPauseWindow();
-
-    static void RestoreMusic();
-    static Task<> OfferToContinue();
-    void CheckDailyTaskProgress();
-    std::vector<Reward> GrantRewards(const std::vector<Reward>& rewards);  // what the player really got
-    std::vector<Reward> GetNormalLevelRewards();
-    void GetExtraLevelRewards();
-    void AddPetCoins();
-    void PayCoins(int coins);
-
-    void SpecialOperation();
-    void RecordUnlockUpgradableEntry();
-    void RelieveLimit();
-    void CheckCookingDevicesSpeedUp(Handle<SceneObject> source, float count, float percentage);
-    static Task<> ShowNoThrowAwayEffect(Vec3 place);
+    void Lose(LevelResult result);
 
     static inline Handle<LevelManager> _instance;
+    std::shared_ptr<LevelKitchen> _kitchen;
     LevelStatus _status = LevelStatus::PreStart;
     LevelResult _result = LevelResult::Unknown;
     float _autoServerSpawn = 0;

@@ -6,9 +6,9 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/VorazFishing/VorazFishingProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -102,10 +102,10 @@ const LevelRules& RulesOf(LevelType kind) {
           .LiesOnEventMap = true}},
         {LevelType::DeliveryChallenge, Challenge({.OnlyCouriersCome = true,
                                                   .FirstGuestGuide = "FirstShowDeliveryMan",
-                                                  .TaskWhenPassed = DailyTaskType::ETT_PassDelivery})},
-        {LevelType::HungerChallenge, Challenge({.GuestsStartMood = 0.5f,
-                                                .FirstGuestGuide = "FirstShowHungryMan",
-                                                .TaskWhenPassed = DailyTaskType::ETT_PassHungry})},
+                                                  .DeedWhenPassed = Deed::PassedDelivery})},
+        {LevelType::HungerChallenge,
+         Challenge(
+             {.GuestsStartMood = 0.5f, .FirstGuestGuide = "FirstShowHungryMan", .DeedWhenPassed = Deed::PassedHunger})},
         {LevelType::VorazFishing,
          {.FindLevel = CopyFrom<ActivityLevelConfig>,
           .FindRestaurant =

@@ -12,7 +12,7 @@
 
 namespace Game {
 
-enum class DailyTaskType : int;
+enum class Deed : int;
 enum class LevelType : int;
 struct LevelEntry;
 struct LevelInfo;
@@ -61,7 +61,7 @@ struct LevelRules {
     bool FillsPiggyBank = false;
     bool LiesOnEventMap = false;                      // where the player then returns, and where its win counts
     std::vector<Reward> (*EventRewards)() = nullptr;  // instead of what levels pay; shown by a win of its own
-    DailyTaskType TaskWhenPassed{};                   // of a run of waves
+    Deed DeedWhenPassed{};                            // of a run of waves
     const char* WinTitle = "GameWinNormalTitle";
 };
 

@@ -65,7 +65,7 @@ void AmusementParkWheelWindow::OnShown() {
     UIWindowView::OnShown();
     if (_currentWheelState != WheelState::None) return;
     Rest();
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel, std::vector<std::string>{ClassViewName});
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
 }
 
 void AmusementParkWheelWindow::Pulse(const Handle<UIObject>& body) {

@@ -65,8 +65,7 @@ void SkillChooseWindow::OnShown() {
     UIWindowView::OnShown();
     if (_skillItems.empty()) return Finish();
     if (_skillItems.front()->ShowEnd) return;  // another window was in front
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel,
-                                               std::vector<std::string>{ClassViewName, EnumName(_data.SkillGroup)});
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName, EnumName(_data.SkillGroup)});
     ShowRandomRush().Detach();
 }
 

@@ -10,7 +10,6 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunExitWarningPanel.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Ads/AdProfile.h"
@@ -27,6 +26,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Logging/Logger.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
@@ -137,6 +137,7 @@ Task<> GameFailReasonWindow::InitPropList() {
 void GameFailReasonWindow::InitUI() {
     _currencyHud->SetData({CurrencyConfig::Gem});
     CloseWith(_base->Need<UIButton>("BtnClose"));
+    CloseWith(_base->Need<UIButton>("BtnGiveUp"));
     _base->Need<UIButton>("BtnAD")->OnClick.Add(this, &GameFailReasonWindow::OnWatchAd);
     _btnUse->OnClick.Add(this, &GameFailReasonWindow::UseConsumables);
     _btnBuy->OnClick.Add(this, &GameFailReasonWindow::OnPurchaseButtonClick);
@@ -150,8 +151,7 @@ void GameFailReasonWindow::InitUI() {
 
 void GameFailReasonWindow::OnShown() {
     UIWindowView::OnShown();
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                               std::vector<std::string>{EnumName(_effectType)});
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({EnumName(_effectType)});
 }
 void GameFailReasonWindow::DoShowAnimation() {
     UIWindowView::DoShowAnimation();
@@ -351,7 +351,7 @@ void GameFailReasonWindow::GiveUp() {
     EnergyManager::Instance().ExitRestaurant(costsHeart);
     Profile<PlayerBehaviorProfile>()->ClearRateUsWinTimes();
     level->GameResult = GameResult::Failed;
-    AchievementsManager::Instance().RecordNum(AchievementType::TheLostPeople, 1);
+    Did(Deed::GaveUpLevel);
     RecordExtraLevel(*level);
     Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, manager->LevelStatistics, level);
     Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlementByFail);
@@ -381,10 +381,11 @@ int GameFailReasonWindow::GetRecProp(const std::vector<int>& from) const {
 
 // Seconds or customers until the first star.
 int GameFailReasonWindow::NeededParam() const {
-    std::vector<int> goals = _level->LevelGoalValue();
+    std::vector<int> goals = _level->LevelInfo()->LevelGoalValue();
     int goal = goals.empty() ? 0 : goals.front(), missing = goal - _level->LevelGoalReached();
     auto at = [missing](double pace) { return pace > 0 ? static_cast<int>(std::ceil(missing / pace)) : 0; };
-    if (_effectType == EffectType::AddTime) return at(static_cast<double>(goal) / std::max(_level->LimitTimer(), 1));
+    if (_effectType == EffectType::AddTime)
+        return at(static_cast<double>(goal) / std::max(_level->LevelInfo()->LimitTimer(), 1));
     if (_effectType != EffectType::AddCustomer) return 0;
     switch (_level->LevelGoal()) {
         case LevelGoal::Like:

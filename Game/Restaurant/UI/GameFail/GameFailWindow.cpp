@@ -9,7 +9,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -46,7 +46,7 @@ Task<> GameFailComponent::Initialize(Callback close, Callback play) {
 
 void GameFailComponent::ShowGoal() {
     const LevelManager& level = *LevelManager::Instance();
-    std::vector<int> goals = level.LevelGoalValue();
+    std::vector<int> goals = level.LevelInfo()->LevelGoalValue();
     int reached = level.LevelGoalReached(), goal = goals.empty() ? 0 : goals.front();
     Need<UILoader>("LoaderGoal")->SetUrl(GoalIcons::UrlOf(*level.LevelInfo()));
     Need("TextGoalValue")
@@ -59,8 +59,8 @@ void GameFailComponent::ShowLimit() {
     SelectPage("GoalGroup", level.Result() == LevelResult::CustomerOverFail ? "Goal" : "GoalAndLimit");
     const char* limit = BrokenLimit(level.Result());
     Need<UILoader>("LoaderLimit")->SetUrl(GoalIcons::Url(limit ? limit : "Goal_Time"));
-    Need("TextLimitValue")->SetVisible(!limit && level.LimitTimer() > 0);
-    Need("TextLimitValue")->SetText(Format("[color=#FF0000]0[/color]/{0}", level.LimitTimer()));
+    Need("TextLimitValue")->SetVisible(!limit && level.LevelInfo()->LimitTimer() > 0);
+    Need("TextLimitValue")->SetText(Format("[color=#FF0000]0[/color]/{0}", level.LevelInfo()->LimitTimer()));
 }
 
 Task<> GameFailWindow::Initialize() {
@@ -88,7 +88,7 @@ void GameFailWindow::Leave(std::string_view scene) {
     if (std::exchange(_isLeaving, true)) return;
     _petSelectComp->RemoveMessage();
     CloseImmediately();
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
+    GoToScene(scene);
 }
 
 }  // namespace Game

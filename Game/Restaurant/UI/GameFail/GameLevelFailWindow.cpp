@@ -89,7 +89,7 @@ void GameLevelFailComponent::RecycleRudSpawn() {
 }
 
 void GameLevelFailComponent::InitLevelGoal() {
-    std::vector<int> goals = _levelManager->LevelGoalValue();
+    std::vector<int> goals = _levelManager->LevelInfo()->LevelGoalValue();
     int reached = _levelManager->LevelGoalReached(), goal = goals.empty() ? 0 : goals.front();
     AddGoal(GoalIcons::UrlOf(*_levelManager->LevelInfo()), reached < goal)
         ->Need("GoalText")

@@ -5,12 +5,12 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -109,8 +109,7 @@ void RestaurantPauseWindow::InitSwitches() {
 void RestaurantPauseWindow::OnShown() {
     UIWindowView::OnShown();
     if (std::ranges::any_of(_propsItemList, [](const auto& slot) { return slot->IsUnlock(); }))
-        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel,
-                                                   std::vector<std::string>{ClassViewName, "FirstUnlockSlot"});
+        Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName, "FirstUnlockSlot"});
 }
 
 // Boosters
@@ -201,14 +200,12 @@ Task<> RestaurantPauseWindow::Leave(void (RestaurantPauseWindow::*way)()) {
 
 // Everything that the player loses.
 void RestaurantPauseWindow::SetFailData() {
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_Wins, 0,
-                               SetValueMethod::Equals);
+    Did(Deed::LeftLevel);
     if (Handle<LevelManager> level = LevelManager::Instance())
         Messages().DispatchMessage(MessageKey::LevelManager_LevelQuited, level->LevelStatistics, level->LevelInfo());
     ChosenLevel().LevelBuffs.Reset();
     EnergyManager::Instance().ExitRestaurant(true);
     ChosenLevel().GameResult = GameResult::Exit;
-    AchievementsManager::Instance().RecordNum(AchievementType::TheLostPeople, 1);
 }
 
 bool RestaurantPauseWindow::Abandon() {

@@ -146,9 +146,7 @@ Task<Handle<CountBuffItem>> NormalBuffCountBar::CreateBuffItem(std::shared_ptr<L
     item->GetObject().SetName(EnumName(type));
     BuffItems[type] = item;
     CheckCorrectScale();
-    if (checkGuide)
-        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition,
-                                                   std::vector<std::string>{"FirstUseTool", EnumName(type)});
+    if (checkGuide) Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstUseTool", EnumName(type)});
     co_return item;
 }
 

@@ -9,6 +9,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
+#include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/NoBurntPan.h"
@@ -106,11 +107,11 @@ void ChallengeTargetHud::ShowMaintainerHpEffect() {
 }
 
 void ChallengeTargetHud::ShowFlashPotActivityEffect(Vec3 source) {
-    for (const Handle<ProductContainer>& place : LevelManager::Instance()->GetAllFlashPotContainer())
+    for (const Handle<ProductContainer>& place : LevelManager::Instance()->Kitchen().GetAllFlashPotContainer())
         ShowRayLightEffect(source, false, place->EffectHitTrans, {});
 }
 void ChallengeTargetHud::ShowNoBurntActivityEffect(Vec3 source) {
-    for (const Handle<NoBurntPan>& pan : LevelManager::Instance()->GetAllNoBurntPan())
+    for (const Handle<NoBurntPan>& pan : LevelManager::Instance()->Kitchen().GetAllNoBurntPan())
         ShowRayLightEffect(source, false, pan->Owner(), [pan] {
             if (pan) pan->ShowEffect();
         });

@@ -9,6 +9,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
@@ -174,9 +175,7 @@ Task<> ComboPlayControl::PlayCombo(Vec3 position, int combo) {
     player->Play(combo, [self = Handle(this)](Handle<ComboPlayer> done) {
         if (self) self->Return(done);
     });
-    if (combo > 1)
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_Combo, 1,
-                                   SetValueMethod::Add);
+    if (combo > 1) Did(Deed::MadeCombo);
 }
 
 void ComboPlayControl::Return(Handle<ComboPlayer> player) {

@@ -10,6 +10,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIRoot.h"
+#include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -24,6 +25,8 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Manager/LevelEnding.h"
+#include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
@@ -54,9 +57,11 @@ Task<> ShowPauseWindow(Handle<LevelManager> level) {
     if (!window && level) level->ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
 }
 
+// Without it the player is asked again: the level must neither go on for nothing nor stand still for ever.
 bool SpendBooster(int id) {
     if (Profile<ConsumablesProfile>()->UseConsumable(id, BoosterUsedLocation::LevelFail)) return true;
     Log::Error(Format("The level can't go on with the booster {0}: the player has none", id));
+    LevelEnding::OfferToContinue().Detach();
     return false;
 }
 
@@ -72,11 +77,11 @@ void GameTargetHud::Initialize() {
     InitLimit();
     InitDiffBg();
     ToolBar->Initialize();
-    UpdateSideGoal(Level()->SideGoalType());
+    UpdateSideGoal(Level()->LevelInfo()->SideGoalType());
     Initialized = true;
-    ButtonExtensions::AddListener(
-        PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
     TrySetActive(ExtraGold, false);
+    if (SpiderLoadBase) SpiderLoadBase->InitSpider();
     RegisterMessages();
 }
 
@@ -101,10 +106,19 @@ void GameTargetHud::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::LevelManager_FlyGoalTargetEnd, this,
                                &GameTargetHud::FlyGoalTargetEndHandler);
     Messages().RegisterMessage(MessageKey::LevelManager_StartSettlement, this, &GameTargetHud::ForceSettlement);
+    Messages().RegisterMessage(MessageKey::LittleSpider_ClickSpider, this, &GameTargetHud::ClickSpider);
+    Messages().RegisterMessage(MessageKey::LittleSpider_MoveSpiderItemToPool, this, &GameTargetHud::SpiderItemToPool);
 }
 
 void GameTargetHud::OnUpdateHud() {
     PetManager->OnUpdatePet();
+    if (SpiderLoadBase) SpiderLoadBase->CheckSpiderGenerated();
+}
+void GameTargetHud::ClickSpider(Handle<SceneObject> spider) {
+    if (SpiderLoadBase) SpiderLoadBase->SpiderOnClick(spider);
+}
+void GameTargetHud::SpiderItemToPool(Handle<SceneObject> spider) {
+    if (SpiderLoadBase) SpiderLoadBase->MoveSpiderItemToPool(spider);
 }
 void GameTargetHud::CheckPrePetEffect() {
     PetManager->CheckPrePetEffect();
@@ -142,7 +156,7 @@ Handle<SceneObject> GameTargetHud::CurGoalTrans() const {
 
 void GameTargetHud::InitGoal() {
     std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, GoalIcons::NameOf(*Level()->LevelInfo()));
-    std::vector<int> thresholds = Level()->LevelGoalValue();
+    std::vector<int> thresholds = Level()->LevelInfo()->LevelGoalValue();
     int reached = Level()->LevelGoalReached();
     if (Level()->Rules().HasStars) {
         LevelScoreGoalItem->GetObject().SetActive(true);
@@ -157,24 +171,26 @@ void GameTargetHud::InitGoal() {
 }
 
 void GameTargetHud::InitSideGoal() {
-    SideGoal kind = Level()->SideGoalType();
+    SideGoal kind = Level()->LevelInfo()->SideGoalType();
     std::shared_ptr<Sprite> picture = HudParts::PictureIn(TargetSA, "Goal_" + EnumName(kind));
     if (kind == SideGoal::Customer) {
-        SideGoalItem->Initialize(std::move(picture), Level()->RemainingCustomerCount(), Level()->CustomerNum(), false);
+        SideGoalItem->Initialize(std::move(picture), Level()->RemainingCustomerCount(),
+                                 Level()->LevelInfo()->CustomerNum, false);
     } else {
-        int limit = Level()->LimitTimer();
+        int limit = Level()->LevelInfo()->LimitTimer();
         SideGoalItem->Initialize(std::move(picture), limit - static_cast<int>(Level()->RemainingTime()), limit, true);
     }
-    if (Level()->Rules().ShowsGoal && Level()->LimitCount() <= 2) Add2GoalTargets(SideGoalItem->ImgGoal);
+    if (Level()->Rules().ShowsGoal && Level()->LevelInfo()->GetLimitCount() <= 2)
+        Add2GoalTargets(SideGoalItem->ImgGoal);
 }
 
 void GameTargetHud::InitLimit() {
-    TrySetActive(RootTrans->GetObject().Find("Line"), Level()->HaveLimit());
-    if (!Level()->HaveLimit()) return;
+    TrySetActive(RootTrans->GetObject().Find("Line"), Level()->LevelInfo()->HaveLimit());
+    if (!Level()->LevelInfo()->HaveLimit()) return;
     RootTrans->SetWidth(LimitedWidth);
-    if (Level()->NoAwayVisitors()) CreateLimit("NoAwayVistors");
-    if (Level()->NoTrash()) CreateLimit("NoTrash");
-    if (Level()->NoBurn()) CreateLimit("NoBurn");
+    if (Level()->LevelInfo()->NoAwayVisitors()) CreateLimit("NoAwayVistors");
+    if (Level()->LevelInfo()->NoTrash()) CreateLimit("NoTrash");
+    if (Level()->LevelInfo()->NoBurn()) CreateLimit("NoBurn");
     LimitRoot->SetLocalScale(LimitRoot->ChildCount() >= 3 ? 0.8f : 1);
     LimitRoot->SetActive(true);
 }
@@ -210,7 +226,7 @@ void GameTargetHud::UpdateGoalValue() {
 }
 
 void GameTargetHud::UpdateSideGoal(SideGoal kind) {
-    if (kind != Level()->SideGoalType()) return;
+    if (kind != Level()->LevelInfo()->SideGoalType()) return;
     if (kind == SideGoal::Customer)
         return SideGoalItem->RefreshValue(static_cast<float>(Level()->RemainingCustomerCount()));
     float seconds = std::max(0.0f, Level()->RemainingTime());
@@ -231,7 +247,7 @@ void GameTargetHud::CheckTimeFreezerGuide() {
     if (guides.CheckGuideComplete(TimeFreezerGuide) || Level()->IsCompleteGoal()) return;
     const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(TimeFreezerBooster);
     if (!booster || !booster->IsUnlocked()) return;
-    guides.CheckGuideTrigger(TriggerGuideType::CustomCondition, std::vector<std::string>{"TimeFreezer"});
+    guides.CheckGuideTrigger<TriggerGuideType::CustomCondition>({"TimeFreezer"});
     if (guides.CheckGuideIsPlayingById(TimeFreezerGuide)) Level()->ChangeStatus(LevelStatus::Paused);
 }
 
@@ -288,14 +304,14 @@ Task<> GameTargetHud::AddLimit(int boosterId) {
     HudParts::ShakeScale(SideGoalItem->ImgGoal->Owner(), 0.2f);
     co_await Seconds(0.2);
     if (!SpendBooster(boosterId)) co_return;
-    bool isTime = Level()->SideGoalType() == SideGoal::Time;
+    bool isTime = Level()->LevelInfo()->SideGoalType() == SideGoal::Time;
     co_await SideGoalItem->DynamicRefresh(isTime ? Level()->RemainingTime()
                                                  : static_cast<float>(Level()->RemainingCustomerCount()));
     Level()->ChangeStatus(LevelStatus::Running);
 }
 
 void GameTargetHud::CleanBurntProduct() {
-    for (const Handle<ProductContainer>& place : Level()->GetAllBurntContainer())
+    for (const Handle<ProductContainer>& place : Level()->Kitchen().GetAllBurntContainer())
         ShowRayLightEffect(Vec3{}, false, place->EffectHitTrans, [place] {
             if (place) place->RemoveProduct();
         });

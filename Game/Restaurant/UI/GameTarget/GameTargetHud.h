@@ -10,6 +10,7 @@
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Canvas/CanvasButton.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Activity/LittleSpider/LittleSpiderLoadBase.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Restaurant/UI/GameTarget/BuffCountBar.h"
 #include "Game/Restaurant/UI/GameTarget/ComboBrand.h"
@@ -36,6 +37,7 @@ public:
     Handle<Game::ComboBrand> ComboBrand;
     Handle<ShortcutToolBar> ToolBar;
     Handle<Game::TimeFreezer> TimeFreezer;
+    Handle<LittleSpiderLoadBase> SpiderLoadBase;  // absent without its event
     Handle<SceneObject> LimitRoot;
     Handle<SceneObject> ExtraGold;
     Handle<CanvasText> TextExtraGold;
@@ -96,6 +98,8 @@ private:
     void CheckTimeFreezerGuide();
     void CheckCountdown(float seconds);
     void CheckCountdownSound();
+    void ClickSpider(Handle<SceneObject> spider);
+    void SpiderItemToPool(Handle<SceneObject> spider);
     void UsePropResume(int boosterId);
     Task<> AddLimit(int boosterId);
     void ForceSettlement();
@@ -113,8 +117,9 @@ private:
     void ActiveTimeFreezer(int seconds, Handle<SceneObject> source);
 
     CLASS(GameTargetHud, Component, RootTrans, GoalItem, SideGoalItem, LevelScoreGoalItem, PauseBtn, PetManager,
-          ComboBrand, ToolBar, TimeFreezer, LimitRoot, ExtraGold, TextExtraGold, Countdown, CountdownAni, RootBg, PetBg,
-          ProgressGoalBg, ProgressTargetBg, TargetSA, DiffBgSA, ExpenseCoin, FlyGo, LimitGo)
+          ComboBrand, ToolBar, TimeFreezer, SpiderLoadBase, LimitRoot, ExtraGold, TextExtraGold, Countdown,
+          CountdownAni, RootBg, PetBg, ProgressGoalBg, ProgressTargetBg, TargetSA, DiffBgSA, ExpenseCoin, FlyGo,
+          LimitGo)
 };
 
 class NormalTargetHud : public GameTargetHud {

@@ -10,6 +10,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
 
@@ -92,7 +93,7 @@ void GameTargetItem::RefreshValue(float value) {
     OriginValue = static_cast<int>(std::ceil(value));
     SetNumber(CurValue, OriginValue);
     if (LoaderBar) LoaderBar->FillAmount = GetCurPercent(OriginValue);
-    if (LevelManager::Instance()->LimitTimer() >= 1) CheckPulse();
+    if (LevelManager::Instance()->LevelInfo()->LimitTimer() >= 1) CheckPulse();
 }
 
 void GameTargetItem::CheckPulse() {

@@ -93,7 +93,7 @@ Task<> TimeFreezer::ShowSceneEffect() {
 }
 
 void InsufficientTimeTips::Initialize() {
-    _isCanShowTips = LevelManager::Instance()->SideGoalType() == SideGoal::Time;
+    _isCanShowTips = LevelManager::Instance()->LevelInfo()->SideGoalType() == SideGoal::Time;
 }
 
 void InsufficientTimeTips::OnUpdate() {
@@ -108,7 +108,7 @@ bool InsufficientTimeTips::IsNeedShow() {
     Handle<LevelManager> level = LevelManager::Instance();
     float seconds = level->RemainingTime();
     if (seconds > LastSeconds || seconds <= 0 || level->LevelStatistics->IsFreezingTime()) return false;
-    std::vector<int> thresholds = level->LevelGoalValue();
+    std::vector<int> thresholds = level->LevelInfo()->LevelGoalValue();
     if (thresholds.empty() || level->GetCurLevelGoal() >= static_cast<float>(thresholds.back())) _isCanShowTips = false;
     return _isCanShowTips;
 }

@@ -149,7 +149,7 @@ void GameWinWindow::OnClose(bool isReplay) {
         ReturnFromLevel(PersistentObjectLocator::Get<LevelInfo>());
     };
     if (level.Rules().FollowsTown &&
-        DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GameWinWindowClose, id, jumpScene))
+        DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::GameWinWindowClose>(id, jumpScene))
         return Close();
     if (isReplay) CloseImmediately();
     jumpScene();

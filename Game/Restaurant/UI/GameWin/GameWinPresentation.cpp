@@ -91,7 +91,7 @@ void GameWinWindow::ShowPanel() {
 
 // What each star has asked for.
 void GameWinWindow::ShowLevelScoreGoal() {
-    std::vector<int> goals = _level->LevelGoalValue();
+    std::vector<int> goals = _level->LevelInfo()->LevelGoalValue();
     for (size_t i = 0; i < goals.size(); ++i) {
         Handle<UIObject> text = _compPanel->Find("StarValue_" + std::to_string(i + 1));
         if (!text) continue;

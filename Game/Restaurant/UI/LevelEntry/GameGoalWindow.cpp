@@ -16,13 +16,12 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/PetDressUpController.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PetHome/PetConfig.h"
@@ -122,18 +121,10 @@ void GameGoalWindow::ShowLimits(const LevelInfo& level) {
 
 Task<> GameGoalWindow::BuildPet(int petId) {
     if (petId <= 0) co_return;
-    const PetEntry* pet = Config<PetConfig>().QueryById(petId);
-    _petGo = pet ? co_await AssetsManager::Instance().LoadAndInstanceAsync(pet->QueryAssetPath()) : nullptr;
-    if (!_petGo) {
-        Logger::Error("没有宠物资源");
-        co_return;
-    }
-    TrySetActive(_petGo->Find("Shadow"), false);
-    _petGo->SetLocalPosition({});
-    Handle<UIHolder> holder = new UIHolder(_petGo);
-    holder->SetUnits({PetUnits, PetUnits});
-    Content()->Need<UIGraph>("PetPlace")->SetContent(holder);
-    if (auto skeleton = _petGo->GetInChildren<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("food", true);
+    auto pet = co_await PetDressUpController::Create(petId, Content()->Need<UIGraph>("PetPlace"), PetUnits);
+    if (!pet) co_return;
+    _petGo = pet->Pet();
+    pet->PlayFeedAnimation(true);
 }
 
 void GameGoalWindow::DoShowAnimation() {
@@ -143,8 +134,7 @@ void GameGoalWindow::DoShowAnimation() {
 
 void GameGoalWindow::OnShown() {
     UIWindowView::OnShown();
-    Tween::Delay(
-        1.5f, [this] { Close(); }, this);
+    Tween::Delay(1.5f, [this] { Close(); }, this);
 }
 
 void GameGoalWindow::DoHideAnimation() {
@@ -152,8 +142,7 @@ void GameGoalWindow::DoHideAnimation() {
         FlyToDisplay();
         return UIWindowView::DoHideAnimation();
     }
-    Tween::Delay(
-        0.1f, [this] { FlyToDisplay(); }, this);
+    Tween::Delay(0.1f, [this] { FlyToDisplay(); }, this);
     Content()->Transition("HideWithChefHat").Play([window = Handle<GameGoalWindow>(this)] {
         if (window) window->HideImmediately();
     });

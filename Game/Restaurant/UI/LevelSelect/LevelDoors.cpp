@@ -36,8 +36,8 @@ static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
     if (UIWindowHelper::CheckAssetIsLackAndDownload(labels)) return false;
 
     auto openAfterwards = [levelId] { UIWindowHelper::OpenLevelSelectWindow(levelId); };
-    if (!DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::OnClickLevelBtn, levelId,
-                                                           openAfterwards))
+    if (!DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::OnClickLevelBtn>(levelId,
+                                                                                                 openAfterwards))
         return true;
     Choose(levelId, LevelType::Normal);
     return false;

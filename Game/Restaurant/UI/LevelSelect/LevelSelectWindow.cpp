@@ -16,7 +16,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -155,9 +155,8 @@ Task<> LevelSelectWindow::SlideOut() {
 
 void LevelSelectWindow::OnShown() {
     UIWindowView::OnShown();
-    GuideManager::Instance().CheckGuideTrigger(
-        TriggerGuideType::FirstInPanel,
-        std::vector<std::string>{ClassViewName, std::to_string(ChosenLevel().LevelId())});
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(
+        {ClassViewName, std::to_string(ChosenLevel().LevelId())});
     _petSelectComp->SetShowingStatus(true);
     _petSelectComp->CheckReplenishEnergyGuide();
 }
@@ -174,8 +173,7 @@ void LevelSelectWindow::CloseWindow() {
     if (IsClosing()) return;
     UnregisterMessages();
     Close();
-    if (_isRePlay)
-        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameMainTown));
+    if (_isRePlay) GoToScene(SharedConsts::SceneNameMainTown);
 }
 
 // Playing
@@ -200,7 +198,7 @@ void LevelSelectWindow::EnterLevel() {
     UnregisterMessages();
     Profile<RestaurantProfile>()->SetLastLevelId(ChosenLevel().LevelId());
     UseBoosters();
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameGameScene));
+    GoToScene(SharedConsts::SceneNameGameScene);
 }
 
 void LevelSelectWindow::UseBoosters() {

@@ -226,8 +226,7 @@ void PetSelectComponent::OnTouchBegin() {
 void PetSelectComponent::CheckReplenishEnergyGuide() {
     Handle<PetSelectItem> item = CentredItem();
     if (!item || !item->PetItem()->Unlocked || item->PetItem()->CheckEnergyEnoughOneTimeConsumption()) return;
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel,
-                                               std::vector<std::string>{"LevelSelectWindow", "ReplenishEnergy"});
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"LevelSelectWindow", "ReplenishEnergy"});
 }
 
 Task<> PetSelectComponent::CheckPlayPetUnlockEffect() {

@@ -8,20 +8,19 @@
 #include "Engine/Data/Format.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
-#include "Game/Guild/GuildInformationProfile.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
@@ -53,18 +52,6 @@ float At(const std::vector<float>& values, size_t index) {
     if (index < values.size()) return values[index];
     Log::Error(Format("A pet skill in this level lacks the number {0} of its EffectParams", index));
     return 0;
-}
-
-DailyTaskType TaskOf(int petId) {
-    switch (petId) {
-        case 26001001: return DailyTaskType::ETT_TriggerSkillOfLabrador;
-        case 26001002: return DailyTaskType::ETT_TriggerSkillOfAmerShort;
-        case 26002001: return DailyTaskType::ETT_TriggerSkillOfSiamese;
-        case 26002002: return DailyTaskType::ETT_TriggerSkillOfBeagle;
-        case 26003001: return DailyTaskType::ETT_TriggerSkillOfPomeranian;
-        case 26003002: return DailyTaskType::ETT_TriggerSkillOfDoberman;
-        default: return DailyTaskType::ETT_Invalid;
-    }
 }
 
 }  // namespace
@@ -111,7 +98,8 @@ std::vector<const PetSkillEntry*> PetManager::GetPetActivePassiveSkill(bool forc
         Config<PetConfig>().QueryActivePassiveSkillByPetId(_petId, forceMaxLevel);
     std::erase_if(skills, [](const PetSkillEntry* skill) {
         const std::vector<std::string>& goals = skill->LevelLimit;
-        return !goals.empty() && std::ranges::find(goals, EnumName(Level()->SideGoalType())) == goals.end() &&
+        return !goals.empty() &&
+               std::ranges::find(goals, EnumName(Level()->LevelInfo()->SideGoalType())) == goals.end() &&
                std::ranges::find(goals, EnumName(Level()->LevelGoal())) == goals.end();
     });
     return skills;
@@ -129,7 +117,7 @@ void PetManager::CheckPrePetEffect() {
                 Level()->LevelStatistics->AddExtraCustomerRate(std::trunc(At(skill->EffectParams, 0)));
                 break;
             case PetSkillType::AllDevicesSpeedUp:
-                for (const Handle<ProductContainer>& place : Level()->GetAllFlashPotContainer()) {
+                for (const Handle<ProductContainer>& place : Level()->Kitchen().GetAllFlashPotContainer()) {
                     Callback show = [place] {
                         if (place) place->ShowSpeedUpEffect();
                     };
@@ -240,7 +228,7 @@ void PetManager::ShowSkill() {
             break;
         default: break;
     }
-    ReportSkill();
+    Did(Deed::UsedPetSkill, {.Which = _petId});
 }
 
 void PetManager::HelpCustomers() {
@@ -254,15 +242,6 @@ void PetManager::HelpCustomers() {
             case PetSkillType::PauseCustomerMood: customer->PauseMoodEffectByPet(PetRoot, strength); break;
             default: customer->IncreaseTipByPet(PetRoot, strength);
         }
-}
-
-void PetManager::ReportSkill() const {
-    auto report = [](DailyTaskType task) {
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, 1, SetValueMethod::Add);
-    };
-    report(DailyTaskType::ETT_TriggerPetSkill);
-    Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::GTT_TriggerPetSkill, 1, SetValueMethod::Add);
-    if (DailyTaskType task = TaskOf(_petId); task != DailyTaskType::ETT_Invalid) report(task);
 }
 
 // What is seen of it.

@@ -64,7 +64,6 @@ private:
     void EmptyBar();
     void ShowSkill();
     void HelpCustomers();
-    void ReportSkill() const;
 
     bool StaysShown() const;
     void ShowTriggerNode();

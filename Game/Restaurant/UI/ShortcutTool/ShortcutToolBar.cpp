@@ -181,7 +181,7 @@ void ShortcutToolItem::HideTips() {
 
 void ShortcutToolBar::Initialize() {
     const auto& boosters = Config<ConsumablesConfig>();
-    bool countsCustomers = LevelManager::Instance()->SideGoalType() == SideGoal::Customer;
+    bool countsCustomers = LevelManager::Instance()->LevelInfo()->SideGoalType() == SideGoal::Customer;
     EffectType pointless = countsCustomers ? EffectType::TimeFreezer : EffectType::RecoverOrder;
     ConsumablesConfig::Rows rows = boosters.GetItemsByTypes(ConsumableType::ShortcutTool);
     std::erase_if(rows, [&](const ConsumablesEntry* row) { return row->Effect == pointless; });

@@ -6,6 +6,7 @@
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -26,6 +27,8 @@ Task<> SimplePropPurchaseWindow::Initialize(SimplePropPurchaseWindowParameter da
     if (_parameter.OpenAction) _parameter.OpenAction();
     _price = Config<ConsumablesConfig>().GetPropPrice(_parameter.PropId) * BuyNum;
     _base = Content()->Need<UIComponent>("BaseInfo");
+    _currencyHud = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
+    _currencyHud->SetData({CurrencyConfig::Gem});
     BuildUI();
     RefreshBuyPrice(CurrencyType::Gem);
     Messages().RegisterMessage(MessageKey::UserResources_ChangeNum, this, &SimplePropPurchaseWindow::RefreshBuyPrice);
@@ -44,9 +47,6 @@ void SimplePropPurchaseWindow::RefreshBuyPrice(CurrencyType type) {
     Handle<UIText> price = _base->Need<UIText>("BtnBuy/Text");
     price->SetText(std::to_string(_price));
     TextFieldUitls::SetEnoughStyleText(price, _price);
-    Content()
-        ->Need("CurrencyHud")
-        ->SetText(std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem)));
 }
 
 void SimplePropPurchaseWindow::OnPurchaseButtonClick() {
@@ -58,7 +58,7 @@ Task<> SimplePropPurchaseWindow::Purchase() {
     TouchHold hold;
     _isPaying = true;
     _isPaying = co_await BuyWithFlyingGems(
-        Content()->Need("CurrencyHud/icon"), _base->Need("BtnBuy/Icon"),
+        _currencyHud->GetAssignCurrencyIconById(CurrencyConfig::Gem), _base->Need("BtnBuy/Icon"),
         {.PropId = _parameter.PropId, .Count = BuyNum, .Price = _price, .Channel = ClassViewName});
     if (!_isPaying) co_return;
     Messages().DispatchMessage(MessageKey::BuyItemWithDiamond, std::vector{Reward(_parameter.PropId, BuyNum)});
@@ -81,18 +81,11 @@ void SimplePropPurchaseWindow::OnClose(bool isBought) {
 
 void SimplePropPurchaseWindow::DoShowAnimation() {
     UIWindowView::DoShowAnimation();
-    SlideCurrencyBar(true);
+    _currencyHud->Show(ShowAnimType::TopEntry);
 }
 void SimplePropPurchaseWindow::DoHideAnimation() {
-    SlideCurrencyBar(false);
+    _currencyHud->Hide(HideAnimType::TopExit);
     UIWindowView::DoHideAnimation();
-}
-
-void SimplePropPurchaseWindow::SlideCurrencyBar(bool isIn) {
-    Handle<UIObject> bar = Content()->Need("CurrencyHud");
-    float shown = bar->Y(), hidden = -bar->Height();
-    Tween::FromTo<float>(bar.Life(), isIn ? hidden : shown, isIn ? shown : hidden, 0.2f,
-                         [bar](float y) { bar->SetY(y); });
 }
 
 }  // namespace Game

@@ -5,6 +5,7 @@
 
 namespace Game {
 
+class CommonCurrencyHudComponent;
 enum class CurrencyType : int;
 
 struct SimplePropPurchaseWindowParameter {
@@ -32,9 +33,10 @@ private:
     Task<> Purchase();
     void OnClose(bool isBought);
     void RefreshBuyPrice(CurrencyType type);
-    void SlideCurrencyBar(bool isIn);
+
     SimplePropPurchaseWindowParameter _parameter;
     Handle<UIComponent> _base;
+    Handle<CommonCurrencyHudComponent> _currencyHud;
     int _price = 0;
     bool _isPaying = false, _isClosed = false;
 };

@@ -114,7 +114,7 @@ Task<> RestaurantUnlockRewardWindow::ShowBoxes() {
         _isClick = false;
         Content()->OnClick.Clear();
     }
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel, std::vector<std::string>{ViewName()});
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ViewName()});
 }
 
 void RestaurantUnlockRewardWindow::CloseWindow() {
@@ -167,9 +167,7 @@ Task<> RestaurantUnlockRewardWindow::OnClaim(int index, int price) {
         co_return;
     co_await RewardHelper::OnRewarded(rewards, nullptr, ViewName());
     if (auto shown = System().FindUIView<CommonRewardWindow>()) co_await shown->WaitUntilClosed();
-    if (isFirst && !_isLeaving)
-        GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FirstInPanel,
-                                                   std::vector<std::string>{ViewName(), "FirstShowAd"});
+    if (isFirst && !_isLeaving) Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ViewName(), "FirstShowAd"});
 }
 
 bool RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {

@@ -4,6 +4,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -64,6 +65,16 @@ TEST_F(RewardWindow, TheRecordStaysFreeOfTheWindowsOwnBars) {
     Grant({{Gem, 20}});
     EXPECT_FALSE(Data->CurrencyHud);
     EXPECT_FALSE(Data->EnergyHud);
+}
+
+TEST_F(RewardWindow, HeartsThatFlyElsewhereStillCount) {
+    Data->CurrencyHud = Show<CommonCurrencyHudComponent>("ui://CommonHUDPackage/CommonCurrencyHud");
+    Grant({{Hearts, 1}});
+    Pass(3);
+    EXPECT_FALSE(EnergyManager::Instance().IsUseSuperEnergy);
+    TapAnywhere();
+    Pass(3);
+    EXPECT_TRUE(EnergyManager::Instance().IsUseSuperEnergy);
 }
 
 TEST_F(RewardWindow, AnImpatientTapShowsTheRestAtOnce) {

@@ -8,6 +8,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -29,8 +30,6 @@ public:
         return {};
     }
     using LevelManager::CheckDialogue;
-    using LevelManager::CheckNeedEmptyContainer;
-    using LevelManager::InitWorkTable;
     using LevelManager::RegisterMessage;
 };
 
@@ -272,7 +271,7 @@ TEST_F(WorkTable, ShowsWhatTheLevelHasAndSurvivesABrokenPart) {
     Profile<RestaurantProfile>()->GetUpgradableEntryById(22000101)->Level = 2;
     int told = 0;
     Messages().RegisterMessage(MessageKey::LevelManager_InitWorkTable, LifeId(*Level), [&] { ++told; });
-    Level->InitWorkTable();
+    Level->Kitchen().InitWorkTable();
     EXPECT_EQ(told, 1);
     EXPECT_EQ(pan->Level, 2);
     EXPECT_TRUE(pan->GetObject().IsActive());
@@ -296,8 +295,8 @@ TEST_F(WorkTable, WorksAtTheLevelThatTheKindOfLevelGives) {
 
 TEST_F(WorkTable, OnlyWhatADishBeginsWithNeedsAnEmptyPlace) {
     Use<IngredientConfig>("23000101 Region=1 Step=1\n23000102 Region=1 Step=2");
-    EXPECT_TRUE(Level->CheckNeedEmptyContainer(0, 23000101));
-    EXPECT_FALSE(Level->CheckNeedEmptyContainer(0, 23000102));
+    EXPECT_TRUE(LevelKitchen::CheckNeedEmptyContainer(23000101));
+    EXPECT_FALSE(LevelKitchen::CheckNeedEmptyContainer(23000102));
 }
 
 TEST_F(WorkTable, CookingLooksFollowBoostersAndDevices) {

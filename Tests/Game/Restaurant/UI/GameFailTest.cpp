@@ -266,13 +266,13 @@ TEST_F(LostLevel, SuggestsTheSmallestBoosterThatBringsTheFirstStar) {
     Own(Hourglass, 0);
     auto offer = Lose(LevelResult::TimeOverFail);
     ASSERT_TRUE(offer);
-    int goal = Level()->LevelGoalValue()[0];
+    int goal = Level()->LevelInfo()->LevelGoalValue()[0];
     struct Case {
         int MissingSeconds, Suggested;
     };
     for (const Case& one : {Case{5, 12030111}, Case{15, 12030112}, Case{30, 12030113}, Case{90, 12030113}}) {
-        Level()->LevelStatistics->CurGolds =
-            static_cast<float>(goal) * (1 - static_cast<float>(one.MissingSeconds) / Level()->LimitTimer());
+        Level()->LevelStatistics->CurGolds = static_cast<float>(goal) * (1 - static_cast<float>(one.MissingSeconds) /
+                                                                                 Level()->LevelInfo()->LimitTimer());
         EXPECT_EQ(offer->GetDefaultSelectProp(), one.Suggested) << one.MissingSeconds;
     }
     Own(12030112, 1);

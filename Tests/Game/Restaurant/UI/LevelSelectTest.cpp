@@ -55,6 +55,7 @@ protected:
         Tap(Panel->Need("BtnClose"));
         Pass(1);
         EXPECT_FALSE(Window);
+        for (int i = 0; i < 100 && !UITouchController::IsEnabled(); ++i) Pass(0.1);  // the town receives the player
         EXPECT_TRUE(UITouchController::IsEnabled());
     }
     Handle<PropSlotComponent> Slot(int booster) {

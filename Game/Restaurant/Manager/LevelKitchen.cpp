@@ -1,18 +1,18 @@
-// What the level does for the kitchen: it sets up what stands on the work table, and answers its questions.
+#include "Game/Restaurant/Manager/LevelKitchen.h"
+
 #include <algorithm>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Random.h"
-#include "Game/Achievement/AchievementsManager.h"
-#include "Game/Activity/AmusementPark/Model/BuffType.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Restaurant/LevelMessages.h"
-#include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
@@ -24,7 +24,6 @@
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
-#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
@@ -36,53 +35,57 @@ static void ForEachPart(const SceneObject& workTable, SetUp setUp) {
         if (part) Guarded("setting up " + part->Name() + " on the work table", [&] { setUp(*part); });
 }
 
-void LevelManager::InitWorkTable() {
-    LockedItems.clear();
-    UpgradeItems.clear();
+SceneObject& LevelKitchen::Table() const {
+    return *_level.WorkTable;
+}
+
+void LevelKitchen::InitWorkTable() {
+    _unlocked.clear();
+    _upgraded.clear();
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
 
-    ForEachPart<UpgradableEntity>(*WorkTable, [&](UpgradableEntity& entity) {
+    ForEachPart<UpgradableEntity>(Table(), [&](UpgradableEntity& entity) {
         int id = entity.LinkedId();
         entity.SetActive(CheckEntityActivity(id));
         if (!entity.IsActiveAndEnabled() && !entity.ForceInit) return;
-        if (progress->IsNewLockedItem(id, _levelInfo->LevelId(), true)) {
-            LockedItems.push_back(&entity);
+        if (progress->IsNewLockedItem(id, _level.LevelInfo()->LevelId(), true)) {
+            _unlocked.push_back(&entity);
             progress->AddUnLockedItem(id, true);
         }
         entity.Initialize(GetEntityLevel(id));
     });
-    ForEachPart<ContainerGroup>(*WorkTable, [&](ContainerGroup& device) {
+    ForEachPart<ContainerGroup>(Table(), [&](ContainerGroup& device) {
         device.GetObject().SetActive(CheckEntityActivity(device.LinkedIdForUnLock()));
         if (device.IsActiveAndEnabled()) device.Init();
     });
-    ForEachPart<ContainerPosition>(*WorkTable, [&](ContainerPosition& position) {
+    ForEachPart<ContainerPosition>(Table(), [&](ContainerPosition& position) {
         if (position.IsActiveAndEnabled()) position.Init(GetEntityLevel(position.LinkedId));
     });
-    ForEachPart<UpgradeAnimationEntity>(*WorkTable, [&](UpgradeAnimationEntity& upgrade) {
+    ForEachPart<UpgradeAnimationEntity>(Table(), [&](UpgradeAnimationEntity& upgrade) {
         if (!upgrade.IsActiveAndEnabled() || !progress->CheckNeedPlayUpgradeAnimation(upgrade.LinkedId)) return;
-        UpgradeItems.push_back(&upgrade);
+        _upgraded.push_back(&upgrade);
         upgrade.Initialize();
     });
     Messages().DispatchMessage(MessageKey::LevelManager_InitWorkTable);
 }
 
-bool LevelManager::CheckEntityActivity(int linkId) const {
-    if (Rules().HasAllDishes) return true;
+bool LevelKitchen::CheckEntityActivity(int linkId) const {
+    if (_level.Rules().HasAllDishes) return true;
     const auto* row = PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(linkId);
-    return !row || _levelInfo->LevelId() >= row->MinLevel;
+    return !row || _level.LevelInfo()->LevelId() >= row->MinLevel;
 }
 
-bool LevelManager::CheckNeedEmptyContainer(int, int ingredient) const {
+bool LevelKitchen::CheckNeedEmptyContainer(int ingredient) {
     return Config<IngredientConfig>().GetStep(ingredient) == 1;
 }
 
-int LevelManager::GetEntityLevel(int linkId) const {
+int LevelKitchen::GetEntityLevel(int linkId) const {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    KitchenLevels kitchen = Rules().Kitchen;
+    KitchenLevels kitchen = _level.Rules().Kitchen;
     if (kitchen == KitchenLevels::Recommended) {
         std::vector<int> recommended = Config<DeviceConfig>().GetRecomLevels(linkId);
         for (int i = static_cast<int>(recommended.size()) - 1; i >= 0; --i)
-            if (recommended[i] <= _levelInfo->LevelId()) return i + 2;
+            if (recommended[i] <= _level.LevelInfo()->LevelId()) return i + 2;
         if (!recommended.empty()) return 1;
     }
     if (kitchen != KitchenLevels::OfPlayer) return progress->GetUpgradableEntryById(linkId)->MaxLevel();
@@ -90,60 +93,56 @@ int LevelManager::GetEntityLevel(int linkId) const {
 }
 
 // Where a device is new and was upgraded too, the one follows the other.
-Task<> LevelManager::ShowUpgradeAnimation() {
-    if (LockedItems.empty() && UpgradeItems.empty()) co_return;
-    for (const Handle<UpgradeAnimationEntity>& upgrade : UpgradeItems) {
-        auto unlocked = std::ranges::find_if(LockedItems, [&](const Handle<UpgradableEntity>& item) {
+Task<> LevelKitchen::ShowUpgradeAnimation() {
+    if (_unlocked.empty() && _upgraded.empty()) co_return;
+    for (const Handle<UpgradeAnimationEntity>& upgrade : _upgraded) {
+        auto unlocked = std::ranges::find_if(_unlocked, [&](const Handle<UpgradableEntity>& item) {
             return item && upgrade && item->LinkedId() == upgrade->LinkedId;
         });
-        if (unlocked == LockedItems.end()) continue;
+        if (unlocked == _unlocked.end()) continue;
         Handle<UpgradableEntity> item = *unlocked;
-        LockedItems.erase(unlocked);
+        _unlocked.erase(unlocked);
         if (item->IsPlayUnLockAnimation)
             upgrade->AddCompleteAnimEvent(item.Life(), [item] { item->PlayUnLockAnimation(); });
     }
-    for (const Handle<UpgradeAnimationEntity>& upgrade : UpgradeItems) {
+    for (const Handle<UpgradeAnimationEntity>& upgrade : _upgraded) {
         if (!upgrade) continue;
         upgrade->PlayUpgradeAnimation().Detach();
         Profile<RestaurantProfile>()->SetPlayedUpgradeEffectInRestaurant(upgrade->LinkedId);
     }
-    if (!LockedItems.empty()) {
-        for (const Handle<UpgradableEntity>& item : LockedItems)
+    if (!_unlocked.empty()) {
+        for (const Handle<UpgradableEntity>& item : _unlocked)
             if (item) item->PlayUnLockAnimation();
         RecordUnlockUpgradableEntry();
     }
     co_await Seconds(2);
 }
 
-void LevelManager::StartContainers() {
-    for (const Handle<AbstractContainer>& container : WorkTable->GetAllInChildren<AbstractContainer>())
+void LevelKitchen::StartContainers() {
+    for (const Handle<AbstractContainer>& container : Table().GetAllInChildren<AbstractContainer>())
         if (container && container->IsActiveAndEnabled())
             Guarded("starting " + container->Name(), [&] { container->StartWork(); });
 }
 
-// The very first level of the game.
-void LevelManager::SpecialOperation() {
-    if (!Rules().FollowsTown || Config<LevelConfig>().GetTotalLvById(_levelInfo->LevelId()) != 1) return;
-    RecordUnlockUpgradableEntry();
-    auto& achievements = AchievementsManager::Instance();
-    if (achievements.GetRecordNum(AchievementType::RestaurantKing) == 0)
-        achievements.SetNum(AchievementType::RestaurantKing, 1);
+void LevelKitchen::RecordUnlockUpgradableEntry() const {
+    int level = std::max(Profile<RestaurantProfile>()->MaxPassLevelId(), _level.LevelInfo()->LevelId());
+    Did(Deed::LearntDishes, {.Count = Config<IngredientConfig>().GetCountOfLessLevel(level) +
+                                      Config<DeviceConfig>().GetCountOfLessLevel(level)});
 }
 
-void LevelManager::RecordUnlockUpgradableEntry() {
-    int level = std::max(Profile<RestaurantProfile>()->MaxPassLevelId(), _levelInfo->LevelId());
-    AchievementsManager::Instance().SetNum(
-        AchievementType::DishesExpert,
-        Config<IngredientConfig>().GetCountOfLessLevel(level) + Config<DeviceConfig>().GetCountOfLessLevel(level));
+void LevelKitchen::RegisterMessages() {
+    Messages().RegisterMessage(MessageKey::ConsumablesData_OneMoreTime, this, &LevelKitchen::RelieveLimit);
+    Messages().RegisterMessage(MessageKey::PetSkill_CookingDevicesSpeedUp, this,
+                               &LevelKitchen::CheckCookingDevicesSpeedUp);
 }
 
-void LevelManager::RelieveLimit() {
-    for (const Handle<CookerTimer>& timer : WorkTable->GetAllInChildren<CookerTimer>())
+void LevelKitchen::RelieveLimit() {
+    for (const Handle<CookerTimer>& timer : Table().GetAllInChildren<CookerTimer>())
         if (timer->IsActiveAndEnabled()) timer->RelieveLimit();
 }
 
-void LevelManager::CheckCookingDevicesSpeedUp(Handle<SceneObject>, float count, float percentage) {
-    std::vector<Handle<ProductCooking>> cooking = WorkTable->GetAllInChildren<ProductCooking>(true);
+void LevelKitchen::CheckCookingDevicesSpeedUp(Handle<SceneObject>, float count, float percentage) {
+    std::vector<Handle<ProductCooking>> cooking = Table().GetAllInChildren<ProductCooking>(true);
     std::erase_if(cooking, [](const Handle<ProductCooking>& product) {
         return product->CurrentState() != ProductState::Cooking || product->HideCookingTimerObj ||
                !product->CookingTimer || !product->CookingTimer->IsActiveAndEnabled();
@@ -158,18 +157,7 @@ void LevelManager::CheckCookingDevicesSpeedUp(Handle<SceneObject>, float count, 
     }
 }
 
-void LevelManager::ThrowProduct(Handle<ProductContainer> container) {
-    if (_levelInfo->LevelBuffs.CheckBuffEnable(EffectType::NoThrowAway)) {
-        ShowNoThrowAwayEffect(container->GetObject().Position()).Detach();
-        container->RemoveProduct();
-        _levelInfo->LevelBuffs.CostBuff(EffectType::NoThrowAway, true);
-        return;
-    }
-    Messages().DispatchMessage(MessageKey::LevelManager_OnDoubleTouch, container->ProductHolder, 1, container->Owner());
-    container->RemoveProduct();
-}
-
-Task<> LevelManager::ShowNoThrowAwayEffect(Vec3 place) {
+static Task<> ShowNoThrowAwayEffect(Vec3 place) {
     ConsumablesConfig::Rows boosters = Config<ConsumablesConfig>().GetItemsByTypes(EffectType::NoThrowAway);
     Handle<SceneObject> effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_NoThrowAway.txt");
@@ -180,44 +168,39 @@ Task<> LevelManager::ShowNoThrowAwayEffect(Vec3 place) {
         skeleton->PlaySkeletonAnim("Show_" + std::to_string(boosters[0]->Id), false);
 }
 
-std::vector<Handle<ProductContainer>> LevelManager::GetAllFlashPotContainer() const {
-    auto places = WorkTable->GetAllInChildren<ProductContainer>();
+void LevelKitchen::ThrowProduct(Handle<ProductContainer> container) {
+    if (_level.LevelInfo()->LevelBuffs.CheckBuffEnable(EffectType::NoThrowAway)) {
+        ShowNoThrowAwayEffect(container->GetObject().Position()).Detach();
+        container->RemoveProduct();
+        _level.LevelInfo()->LevelBuffs.CostBuff(EffectType::NoThrowAway, true);
+        return;
+    }
+    Messages().DispatchMessage(MessageKey::LevelManager_OnDoubleTouch, container->ProductHolder, 1, container->Owner());
+    container->RemoveProduct();
+}
+
+std::vector<Handle<ProductContainer>> LevelKitchen::GetAllFlashPotContainer() const {
+    auto places = Table().GetAllInChildren<ProductContainer>();
     std::erase_if(places, [](const auto& place) { return !place->IsEnabled() || !place->RespondFlashPot; });
     return places;
 }
 
-std::vector<Handle<ProductContainer>> LevelManager::GetAllBurntContainer() const {
-    auto places = WorkTable->GetAllInChildren<ProductContainer>();
+std::vector<Handle<ProductContainer>> LevelKitchen::GetAllBurntContainer() const {
+    auto places = Table().GetAllInChildren<ProductContainer>();
     std::erase_if(places, [](const auto& place) { return !place->IsEnabled() || !place->IsBurnt(); });
     return places;
 }
 
-std::vector<Handle<NoBurntPan>> LevelManager::GetAllNoBurntPan() const {
-    return WorkTable->GetAllInChildren<NoBurntPan>(true);
+std::vector<Handle<NoBurntPan>> LevelKitchen::GetAllNoBurntPan() const {
+    return Table().GetAllInChildren<NoBurntPan>(true);
 }
 
-bool LevelManager::CheckTimeScale(float& timeScale) {
+bool LevelKitchen::CheckTimeScale(float& timeScale) const {
     bool isDoneAtOnce = false;
-    _levelInfo->LevelBuffs.CheckFlashPotEnable(timeScale, isDoneAtOnce);
-    timeScale /= DeviceSpeedRate();
-    if (float percentage = 0; CheckBaseDevicesSpeedUp(percentage)) timeScale += percentage / 100;
+    _level.LevelInfo()->LevelBuffs.CheckFlashPotEnable(timeScale, isDoneAtOnce);
+    timeScale /= _level.LevelStatistics->DeviceSpeedRate;
+    if (float percentage = 0; _level.CheckBaseDevicesSpeedUp(percentage)) timeScale += percentage / 100;
     return isDoneAtOnce;
-}
-
-bool LevelManager::CheckBaseDevicesSpeedUp(float& percentage) {
-    return LevelStatistics->CheckBaseDevicesSpeedUp(percentage);
-}
-
-BuffType LevelManager::GetBuffTypeByEffectType(EffectType type) {
-    return EnumValue<BuffType>(EnumName(type)).value_or(BuffType::None);
-}
-
-void LevelManager::DisableSeat(int index) {
-    CustomerManager->DisableSeat(index);
-}
-
-void LevelManager::ForceChangePetLeftEnergy(int value) {
-    TargetHud->ForceChangePetLeftEnergy(value);
 }
 
 }  // namespace Game

@@ -1,0 +1,70 @@
+// What the player did. The place where it happened says so in one line, and knows nobody who counts it:
+//
+//     Did(Deed::ServedCalmGuest);
+//     Did(Deed::SpentHearts, {.Count = 2});
+//
+// Whoever counts such things (tasks, guild, jigsaw, achievements, an event) registers from its own .cpp file:
+//
+//     REGISTER(DeedCounter{5, CountForSoupFestival});
+#pragma once
+
+#include "Game/Common/Utilities/Registered.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+enum class Deed : int {
+    // In a level. Its statistics still stand while it is told.
+    StartedLevel,
+    ServedCalmGuest,
+    MadeCombo,
+    ChasedThief,
+    UsedPetSkill,  // Which: the pet
+    LostLevel,     // the player may still buy a way to go on
+    LeftLevel,     // by the pause window
+    GaveUpLevel,   // after it was lost
+    WonLevel,
+    WonEveryStar,
+    ClearedLevel,    // a win, once everybody has heard of it
+    PassedDelivery,  // the wave challenges, to the last wave
+    PassedHunger,
+
+    // The restaurants.
+    OpenedFirstRestaurant,  // the game opens it
+    OpenedRestaurant,
+    LearntDishes,  // Count: all dishes and devices that there are so far
+    UpgradedDevice,
+    UpgradedIngredient,
+    GotBetterDevice,  // one that begins above its first level; Count: how far
+    GotBetterIngredient,
+    PerfectedDevice,  // nothing is left to upgrade
+    PerfectedIngredient,
+
+    // Hearts, boosters and pets.
+    SpentHearts,
+    LostHeartInLevel,
+    RecoveredHeart,      // in the window for more hearts
+    UsedBooster,         // Which: the booster
+    UsedBoosterInLevel,  // the same; a use counts as one of the two
+    GotPet,
+    GotPetPieces,
+    UpgradedPet,
+    FedPet,
+
+    StartedGame,  // has left the start screen
+};
+
+struct DeedDetails {
+    int Count = 1;
+    int Which = 0;  // the id of what it was done with
+};
+
+struct DeedCounter {
+    int Turn;  // who counts first, where several count the same
+    void (*Count)(Deed deed, const DeedDetails& details);
+};
+
+// One that fails to count is logged; the others still do.
+void Did(Deed deed, const DeedDetails& details = {});
+
+}  // namespace Game

@@ -1,0 +1,73 @@
+// What the tasks of the day and the week count of the player's deeds.
+#include "Game/Common/Message/Deed.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+namespace Game {
+
+namespace {
+
+using enum DailyTaskType;
+
+void Count(DailyTaskType task, int count = 1, SetValueMethod method = SetValueMethod::Add) {
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, count, method);
+}
+
+void CountWin() {
+    const LevelInfo& level = *Level()->LevelInfo();
+    const LevelStatistics& reached = *Level()->LevelStatistics;
+    Count(ETT_Wins);
+    if (level.LevelGoal() == LevelGoal::Like) Count(ETT_GetLikes, reached.CurLikeCount);
+    Count(ETT_GetHeart, reached.HeartCount);
+    Count(ETT_CompleteDish, reached.CurDishCount);
+    if (level.Diff() == 2) Count(ETT_PassDifficultLevel);
+    if (level.Diff() == 0) Count(ETT_PassNormalLevel);
+}
+
+DailyTaskType SkillOf(int pet) {
+    switch (pet) {
+        case 26001001: return ETT_TriggerSkillOfLabrador;
+        case 26001002: return ETT_TriggerSkillOfAmerShort;
+        case 26002001: return ETT_TriggerSkillOfSiamese;
+        case 26002002: return ETT_TriggerSkillOfBeagle;
+        case 26003001: return ETT_TriggerSkillOfPomeranian;
+        case 26003002: return ETT_TriggerSkillOfDoberman;
+        default: return ETT_Invalid;
+    }
+}
+
+void CountForTasks(Deed deed, const DeedDetails& details) {
+    switch (deed) {
+        case Deed::StartedLevel: return Count(ETT_PlayLevel);
+        case Deed::MadeCombo: return Count(ETT_Combo);
+        case Deed::ChasedThief: return Count(ETT_FoundThieves);
+        case Deed::UsedPetSkill:
+            Count(ETT_TriggerPetSkill);
+            if (DailyTaskType own = SkillOf(details.Which); own != ETT_Invalid) Count(own);
+            return;
+        case Deed::LostLevel:
+        case Deed::LeftLevel: return Count(ETT_Wins, 0, SetValueMethod::Equals);  // wins in a row
+        case Deed::WonLevel: return CountWin();
+        case Deed::WonEveryStar: return Count(ETT_PerfectPassLevel);
+        case Deed::ClearedLevel: return Count(ETT_ClearLevel);
+        case Deed::PassedDelivery: return Count(ETT_PassDelivery);
+        case Deed::PassedHunger: return Count(ETT_PassHungry);
+        case Deed::UpgradedDevice: return Count(ETT_UpgradeDeviceOrIngred), Count(ETT_UpgradeDevice);
+        case Deed::UpgradedIngredient: return Count(ETT_UpgradeDeviceOrIngred), Count(ETT_UpgradeIngredient);
+        case Deed::SpentHearts: return Count(ETT_ConsumeHeart, details.Count);
+        case Deed::RecoveredHeart: return Count(ETT_RecoverHeart);
+        case Deed::UsedBooster:
+        case Deed::UsedBoosterInLevel: return Count(ETT_UseProps);
+        case Deed::UpgradedPet: return Count(ETT_UpgradePet);
+        case Deed::FedPet: return Count(ETT_FeedPets);
+        default: return;
+    }
+}
+REGISTER(DeedCounter{1, CountForTasks});
+
+}  // namespace
+
+}  // namespace Game

@@ -1,0 +1,52 @@
+// What the guild's tasks count of the player's deeds.
+#include "Game/Common/Message/Deed.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+namespace Game {
+
+namespace {
+
+using enum DailyTaskType;
+
+void Count(DailyTaskType task, int count = 1, SetValueMethod method = SetValueMethod::Add) {
+    Profile<GuildInformationProfile>()->CheckGuildTask(task, count, method);
+}
+void BreakStreak(DailyTaskType task) {
+    Count(task, 0, SetValueMethod::Equals);
+}
+void CountStreak(DailyTaskType task, int faults) {
+    faults > 0 ? BreakStreak(task) : Count(task);
+}
+
+void CountWin() {
+    const LevelStatistics& level = *Level()->LevelStatistics;
+    Count(GTT_Win);
+    CountStreak(GTT_WinsWithNoThrow, level.ThrowCount);
+    CountStreak(GTT_WinsWithNoBurn, level.BurntCount);
+    CountStreak(GTT_WinsWithNoAngry, level.CurLostCustomerCount);
+    if (!Level()->LevelInfo()->LevelBuffs.Entries.empty() || level.UsePropItem > 0) Count(GTT_UsePropsPassLevel);
+}
+
+void CountForGuild(Deed deed, const DeedDetails&) {
+    switch (deed) {
+        case Deed::ServedCalmGuest: return Count(GTT_ServeCustomerWithNoAngry);
+        case Deed::UsedPetSkill: return Count(GTT_TriggerPetSkill);
+        case Deed::UsedBooster:
+        case Deed::UsedBoosterInLevel: return Count(ETT_UseProps);
+        case Deed::WonLevel: return CountWin();
+        case Deed::LostLevel:
+            for (DailyTaskType streak : {GTT_WinsWithNoThrow, GTT_WinsWithNoBurn, GTT_WinsWithNoAngry, GTT_Win})
+                BreakStreak(streak);
+            return;
+        default: return;
+    }
+}
+REGISTER(DeedCounter{2, CountForGuild});
+
+}  // namespace
+
+}  // namespace Game

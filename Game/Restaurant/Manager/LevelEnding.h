@@ -1,0 +1,24 @@
+// What follows a level that has ended: sounds, windows and, where a window can't be had, the way home.
+#pragma once
+
+#include <vector>
+
+#include "Engine/Core/Task.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+struct Reward;
+
+namespace LevelEnding {
+
+void FadeOutSounds();
+void PlayVictory();  // over softer music
+void RestoreMusic();
+Task<> OfferToContinue();  // after a loss
+Task<> ShowWin(std::vector<Reward> rewards);
+Task<> GoToTown();
+
+}  // namespace LevelEnding
+
+}  // namespace Game
