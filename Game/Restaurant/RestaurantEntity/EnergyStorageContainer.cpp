@@ -32,7 +32,7 @@ int EnergyStorageContainer::CookingNum() const {
 }
 
 bool EnergyStorageContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
-    if ((ServiceTargetSingleAssociation && !HasRoomInTargets()) || _working) return false;
+    if ((Intake.ServiceTargetSingleAssociation && !IntakeRules::HasRoomInTargets(*this)) || _working) return false;
     if (IsEmpty() && _customerCookNum >= CookingNum()) {  // the last product was taken by hand
         _customerCookNum = 0;
         MultistageCookerTimer->Reset();
@@ -50,7 +50,7 @@ Task<> EnergyStorageContainer::Charging() {
     if (_customerCookNum < CookingNum()) co_return;
     if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("idle", true);
     Handle<Game::ProductHolder> plate = ProductHolder;
-    if (!TryServe(true)) co_return;
+    if (!Touch.TryServe(*this, true)) co_return;
     if (plate && ProductHolder == plate) RemoveProduct();
     _customerCookNum = 0;
     MultistageCookerTimer->Reset();

@@ -55,7 +55,7 @@ void FireWoodProductContainer::PlayProgressAni() {
     TipsSkeleton->ClearTracks();
     SetBurnSpeed();
     if (!_fireWoodSounds.empty())
-        _fireSound.Play(SoundEffectTypeExtensions::Convert2SoundEffect(AtLevel(_fireWoodSounds, SoundsIndex() + 1)));
+        _fireSound.Play(SoundEffectTypeExtensions::Convert2SoundEffect(AtLevel(_fireWoodSounds, SoundLevel())));
     TipsSkeleton->PlaySkeletonAnim("work", false, [this] { BurnOut(); });
 }
 
@@ -65,8 +65,8 @@ void FireWoodProductContainer::BurnOut() {
     TipsSkeleton->PlaySkeletonAnim("idle", true);
     SetFoodRunning(false);
     FireSkeleton->PlaySkeletonAnim("step1", true);
-    std::vector<std::string> condition{FireGuideId.empty() ? "3220583" : FireGuideId};
-    GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::CustomCondition, condition, {}, FireWoodGO);
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({FireGuideId.empty() ? "3220583" : FireGuideId}, {},
+                                                                  FireWoodGO);
 }
 
 }  // namespace Game

@@ -26,7 +26,7 @@ void MultipleTouchContainer::RaiseTouchEvent() {
 }
 
 bool MultipleTouchContainer::OnSingleTapped() {
-    PlayElasticAnimationOf(ElasticTrans);
+    SquashPart(ElasticTrans);
     if (_saveNum < 1) return false;
     if (_touchNum >= PrevTouchNum) return ProductContainer::OnSingleTapped();
     RaiseTouchEvent();

@@ -14,8 +14,8 @@ namespace {
 
 Tween ScaleTo(const Handle<SceneObject>& part, Vec3 scale, float seconds, Ease ease) {
     return Tween::To<Vec3>(
-               part.Life(), [part] { return part->LocalScale(); }, [part](Vec3 now) { part->SetLocalScale(now); }, scale,
-               seconds)
+               part.Life(), [part] { return part->LocalScale(); }, [part](Vec3 now) { part->SetLocalScale(now); },
+               scale, seconds)
         .SetEase(ease);
 }
 
@@ -103,9 +103,12 @@ Task<> UpgradeAnimationEntity::PlayUpgradeAnimation() {
     for (const auto& look : _targetEntity)
         if (look && look->Owner() == _target) look->InitScale = normal;
     Fade(_target, 0, 1, 0.3f);
-    Tween::Delay(0.2f, [self] {
-        if (self) self->PlayUnLockAnimation().Detach();
-    }, this);
+    Tween::Delay(
+        0.2f,
+        [self] {
+            if (self) self->PlayUnLockAnimation().Detach();
+        },
+        this);
     ScaleTo(_target, normal * 1.2f, 0.3f, Ease::Linear);
     co_await Seconds(0.3);
     if (old) old->Destroy();
@@ -128,7 +131,8 @@ void UpgradeAnimationEntity::RefreshTargetGraph() {
 }
 
 void UpgradeAnimationEntity::ResetParent() {
-    Logger::Debug(Format("Upgrade node {0} returns to {1}", LinkedId, _originParent ? _originParent->Name() : "the top"));
+    Logger::Debug(
+        Format("Upgrade node {0} returns to {1}", LinkedId, _originParent ? _originParent->Name() : "the top"));
     if (!PlayUpgrade && GetObject().Parent() == _originParent) return;
     GetObject().SetParent(_originParent, KeepPlace::World);
     if (!_targetEntity.empty()) PlayUnLockAnimation().Detach();

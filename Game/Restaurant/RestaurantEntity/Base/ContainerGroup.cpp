@@ -18,7 +18,7 @@ REGISTER_CLASS(ContainerGroup);
 
 void ContainerGroup::Init() {
     const DeviceConfig& devices = Config<DeviceConfig>();
-    auto levelOf = [](int id) { return LevelManager::Instance()->GetEntityLevel(id); };
+    auto levelOf = [](int id) { return Level()->GetEntityLevel(id); };
     const int number = LinkedIdForCookerNum(), cook = LinkedIdForCookerTime(), burn = LinkedIdForOverCookTime();
     ContainerNum = devices.GetCookerNum(number, levelOf(number));
     CookTime = _fixWorkTime == -1 ? devices.GetCookTime(cook, levelOf(cook)) : _fixWorkTime;
@@ -119,7 +119,7 @@ bool ContainerGroup::OfferToAll(Handle<IServeSource> source, bool serveAll, bool
 
 // The place whose food comes closest to a dish that somebody waits for.
 Handle<ProductContainer> ContainerGroup::FindBestForOrders(const std::vector<int>& incoming) const {
-    auto customers = LevelManager::Instance()->CustomerManager;
+    auto customers = Level()->CustomerManager;
     if (incoming.empty() || !customers) return nullptr;
     int group = Config<IngredientConfig>().GetDishGroupById(incoming[0]);
     const std::vector<int> ordered = customers->GetAllCustomerOrdersWithDishGroup(group);
@@ -139,10 +139,9 @@ Handle<ProductContainer> ContainerGroup::FindBestForOrders(const std::vector<int
 }
 
 void ContainerGroup::ExplainRefusal(const IServeSource& source) const {
-    GuideManager& guide = GuideManager::Instance();
     for (const auto& place : ProductContainers) {
-        guide.CheckGuideTrigger(TriggerGuideType::CookingStepError, source.Ingredients(), {}, place);
-        if (guide.IsInGuide() && guide.CheckIsCookingStepErrorGuide()) return;
+        Guides().CheckGuideTrigger<TriggerGuideType::CookingStepError>(source.Ingredients(), {}, place->Owner());
+        if (Guides().IsInGuide() && Guides().CheckIsCookingStepErrorGuide()) return;
     }
 }
 
@@ -155,7 +154,7 @@ bool ContainerGroup::OnSingleTapped() {
     }
     if (hasServed) return true;
     for (const auto& place : ProductContainers)
-        if (place->CheckServeWrongDish()) break;
+        if (place->Touch.CheckServeWrongDish(*place)) break;
     return false;
 }
 

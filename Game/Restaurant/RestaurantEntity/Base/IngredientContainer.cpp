@@ -9,6 +9,8 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/FoodFlight.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 
 namespace Game {
@@ -27,7 +29,13 @@ Handle<IServeSource> IngredientSource::OnRequestToServe(Handle<IServeTarget>) {
 }
 
 Task<> IngredientSource::TransferTo(Handle<IServeTarget> target) {
+    auto place = target.As<ProductContainer>();
+    Handle<ProductHolder> plate = FoodHops && place ? place->ProductHolder : nullptr;
+    size_t before = plate ? plate->GetObject().Children().size() : 0;
     target->OnReceived(Ingredients());
+    if (plate)
+        for (size_t i = before; i < plate->GetObject().Children().size(); ++i)
+            HopFrom(GetObject().Position(), plate->GetObject().Children()[i]);
     co_return;
 }
 
@@ -64,7 +72,7 @@ bool IngredientContainer::Serve() {
     if (!_target.As<CustomerManager>()) return _target->OnServed(this, ServeAll());
     // Customers look at plates, so there is one for this moment.
     int group = _ingredients.empty() ? -1 : Config<IngredientConfig>().GetDishGroupById(_ingredients[0]);
-    ProductHolder = LevelManager::Instance()->ProductManager->CreateProductHolder(group, Owner(), ContainerIndex);
+    ProductHolder = Level()->ProductManager->CreateProductHolder(group, Owner(), ContainerIndex);
     ProductHolder->AddIngredients(_ingredients, false, LinkID);
     ProductHolder->AddIngredientsData(_ingredients);
     bool isTaken = _target->OnServed(this, ServeAll());
@@ -84,7 +92,7 @@ bool IngredientContainer::OnSingleTapped() {
 
 Handle<IServeTarget> IngredientContainerRandomTarget::Target() const {
     if (_targets.empty()) return nullptr;
-    if (GuideId != -1 && !GuideManager::Instance().CheckGuideComplete(GuideId)) return _targets[0];
+    if (GuideId != -1 && !Guides().CheckGuideComplete(GuideId)) return _targets[0];
     if (_weights.size() != _targets.size()) return Random::Shared().Pick(_targets);
     float rest = Random::Shared().Range(0.0f, std::accumulate(_weights.begin(), _weights.end(), 0.0f));
     for (size_t i = 0; i < _weights.size(); ++i) {

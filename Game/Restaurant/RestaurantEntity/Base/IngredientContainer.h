@@ -24,6 +24,7 @@ public:
     bool CustomerOrderFirst = false;  // where it fits a customer's order best
 
     bool IsNotPlayPlayElasticAnimation = false;
+    bool FoodHops = false;                                    // it is seen on its way
     TapContainerSound _touchSound = TapContainerSound::None;  // when nobody takes it
     EventBinding ClickEvent;                                  // it served
 
@@ -52,7 +53,7 @@ private:
 
     CLASS(IngredientSource, AbstractContainer, _ingredients, _linkedTargets, TargetsCount, _tapToFill, _autoFill,
           _autoServe, _serveAll, _noStorage, NonEmptyContainerFirst, CustomerOrderFirst, IsNotPlayPlayElasticAnimation,
-          _touchSound, ClickEvent)
+          FoodHops, _touchSound, ClickEvent)
 };
 
 class IngredientContainer : public IngredientSource {

@@ -1,14 +1,14 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
-#include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
+#include "Game/Restaurant/RestaurantEntity/Base/SpecialServes.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductTransition.h"
 
@@ -16,14 +16,14 @@ namespace Game {
 
 REGISTER_CLASS(ProductContainer);
 
-using SoundEffectTypeExtensions::Convert2SoundEffect;
+using WorkState = PlaceLooks::WorkState;
 
 void ProductContainer::Initialize(Handle<Game::ContainerGroup> containerGroup, bool active) {
     try {
         ContainerGroup = containerGroup;
         SetVisible(active || ForceActive);
         ChangeIdleObj(WorkState::Idle);
-        if (ServesCustomers() && !std::exchange(_isListening, true)) RegisterMessages();
+        if (ServesCustomers()) GetObject().GetOrAdd<SpecialServes>();
     } catch (const std::exception& error) {
         Handle<SceneObject> parent = GetObject().Parent();
         Log::Error("this Name " + Name() + "  parent Name " + (parent ? parent->Name() : "") + ": " + error.what());
@@ -32,9 +32,8 @@ void ProductContainer::Initialize(Handle<Game::ContainerGroup> containerGroup, b
 
 void ProductContainer::SetVisible(bool visible) {
     GetObject().SetActive(visible);
-    if (!visible)
-        for (const auto& object : RenderGOs) TrySetActive(object, false);
-    if (NoBurntPan) NoBurntPan->Initialize(LevelManager::Instance()->GetEntityLevel(LinkedId()) - 1);
+    if (!visible) Looks.Hide();
+    if (NoBurntPan) NoBurntPan->Initialize(Level()->GetEntityLevel(LinkedId()) - 1);
     _initScale = GetObject().LocalScale();
 }
 
@@ -57,15 +56,19 @@ std::vector<Handle<IServeTarget>> ProductContainer::Targets() const {
     if (!_targets.empty() || !ContainerGroup) return _targets;
     return ContainerGroup->_target;
 }
+Handle<CustomerManager> ProductContainer::Customers() const {
+    std::vector<Handle<IServeTarget>> targets = Targets();
+    return targets.size() == 1 ? targets[0].As<CustomerManager>() : nullptr;
+}
+bool ProductContainer::ServesCustomers() const {
+    return static_cast<bool>(Customers());
+}
 Handle<IServeSource> ProductContainer::Source() const {
     if (_source || !ContainerGroup) return _source;
     return ContainerGroup->_source;
 }
 int ProductContainer::LinkedId() const {
     return ContainerGroup ? ContainerGroup->LinkedId() : 0;
-}
-int ProductContainer::SoundsIndex() const {
-    return LevelManager::Instance()->GetEntityLevel(ContainerGroup->LinkedIdForCookerTime()) - 1;
 }
 bool ProductContainer::IsAccepting() const {
     return !ProductHolder || ProductHolder->IsAccepting();
@@ -85,101 +88,8 @@ bool ProductContainer::IsSingleFood() const {
 int ProductContainer::DishId() const {
     return ProductHolder ? ProductHolder->DishId : -1;
 }
-bool ProductContainer::ServesCustomers() const {
-    std::vector<Handle<IServeTarget>> targets = Targets();
-    return targets.size() == 1 && targets[0].As<CustomerManager>();
-}
-std::vector<int> ProductContainer::Ingredients() const {
-    return ProductHolder ? ProductHolder->Ingredients : std::vector<int>();
-}
-std::vector<int> ProductContainer::LinkedTargets() const {
-    return ContainerGroup ? ContainerGroup->LinkedTargets() : std::vector<int>();
-}
 
-// What it takes.
-
-bool ProductContainer::HasRoomInTargets() const {
-    std::vector<Handle<IServeTarget>> targets = Targets();
-    return std::any_of(targets.begin(), targets.end(), [](const Handle<IServeTarget>& target) {
-        if (auto device = target.As<Game::ContainerGroup>()) return !device->IsFull();
-        auto place = target.As<ProductContainer>();
-        return place && place->IsEmpty();
-    });
-}
-
-bool ProductContainer::CanAccept(Handle<IServeSource> source) {
-    const std::vector<Handle<IServeTarget>> targets = Targets();
-    auto anyHoldsFood = [&] {
-        return std::any_of(targets.begin(), targets.end(), [](const Handle<IServeTarget>& target) {
-            auto container = target.As<AbstractContainer>();
-            return container && !container->IsEmpty();
-        });
-    };
-    auto wouldTakeIt = [&](const Handle<IServeTarget>& target) {
-        if (NoStorage()) return static_cast<bool>(TryReserveTarget(source, ServeAll()));
-        auto container = target.As<AbstractContainer>();
-        return container && container->IsEmpty();
-    };
-    if (ServiceTargetSingleAssociation && !HasRoomInTargets()) return false;
-    if (ServiceTargetEmptyAssociation && !anyHoldsFood()) return false;
-    if (CanServeAssociation && !TryReserveTarget(IsEmpty() ? source : Handle<IServeSource>(this), ServeAll()))
-        return false;
-    if (!IsAccepting() || _isBeReserved || !CanAcceptIngredients(*source)) return false;
-    if (MutexTarget && !MutexTarget->IsEmpty() && source != MutexTarget) return false;
-    return !ServeTargetAssociation || std::all_of(targets.begin(), targets.end(), wouldTakeIt);
-}
-
-bool ProductContainer::CanAcceptIngredients(const IServeSource& source) const {
-    int wanted = source.LinkedTargetsCount();
-    if (wanted != 0 && wanted != static_cast<int>(Ingredients().size())) return false;
-    if (!CheckLinkedIngredients(source.LinkedTargets(), ContainerGroup->LinkedSourceFullMatch)) return false;
-    const std::vector<int> incoming = source.Ingredients();
-    if (NeedCheckMakeAnyDish && !CanMakeUpAnyDish(incoming)) return false;
-    return ContainerGroup->_acceptIngredients.empty() ? CanAcceptIngredientsWithIngredientStep(incoming)
-                                                      : CanAcceptIngredientsWithOrderedIngredients(incoming);
-}
-
-bool ProductContainer::CheckLinkedIngredients(const std::vector<int>& ids, bool fullMatch) const {
-    if (ids.empty()) return true;
-    const std::vector<int> here = Ingredients();
-    if (fullMatch) return ListExtensions::IsContainsAll(here, ids);
-    return std::find_first_of(here.begin(), here.end(), ids.begin(), ids.end()) != here.end();
-}
-
-bool ProductContainer::CanMakeUpAnyDish(const std::vector<int>& incoming) const {
-    if (incoming.empty()) return false;
-    std::vector<int> together = Ingredients();
-    together.insert(together.end(), incoming.begin(), incoming.end());
-    int group = Config<IngredientConfig>().GetDishGroupById(incoming[0]);
-    std::vector<const DishEntry*> dishes = Config<DishConfig>().GetDishInfosByDishGroup(group);
-    return std::any_of(dishes.begin(), dishes.end(), [&](const DishEntry* dish) {
-        return ListExtensions::IsContainsAll(dish->Ingredients, together);
-    });
-}
-
-bool ProductContainer::CanAcceptIngredientsWithOrderedIngredients(const std::vector<int>& incoming) const {
-    std::vector<int> together = Ingredients();
-    together.insert(together.end(), incoming.begin(), incoming.end());
-    const auto& orders = ContainerGroup->_acceptIngredients;
-    return std::any_of(orders.begin(), orders.end(), [&](const std::vector<int>& order) {
-        return order.size() >= together.size() && std::equal(together.begin(), together.end(), order.begin());
-    });
-}
-
-bool ProductContainer::CanAcceptIngredientsWithIngredientStep(const std::vector<int>& incoming) const {
-    const IngredientConfig& ingredients = Config<IngredientConfig>();
-    std::vector<int> together = Ingredients();
-    for (int id : incoming) {
-        if (std::find(together.begin(), together.end(), id) != together.end()) return false;
-        int step = ingredients.GetStep(id);
-        auto isStepBefore = [&](int other) { return ingredients.GetStep(other) == step - 1; };
-        if (step != 1 && std::none_of(together.begin(), together.end(), isStepBefore)) return false;
-        together.push_back(id);
-    }
-    return true;
-}
-
-// How food arrives.
+// A plate comes.
 
 bool ProductContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
     if (!IsActiveAndEnabled() || (IsReserved() && source != ReservedSource) || !CanAccept(source)) return false;
@@ -197,22 +107,9 @@ bool ProductContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
 Handle<Game::ProductHolder> ProductContainer::GetOrCreateProductHolder() {
     if (ProductHolder) return ProductHolder;
     auto* device = PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(LinkedId());
-    ProductHolder = LevelManager::Instance()->ProductManager->CreateProductHolder(device ? device->DishGroup : -1,
-                                                                                  Owner(), ContainerIndex);
+    ProductHolder =
+        Level()->ProductManager->CreateProductHolder(device ? device->DishGroup : -1, Owner(), ContainerIndex);
     return ProductHolder;
-}
-
-Task<> ProductContainer::TransferTo(Handle<IServeTarget> target) {
-    const std::vector<int> ingredients = Ingredients();
-    if (auto transition = GetObject().Get<IProductTransition>()) {
-        auto place = target.As<ProductContainer>();
-        Handle<Game::ProductHolder> plate = place ? place->ProductHolder : nullptr;
-        auto component = target.As<Component>();
-        co_await transition->Transit(component ? component->Owner() : nullptr);
-        // The plate may be in the bin by now, with the food that was to come.
-        if (!target || (place && place->ProductHolder != plate)) co_return;
-    }
-    target->OnReceived(ingredients);
 }
 
 void ProductContainer::OnReceived(const std::vector<int>& ingredients) {
@@ -228,8 +125,7 @@ void ProductContainer::OnReceived(const std::vector<int>& ingredients) {
     } else {
         ProductHolder->AddCooking(this, LinkedId());
     }
-    ChangeIdleObj(WorkState::Work);
-    PlayElasticAnimation();
+    ShowNewFood();
 }
 
 void ProductContainer::ForceReceivedDish(int dishId) {
@@ -245,37 +141,174 @@ void ProductContainer::AddIngredientItem(Handle<SceneObject> prototype) {
     Handle<SceneObject> picture = prototype->Clone(ProductHolder->Owner());
     picture->SetLocalPosition({});
     picture->Get<ProductIngredient>()->Initialize(false, ProductHolder);
-    ChangeIdleObj(WorkState::Work);
-    PlayElasticAnimation();
+    ShowNewFood();
 }
 void ProductContainer::AddProductItem(Handle<SceneObject> prototype) {
     if (!ProductHolder) return;
     Handle<SceneObject> food = prototype->Clone(ProductHolder->Owner());
     food->SetLocalPosition({});
     food->Get<AbstractProductCooking>()->Initialize(this);
+    ShowNewFood();
+}
+
+void ProductContainer::ShowNewFood() {
     ChangeIdleObj(WorkState::Work);
     PlayElasticAnimation();
+}
+
+// It goes.
+
+std::vector<int> ProductContainer::Ingredients() const {
+    return ProductHolder ? ProductHolder->Ingredients : std::vector<int>();
+}
+std::vector<int> ProductContainer::LinkedTargets() const {
+    return ContainerGroup ? ContainerGroup->LinkedTargets() : std::vector<int>();
+}
+
+bool ProductContainer::Serve() {
+    if (!IsReadyToServe() || !OfferPlate()) return FailToServe();
+    RemoveProduct();
+    if (SequentialServiceOnStartWork) {
+        RefillInTurn(true).Detach();
+        return true;
+    }
+    if (AutoFill()) Refill();
+    SuccessfulServeResponse.Raise();
+    return true;
+}
+
+bool ProductContainer::OfferPlate() {
+    if (ReservedTarget) return ReservedTarget->OnServed(this, ServeAll());
+    bool isTaken = false;
+    for (const auto& target : Targets()) {
+        if (target->OnServed(this, ServeAll())) isTaken = true;
+        if (isTaken && !ServerAllTarget) break;
+    }
+    return isTaken;
+}
+
+bool ProductContainer::FailToServe() {
+    auto food = ProductHolder ? ProductHolder->ProductCooking : nullptr;
+    if (food && food->CurrentState() == ProductState::WaitNext && !IsReadyToServe())
+        Guides().CheckGuideTrigger<TriggerGuideType::ChangeSideNotComplate>(ProductHolder->DishGroupId);
+    FailServeResponse.Raise();
+    return false;
+}
+
+Task<> ProductContainer::TransferTo(Handle<IServeTarget> target) {
+    const std::vector<int> ingredients = Ingredients();
+    if (auto transition = GetObject().Get<IProductTransition>()) {
+        auto place = target.As<ProductContainer>();
+        Handle<Game::ProductHolder> plate = place ? place->ProductHolder : nullptr;
+        auto component = target.As<Component>();
+        co_await transition->Transit(component ? component->Owner() : nullptr);
+        // The plate may be in the bin by now, with the food that was to come.
+        if (!target || (place && (!plate || place->ProductHolder != plate))) co_return;
+    }
+    target->OnReceived(ingredients);
 }
 
 void ProductContainer::RemoveProduct() {
     ChangeIdleObj(WorkState::Idle);
     RemoveReservedTarget();
-    _sound.Stop();
+    Sounds.Stop();
     if (ProductHolder) ProductHolder->Dispose();
     ProductHolder = nullptr;
-    _wrongDishTweener.Kill();
+    Touch.ForgetWarning();
 }
 
-// What the food reports.
+// The place fills itself again, or lets others be filled.
+
+void ProductContainer::StartWork() {
+    if (!AutoFill()) return;
+    if (SequentialServiceOnStartWork)
+        RefillInTurn(false).Detach();
+    else
+        Refill();
+}
+
+// Places reserve one another while they ask upstream. When nothing comes, they must let go, or the next ones would wait
+// for ever.
+void ProductContainer::Refill() {
+    Handle<IServeSource> source = RequestToServe();
+    if (source && source->Serve()) return;
+    for (Handle<ProductContainer> place = this; place && place->IsEmpty();
+         place = place->ReservedSource.As<ProductContainer>())
+        place->RemoveReservedTarget();
+}
+
+Task<> ProductContainer::RefillInTurn(bool hasServed) {
+    co_await WaitForTurn();
+    Refill();
+    if (hasServed) SuccessfulServeResponse.Raise();
+}
+
+Task<> ProductContainer::WaitForTurn() {
+    co_await Until([this] { return AreWorkContainersEmpty(); });
+    if (SequentialServicePreContainer)
+        co_await While([this] { return SequentialServicePreContainer && SequentialServicePreContainer->IsEmpty(); });
+}
+
+bool ProductContainer::AreWorkContainersEmpty() const {
+    return std::ranges::all_of(WorkContainer, [](const auto& each) { return !each || each->IsEmpty(); });
+}
+
+Handle<IServeSource> ProductContainer::OnRequestToServe(Handle<IServeTarget> target) {
+    if (!IsActiveAndEnabled()) return nullptr;
+    if (IsReadyToServe()) return this;
+    return AutoServe() && !TapToFill() ? RequestToServe(target) : nullptr;
+}
+
+Handle<IServeSource> ProductContainer::RequestToServe(Handle<IServeTarget> from) {
+    constexpr int LessonWithoutRefills = 3220010;
+    if (!IsEmpty() || Guides().CheckGuideIsPlayingById(LessonWithoutRefills)) return nullptr;
+    Handle<IServeSource> source = Source();
+    Handle<IServeSource> answer = source ? source->OnRequestToServe(this) : nullptr;
+    if (!answer || !NoStorage()) return answer;
+    if (!from) from = TryReserveTarget(answer, ServeAll());
+    if (!from) return nullptr;
+    ReserveTarget(from);
+    return answer;
+}
+
+Handle<IServeTarget> ProductContainer::FindTargetToReserve(Handle<IServeSource> source, bool) {
+    return IsActiveAndEnabled() && !IsReserved() && CanAccept(source) ? this : nullptr;
+}
+
+Handle<IServeTarget> ProductContainer::TryReserveTarget(Handle<IServeSource> source, bool serveAll) {
+    for (const auto& target : Targets())
+        if (Handle<IServeTarget> found = target->FindTargetToReserve(source, serveAll)) return found;
+    return nullptr;
+}
+
+void ProductContainer::ReserveTarget(Handle<IServeTarget> target) {
+    ReservedTarget = target;
+    auto place = target.As<ProductContainer>();
+    if (!place) return;
+    place->ReservedSource = this;
+    place->ReservedResponse.Raise();
+}
+
+void ProductContainer::RemoveReservedTarget() {
+    if (auto place = ReservedTarget.As<ProductContainer>()) {
+        place->ReserveRemovedResponse.Raise();
+        place->ReservedSource = nullptr;
+    }
+    ReservedTarget = nullptr;
+}
+
+bool ProductContainer::CheckReserved(Handle<IServeTarget> target) const {
+    return ReservedTarget && ReservedTarget == target;
+}
+
+// The cooking product reports.
 
 void ProductContainer::OnEnterCooking() {
     PlayAudio();
 }
 
 void ProductContainer::OnCooked(bool isIntoCooked) {
-    if (_isLoop) _sound.Stop(!_isNotFade);
-    PlaySound(Convert2SoundEffect(_completeSound));
-    if (!_cookedSounds.empty()) _sound.Play(Convert2SoundEffect(AtLevel(_cookedSounds, SoundsIndex() + 1)));
+    Sounds.Done(SoundLevel());
     // First the looks: serving may empty the place, and even fill it again.
     ChangeIdleObj(isIntoCooked ? WorkState::Cooked : WorkState::Burning);
     if (AutoServe()) Serve();
@@ -283,8 +316,12 @@ void ProductContainer::OnCooked(bool isIntoCooked) {
 }
 
 void ProductContainer::OnEnterBurnt() {
-    _sound.Stop();
+    Sounds.Stop();
     ChangeIdleObj(WorkState::Burn);
+}
+
+void ProductContainer::OnProductStateChanged() {
+    ProductStateChangedResponse.Raise();
 }
 
 void ProductContainer::SetFoodRunning(bool isRunning) {
@@ -292,43 +329,35 @@ void ProductContainer::SetFoodRunning(bool isRunning) {
     if (food) food->SetProductRunningState(!isRunning);
 }
 
-void ProductContainer::OnProductStateChanged() {
-    ProductStateChangedResponse.Raise();
-}
+// What is seen and heard.
 
-// Looks and sounds.
-
-void ProductContainer::ChangeIdleObj(WorkState state) {
-    if (ObjDisableNotChangeIdleObj && !IsActiveAndEnabled()) return;
-    for (const auto* objects : {&WorkGOs, &IdleGOs, &CookedObjs, &BurnObjs})
-        for (const auto& object : *objects) TrySetActive(object, false);
-    auto shown = [&]() -> const std::vector<Handle<SceneObject>>& {
-        switch (state) {
-            case WorkState::Idle: break;
-            case WorkState::Work: return WorkGOs;
-            case WorkState::Cooked: return CookedObjs.empty() ? IdleGOs : CookedObjs;
-            case WorkState::Burning: return CookedObjs.empty() ? WorkGOs : CookedObjs;
-            case WorkState::Burn: return BurnObjs.empty() ? IdleGOs : BurnObjs;
-        }
-        return IdleGOs;
-    };
-    for (const auto& object : shown()) TrySetActive(object, true);
+int ProductContainer::SoundLevel() const {
+    return Level()->GetEntityLevel(ContainerGroup->LinkedIdForCookerTime());
 }
 
 void ProductContainer::PlayAudio() {
-    if (_workSounds.empty()) return;
-    SoundEffect sound = Convert2SoundEffect(AtLevel(_workSounds, SoundsIndex() + 1));
-    if (_isLoop)
-        _sound.Play(sound);
-    else
-        PlaySound(sound);
+    Sounds.Work(SoundLevel());
+}
+
+void ProductContainer::ChangeIdleObj(WorkState state) {
+    if (IsActiveAndEnabled() || !Looks.ObjDisableNotChangeIdleObj) Looks.Show(state);
 }
 
 void ProductContainer::PlayElasticAnimation() {
-    if (UseSprite || ForceElastic) PlayElasticAnimationOf(Owner());
+    if (UseSprite || ForceElastic) SquashPart(Owner());
 }
-void ProductContainer::PlayElasticAnimationOf(Handle<SceneObject> part) {
-    Squash(part, _initScale);
+
+void ProductContainer::ShowSpeedUpEffect() {
+    ShowEffect("Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_PetPreSpeedUp").Detach();
+}
+
+Task<> ProductContainer::ShowEffect(std::string address) {
+    Handle<SceneObject> effect =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(std::move(address), GetObject().Parent());
+    if (!effect) co_return;
+    effect->SetPosition(GetObject().Position());
+    effect->SetActive(true);
+    effect->DestroyAfter(1);
 }
 
 }  // namespace Game

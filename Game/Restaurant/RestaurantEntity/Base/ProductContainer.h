@@ -1,5 +1,6 @@
 // A place in the kitchen that holds at most one plate: a pan, a cutting board, a spot on the counter. It belongs to a
-// device (ContainerGroup), which knows most of its settings.
+// device (ContainerGroup), which knows most of its settings. Here stands how a plate comes, is handed on and goes; what
+// the place takes, what fingers do to it, how it looks and sounds are members with files of their own.
 //
 // While the content flies in, the plate knows its ingredients already but doesn't show them yet. A locked place
 // (IsBeReserved) has promised its plate to a flight: nobody else may serve, fill or throw it.
@@ -8,61 +9,47 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Motion/Tween.h"
+#include "Engine/Core/Parts.h"
 #include "Engine/Stage/EventBinding.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/AbstractContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Base/IntakeRules.h"
+#include "Game/Restaurant/RestaurantEntity/Base/PlaceLooks.h"
+#include "Game/Restaurant/RestaurantEntity/Base/PlaceSounds.h"
+#include "Game/Restaurant/RestaurantEntity/Base/PlaceTouch.h"
 #include "Game/Restaurant/RestaurantEntity/Model/NoBurntPan.h"
 
 namespace Game {
 
 class ContainerGroup;
-class CustomerEntity;
+class CustomerManager;
 class ProductHolder;
 
 class ProductContainer : public AbstractContainer, public IServeSource, public IServeTarget, public ITapResponder {
 public:
-    ENUM_IN_CLASS(WorkState, Idle, Work, Cooked, Burning, Burn)
-
     // The serve graph. Where these are empty, the device's own count.
     Handle<IServeSource> _source;
     std::vector<Handle<IServeTarget>> _targets;
-    int ContainerIndex = 0;                                   // within its device; chooses among pictures
-    std::vector<Handle<AbstractContainer>> WorkContainer;     // all empty before a refill in sequence
-    Handle<AbstractContainer> SequentialServicePreContainer;  // not empty before it
-    bool SequentialServiceOnStartWork = false;
+    int TargetsCount = 0;          // how many ingredients must lie where it serves to; 0: any number
     bool ServerAllTarget = false;  // each target gets the offer, not only the first that takes it
+    int ContainerIndex = 0;        // within its device; chooses among pictures
 
-    // When it takes what is offered.
-    bool ServiceTargetSingleAssociation = false;  // one of its targets has room
-    bool ServiceTargetEmptyAssociation = false;   // one of its targets holds something
-    bool CanServeAssociation = false;             // somebody further on would take the food
-    bool ServeTargetAssociation = false;          // all of its targets would
-    Handle<ProductContainer> MutexTarget;         // only one of the two holds food
-    bool NeedCheckMakeAnyDish = true;             // the food can still become some dish
-    int TargetsCount = 0;
+    // It fills itself again in its turn: once all of the first are empty and the second isn't.
+    bool SequentialServiceOnStartWork = false;
+    std::vector<Handle<AbstractContainer>> WorkContainer;
+    Handle<AbstractContainer> SequentialServicePreContainer;
 
-    // When its plate may be thrown away.
-    bool SingleCanThrow = false;
-    bool ThrowMustBurnt = false;
-    int DiscardedIngredientCount = -1;
-
-    // How it looks and sounds.
-    bool UseSprite = false;  // ingredients lie on the plate as pictures; nothing cooks
-    bool ForceElastic = false;
-    bool ForceActive = false;  // shown although the device's level has no use for it yet
-    bool ObjDisableNotChangeIdleObj = false;
+    bool UseSprite = false;             // ingredients lie on the plate as pictures; nothing cooks
+    bool ForceElastic = false;          // bounces although something cooks
+    bool ForceActive = false;           // shown although the device's level has no use for it yet
     bool TransferDependencies = false;  // what its targets hold counts when the cooking product is chosen
     bool RespondFlashPot = false;
-    std::vector<Handle<SceneObject>> RenderGOs, IdleGOs, WorkGOs, CookedObjs, BurnObjs;
     Handle<SceneObject> EffectHitTrans;
     Handle<Game::NoBurntPan> NoBurntPan;
-    TapContainerSound _touchSound = TapContainerSound::None;
-    DeviceCompleteSound _completeSound = DeviceCompleteSound::None;
-    std::vector<DeviceWorkingSound> _workSounds;  // by the device's level
-    std::vector<DeviceCookedSound> _cookedSounds;
-    bool _isLoop = false;
-    bool _isNotFade = false;
+
+    IntakeRules Intake;
+    PlaceTouch Touch;
+    PlaceLooks Looks;
+    PlaceSounds Sounds;
 
     EventBinding OnReplenishResponse;  // it took an offer
     EventBinding ProductStateChangedResponse, CookedResponse, DiscardResponse;
@@ -83,49 +70,55 @@ public:
     bool ServeAll() const override;
     bool NoStorage() const override;
     bool IsEmpty() const override { return !ProductHolder; }
-    void StartWork() override;
 
     std::vector<Handle<IServeTarget>> Targets() const;
+    Handle<CustomerManager> Customers() const;  // none unless they are its only target
+    bool ServesCustomers() const;
     Handle<IServeSource> Source() const;
     int LinkedId() const;  // the device's
-    int SoundsIndex() const;
     bool IsAccepting() const;
     bool IsReserved() const;
     bool IsBeReserved() const { return _isBeReserved; }
+    void SetBeReserved(bool isLocked) { _isBeReserved = isLocked; }
     bool IsReadyToServe() const;
     bool IsBurnt() const;
     bool IsSingleFood() const;
-    int DishId() const;            // -1 without a plate, or when it is no dish
-    bool ServesCustomers() const;  // the customers are its only target
+    int DishId() const;  // -1 without a plate, or when it is no dish
 
+    // A plate comes.
+    bool OnServed(Handle<IServeSource> source, bool serveAll) override;
+    virtual bool CanAccept(Handle<IServeSource> source) { return Intake.Allow(*this, source); }
+    void OnReceived(const std::vector<int>& ingredients) override;
+    Handle<Game::ProductHolder> GetOrCreateProductHolder();
+    void ForceReceivedDish(int dishId);
+    void ForceReceivedIngredients(const std::vector<int>& ids);
+    void AddIngredientItem(Handle<SceneObject> prototype);
+    void AddProductItem(Handle<SceneObject> prototype);
+
+    // It goes.
     std::vector<int> Ingredients() const override;
     std::vector<int> LinkedTargets() const override;
     int LinkedTargetsCount() const override { return TargetsCount; }
     bool Serve() override;
     Task<> TransferTo(Handle<IServeTarget> target) override;
-    Handle<IServeSource> OnRequestToServe(Handle<IServeTarget> target) override;
-    bool CheckReserved(Handle<IServeTarget> target) const override;
-    bool OnServed(Handle<IServeSource> source, bool serveAll) override;
-    Handle<IServeTarget> FindTargetToReserve(Handle<IServeSource> source, bool serveAll) override;
-    void OnReceived(const std::vector<int>& ingredients) override;
+    virtual void RemoveProduct();  // destroys the plate; the place is idle again
 
-    virtual bool CanAccept(Handle<IServeSource> source);
+    // The place fills itself again, or lets others be filled.
+    void StartWork() override;
+    void Refill();
+    Task<> WaitForTurn();
+    Handle<IServeSource> OnRequestToServe(Handle<IServeTarget> target) override;
     // Who will fill this place; `from` is reserved when it can't store food. The caller tells the answer to Serve.
     virtual Handle<IServeSource> RequestToServe(Handle<IServeTarget> from = nullptr);
+    Handle<IServeTarget> FindTargetToReserve(Handle<IServeSource> source, bool serveAll) override;
     Handle<IServeTarget> TryReserveTarget(Handle<IServeSource> source, bool serveAll);
     void ReserveTarget(Handle<IServeTarget> target);
     void RemoveReservedTarget();
-    virtual void RemoveProduct();  // destroys the plate; the place is idle again
-    Handle<Game::ProductHolder> GetOrCreateProductHolder();
-    void ForceReceivedDish(int dishId);
-    void ForceReceivedIngredients(const std::vector<int>& ids);
+    bool CheckReserved(Handle<IServeTarget> target) const override;
 
-    bool OnSingleTapped() override;
-    bool OnDoubleTapped() override;
-    bool FireClick(bool checkServeWrong);  // a tap that came through the device
-    bool TryServe(bool checkServeWrong);
-    bool CheckCanThrow() const;
-    bool CheckServeWrongDish();  // true when a warning is on its way
+    bool OnSingleTapped() override { return Touch.Tap(*this); }
+    bool OnDoubleTapped() override { return Touch.Throw(*this); }
+    bool FireClick(bool checkServeWrong) { return Touch.TapThroughDevice(*this, checkServeWrong); }
 
     // The cooking product reports.
     virtual void OnEnterCooking();
@@ -133,65 +126,35 @@ public:
     virtual void OnEnterBurnt();
     virtual void OnProductStateChanged();
 
-    void PlayAudio();
+    void PlayAudio();  // of its work
     void PlayElasticAnimation();
-    void PlayElasticAnimationOf(Handle<SceneObject> part);
     void ShowSpeedUpEffect();
-    void AddIngredientItem(Handle<SceneObject> prototype);
-    void AddProductItem(Handle<SceneObject> prototype);
-
-protected:
-    // Once the containers before it are ready, it fills itself again.
-    Task<> WaitServe();
-    bool AreWorkContainersEmpty() const;
-    void Refill();
-    bool HasRoomInTargets() const;
-    bool OfferPlate();
-    bool FailToServe();  // false; a guide may tell why
-    void ChangeIdleObj(WorkState state);
-    void SetFoodRunning(bool isRunning);  // false: what cooks here stands still
-
-private:
-    class PlateLock;
-
-    void SetVisible(bool visible);
-    void RegisterMessages();
-    bool CanAcceptIngredients(const IServeSource& source) const;
-    bool CheckLinkedIngredients(const std::vector<int>& ids, bool fullMatch) const;
-    bool CanMakeUpAnyDish(const std::vector<int>& incoming) const;
-    bool CanAcceptIngredientsWithOrderedIngredients(const std::vector<int>& incoming) const;
-    bool CanAcceptIngredientsWithIngredientStep(const std::vector<int>& incoming) const;
-    Task<> WaitForTurn();
-    Task<> StartInSequence();
-    void WarnOfWrongDish();
     Task<> ShowEffect(std::string address);  // at this place, for a second
 
-    // The plate leaves without a tap: a booster serves it, a close call saves a customer, or it is stolen.
-    bool CanBeTaken() const;
-    void CheckAutoServe();
-    void CheckCloseCall();
-    void MagicThief(Handle<CustomerEntity> thief);
-    void TriggerTornadoSkill();
-    Task<> ServeCloseCall();
-    Task<> LoseProduct();
-    Task<> ShowSmoke(Vec3 place);
+protected:
+    int SoundLevel() const;  // which of the sounds
+    bool AreWorkContainersEmpty() const;
+    bool OfferPlate();
+    bool FailToServe();                   // false; a guide may tell why
+    void SetFoodRunning(bool isRunning);  // false: what cooks here stands still
+    void SquashPart(Handle<SceneObject> part) { Squash(part, _initScale); }
+
+private:
+    void SetVisible(bool visible);
+    void ChangeIdleObj(PlaceLooks::WorkState state);
+    void ShowNewFood();
+    Task<> RefillInTurn(bool hasServed);
 
     bool _isBeReserved = false;
-    bool _isListening = false;
     Vec3 _initScale{1, 1, 1};
-    SoundLoop _sound;  // of the work, or of food that is done
-    Tween _wrongDishTweener;
 
-    CLASS(ProductContainer, AbstractContainer, _source, _targets, ContainerIndex, WorkContainer,
-          SequentialServicePreContainer, SequentialServiceOnStartWork, ServerAllTarget, ServiceTargetSingleAssociation,
-          ServiceTargetEmptyAssociation, CanServeAssociation, ServeTargetAssociation, MutexTarget, NeedCheckMakeAnyDish,
-          TargetsCount, SingleCanThrow, ThrowMustBurnt, DiscardedIngredientCount, UseSprite, ForceElastic, ForceActive,
-          ObjDisableNotChangeIdleObj, TransferDependencies, RespondFlashPot, RenderGOs, IdleGOs, WorkGOs, CookedObjs,
-          BurnObjs, EffectHitTrans, NoBurntPan, _touchSound, _completeSound, _workSounds, _cookedSounds, _isLoop,
-          _isNotFade, OnReplenishResponse, ProductStateChangedResponse, CookedResponse, DiscardResponse,
-          ReservedResponse, ReserveRemovedResponse, SuccessfulServeResponse, FailServeResponse, EmptyServeResponse)
-    OPERATIONS(ProductContainer, StartWork, RemoveProduct, RemoveReservedTarget, PlayElasticAnimation, PlayAudio,
-               AddIngredientItem, AddProductItem)
+    CLASS(ProductContainer, AbstractContainer, _source, _targets, TargetsCount, ServerAllTarget, ContainerIndex,
+          SequentialServiceOnStartWork, WorkContainer, SequentialServicePreContainer, UseSprite, ForceElastic,
+          ForceActive, TransferDependencies, RespondFlashPot, EffectHitTrans, NoBurntPan, OnReplenishResponse,
+          ProductStateChangedResponse, CookedResponse, DiscardResponse, ReservedResponse, ReserveRemovedResponse,
+          SuccessfulServeResponse, FailServeResponse, EmptyServeResponse)
+    PARTS_AND_OPERATIONS(ProductContainer, (Intake, Touch, Looks, Sounds), StartWork, RemoveProduct,
+                         RemoveReservedTarget, PlayElasticAnimation, PlayAudio, AddIngredientItem, AddProductItem)
 };
 
 }  // namespace Game

@@ -35,7 +35,7 @@ void NoBurntPan::Initialize(int index) {
 
 // In the wave challenges the display says when.
 void NoBurntPan::UpdateBurntState() {
-    if (!LevelManager::Instance()->IsWaveChallenge()) ShowEffect();
+    if (!Level()->Rules().DisplayAppliesSkills) ShowEffect();
 }
 
 void NoBurntPan::ShowEffect() {

@@ -30,7 +30,7 @@ LevelBuffData& Buffs() {
 }  // namespace
 
 bool IsCookedInLesson(int deviceId) {
-    return deviceId == 22000101 && GuideManager::Instance().CheckGuideIsPlayingById(3210016);
+    return deviceId == 22000101 && Guides().CheckGuideIsPlayingById(3210016);
 }
 
 ProductState ProductCooking::CurrentState() const {
@@ -145,7 +145,7 @@ void ProductCooking::OnEnterBurnt() {
     const LevelInfo& level = PersistentObjectLocator::Get<LevelInfo>();
     if (!level.NoBurn() && !level.NoTrash() && !IgnoreBurntFail) {
         auto tapped = GetObject().GetInParents<ITapResponder>().As<Component>();
-        if (tapped) GuideManager::Instance().CheckGuideTrigger(TriggerGuideType::FoodBurned, tapped->Owner());
+        if (tapped) Guides().CheckGuideTrigger<TriggerGuideType::FoodBurned>({}, {}, tapped->Owner());
     }
     TrySetActive(WorkingSmokePs, false);
     TrySetActive(BurntSmokePs, true);
@@ -184,8 +184,8 @@ void ProductCooking::UpdateBurntState() {
 void ProductCooking::UpdateProductSpeed(bool isInit) {
     if (CantFlashWork) return;
     bool hasFlashPot = Buffs().CheckFlashPotEnable(TimeScale, _isFlashWork);
-    Handle<LevelManager> level = LevelManager::Instance();
-    if (!isInit && level->IsWaveChallenge()) return;
+    Handle<LevelManager> level = Game::Level();
+    if (!isInit && level->Rules().DisplayAppliesSkills) return;
     if (hasFlashPot && _isFlashWork && CurrentState() == ProductState::Cooking) {
         CookingTimer->JumpCount();
         Buffs().CostBuff(EffectType::FlashPot, true);

@@ -2,6 +2,9 @@
 
 #include "Engine/Motion/Tween.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/FoodFlight.h"
+#include "Game/Restaurant/RestaurantEntity/Model/CookerTimer.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 
 namespace Game {
 
@@ -10,12 +13,17 @@ REGISTER_CLASS(ProductTransition);
 Task<> ProductTransition::Transit(Handle<SceneObject> target) {
     auto place = GetObject().Get<ProductContainer>();
     if (!target || !place) co_return;
-    Vec3 from = place->GetObject().Position();
-    Handle<SceneObject> copy = place->GetObject().CloneLook();
-    copy->SetLocalScale(place->GetObject().LossyScale());
+    Handle<SceneObject> moved = Owner();
+    if (OnlyFood && place->ProductHolder) {
+        moved = place->ProductHolder->Owner();
+        for (const auto& timer : moved->GetAllInChildren<CookerTimer>()) timer->Reset();
+    }
+    Vec3 from = moved->Position(), to = target->Position();
+    Handle<SceneObject> copy = moved->CloneLook();
+    copy->SetLocalScale(moved->LossyScale());
     copy->SetPosition(from);
-    Tween::FromTo<Vec3>(copy.Life(), from, target->Position(), Duration, [copy](Vec3 now) {
-        copy->SetPosition(now);
+    Tween::FromTo<float>(copy.Life(), 0, 1, Duration, [copy, from, to](float share) {
+        copy->SetPosition(OnArc(from, to, share));
     }).OnComplete([copy, isOver = DestroyWhenFinish] {
         if (isOver) copy->Destroy();
     });

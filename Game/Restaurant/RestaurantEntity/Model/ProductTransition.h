@@ -15,10 +15,11 @@ public:
 class ProductTransition : public Component, public IProductTransition {
 public:
     bool DestroyWhenFinish = true;
-    float Duration = 0.1f;
+    float Duration = 0.1f;  // seconds
+    bool OnlyFood = false;  // the device stays where it is
 
     Task<> Transit(Handle<SceneObject> target) override;
-    CLASS(ProductTransition, Component, DestroyWhenFinish, Duration)
+    CLASS(ProductTransition, Component, DestroyWhenFinish, Duration, OnlyFood)
 };
 
 }  // namespace Game

@@ -183,7 +183,7 @@ TEST_F(DevicesTest, SomeTapsPrepareAndEachFurtherOneServesAPortion) {
     bowl->_targets = {Diners};
     Diners->Wanted = {Burger, Burger, Burger, Burger};
     EXPECT_FALSE(Tap("Pan/Place1"));
-    bowl->NeedCheckMakeAnyDish = false;
+    bowl->Intake.NeedCheckMakeAnyDish = false;
     Device("Pan")->_acceptIngredients = {{Bun, Meat}};
     Box("Meat")->_ingredients = {Bun, Meat};
     Tap("Meat");

@@ -70,12 +70,12 @@ TEST_F(PlacesTest, APlaceTakesOnlyWhatCanBecomeADishInAnAllowedOrder) {
     Box("Buns")->_ingredients = {Meat};
     Box("Buns")->_linkedTargets = {};
     EXPECT_FALSE(Tap("Buns")) << "no dish of this table has meat";
-    At("Counter/Place1")->NeedCheckMakeAnyDish = false;
+    At("Counter/Place1")->Intake.NeedCheckMakeAnyDish = false;
     EXPECT_TRUE(Tap("Buns"));
 }
 
 TEST_F(PlacesTest, OfTwoExclusivePlacesOneStaysEmpty) {
-    At("Counter/Place1")->MutexTarget = At("Counter/Place2");
+    At("Counter/Place1")->Intake.MutexTarget = At("Counter/Place2");
     Put("Counter/Place2", {Bun});
     EXPECT_FALSE(At("Counter/Place1")->OnServed(Box("Buns"), false));
     EXPECT_TRUE(At("Counter/Place1")->CanAccept(At("Counter/Place2")));
@@ -93,10 +93,10 @@ TEST_F(PlacesTest, WhatCannotStoreFoodKeepsAPlaceFreeForIt) {
     EXPECT_FALSE(Tap("Meat")) << "and there is no other";
     Diners->Wanted = {PlainBun};
     EXPECT_FALSE(Tap("Counter/Place1"));
-    At("Counter/Place1")->SingleCanThrow = true;
+    At("Counter/Place1")->Touch.SingleCanThrow = true;
     EXPECT_FALSE(TapTwice("Counter/Place1"));
 
-    At("Pan/Place1")->SingleCanThrow = true;
+    At("Pan/Place1")->Touch.SingleCanThrow = true;
     EXPECT_TRUE(TapTwice("Pan/Place1"));
     EXPECT_FALSE(At("Counter/Place1")->IsReserved()) << "the meat is in the bin";
     EXPECT_TRUE(Tap("Counter/Place1"));
@@ -151,9 +151,9 @@ TEST_F(PlacesTest, WhatMayBeThrownAway) {
          {Case{{}, false, -1, true}, Case{{Bun}, false}, Case{{Bun, Meat}, true}, Case{{Bun}, true, 0},
           Case{{Bun, Meat}, false, 2}, Case{{Bun}, true, -1, true}, Case{{Bun, Meat}, false, -1, false, true}}) {
         auto place = At("Counter/Place1");
-        place->DiscardedIngredientCount = c.Threshold;
-        place->SingleCanThrow = c.Single;
-        place->ThrowMustBurnt = c.OnlyBurnt;
+        place->Touch.DiscardedIngredientCount = c.Threshold;
+        place->Touch.SingleCanThrow = c.Single;
+        place->Touch.ThrowMustBurnt = c.OnlyBurnt;
         Put("Counter/Place1", c.Food);
         EXPECT_EQ(TapTwice("Counter/Place1"), c.IsThrown) << testing::PrintToString(c.Food);
         EXPECT_EQ(place->IsEmpty(), c.IsThrown || c.Food.empty());
@@ -309,34 +309,39 @@ TEST_F(PlacesTest, FoodOnItsWayIsCountedAtOnceAndSeenLater) {
     Put("Counter/Place1", {Bun});
     Pass(0.2);
     EXPECT_EQ(pictures(), 1u) << "the meat belonged to the plate that is in the bin";
+
+    At("Counter/Place1")->RemoveProduct();
+    serveMeat();
+    At("Counter/Place1")->RemoveProduct();
+    Pass(0.2);
+    EXPECT_TRUE(At("Counter/Place1")->IsEmpty());
+    for (const std::string& error : Log.Texts(LogLevel::Error))
+        EXPECT_FALSE(error.find("no plate") != std::string::npos) << "a guest was faster than the meat";
 }
 
 TEST_F(PlacesTest, ThePlaceLooksLikeItsFood) {
-    using State = ProductContainer::WorkState;
-    struct Place : ProductContainer {
-        using ProductContainer::ChangeIdleObj;
-    };
-    auto place = SceneObject::Create("Place")->Add<Place>();
+    using State = PlaceLooks::WorkState;
+    PlaceLooks looks;
     auto idle = SceneObject::Create("idle"), work = SceneObject::Create("work"), cooked = SceneObject::Create("cooked"),
          burnt = SceneObject::Create("burnt");
     auto shown = [&](State state) {
-        place->ChangeIdleObj(state);
+        looks.Show(state);
         std::string names;
         for (const auto& each : {idle, work, cooked, burnt})
             if (each->IsActive()) names += each->Name();
         return names;
     };
-    place->IdleGOs = {idle};
-    place->WorkGOs = {work};
-    place->CookedObjs = {cooked};
-    place->BurnObjs = {burnt};
+    looks.IdleGOs = {idle};
+    looks.WorkGOs = {work};
+    looks.CookedObjs = {cooked};
+    looks.BurnObjs = {burnt};
     EXPECT_EQ(shown(State::Work), "work");
     EXPECT_EQ(shown(State::Cooked), "cooked");
     EXPECT_EQ(shown(State::Burning), "cooked");
     EXPECT_EQ(shown(State::Burn), "burnt");
     cooked->SetActive(false);
     burnt->SetActive(false);
-    place->CookedObjs = place->BurnObjs = {};
+    looks.CookedObjs = looks.BurnObjs = {};
     EXPECT_EQ(shown(State::Cooked), "idle");
     EXPECT_EQ(shown(State::Burning), "work");
     EXPECT_EQ(shown(State::Burn), "idle");
@@ -344,8 +349,8 @@ TEST_F(PlacesTest, ThePlaceLooksLikeItsFood) {
 
 TEST_F(PlacesTest, WhatIsServedAtOnceLeavesAnEmptyLookBehind) {
     auto idle = SceneObject::Create("idle"), cooked = SceneObject::Create("cooked");
-    At("Pan/Place1")->IdleGOs = {idle};
-    At("Pan/Place1")->CookedObjs = {cooked};
+    At("Pan/Place1")->Looks.IdleGOs = {idle};
+    At("Pan/Place1")->Looks.CookedObjs = {cooked};
     Device("Pan")->_autoServe = true;
     Put("Counter/Place1", {Bun});
     Tap("Meat");

@@ -1,5 +1,5 @@
-// Plates that leave without a tap. While one is on its way its place is locked, and every way in which the flight can
-// end frees both the place and the customer again.
+#include "Game/Restaurant/RestaurantEntity/Base/SpecialServes.h"
+
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -14,22 +14,22 @@
 
 namespace Game {
 
-class ProductContainer::PlateLock {
+namespace {
+
+class PlateLock {
 public:
-    explicit PlateLock(Handle<ProductContainer> place) : _place(place) { _place->_isBeReserved = true; }
+    explicit PlateLock(Handle<ProductContainer> place) : _place(place) { _place->SetBeReserved(true); }
     PlateLock(const PlateLock&) = delete;
     PlateLock& operator=(const PlateLock&) = delete;
     ~PlateLock() { Release(); }
     void Release() {
-        if (_place) _place->_isBeReserved = false;
+        if (_place) _place->SetBeReserved(false);
         _place = nullptr;
     }
 
 private:
     Handle<ProductContainer> _place;
 };
-
-namespace {
 
 // A customer's dish that waits for a plate on its way.
 class PromisedDish {
@@ -55,27 +55,19 @@ private:
     int _visit;
 };
 
-Handle<CustomerManager> Customers(const ProductContainer& place) {
-    return place.Targets()[0].As<CustomerManager>();
-}
-
 }  // namespace
 
-void ProductContainer::RegisterMessages() {
-    Messages().RegisterMessage(MessageKey::LevelManager_CheckAutoServe, this, &ProductContainer::CheckAutoServe);
-    Messages().RegisterMessage(MessageKey::Challenge_CheckCloseCall, this, &ProductContainer::CheckCloseCall);
-    Messages().RegisterMessage(MessageKey::CustomerEntity_MagicThief, this, &ProductContainer::MagicThief);
-    Messages().RegisterMessage(MessageKey::RestaurantPK_TriggerTornadoSkill, this,
-                               &ProductContainer::TriggerTornadoSkill);
+void SpecialServes::OnCreate() {
+    _place = GetObject().Get<ProductContainer>();
+    Messages().RegisterMessage(MessageKey::LevelManager_CheckAutoServe, this, &SpecialServes::CheckAutoServe);
+    Messages().RegisterMessage(MessageKey::Challenge_CheckCloseCall, this, &SpecialServes::CheckCloseCall);
+    Messages().RegisterMessage(MessageKey::CustomerEntity_MagicThief, this, &SpecialServes::MagicThief);
+    Messages().RegisterMessage(MessageKey::RestaurantPK_TriggerTornadoSkill, this, &SpecialServes::TriggerTornadoSkill);
 }
 
-bool ProductContainer::CanBeTaken() const {
-    return ServesCustomers() && IsReadyToServe();
-}
-
-void ProductContainer::CheckAutoServe() {
-    if (!CanBeTaken() || !Customers(*this)->HaveWaitingCustomer()) return;
-    auto reservation = Customers(*this)->FindTargetToReserve(this);
+void SpecialServes::CheckAutoServe() {
+    if (!_place->IsReadyToServe() || !_place->Customers()->HaveWaitingCustomer()) return;
+    auto reservation = _place->Customers()->FindTargetToReserve(_place);
     if (!reservation) return;
 
     // The display calls back when its effect has landed. If it never does, both are free once it drops the call.
@@ -94,8 +86,8 @@ void ProductContainer::CheckAutoServe() {
             Lock.Release();
         }
     };
-    auto flight = std::make_shared<Flight>(reservation, this);
-    Callback land = [flight, place = Handle(this)] {
+    auto flight = std::make_shared<Flight>(reservation, _place);
+    Callback land = [flight, place = _place] {
         flight->End();
         if (!place || !place->ProductHolder || !flight->Dish.Serve(place->ProductHolder)) return;
         place->RemoveProduct();
@@ -104,28 +96,28 @@ void ProductContainer::CheckAutoServe() {
     Messages().DispatchMessage(MessageKey::LevelManager_AutoServeOrder, Owner(), land);
 }
 
-void ProductContainer::CheckCloseCall() {
-    if (LevelManager::Instance()->IsCanTriggerCloseCall() && CanBeTaken() && Customers(*this)->HaveWaitingCustomer())
+void SpecialServes::CheckCloseCall() {
+    if (Level()->IsCanTriggerCloseCall() && _place->IsReadyToServe() && _place->Customers()->HaveWaitingCustomer())
         ServeCloseCall().Detach();
 }
 
-Task<> ProductContainer::ServeCloseCall() {
-    float moodRate = LevelManager::Instance()->GetCloseCallMoodRate();
-    auto reservation = Customers(*this)->FindLessSpecificMoodTargetToReserve(this, moodRate);
+Task<> SpecialServes::ServeCloseCall() {
+    float moodRate = Level()->GetCloseCallMoodRate();
+    auto reservation = _place->Customers()->FindLessSpecificMoodTargetToReserve(_place, moodRate);
     if (!reservation) co_return;
     PromisedDish dish(reservation);
-    PlateLock lock(this);
+    PlateLock lock(_place);
     MoodHold patience(reservation.Customer);
     Messages().DispatchMessage(MessageKey::Challenge_TriggerCloseCall);
 
     Handle<SceneObject> flying = SceneObject::Create("CloseCall", GetObject().Parent());
-    flying->SetPosition(ProductHolder->GetObject().Position());
-    auto plate = flying->Add<Game::ProductHolder>();
-    plate->SetDishId(DishId());
+    flying->SetPosition(_place->ProductHolder->GetObject().Position());
+    auto plate = flying->Add<ProductHolder>();
+    plate->SetDishId(_place->DishId());
     auto effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/Effect/RestaurantEffect/prefab/ParkEffect/Effect_UI_CloseCall", flying);
     if (effect) effect->SetLocalPosition({});
-    RemoveProduct();
+    _place->RemoveProduct();
 
     auto rise = [](Handle<SceneObject> object, float height) {
         if (!object) return;
@@ -142,31 +134,31 @@ Task<> ProductContainer::ServeCloseCall() {
     dish.Serve(plate);
     if (flying) flying->Destroy();
     lock.Release();
-    if (AutoFill()) Refill();
+    if (_place->AutoFill()) _place->Refill();
 }
 
-void ProductContainer::MagicThief(Handle<CustomerEntity>) {
+void SpecialServes::MagicThief(Handle<CustomerEntity>) {
     TriggerTornadoSkill();
 }
-void ProductContainer::TriggerTornadoSkill() {
-    if (CanBeTaken()) LoseProduct().Detach();
+void SpecialServes::TriggerTornadoSkill() {
+    if (_place->IsReadyToServe()) LoseProduct().Detach();
 }
 
-Task<> ProductContainer::LoseProduct() {
-    PlateLock lock(this);
-    ShowSmoke(ProductHolder->GetObject().LocalPosition()).Detach();
+Task<> SpecialServes::LoseProduct() {
+    PlateLock lock(_place);
+    ShowSmoke(_place->ProductHolder->GetObject().LocalPosition()).Detach();
     co_await Seconds(0.2);
-    RemoveProduct();
+    _place->RemoveProduct();
     lock.Release();
-    if (!AutoFill()) {
-        EmptyServeResponse.Raise();
+    if (!_place->AutoFill()) {
+        _place->EmptyServeResponse.Raise();
         co_return;
     }
-    if (SequentialServiceOnStartWork) co_await WaitForTurn();
-    Refill();
+    if (_place->SequentialServiceOnStartWork) co_await _place->WaitForTurn();
+    _place->Refill();
 }
 
-Task<> ProductContainer::ShowSmoke(Vec3 place) {
+Task<> SpecialServes::ShowSmoke(Vec3 place) {
     Handle<SceneObject> smoke =
         co_await AssetsManager::Instance().LoadAndInstanceAsync("SpecialCustomer/Prefabs/Effect/Effect_Smoke", Owner());
     if (!smoke) co_return;

@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Graphics/DrawList.h"
+#include "Engine/Stage/Collider.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/Touch/ContainerTapResponder.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+
+// The authored kitchens, as fingers and eyes find them.
+class KitchenLooks : public testing::Test, protected ScriptedPlayer {
+protected:
+    void TearDown() override {
+        if (!Level()) return;
+        Level()->WorkTable->Destroy();
+        Pass(0.1);
+    }
+    Handle<ProductContainer> Place(const std::string& path) {
+        return Level()->WorkTable->Find(path)->Get<ProductContainer>();
+    }
+    void TapOn(const std::string& path) {
+        Tap(*Level()->WorkTable->Find(path));
+        Pass(0.1);
+    }
+    void Photograph(const std::string& name) {
+        if (!std::getenv("SAVE_PICTURES")) return;
+        OffscreenDevice device(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
+        Frame::SetDrawing(true);
+        Frame::Step(Step);
+        OffscreenDevice::Save(Renderer::ReadWindow(), name);
+        Frame::SetDrawing(false);
+    }
+};
+
+TEST_F(KitchenLooks, FingersTellAllThingsApart) {
+    constexpr float Millimetres = 132.8f / 1920, Apart = 8.5f;  // a phone of six inches
+    Renderer::SetWindowSize(1920, 1080);
+    for (int levelId : {21001010, 21002010}) {
+        auto restaurant = Profile<RestaurantProfile>();
+        for (int kind : {22000000, 23000000})
+            for (int id = kind + 101; id < kind + 300; ++id)
+                if (auto entity = restaurant->GetUpgradableEntryById(id)) entity->Level = 3;
+        Enter(levelId);
+        ASSERT_TRUE(Level() && Level()->IsRunning());
+        Pass(1.5);
+        Photograph("Kitchen" + std::to_string(levelId));
+        std::vector<Handle<ContainerTapResponder>> things =
+            Level()->WorkTable->GetAllInChildren<ContainerTapResponder>();
+        EXPECT_GT(things.size(), 20u);
+        auto onScreen = [](const auto& thing) { return Camera::Main()->ToScreen(thing->GetObject().Position().XY()); };
+        for (size_t i = 0; i < things.size(); ++i)
+            for (size_t other = 0; other < i; ++other) {
+                Vec2 way = onScreen(things[i]) - onScreen(things[other]);
+                EXPECT_GE(std::max(std::abs(way.X), std::abs(way.Y)) * Millimetres, Apart)
+                    << things[i]->GetObject().Parent()->Name() << "/" << things[i]->Name() << " and "
+                    << things[other]->GetObject().Parent()->Name() << "/" << things[other]->Name();
+            }
+    }
+}
+
+TEST_F(KitchenLooks, BoostersAreSeenOnTheDevicesTheyHelp) {
+    Enter(21001010);
+    Pass(1.5);
+    LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;
+    Handle<ProductContainer> griddle = Place("Griddle/Place1");
+    auto isCovered = [&] { return griddle->NoBurntPan->Entity->GetObject().IsActive(); };
+    EXPECT_FALSE(isCovered());
+    buffs.AddBuff(1, -1, EffectType::NoBurnt, -1);
+    griddle->NoBurntPan->UpdateBurntState();
+    Pass(1.2);
+    EXPECT_TRUE(isCovered());
+    TapOn("Patties");
+    Photograph("PatientPan");
+
+    EXPECT_FALSE(griddle->IsReadyToServe());
+    buffs.AddBuff(2, 100, EffectType::FlashPot, 3);
+    TapOn("Patties");
+    Handle<ProductContainer> second = Place("Griddle/Place2");
+    EXPECT_TRUE(second->IsReadyToServe());
+    EXPECT_TRUE(second->ProductHolder->ProductCooking->GetObject().Find("Flash")->IsActive());
+    Photograph("QuickFlame");
+}
+
+}  // namespace Game
