@@ -6,20 +6,9 @@
 #include <vector>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Server/DataModels/Offers.h"
 
 namespace Game {
-
-struct PiggyBankProduct {
-    std::string ProductId;
-    int Requirement = 0;  // gems that must be in the bank
-    RECORD(PiggyBankProduct, ProductId, Requirement)
-};
-
-struct PiggyBankConfig {
-    int Requirement = 0;
-    std::vector<PiggyBankProduct> Products;
-    RECORD(PiggyBankConfig, Requirement, Products)
-};
 
 class PiggyBankProfile : public ServerActivity {
 public:

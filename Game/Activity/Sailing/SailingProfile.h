@@ -6,12 +6,9 @@
 #include <vector>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Server/DataModels/MiniGames.h"
 
 namespace Game {
-
-struct SailConfig {
-    RECORD(SailConfig)
-};
 
 ENUM(SailingState, WaitJoin, Active, WaitClaim)
 

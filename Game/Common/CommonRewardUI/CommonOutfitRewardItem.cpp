@@ -32,7 +32,8 @@ Task<> CommonOutfitRewardItem::InitUI() {
     SelectPage("Rarity", _clothingEntry->Rarity);
     co_await ShowHeroine();
     co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/Effects/Effect_UI_PetQuality_" +
-                                                    std::to_string(std::clamp(_clothingEntry->Rarity, 1, 3)) + ".prefab",
+                                                    std::to_string(std::clamp(_clothingEntry->Rarity, 1, 3)) +
+                                                    ".prefab",
                                                 Need<UIGraph>("GraphEffect"), LightScale);
 }
 

@@ -18,7 +18,7 @@
 namespace Game {
 namespace {
 
-constexpr float UnitsOfScene = 100;   // design units in a unit of an effect
+constexpr float UnitsOfScene = 100;  // design units in a unit of an effect
 constexpr float TrailFadeSeconds = 0.8f, EndEffectSeconds = 1;
 constexpr const char* EndEffect = "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_HudFeiRu.txt";
 
@@ -26,8 +26,7 @@ using Config = std::shared_ptr<IconFlyConfig>;
 
 std::string TrailOf(IconFlyTrailingColor color) {
     static constexpr const char* Names[] = {"Effect_UI_Tuowei_jinse", "Effect_UI_Tuowei_hongse",
-                                            "Effect_UI_Tuowei_lanse", "Effect_UI_Tuowei_baise",
-                                            "Effect_UI_Xin_Tuowei"};
+                                            "Effect_UI_Tuowei_lanse", "Effect_UI_Tuowei_baise", "Effect_UI_Xin_Tuowei"};
     return std::string("Assets/Game/Effects/") + Names[static_cast<int>(color)] + ".prefab";
 }
 

@@ -141,7 +141,7 @@ void RestaurantEntry::SendAllStars() const {
     request.UserId = LoginUtils::GetBackendId();
     request.RestaurantId = RestaurantId();
     ServerHttpApi::SendAllStarRestaurantMessage(request, {},
-                                                [](const ResultError& error) { Logger::Error(error.ErrorMessage); });
+                                                [](const ResultError& error) { Logger::Warn(error.ErrorMessage); });
 }
 
 int RestaurantEntry::GetLevelScore(int regionLvl) const {

@@ -29,6 +29,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/BuildingProfile.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -42,6 +43,7 @@ static constexpr int MostBoxes = 3, RegionWithoutDecorations = 13;
 
 Task<> RestaurantUnlockRewardWindow::Initialize(RestaurantUnlockParam data) {
     FindRestaurant(data.BuildId);
+    _buildId = data.BuildId;
     InitRewardList();
     InitBoxes();
     CheckLanguage();
@@ -165,6 +167,7 @@ Task<> RestaurantUnlockRewardWindow::OnClaim(int index, int price) {
     // Paid and handed over in one go: nothing can come in between.
     if (price > 0 && !Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, price, {ViewName()}))
         co_return;
+    if (isFirst) Profile<BuildingProfile>()->TakeGift(_buildId);
     co_await RewardHelper::OnRewarded(rewards, nullptr, ViewName());
     if (auto shown = System().FindUIView<CommonRewardWindow>()) co_await shown->WaitUntilClosed();
     if (isFirst && !_isLeaving) Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ViewName(), "FirstShowAd"});

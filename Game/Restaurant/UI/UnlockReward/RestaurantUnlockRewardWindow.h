@@ -42,7 +42,7 @@ private:
     Task<> LeaveWithGift();
 
     std::vector<int> _rewardList;  // the bundles that are still in the boxes
-    int _boxCount = 0;
+    int _boxCount = 0, _buildId = 0;
     bool _isClick = false;  // a box is being opened, or they are on their way
     bool _areBoxesShown = false, _isLeaving = false;
 };
