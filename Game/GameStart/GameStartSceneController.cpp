@@ -20,8 +20,8 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MailBox/AnnouncementWindow.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
+#include "Game/Server/DataModels/Announcement.h"
 #include "Game/Server/NetworkHelper.h"
-#include "Game/Server/ServerHttpApiAsync.h"
 
 namespace Game {
 

@@ -15,7 +15,8 @@
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
-#include "Game/Server/ServerHttpApi.h"
+#include "Game/Server/DataModels/LevelRecord.h"
+#include "Game/Server/DataModels/TeamMessage.h"
 
 namespace Game {
 

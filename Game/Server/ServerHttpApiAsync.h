@@ -1,2 +1,0 @@
-#pragma once
-#include "Game/Server/DataModels/Announcement.h"
