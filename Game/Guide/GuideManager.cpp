@@ -149,17 +149,6 @@ bool GuideManager::CheckIsCookingStepErrorGuide() const {
     return _currentEntry && _currentEntry->TriggerType == TriggerGuideType::CookingStepError;
 }
 
-void GuideManager::CheckGuideTrigger(TriggerGuideType type, Value what, Callback callback, Value at) {
-    GuidePointer pointer;
-    if (const auto* object = at.As<Handle<SceneObject>>()) pointer = *object;
-    if (type == TriggerGuideType::FoodBurned) {
-        if (const auto* object = what.As<Handle<SceneObject>>()) pointer = *object;
-        what = std::vector<std::string>();
-    }
-    if (type == TriggerGuideType::EnterGameScene && what.IsEmpty()) what = 0;
-    Report(type, what, std::move(callback), pointer);
-}
-
 void GuideManager::Report(TriggerGuideType type, const Value& what, Callback callback, GuidePointer at) {
     if (!_isInitialized || _currentEntry || DebugProfile::IsSkipAllGuide) return;
     const auto& level = PersistentObjectLocator::Get<LevelInfo>();

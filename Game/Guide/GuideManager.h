@@ -75,8 +75,6 @@ public:
         Report(Type, Value(std::move(what)), std::move(callback), std::move(at));
     }
 
-    void CheckGuideTrigger(TriggerGuideType type, Value what = {}, Callback callback = {}, Value at = {});
-
     bool IsInGuide() const { return _currentEntry != nullptr; }  // a step is being shown
     bool IsForceGuide() const { return _currentEntry && _currentEntry->IsForced(); }
     const GuideEntry* CurrentEntry() const { return _currentEntry; }

@@ -323,9 +323,6 @@ const LevelRules& LevelManager::Rules() const {
 Game::LevelType LevelManager::LevelType() const {
     return _levelInfo->LevelType;
 }
-bool LevelManager::IsWaveChallenge() const {
-    return LevelType() == Game::LevelType::DeliveryChallenge || LevelType() == Game::LevelType::HungerChallenge;
-}
 Game::LevelGoal LevelManager::LevelGoal() const {
     return _levelInfo->LevelGoal();
 }
@@ -376,12 +373,6 @@ bool LevelManager::CanCreateCustomer() const {
 
 float LevelManager::WalkSpeed() const {
     return std::max(1.0f, _levelInfo->WalkSpeed());
-}
-float LevelManager::ThiefAppears() const {
-    return _levelInfo->ThiefAppears();
-}
-float LevelManager::ThiefSteals() const {
-    return _levelInfo->ThiefSteals();
 }
 
 bool LevelManager::CheckEntityActivity(int linkId) const {

@@ -72,7 +72,6 @@ public:
 
     const LevelRules& Rules() const;
     Game::LevelType LevelType() const;
-    bool IsWaveChallenge() const;  // the two whose customers are all special
     Game::LevelGoal LevelGoal() const;
     int LevelGoalReached() const;
     float GetCurLevelGoal() const;
@@ -86,8 +85,6 @@ public:
     bool CanCreateCustomer() const;
 
     float WalkSpeed() const;
-    float ThiefAppears() const;
-    float ThiefSteals() const;
     float DeviceSpeedRate() const { return LevelStatistics->DeviceSpeedRate; }
     bool CheckCombo() const { return true; }
     bool CheckReservePetSkill(PetSkillType type) const { return LevelStatistics->CheckReservePetSkill(type); }

@@ -45,14 +45,6 @@ void LevelInfo::Initialize() {
     CustomerNum = DebugProfile::IsEasilyPlay ? 1 : LevelController ? LevelController->OrderNum() : 0;
 }
 
-bool LevelInfo::IsTownLevelType() const {
-    return LevelType == Game::LevelType::Normal || LevelType == Game::LevelType::Extra;
-}
-
-bool LevelInfo::IsAmusementParkLevel() const {
-    return LevelType > Game::LevelType::AmusementParkBegin && LevelType < Game::LevelType::AmusementParkEnd;
-}
-
 ActivityLevelType LevelInfo::ActivityLevelType() const {
     return static_cast<Game::ActivityLevelType>(Row().CityId);
 }

@@ -62,8 +62,6 @@ struct LevelInfo : DataObject {
     bool ExpenseSwitch() const { return Row().ExpenseSwitch == 0; }  // payments wait at the seats
     bool NearestSeat() const { return Row().NearestSeat; }
     float WalkSpeed() const { return Row().WalkSpeed; }
-    float ThiefAppears() const { return Row().ThiefAppears; }
-    float ThiefSteals() const { return Row().ThiefSteals; }
     float ThiefProbability() const { return Row().ThiefProbability; }
     const std::vector<LevelReward>& Rewards() const { return Row().Rewards; }
     Game::LevelGoal LevelGoal() const { return Row().LevelGoal(); }
@@ -79,8 +77,6 @@ struct LevelInfo : DataObject {
     float TipsRate() const { return LevelController ? LevelController->TipsRate : 0; }
     int LimitTimer() const { return LevelController ? LevelController->Timer() : Row().Limits.Timer; }  // 0: none
 
-    bool IsTownLevelType() const;
-    bool IsAmusementParkLevel() const;
     Game::ActivityLevelType ActivityLevelType() const;
     SideGoal SideGoalType() const { return LimitTimer() < 1 ? SideGoal::Customer : SideGoal::Time; }
     bool HaveLimit() const { return GetLimitCount() > 0; }

@@ -61,7 +61,7 @@ void Exchange(HttpRequest request, ServerExchange::OnData onData, OnError onErro
 }  // namespace
 
 void ServerExchange::Post(std::string_view path, std::string body, OnData onData, OnError onError) {
-    std::string server = Settings::Get("GameServer");
+    std::string server = Settings::Get("GameServer", Settings::Get("LocalGameServer"));
     if (server.empty()) {  // played without one, which is no error
         MainThread::Run([onError = std::move(onError)] {
             if (onError) onError({0, "there is no game server", 0});

@@ -33,7 +33,6 @@ TEST_F(LevelToPlay, ComesFromTheTableOfItsType) {
     Choose(LevelType::VorazFishing, 21801001);
     EXPECT_EQ(Level.LevelId(), 21801001);
     EXPECT_TRUE(Level.CheckIsMiniMap());
-    EXPECT_FALSE(Level.IsTownLevelType());
 }
 
 TEST_F(LevelToPlay, IsNoneWhenItsTableLacksIt) {
@@ -66,11 +65,7 @@ TEST_F(LevelToPlay, KnowsItsLimits) {
     EXPECT_TRUE(Level.GetPropExcludeTypes().empty());
 }
 
-TEST_F(LevelToPlay, BelongsToAnEventByItsTypeOrCity) {
-    for (auto [type, isChallenge] : {std::pair{1000, false}, {1001, true}, {1998, true}, {1999, false}}) {
-        Level.LevelType = static_cast<LevelType>(type);
-        EXPECT_EQ(Level.IsAmusementParkLevel(), isChallenge) << type;
-    }
+TEST_F(LevelToPlay, BelongsToAnEventByItsCity) {
     for (auto [city, isMap] : {std::pair{34901, true}, {34908, false}, {34909, true}, {34916, true}, {34917, false}}) {
         LevelEntry level;
         level.CityId = city;
