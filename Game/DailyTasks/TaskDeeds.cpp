@@ -61,6 +61,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::RecoveredHeart: return Count(ETT_RecoverHeart);
         case Deed::UsedBooster:
         case Deed::UsedBoosterInLevel: return Count(ETT_UseProps);
+        case Deed::CombinedBoosters: return Count(ETT_UpgradeProps);
+        case Deed::PerfectedBooster: return Count(ETT_UpgradePropsToMax);
         case Deed::UpgradedPet: return Count(ETT_UpgradePet);
         case Deed::FedPet: return Count(ETT_FeedPets);
         default: return;

@@ -2,10 +2,10 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UIRoot.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -142,8 +142,7 @@ Task<> GameStartWindow::OnPlayButtonClick() {
         ShowOpening().Detach();
     Profile<FirstProfile>()->SetFirstFinishedStatus(FirstType::FirstEnterGame);
     PlayerDataUploader::UpdateUserCurrencies();
-    AchievementsManager::Instance().RecordLogin();
-    AchievementsManager::Instance().RemoveDisableAchievement();
+    Did(Deed::StartedGame);
 }
 
 Task<bool> GameStartWindow::CheckNecessaryAsset() {

@@ -3,9 +3,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Finger.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -161,7 +161,7 @@ bool RestaurantBuilding::CheckCanUnlock() const {
 
 void RestaurantBuilding::Unlock() {
     Profile<BuildingProfile>()->Unlock(BuildingId, true);
-    AchievementsManager::Instance().RecordNum(AchievementType::RestaurantKing, 1);
+    Did(Deed::OpenedRestaurant);
     CheckNewResTips();
 }
 

@@ -46,6 +46,8 @@ enum class Deed : int {
     RecoveredHeart,      // in the window for more hearts
     UsedBooster,         // Which: the booster
     UsedBoosterInLevel,  // the same; a use counts as one of the two
+    CombinedBoosters,
+    PerfectedBooster,  // two became the best one of their kind
     GotPet,
     GotPetPieces,
     UpgradedPet,

@@ -4,10 +4,8 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
-#include "Game/Achievement/AchievementsManager.h"
-#include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
@@ -17,9 +15,6 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
-#include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
@@ -156,29 +151,6 @@ void ConsumablesProfile::ReduceConsumable(int id, int num) {
 
 namespace {
 
-AchievementType AchievementOf(int consumableId) {
-    struct Range {
-        int First, Last;
-        AchievementType Type;
-    };
-    static constexpr Range Ranges[] = {
-        {12010011, 12010011, AchievementType::ChocolateEnthusiast},
-        {12010021, 12010021, AchievementType::CakeEnthusiast},
-        {12020051, 12020051, AchievementType::NonStickPanEnthusiast},
-        {12020041, 12020043, AchievementType::InstantCookingEnthusiast},
-        {12020031, 12020035, AchievementType::OrganicFoodEnthusiast},
-        {12020071, 12020071, AchievementType::ViolinEnthusiast},
-        {12030111, 12030113, AchievementType::ControllerOfTime},
-        {12030121, 12030123, AchievementType::Hospitality},
-        {12050151, 12050151, AchievementType::PetFriend},
-        {12050152, 12050152, AchievementType::PetCaringMaster},
-        {12050153, 12050153, AchievementType::PetEnthusiast},
-    };
-    for (const Range& range : Ranges)
-        if (consumableId >= range.First && consumableId <= range.Last) return range.Type;
-    return AchievementType::BoosterEnthusiast;
-}
-
 bool CountsInLevel(ConsumableType type) {
     return type == ConsumableType::ShortcutTool || type == ConsumableType::RestaurantTool ||
            type == ConsumableType::OneMoreChance;
@@ -195,16 +167,8 @@ bool ConsumablesProfile::UseConsumable(int id, BoosterUsedLocation useLocation) 
     }
     Config<ConsumablesConfig>().TakeEffect(id);
 
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_UseProps, 1,
-                               SetValueMethod::Add);
-    Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::ETT_UseProps, 1, SetValueMethod::Add);
-    if (useLocation != BoosterUsedLocation::None)
-        Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::UsingPropsInLevels, 1,
-                                   SetValueMethod::Add);
+    Did(useLocation == BoosterUsedLocation::None ? Deed::UsedBooster : Deed::UsedBoosterInLevel, {.Which = id});
     if (CountsInLevel(item->ConsumableType())) Messages().DispatchMessage(MessageKey::LevelStatistics_AddUseProp, 1);
-    AchievementsManager::Instance().RecordNum(AchievementType::BoosterEnthusiast, 1);
-    if (AchievementType own = AchievementOf(id); own != AchievementType::BoosterEnthusiast)
-        AchievementsManager::Instance().RecordNum(own, 1);
 
     SaveToCache();
     Messages().DispatchMessage(MessageKey::LevelManager_BoosterUsed, id, useLocation);

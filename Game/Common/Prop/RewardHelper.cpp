@@ -9,10 +9,10 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -123,8 +123,7 @@ private:
         const auto* fragment =
             Config<FragmentConfig>().QueryFirstEntryByTypeAndQuality(FragmentType::Pet, box.EffectParam);
         Reward currency = RewardHelper::FragmentToCurrency(fragment, amount);
-        if (_countsAchievements)
-            AchievementsManager::Instance().RecordNum(AchievementType::MasterOfPetCardPiece, amount);
+        if (_countsAchievements) Did(Deed::GotPetPieces, {.Count = amount});
         if (currency.Amount < 1) return;
         Actual.Add(currency.Id, currency.Amount);
         Shown.Add(box.Id, amount);

@@ -2,10 +2,9 @@
 
 #include "Engine/Core/Frame.h"
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -14,7 +13,6 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -220,12 +218,7 @@ Task<> CustomerEntity::WolfScream(float factor) {
 
 void CustomerEntity::OnServed(Vec3 orderPosition, bool isPlayerTouch) {
     if (Menu->IsDone()) {
-        if (IsContent()) {
-            Profile<GuildInformationProfile>()->CheckGuildTask(DailyTaskType::GTT_ServeCustomerWithNoAngry, 1,
-                                                               SetValueMethod::Add);
-            Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::ServingCustomersWhoAreNotAngry, 1,
-                                       SetValueMethod::Add);
-        }
+        if (IsContent()) Did(Deed::ServedCalmGuest);
         ChangeMoodStatus(EmotionStatus::Veryhappy, true);
         ChangeCustomerMoveStatus(MoveStatus::WaitLeaving);
     } else {

@@ -7,10 +7,9 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -93,9 +92,7 @@ LevelScore* RestaurantEntry::FindScore(int regionLvl) const {
 bool RestaurantEntry::UpdatePassedLevel(int level, int levelScore, int levelRecord, int combo) {
     CleanKeyCount();
     bool improved = UpdateLevelScore(level, levelScore, levelRecord, combo);
-    if (levelScore == 3)
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PerfectPassLevel, 1,
-                                   SetValueMethod::Add);
+    if (levelScore == 3) Did(Deed::WonEveryStar);
     if (improved && IsFullStar()) {
         NeedShowComplateWindow = true;
         SendAllStars();

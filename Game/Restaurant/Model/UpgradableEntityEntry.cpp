@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -28,7 +26,8 @@ UpgradableEntityEntry::UpgradableEntityEntry(int id, int level, float upgradeTim
         StartDelivery(upgradeTime);
     } else {
         Level = level;
-        RecordAchievements(level - 1);
+        Did(IsIngredient() ? Deed::GotBetterIngredient : Deed::GotBetterDevice, {.Count = level - 1});
+        TellWhenPerfect();
     }
 }
 
@@ -107,21 +106,13 @@ bool UpgradableEntityEntry::UpdateEntity() {
     for (int id : Config<UpgradeEntityIdAssociationConfig>().GetAssociationIds(Id))
         Profile<RestaurantProfile>()->UpgradeEntityLevel(id);
     IsPlayedUpgradeAnimInLevel = false;
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_UpgradeDeviceOrIngred, 1,
-                               SetValueMethod::Add);
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask,
-                               IsIngredient() ? DailyTaskType::ETT_UpgradeIngredient : DailyTaskType::ETT_UpgradeDevice,
-                               1, SetValueMethod::Add);
-    RecordAchievements(1);
+    Did(IsIngredient() ? Deed::UpgradedIngredient : Deed::UpgradedDevice);
+    TellWhenPerfect();
     return true;
 }
 
-void UpgradableEntityEntry::RecordAchievements(int levels) const {
-    auto& achievements = AchievementsManager::Instance();
-    bool isIngredient = IsIngredient();
-    achievements.RecordNum(isIngredient ? AchievementType::FoodMaster : AchievementType::EquipmentMaster, levels);
-    if (IsMaxLevel())
-        achievements.RecordNum(isIngredient ? AchievementType::PremiumFood : AchievementType::StarRestaurant, 1);
+void UpgradableEntityEntry::TellWhenPerfect() const {
+    if (IsMaxLevel()) Did(IsIngredient() ? Deed::PerfectedIngredient : Deed::PerfectedDevice);
 }
 
 void UpgradableEntityEntry::Receiving(bool needPlay) {

@@ -56,7 +56,7 @@ struct UpgradableEntityEntry : DataEntry {
 private:
     const UpgradableEntry* Row() const;  // null when it has left its table
     void StartDelivery(double seconds);
-    void RecordAchievements(int levels) const;
+    void TellWhenPerfect() const;
 };
 
 }  // namespace Game

@@ -1,13 +1,11 @@
 #include "Game/Restaurant/UI/WorkTableUpgrade/BoosterCombination.h"
 
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -28,12 +26,8 @@ bool BoosterCombination::Buy() const {
     if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CoinId, Price, {"BoostUpgrade", To->Id, 1})) return false;
     boosters->ReduceConsumable(From->Id, Used);
     To->OnRewarded(1);
-    AchievementsManager::Instance().RecordNum(AchievementType::BoosterAlchemist, 1);
-    auto report = [](DailyTaskType task) {
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, 1, SetValueMethod::Add);
-    };
-    report(DailyTaskType::ETT_UpgradeProps);
-    if (Config<ConsumablesConfig>().GetEntityIsMaxLevel(To->Id)) report(DailyTaskType::ETT_UpgradePropsToMax);
+    Did(Deed::CombinedBoosters);
+    if (Config<ConsumablesConfig>().GetEntityIsMaxLevel(To->Id)) Did(Deed::PerfectedBooster);
     return true;
 }
 
