@@ -102,6 +102,7 @@ public:
         UniqueId = "fake-device";
         Model = "Fake Phone";
         OperatingSystem = "Fake OS 1";
+        std::filesystem::remove_all(_folder);  // a killed process may have left its own
         for (auto [path, name] :
              {std::pair{&PersistentFolder, "data"}, {&TemporaryFolder, "temporary"}, {&ContentFolder, "content"}}) {
             *path = (_folder / name).string();
