@@ -12,7 +12,6 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
-#include "Game/Common/UI/ScreenAdapter.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/Settings.h"
@@ -98,9 +97,7 @@ void MainTownSceneController::SetupCameraBoundary() {
     const CityEntry* city = Config<CityConfig>().QueryById(_cityId);
     Handle<CameraController> camera = CameraController::Instance();
     if (!city || !camera || city->Boundary.size() != 4) return;
-    camera->Camera2D()->HasBounds = true;
-    camera->Camera2D()->Bounds = {city->Boundary[0], city->Boundary[1], city->Boundary[2], city->Boundary[3]};
-    if (auto correction = camera->GetObject().Get<ScreenAdapterBoundariesCorrection>()) correction->Initialize();
+    camera->KeepWithin({city->Boundary[0], city->Boundary[1], city->Boundary[2], city->Boundary[3]});
 }
 
 // The last restaurant that is open, or the first one.

@@ -53,7 +53,8 @@ private:
     Task<> Arrive();
     Task<> StartCameraPan();
     Task<> FinishRunningStory();
-    Task<bool> PlayStory(TriggerDialogueType trigger);
+    template <TriggerDialogueType Moment>
+    Task<bool> PlayStory();  // false when there is none
     bool OpenForDevelopers();
     Task<bool> DoWhatWasAskedFor();  // true when it opened something in place of all the rest
     Task<> UnlockBuilding(Handle<TownBuilding> building);

@@ -75,7 +75,6 @@ void RestaurantUI::Initialize(int restaurantId, int regionId) {
     if (std::exchange(_initialized, true)) return;
     _restaurantId = restaurantId;
     _regionId = regionId;
-    CheckHideUpgradeButton();
     RefreshUI();
     HideNewRestaurantBubble();
 }
@@ -94,7 +93,10 @@ void RestaurantUI::RefreshUI() {
     AssetTags needed{HotUpdaterConfigHelper::RestaurantLabel + std::to_string(_restaurantId)};
     if (_restaurantId == RestaurantWithExtendedContent) needed.push_back(HotUpdaterConfigHelper::ExtendLabel);
     bool isLacking = AssetUpdateHelper::Instance().IsAssetLack(needed);
-    if (isLacking) TrySetActive(UpgradeTrans, false);
+    if (isLacking)
+        TrySetActive(UpgradeTrans, false);
+    else
+        CheckHideUpgradeButton();
     TrySetActive(PlayNodeTrans, !isLacking);
     TrySetActive(DownLoadItem, isLacking);
     int city = Config<RestaurantConfig>().GetCityId(_restaurantId);
@@ -118,7 +120,7 @@ void RestaurantUI::ShowBar(const Handle<CanvasRect>& bar, const Handle<CanvasTex
 }
 
 void RestaurantUI::RefreshUpgradeUI() {
-    if (_initialized) CheckHideUpgradeButton();
+    if (_initialized) RefreshUI();
 }
 
 void RestaurantUI::OpenUpgrades() {

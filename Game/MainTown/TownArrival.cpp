@@ -78,17 +78,18 @@ Task<> MainTownSceneController::Arrive() {
     co_await StartCameraPan();
     hold.Release();
     _display = co_await Windows().Open<MainMapWindow>();
+    _popups = std::make_unique<ModalWindowTrigger>();
     co_await FinishRunningStory();
     if (OpenForDevelopers()) co_return;
-    if (HomeBackActionType != HomeBackActionType::None && co_await DoWhatWasAskedFor()) co_return;
+    if (HomeBackActionType != HomeBackActionType::None && co_await DoWhatWasAskedFor())
+        co_return CheckAutoOpenReceivingWindow();
 
     co_await keys;
-    if (!co_await PlayStory(TriggerDialogueType::EnterCityScene))
-        co_await PlayStory(TriggerDialogueType::PassLevelEnterCityScene);
+    if (!co_await PlayStory<TriggerDialogueType::EnterCityScene>())
+        co_await PlayStory<TriggerDialogueType::PassLevelEnterCityScene>();
     if (IsLeaving()) co_return;
     if (_display) _display->CheckShowActivityGetScore();
     co_await WaitForDisplay();
-    _popups = std::make_unique<ModalWindowTrigger>();
     co_await _popups->InitializeWindowQueue_DialogueEnd();
     if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
 
@@ -134,9 +135,10 @@ Task<> MainTownSceneController::FinishRunningStory() {
     co_await While([] { return DialogueManager::Instance()->InDialogue(); });
 }
 
-Task<bool> MainTownSceneController::PlayStory(TriggerDialogueType trigger) {
+template <TriggerDialogueType Moment>
+Task<bool> MainTownSceneController::PlayStory() {
     TaskSource<> over;
-    if (!DialogueManager::Instance()->CheckDialogueTrigger(trigger, {}, [over] { over.Set(); })) co_return false;
+    if (!DialogueManager::Instance()->CheckDialogueTrigger<Moment>({}, [over] { over.Set(); })) co_return false;
     if (_display) _display->HideByDialogue();
     co_await over.GetTask();
     co_return true;
@@ -152,7 +154,7 @@ bool MainTownSceneController::OpenForDevelopers() {
 }
 
 Task<bool> MainTownSceneController::DoWhatWasAskedFor() {
-    co_await PlayStory(TriggerDialogueType::HomeFirstReturnCityScene);
+    co_await PlayStory<TriggerDialogueType::HomeFirstReturnCityScene>();
     co_await WaitForDisplay();
     if (_display) co_await _display->CheckUnlockSystemButton();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"MainMapWindow", "BackFromHome"});

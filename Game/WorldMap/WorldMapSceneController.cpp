@@ -33,6 +33,7 @@ Task<> WorldMapSceneController::BuildScene() {
     co_await UISystem().Initialize();
     DispatchBuildProgress(0.6f);
     if (_cityController) _cityController->Init();
+    if (Handle<CameraController> camera = CameraController::Instance()) camera->KeepWithin(camera->Camera2D()->Bounds);
     LookAtCurrentCity();
     DispatchBuildProgress(1);
     DispatchSceneEntered();

@@ -28,6 +28,10 @@ float ScreenAdapterUtil::ShownHeight(Vec2 screen) {
     return IsActivateTopAndBottomBlackMask(screen) ? static_cast<float>(BlackMaskUnilateralHeight(screen)) : 0;
 }
 
+float ScreenAdapterUtil::ShareBetweenBars(Vec2 screen) {
+    return DesignHeight / (DesignHeight + 2 * ShownHeight(screen));
+}
+
 void ScreenAdapterBlackMaskController::CheckActivate() {
     if (Instance && Instance != this) return;  // the game went back to its start; the first bars are still there
     Instance = this;
@@ -83,9 +87,7 @@ void ScreenAdapterBoundariesCorrection::OnUpdate() {
 }
 void ScreenAdapterBoundariesCorrection::Fit() {
     _lastOrthographicSize = _camera->HalfHeight;
-    float bar = ScreenAdapterUtil::ShownHeight();
-    float behindBar =
-        (_camera->ViewportToWorld({0, bar / (2 * bar + DesignHeight)}) - _camera->ViewportToWorld({})).Length();
+    float behindBar = _camera->HalfHeight * (1 - ScreenAdapterUtil::ShareBetweenBars());
     _boundaries->Bounds.Top = _sourceTopBoundary + behindBar;
     _boundaries->Bounds.Bottom = _sourceBottomBoundary - behindBar;
 }

@@ -1,6 +1,6 @@
 // The game is made for wide screens, 1536 units high. On a taller one it lies between two black bars, and everything
-// that was laid out for the design height is laid out as if the screen were higher by both bars. All of this follows when
-// the window's size changes.
+// that was laid out for the design height is laid out as if the screen were higher by both bars. All of this follows
+// when the window's size changes.
 #pragma once
 
 #include "Engine/Canvas/Canvas.h"
@@ -20,12 +20,13 @@ inline constexpr float ScreenWidth_2 = 2200;                  // widest ones wit
 bool IsActivateTopAndBottomBlackMask(Vec2 screen = Device::Current().ScreenSize);
 // Of each bar, in design units; also answers when there are none.
 int BlackMaskUnilateralHeight(Vec2 screen = Device::Current().ScreenSize);
-float ShownHeight(Vec2 screen = Device::Current().ScreenSize);  // the same, or 0 when there are none
+float ShownHeight(Vec2 screen = Device::Current().ScreenSize);       // the same, or 0 when there are none
+float ShareBetweenBars(Vec2 screen = Device::Current().ScreenSize);  // of the screen's height; 1 without bars
 
 }  // namespace ScreenAdapterUtil
 
-// The bars before the windows start, which bring bars of their own that lie over everything. They are on a canvas, which
-// is off until the start scene asks for them and then stays.
+// The bars before the windows start, which bring bars of their own that lie over everything. They are on a canvas,
+// which is off until the start scene asks for them and then stays.
 class ScreenAdapterBlackMaskController : public Component {
 public:
     static inline Handle<ScreenAdapterBlackMaskController> Instance;

@@ -18,14 +18,34 @@ Handle<CameraController> CameraController::Instance() {
 
 void CameraController::OnCreate() {
     _instance = this;
-    if (ScreenAdapterUtil::IsActivateTopAndBottomBlackMask() && Camera2D())
-        GetObject().GetOrAdd<ScreenAdapterBoundariesCorrection>();
+    if (!Camera2D()) return;
+    GetObject().GetOrAdd<ScreenAdapterBoundariesCorrection>();
+    Device::Current().ScreenChanged.AddOnce({this, &CameraController::FitBars});
+    FitBars();
+}
+
+// Black bars would take a part of the picture away: the camera sees that much more, so that between them is as much as
+// on a screen without any.
+void CameraController::FitBars() {
+    float whole = 1 / ScreenAdapterUtil::ShareBetweenBars();
+    float change = whole / std::exchange(_whole, whole);
+    if (change == 1) return;
+    Handle<CameraRig> rig = Camera2D();
+    rig->SmallestSize *= change;
+    rig->LargestSize *= change;
+    rig->SetSize(rig->Size() * change);
 }
 
 void CameraController::Init() {
     Handle<CameraRig> rig = Camera2D();
     rig->PanStarted.AddOnce({this, &CameraController::OnPanStarted});
     rig->PanFinished.AddOnce({this, &CameraController::OnPanFinished});
+}
+
+void CameraController::KeepWithin(CameraRig::Edges place) {
+    Camera2D()->HasBounds = true;
+    Camera2D()->Bounds = place;
+    GetObject().Get<ScreenAdapterBoundariesCorrection>()->Initialize();
 }
 
 Handle<SceneObject> CameraController::GetTargetTransform() const {
@@ -84,10 +104,12 @@ bool CameraController::MoveToPos(Vec3 target, float duration) {
 }
 
 void CameraController::ZoomToValue(float zoomValue, float duration) {
-    Camera2D()->ZoomBy(zoomValue - Camera2D()->Size(), duration);
+    Camera2D()->ZoomBy(zoomValue * _whole - Camera2D()->Size(), duration);
 }
 void CameraController::UpdateScreenSize(float newSize, float duration, std::function<void(float)> finishedCb) {
-    Camera2D()->SetSize(newSize, duration, std::move(finishedCb));
+    Camera2D()->SetSize(newSize * _whole, duration, [newSize, finishedCb = std::move(finishedCb)](float) {
+        if (finishedCb) finishedCb(newSize);
+    });
 }
 void CameraController::UpdateMaxScreenSize(float duration) {
     if (TargetCameraSize > 0) UpdateScreenSize(TargetCameraSize, duration);

@@ -16,6 +16,7 @@ public:
     // The newest one, else that of the main camera; may be absent.
     static Handle<CameraController> Instance();
     void Init();  // once the scene has set up the camera
+    void KeepWithin(CameraRig::Edges place);
 
     // A glide is refused while another one runs, unless it overwrites that. DisplayFinishedCB is called either way, at
     // once when refused, so that what waits for it goes on.
@@ -25,7 +26,7 @@ public:
     bool IsMoving() const { return _isMoving; }
     Event<> DisplayFinishedCB;  // once, when the next glide ends
 
-    // Sizes are the half height of the picture in world units.
+    // Sizes are the half height of the picture in world units, without what lies behind black bars.
     void ZoomToValue(float zoomValue, float duration);
     void UpdateScreenSize(float newSize, float duration = 0, std::function<void(float)> finishedCb = {});
     void UpdateMaxScreenSize(float duration = 0);
@@ -45,6 +46,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void FitBars();
     Task<> MoveLater(Vec3 target, float duration, float delay, int glide);
     void FinishGlide();
     void OnPanStarted() { PanStartEvent(); }
@@ -53,6 +55,7 @@ private:
     static inline Handle<CameraController> _instance;
     bool _isMoving = false;
     int _glides = 0;
+    float _whole = 1;  // the camera's picture, measured by what is seen of it
 
     CLASS(CameraController, Component, TargetCameraSize)
 };

@@ -28,7 +28,7 @@ static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
     if (!RulesOf(type).FollowsTown) return true;
     int restaurant = Config<RestaurantConfig>().GetIdByRegionId(Config<LevelConfig>().GetRegionById(levelId));
     if (restaurant > SharedConsts::UnlockedRestaurant) {
-        Log::Error("餐厅锁");
+        Log::Info("餐厅锁");
         return false;
     }
     std::vector<std::string> labels{HotUpdaterConfigHelper::RestaurantLabel + std::to_string(restaurant)};

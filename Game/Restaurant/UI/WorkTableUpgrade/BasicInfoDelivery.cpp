@@ -53,6 +53,7 @@ void BasicInfoComponent::StartCountdown() {
     _timer = Timer::Register(
         left,
         [this] {
+            ShowLeftTime(0);
             HandOver(BeforeHandOver).Detach();
             Handle<GuideView> lesson = Windows().FindUIView<GuideView>();
             if (lesson && Guides().CurGuideTriggerId() == LessonOfDelivery) lesson->SkipGuide();

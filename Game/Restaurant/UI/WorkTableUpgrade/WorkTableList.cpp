@@ -68,14 +68,15 @@ int WorkTableList::GetRecItem() const {
 }
 
 Task<> WorkTableList::SwitchType() {
-    _curType = static_cast<SlotType>(_toggleGroup->Index());
-    bool isList = _curType == SlotType::Device || _curType == SlotType::Ingredient;
-    if (SetSelectedPageAction) SetSelectedPageAction(isList ? "Normal" : EnumName(_curType));
+    auto page = static_cast<SlotType>(_toggleGroup->Index());
+    bool isList = page == SlotType::Device || page == SlotType::Ingredient;
+    if (SetSelectedPageAction) SetSelectedPageAction(isList ? "Normal" : EnumName(page));
+    if (!isList) co_return;  // behind the boosters nobody would see what is new
+    _curType = page;
     _recId = GetRecItem();
     RefreshList();
-    SlotType built = _curType;
     co_await Seconds(SecondsToBuild);
-    if (built != _curType) co_return;
+    if (_toggleGroup->Index() != static_cast<int>(page)) co_return;
     if (CheckReceive()) {
         co_await Seconds(SecondsOfArrival);
         CheckRec();

@@ -47,7 +47,7 @@ private:
 
     int _regionId = 0;
     std::shared_ptr<RestaurantEntry> _data;
-    SlotType _curType = SlotType::Device;
+    SlotType _curType = SlotType::Device;  // of the list, which stays behind the boosters
     int _recId = -1;
     int _curSelectId = 0;
     Handle<UIController> _toggleGroup;

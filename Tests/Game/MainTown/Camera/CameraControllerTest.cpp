@@ -111,13 +111,21 @@ TEST_F(TownCamera, FingersAreLetInOneByOne) {
     EXPECT_TRUE(Log.Has("[CameraController] Can't find main Camera."));
 }
 
-TEST_F(TownCamera, SeesMoreBetweenBlackBars) {
-    _device.ScreenSize = {2048, 1536};
-    Handle<CameraRig> tablet = MakeRig();
-    tablet->GetObject().Add<ScreenAdapterCameraController>();
-    tablet->GetObject().Add<CameraController>();
-    EXPECT_EQ(tablet->Size(), 8.5f);
-    EXPECT_TRUE(tablet->GetObject().Get<ScreenAdapterBoundariesCorrection>());
+// Also when the window gets another shape while it is open.
+TEST_F(TownCamera, SeesAsMuchBetweenBlackBarsAsWithoutThem) {
+    View->KeepWithin({-20, 20, 10, -10});
+    for (Vec2 screen : {Vec2{2400, 1080}, Vec2{2048, 1536}, Vec2{2400, 1080}}) {
+        _device.ScreenSize = screen;
+        _device.ScreenChanged();
+        float share = ScreenAdapterUtil::ShareBetweenBars();
+        EXPECT_NEAR(Rig->Size() * share, 5.5f, 0.001f) << screen.X;
+        View->UpdateScreenSize(6);
+        Pass(0.1);
+        EXPECT_NEAR(Rig->Size() * share, 6, 0.001f) << screen.X;
+        EXPECT_NEAR(Rig->Bounds.Top - Rig->Size() * (1 - share), 10, 0.001f) << "the ends of the town are seen";
+        View->UpdateScreenSize(5.5f);
+    }
+    EXPECT_EQ(Rig->Bounds.Top, 10);
 }
 
 }  // namespace

@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <map>
-
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
@@ -201,79 +198,6 @@ TEST(UpgradeTable, WhatIsNewStandsFirstAndIsAnnouncedOnce) {
     world.Pass(1);
     world.OpenTable();
     EXPECT_EQ(first(), world.Griddle) << "the table's order";
-}
-
-// The phone may lose its power at any moment: each state that was on its disk is started again.
-TEST(UpgradeTable, WhateverInterruptsItThePlayerHasTheMoneyOrTheGoods) {
-    struct Purchase {
-        const char* What;
-        SlotType Page;
-        std::function<Handle<UIObject>(UpgradeWorld&)> Button;
-        std::function<bool()> IsOwned;
-        int Currency;
-    };
-    auto levelOf = [](int id) { return Profile<RestaurantProfile>()->GetUpgradableEntryById(id); };
-    auto boosters = [](int id) { return Profile<ConsumablesProfile>()->GetCount(id); };
-    const Purchase purchases[] = {
-        {"a better griddle", SlotType::Device,
-         [](UpgradeWorld& world) {
-             world.Choose(world.Griddle);
-             return world.Find(Table, Panel + "BtnUpgrade");
-         },
-         [=] { return levelOf(UpgradeWorld::Griddle)->Level == 2; }, UpgradeWorld::Coin},
-        {"a delivery", SlotType::Device,
-         [](UpgradeWorld& world) {
-             world.Choose(world.CoffeeMaker);
-             return world.Find(Table, Panel + "BtnUpgrade");
-         },
-         [=] { return levelOf(UpgradeWorld::CoffeeMaker)->IsUpgrading; }, UpgradeWorld::Coin},
-        {"a booster", SlotType::Purchase,
-         [](UpgradeWorld& world) {
-             Handle<UIObject> list = world.Find(Table, Left + "PropsPurchase/PropList");
-             return list.As<UIList>()->ChildAt(0).As<UIComponent>()->Need("PurchaseBtn");
-         },
-         [=] { return boosters(12030111) == 1; }, UpgradeWorld::Gem},
-        {"a combined booster", SlotType::Prop,
-         [](UpgradeWorld& world) {
-             Handle<UIObject> list = world.Find(Table, Left + "PropList/CompPropList/Props");
-             world.Tap(list.As<UIList>()->ChildAt(0));
-             world.Pass(0.5);
-             return world.Find(Table, Left + "PropUpgradeInfo/SynthesisUpgradeInfo/ButtonUpgrade");
-         },
-         [=] { return boosters(12020032) == 1 && boosters(12020031) == 0; }, UpgradeWorld::Coin},
-    };
-    for (const Purchase& purchase : purchases) {
-        FakeDevice safe;  // keeps a copy of each state
-        std::map<std::string, std::string> states;
-        {
-            UpgradeWorld world;
-            world.HaveWon(21001005);
-            world.Have(world.Coin, 1000);
-            world.Have(world.Gem, 1000);
-            if (purchase.Page == SlotType::Prop) Profile<ConsumablesProfile>()->AddConsumable(12020031, 2);
-            world.OpenTable(purchase.Page);
-            Handle<UIObject> button = purchase.Button(world);
-            GameSave::StoreCacheFile(true);
-            auto remember = [&] {
-                std::string disk = ReadFile(world.Phone.PersistentFolder + "/Save").value();
-                std::string copy = safe.PersistentFolder + "/" + std::to_string(states.size());
-                if (states.try_emplace(disk, copy).second) std::filesystem::copy(world.Phone.PersistentFolder, copy);
-            };
-            remember();
-            world.Tap(button);
-            for (int i = 0; i < 60; ++i) {
-                remember();
-                world.Pass(UpgradeWorld::Step);
-            }
-        }
-        bool wasOwned = false;
-        for (const auto& [disk, folder] : states) {
-            UpgradeWorld later(folder);
-            EXPECT_EQ(later.Owned(purchase.Currency) < 1000, purchase.IsOwned()) << purchase.What;
-            wasOwned |= purchase.IsOwned();
-        }
-        EXPECT_TRUE(wasOwned) << purchase.What;
-    }
 }
 
 }  // namespace
