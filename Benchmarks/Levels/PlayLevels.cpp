@@ -1,9 +1,10 @@
 // Plays every level of the town as people of different speeds would, and prints in how many of a hundred plays they
-// win, and with all three stars. They always know the right next touch, have bought no upgrades and use no boosters.
+// win, and with all three stars: first without any help, then with the upgrades that the coins of the earlier levels
+// have bought by then, and a booster where a level is marked as hard. They always know the right next touch.
 //
 //     PlayLevels                                   all levels
 //     PlayLevels --plays 100 21001003 21901001     just these, more often
-//     PlayLevels --course 21002010                 also how the plays went
+//     PlayLevels --speed 45 --course 21002010      at one speed, and how the plays went
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -15,28 +16,48 @@
 
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
 namespace {
 
-constexpr int Speeds[] = {30, 45, 60, 90};  // touches a minute
-constexpr double LongestLevel = 400;        // seconds
+std::vector<int> Speeds = {30, 45, 60, 90};  // touches a minute
+constexpr double LongestLevel = 400;         // seconds
 
 struct Play {
     int Level = 0, Speed = 0, Seed = 0;
+    bool IsHelped = false;
     // What came of it.
+    int Coins = 0;  // paid for the win
     int Stars = 0;
     LevelResult Result = LevelResult::Unknown;
     float Seconds = 0, Reached = 0;
     int Dishes = 0, Guests = 0, Lost = 0;
 };
 
+// What the levels before this one have paid on average to players of that speed, and where that money went.
+using Incomes = std::map<std::pair<int, int>, int>;  // by level and speed
+void BuyHelp(ScriptedPlayer& player, const Play& play, const Incomes& incomes) {
+    int won = 0;
+    for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) {
+        if (level.Id > play.Level) break;
+        Profile<RestaurantProfile>()->LevelId = won;
+        Profile<CityProfile>()->OpenCity(level.CityId);  // with its first coins
+        Profile<RestaurantProfile>()->SetCurCityId(level.CityId);
+        auto income = incomes.find({won, play.Speed});
+        player.BuyUpgrades(income == incomes.end() ? 0 : income->second, level.Id);
+        won = level.Id;
+    }
+}
+
 // Whoever reaches a level has won all before it, so it is as hard as it gets for that player.
-void Run(Play& play) {
+void Run(Play& play, const Incomes& incomes) {
     ScriptedPlayer player;
     const LevelEntry* level = Config<LevelConfig>().QueryById(play.Level);
     const int won = level ? level->TotalLvl - 1 : 20;  // extra levels come later
+    if (level) Profile<RestaurantProfile>()->SetCurCityId(level->CityId);
+    if (play.IsHelped && level) BuyHelp(player, play, incomes);
     if (won > 0) Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv(won);
     DynamicDifficulty::Instance().SetBasePoints(static_cast<float>(won));
     DynamicDifficulty::Instance().SetBalancePoints(static_cast<float>(10 * won));
@@ -48,12 +69,18 @@ void Run(Play& play) {
         player.Tap(player.Phone.ScreenSize / 2);
         player.Pass(0.5);
     }
+    if (play.IsHelped && level) player.UseBooster(*level);
+    auto purse = Profile<CurrencyProfile>()->GetCurrencyData(Config<CurrencyConfig>().CurrentCityCoin());
+    const int64_t before = purse->Amount;
     player.PlayOn(LongestLevel);
     if (!player.Level()) return;
     const LevelStatistics& course = *player.Level()->LevelStatistics;
     play.Result = player.Level()->Result();
     if (play.Result == LevelResult::TimeOverWin || play.Result == LevelResult::CustomerOverWin)
         play.Stars = player.Level()->LevelScore;
+    player.Pass(0.2);  // the win is booked
+    play.Coins = static_cast<int>(purse->Amount - before);
+    if (!player.Level()) return;
     play.Seconds = course.IntervalTime;
     play.Reached = player.Level()->GetCurLevelGoal();
     play.Dishes = course.CurDishCount;
@@ -68,20 +95,33 @@ struct Plan {
     Play Plays[1 << 16];
 };
 
-void PlayAll(Plan& plan) {
+void PlayAll(Plan& plan, const Incomes& incomes) {
     for (unsigned worker = 0; worker < std::max(1u, std::thread::hardware_concurrency()); ++worker) {
         if (fork()) continue;
-        for (int i; (i = plan.Next++) < plan.Count;) Run(plan.Plays[i]);
+        for (int i; (i = plan.Next++) < plan.Count;) Run(plan.Plays[i], incomes);
         _exit(0);
     }
     while (wait(nullptr) > 0) {
     }
 }
 
-void Print(std::span<const Play> plays, bool withCourse) {
+Incomes IncomesOf(std::span<const Play> plays) {
+    std::map<std::pair<int, int>, std::pair<int, int>> sums;
+    for (const Play& play : plays) {
+        if (play.Stars < 1) continue;
+        auto& [coins, wins] = sums[{play.Level, play.Speed}];
+        coins += play.Coins;
+        ++wins;
+    }
+    Incomes incomes;
+    for (const auto& [key, sum] : sums) incomes[key] = sum.first / sum.second;
+    return incomes;
+}
+
+void Print(std::span<const Play> plays, const char* title, bool withCourse) {
     std::map<int, std::map<int, std::vector<Play>>> table;
     for (const Play& play : plays) table[play.Level][play.Speed].push_back(play);
-    std::puts("Won in 100 plays, and with three stars\n");
+    std::printf("Won in 100 plays, and with three stars, %s\n\n", title);
     std::printf("%-10s", "touches");
     for (int speed : Speeds) std::printf("%12d", speed);
     std::puts(" a minute");
@@ -108,15 +148,17 @@ void Print(std::span<const Play> plays, bool withCourse) {
                 sum.Dishes += each.Dishes;
                 sum.Guests += each.Guests;
                 sum.Lost += each.Lost;
+                sum.Coins += each.Coins;
             }
             std::ranges::sort(reached);
             auto at = [&](double part) {
                 return reached[static_cast<size_t>(part * static_cast<double>(reached.size() - 1))];
             };
             auto count = static_cast<float>(cell.size());
-            std::printf("    %3d: goal at %.0f %.0f %.0f %.0f %.0f, %.0f s, %.1f dishes, %.1f guests, %.1f lost;",
-                        speed, at(0), at(0.05), at(0.5), at(0.95), at(1), sum.Seconds / count, sum.Dishes / count,
-                        sum.Guests / count, sum.Lost / count);
+            std::printf(
+                "    %3d: goal at %.0f %.0f %.0f %.0f %.0f, %.0f s, %.1f dishes, %.1f guests, %.1f lost, %.0f coins;",
+                speed, at(0), at(0.05), at(0.5), at(0.95), at(1), sum.Seconds / count, sum.Dishes / count,
+                sum.Guests / count, sum.Lost / count, sum.Coins / count);
             for (const auto& [result, times] : results) std::printf(" %s %d", result.c_str(), times);
             std::puts("");
         }
@@ -135,22 +177,37 @@ int main(int count, char** arguments) {
         std::string argument = arguments[i];
         if (argument == "--plays" && i + 1 < count)
             plays = std::atoi(arguments[++i]);
+        else if (argument == "--speed" && i + 1 < count)
+            Speeds = {std::atoi(arguments[++i])};
         else if (argument == "--course")
             withCourse = true;
         else
             levels.push_back(std::atoi(arguments[i]));
     }
-    if (levels.empty())
-        for (int restaurant : {21001000, 21002000})
-            for (int level = 1; level <= 10; ++level) levels.push_back(restaurant + level);
+    std::vector<int> all;
+    for (int restaurant : {21001000, 21002000, 21006000})
+        for (int level = 1; level <= 10; ++level) all.push_back(restaurant + level);
+    if (levels.empty()) levels = all;
 
     void* shared = mmap(nullptr, sizeof(Plan), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     if (shared == MAP_FAILED) return std::perror("mmap"), 1;
     Plan& plan = *new (shared) Plan{};
-    for (int level : levels)
-        for (int speed : Speeds)
-            for (int seed = 1; seed <= plays && plan.Count < std::ssize(plan.Plays); ++seed)
-                plan.Plays[plan.Count++] = {.Level = level, .Speed = speed, .Seed = seed};
-    PlayAll(plan);
-    Print(std::span(plan.Plays, static_cast<size_t>(plan.Count)), withCourse);
+    // Answers what came of it.
+    auto play = [&](const std::vector<int>& which, int times, const Incomes* incomes) {
+        const int first = plan.Next = plan.Count;
+        for (int level : which)
+            for (int speed : Speeds)
+                for (int seed = 1; seed <= times && plan.Count < std::ssize(plan.Plays); ++seed)
+                    plan.Plays[plan.Count++] = {
+                        .Level = level, .Speed = speed, .Seed = seed, .IsHelped = incomes != nullptr};
+        PlayAll(plan, incomes ? *incomes : Incomes());
+        return std::span(plan.Plays + first, static_cast<size_t>(plan.Count - first));
+    };
+    Print(play(levels, plays, nullptr), "without any help", withCourse);
+    std::erase_if(all, [&](int level) {
+        return level > std::ranges::max(levels) || std::ranges::find(levels, level) != levels.end();
+    });
+    play(all, std::min(plays, 4), nullptr);  // only for what they pay
+    const Incomes incomes = IncomesOf({plan.Plays, static_cast<size_t>(plan.Count)});
+    Print(play(levels, plays, &incomes), "with upgrades and boosters", withCourse);
 }

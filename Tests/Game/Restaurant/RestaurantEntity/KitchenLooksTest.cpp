@@ -38,15 +38,16 @@ protected:
 TEST_F(KitchenLooks, FingersTellAllThingsApart) {
     constexpr float Millimetres = 132.8f / 1920, Apart = 8.5f;  // a phone of six inches
     Renderer::SetWindowSize(1920, 1080);
-    for (int levelId : {21001010, 21002010}) {
-        auto restaurant = Profile<RestaurantProfile>();
-        for (int kind : {22000000, 23000000})
-            for (int id = kind + 101; id < kind + 300; ++id)
-                if (auto entity = restaurant->GetUpgradableEntryById(id)) entity->Level = 3;
-        Enter(levelId);
-        ASSERT_TRUE(Level() && Level()->IsRunning());
-        Pass(1.5);
-        Photograph("Kitchen" + std::to_string(levelId));
+    for (int levelId : {21001010, 21002010, 21006010}) {
+        for (int upgrade : {1, 3}) {
+            for (int kind : {22000000, 23000000})
+                for (int id = kind + 101; id < kind + 700; ++id)
+                    if (auto entity = Profile<RestaurantProfile>()->GetUpgradableEntryById(id)) entity->Level = upgrade;
+            Enter(levelId);
+            ASSERT_TRUE(Level() && Level()->IsRunning());
+            Pass(5);
+            Photograph("Kitchen" + std::to_string(levelId) + "_" + std::to_string(upgrade));
+        }
         std::vector<Handle<ContainerTapResponder>> things =
             Level()->WorkTable->GetAllInChildren<ContainerTapResponder>();
         EXPECT_GT(things.size(), 20u);
