@@ -49,8 +49,17 @@ public:
             _data.Skins[skin]->Set(_places[slot], attachment->Name, attachment);
             _data.Attachments.push_back(std::move(attachment));
         }
-        for (const TextLine* block : _animations)
-            for (const TextLine& line : block->Children) ReadAnimation(line);
+        for (const TextLine* block : _animations) {
+            std::vector<const TextLine*> poses;
+            for (const TextLine& line : block->Children) {
+                if (line.Is("pose"))
+                    poses.push_back(&line);
+                else if (line.Is("posed"))
+                    for (const TextLine* pose : poses) ReadAnimation(InPose(line, *pose));
+                else
+                    ReadAnimation(line);
+            }
+        }
     }
 
 private:
@@ -213,6 +222,17 @@ private:
             slots.push_back(std::move(_data.Slots[order[i]]));
         }
         _data.Slots = std::move(slots);
+    }
+
+    // "posed idle breathe" in the pose "sitting" is "idle_sitting breathe", with what the pose holds besides.
+    static TextLine InPose(TextLine line, const TextLine& pose) {
+        line.Words.erase(line.Words.begin());
+        std::string names;
+        for (std::string_view name : SplitAt(line.Word(0), ','))
+            names += (names.empty() ? "" : ",") + std::string(name) + "_" + pose.Word(1);
+        line.Words[0] = names;
+        line.Children.insert(line.Children.end(), pose.Children.begin(), pose.Children.end());
+        return line;
     }
 
     void ReadAnimation(const TextLine& line) {

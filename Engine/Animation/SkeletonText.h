@@ -33,6 +33,9 @@
 //                 deform PotLid 0:0 0.5:1,0,2,0,…  # an offset for each point of its grid
 //                 order 0.5 mouth above=PotLid     # "order 0.8" alone: as written again
 //                 event 0.3 sound text=Bubble      # also int=, float=
+//             pose sitting                         # how somebody holds himself …
+//                 turn leg 0:80
+//             posed idle breathe                   # … in each pose: idle_sitting
 #pragma once
 
 #include <memory>

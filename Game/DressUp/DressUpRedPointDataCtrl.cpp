@@ -3,7 +3,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/RedPointEventType.h"
 #include "Game/Common/Utilities/NotBuilt.h"
-#include "Game/DressUp/ClosetProfile.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
 
 namespace Game {
 

@@ -1,30 +1,138 @@
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 
+#include "Engine/Stage/StageRenderer.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/SceneChange.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/DressUpShared.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/DressUp/SkinAssembleController.h"
 
 namespace Game {
 
+REGISTER_CLASS(MainCharacterController);
 REGISTER_CLASS(MainCharacterSpawnManager);
 
+static constexpr Vec3 Home{0, 100, 0};  // where no camera looks
+
+Task<> MainCharacterController::Initialize() {
+    _dressUpController = std::make_shared<CharacterDressUpController>(Owner());
+    return _dressUpController->BuildCharacterByProfile();
+}
+
+Task<> MainCharacterController::ResetUseSkin() {
+    if (!std::exchange(_isDirtySkin, false)) return {};
+    return _dressUpController->ResetInUseClothing();
+}
+
 Task<> MainCharacterSpawnManager::Initialize() {
-    NotBuilt("MainCharacterSpawnManager::Initialize");
-    co_return;
+    return IsCreatingSpawn() ? _creation : ResetSpawn();
 }
 
-Task<Handle<SceneObject>> MainCharacterSpawnManager::Spawn(bool) {
-    NotBuilt("MainCharacterSpawnManager::Spawn");
-    co_return nullptr;
+Task<> MainCharacterSpawnManager::ResetSpawn() {
+    co_await _creation;
+    if (_heroine) _heroine->Destroy();
+    _heroine = nullptr;
+    co_await CreateSpawn();
 }
 
-Task<> MainCharacterSpawnManager::RecycleSpawn(bool) {
-    NotBuilt("MainCharacterSpawnManager::RecycleSpawn");
-    co_return;
+Task<> MainCharacterSpawnManager::CreateSpawn() {
+    if (!IsCreatingSpawn()) _creation = Make();
+    return _creation;
+}
+
+Task<> MainCharacterSpawnManager::Make() {
+    Handle<SceneObject> heroine =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath, Owner());
+    if (!heroine) co_return;
+    heroine->SetName("MainCharacter");
+    heroine->SetLocalPosition(Home);
+    co_await heroine->GetOrAdd<MainCharacterController>()->Initialize();
+    if (!heroine) co_return;
+    _heroine = heroine;
+    GoHome();
+}
+
+Task<Handle<SceneObject>> MainCharacterSpawnManager::Spawn(bool isFlipX) {
+    if (!_heroine) co_await CreateSpawn();
+    if (!_heroine) co_return nullptr;
+    _heroine->SetActive(true);
+    if (auto dressing = GetCharacterDressUpController()) {
+        if (auto skeleton = dressing->SkeletalAnimation()) {
+            skeleton->ClearTracks();
+            skeleton->SetFlipX(isFlipX);
+        }
+        dressing->PlayIdleAnimation();
+    }
+    co_return _heroine;
+}
+
+void MainCharacterSpawnManager::GoHome() {
+    _heroine->SetParent(Owner(), KeepPlace::Local);
+    _heroine->SetLocalScale(1);
+    _heroine->SetLocalPosition(Home);
+    SetSortingLayer(*_heroine, {});
+    SetSortingOrder(*_heroine, 0);
+    if (auto dressing = GetCharacterDressUpController()) {
+        if (auto skeleton = dressing->SkeletalAnimation()) skeleton->SetFlipX(false);
+        dressing->PlayCaptureAvatarAnimation();
+    }
+}
+
+Task<> MainCharacterSpawnManager::RecycleSpawn(bool isUnloadUnusedAssets) {
+    if (!_heroine || _heroine->Parent() == Owner()) co_return;
+    GoHome();
+    auto controller = _heroine->Get<MainCharacterController>();
+    co_await controller->ResetUseSkin();
+    if (!_heroine || !isUnloadUnusedAssets) co_return;
+    if (auto skin = _heroine->Get<SkinAssembleController>()) co_await skin->CheckUnloadUnusedAssets(true);
+}
+
+Handle<SceneObject> MainCharacterSpawnManager::CloneSkeleton(bool isFlipX, bool playDefaultAnimation) const {
+    Handle<SceneObject> figure = _heroine ? _heroine->Find("Skeleton") : nullptr;
+    if (!figure) return nullptr;
+    Handle<SceneObject> clone = figure->Clone();
+    clone->SetName("MainCharacterClone");
+    clone->SetActive(true);
+    // A skin of its own: what she puts on later doesn't reach the clone.
+    auto skeleton = clone->Get<Skeleton>();
+    if (skeleton->OwnSkin) skeleton->Wear(skeleton->OwnSkin->Clone("MainCharacterClone"));
+    auto animation = clone->GetOrAdd<SkeletalAnimation>();
+    animation->SetFlipX(isFlipX);
+    if (playDefaultAnimation) animation->TryPlaySkeletonAnim(GetIdleAkimboAnimationName(), true);
+    return clone;
+}
+
+Task<> MainCharacterSpawnManager::ImmediateUseSkin(int skinId, bool takeOffHat) {
+    std::shared_ptr<CharacterDressUpController> dressing = GetCharacterDressUpController();
+    if (!dressing) co_return;
+    const ClothingItem* hat = dressing->DressUpData().InUseClothingItems.Get("hat");
+    if (takeOffHat && hat) co_await dressing->TakeOffClothing(*hat->QueryEntry(), false);
+    const auto* skin = PersistentObjectLocator::Get<GameConfig>().QueryById<SkinEntry>(skinId);
+    if (const ClothingEntry* clothing = skin ? skin->AsClothingEntry() : nullptr) {
+        co_await dressing->PutOnClothing(*clothing);
+        co_await dressing->SaveData();
+    } else if (const CustomizationEntry* look = skin ? skin->AsCustomizationEntry() : nullptr) {
+        const CustomizationItem* worn = dressing->DressUpData().InUseCustomizationItems.Get(look->Category);
+        co_await dressing->PutOnCustomization(*look, worn ? worn->ColorIndex : -1);
+        co_await dressing->SaveData();
+    }
+    dressing->PlayIdleAnimation();
 }
 
 std::shared_ptr<CharacterDressUpController> MainCharacterSpawnManager::GetCharacterDressUpController() const {
-    NotBuilt("MainCharacterSpawnManager::GetCharacterDressUpController");
-    return nullptr;
+    auto controller = _heroine ? _heroine->Get<MainCharacterController>() : nullptr;
+    return controller ? controller->DressUpController() : nullptr;
+}
+std::string MainCharacterSpawnManager::GetAnimationSuffix() const {
+    auto dressing = GetCharacterDressUpController();
+    return dressing ? dressing->GetAnimationSuffix() : "";
+}
+std::string MainCharacterSpawnManager::GetIdleAkimboAnimationName() const {
+    auto dressing = GetCharacterDressUpController();
+    return dressing ? dressing->GetIdleAkimboAnimationName() : "";
 }
 
 static Task<> PutHeroineAway() {

@@ -5,7 +5,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/JsonUtils.h"
-#include "Game/DressUp/Model/PetDressUpProfile.h"
+#include "Game/DressUp/Model/LookUpload.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Server/DataModels/PlayerData.h"
@@ -88,16 +88,8 @@ void PlayerProfile::SetAvatarFrame(int frameId, bool upload) {
 
 void PlayerProfile::SetHomePetId(int petId) {
     HomePetId = petId;
-    SetUploadPetDressUpSuccessStatus(false);
-    int64_t upload = ++_petUploads;
-    std::string clothing = JsonUtils::SerializeObject(Profile<PetDressUpProfile>()->QueryUseItemsByPetId(petId));
-    ServerHttpApi::UpdateUserData(
-        RequestWith({{"petId", std::to_string(petId)}, {"petDressUps", clothing}}),
-        [self = Handle(this), upload](const auto&) {
-            // An answer to an earlier pet says nothing about this one.
-            if (self && self->_petUploads == upload) self->SetUploadPetDressUpSuccessStatus(true);
-        },
-        [](const ResultError& error) { Log::Warn("[PlayerProfile] the pet is not uploaded: " + error.ErrorMessage); });
+    SaveToCache();
+    UploadLook({Look::Pet});
 }
 void PlayerProfile::SetLevelPetId(int petId) {
     LevelPetId = petId;

@@ -2,7 +2,6 @@
 // operations; what the game server has not confirmed is marked, and the next login sends it again.
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -65,9 +64,6 @@ public:
           LevelPetId, FacebookId, BackendId, DisableAds, ServingCustomersNum, CountryCode,
           UploadCharacterDressUpSuccess, UploadCharacterCustomizationSuccess, UploadPetDressUpSuccess,
           UploadAvatarSuccess)
-
-private:
-    int64_t _petUploads = 0;
 };
 
 }  // namespace Game

@@ -21,11 +21,8 @@
 //     radius=               of a blob: so much larger all around, which makes sharp=yes corners round
 #include "Tools/ContentBuilder/ArtRecipe.h"
 
-#include <map>
-
 #include "Engine/Animation/Drawing.h"
 #include "Engine/Animation/Keys.h"
-#include "Engine/Data/TextTree.h"
 
 using namespace Engine;
 
@@ -118,8 +115,11 @@ public:
           _pixels(static_cast<size_t>(_width) * static_cast<size_t>(_height), Transparent),
           _last(_width, _height, 0) {}
 
-    using Words = std::vector<TextLine::Pair>;
-    using Shapes = std::map<std::string, TextLine>;
+    using Words = Drawings::Words;
+    using Shapes = Drawings::ShapesByName;
+
+    // Paints nothing and only finds out how far everything reaches.
+    void MeasureInto(Rect& reach) { _reach = &reach; }
 
     void Draw(const std::vector<TextLine>& lines, const Affine& place, const Words& words, const Shapes& shapes,
               int depth = 0) {
@@ -205,8 +205,20 @@ private:
             for (Vec2 point : outline) moved.push_back(toPicture * Vec2{isMirrored ? -point.X : point.X, point.Y});
             Paint(moved, look);
         };
-        if (int count = line["scatter"].AsInt(0); count > 0) return Scatter(outline, toPicture, look, count);
-        if (line["mirror"].AsBool(false)) paint(true);
+        int count = line["scatter"].AsInt(0);
+        const bool isMirrored = line["mirror"].AsBool(false);
+        if (_reach) {
+            if (look.IsInside) return;
+            float around = std::max(look.EdgeWidth, std::max(look.Soft, look.Ring)) + look.Grow + 1;
+            for (Vec2 point : outline) {
+                Vec2 at = place * point;
+                *_reach = _reach->Union({at.X - around, at.Y - around, 2 * around, 2 * around});
+                if (isMirrored) *_reach = _reach->Union({-at.X - around, at.Y - around, 2 * around, 2 * around});
+            }
+            return;
+        }
+        if (count > 0) return Scatter(outline, toPicture, look, count);
+        if (isMirrored) paint(true);
         paint(false);
     }
 
@@ -322,6 +334,7 @@ private:
     int _width, _height;
     std::vector<Color> _pixels;  // times their alpha
     Grid _last;                  // where the last body covers the picture
+    Rect* _reach = nullptr;
 };
 
 // "Bun_{1..3}" and "{#a,#b,#c}" stand for three lines.
@@ -359,49 +372,64 @@ std::vector<TextLine> WrittenOut(const TextLine& line) {
     return lines;
 }
 
-// A text with the shapes that it takes over from others.
-struct Drawings {
-    std::vector<TextTree> Trees;  // its own comes last
-    Painter::Shapes Shapes;
-    std::vector<TextLine> Pictures;
+}  // namespace
 
-    // The folder is where the text lies, for the others that it names; the source's own when it is empty.
-    Drawings(Cooking& cooking, std::string_view text, const std::string& name, const std::string& folder = {}) {
-        TextTree tree = TextTree::Parse(text, name);
-        for (const TextLine& line : tree.Lines()) {
-            if (line.Is("shapes")) {
-                std::string path = folder + line.Word(1);
-                if (auto other = cooking.ReadFile(path))
-                    Take(Drawings(cooking, *other, "Content/" + path, path.substr(0, path.rfind('/') + 1)));
-                else
-                    line.Report("there is no " + line.Word(1));
-            } else if (line.Is("shape")) {
-                Shapes.insert_or_assign(line.Word(1), line);
-            } else if (line.Is("picture") || line.Is("icon")) {
-                std::ranges::move(WrittenOut(line), std::back_inserter(Pictures));
-            } else {
-                line.Report("there are only shapes, pictures and icons here");
-            }
+Drawings::Drawings(Cooking& cooking, std::string_view text, const std::string& name, const std::string& folder,
+                   std::initializer_list<std::string_view> kinds) {
+    TextTree tree = TextTree::Parse(text, name);
+    for (const TextLine& line : tree.Lines()) {
+        if (line.Is("shapes")) {
+            std::string path = folder + line.Word(1);
+            if (auto other = cooking.ReadFile(path))
+                Take(Drawings(cooking, *other, "Content/" + path, path.substr(0, path.rfind('/') + 1), kinds));
+            else
+                line.Report("there is no " + line.Word(1));
+        } else if (line.Is("shape")) {
+            Shapes.insert_or_assign(line.Word(1), line);
+        } else if (std::ranges::count(kinds, line.Word(0))) {
+            std::ranges::move(WrittenOut(line), std::back_inserter(Pictures));
+        } else {
+            std::string known;
+            for (std::string_view kind : kinds) known += ", " + std::string(kind);
+            line.Report("there are only shapes, shape" + known + " here");
         }
-        Trees.push_back(std::move(tree));
     }
+    Trees.push_back(std::move(tree));
+}
 
-    void Take(Drawings other) {
-        Shapes.merge(other.Shapes);
-        std::ranges::move(other.Trees, std::back_inserter(Trees));
-    }
+void Drawings::Take(Drawings other) {
+    Shapes.merge(other.Shapes);
+    std::ranges::move(other.Trees, std::back_inserter(Trees));
+}
 
-    Image Draw(const TextLine& picture, float scale) const {
-        Painter painter(picture[2].AsVec2(), scale);
-        painter.Draw(picture.Children, Affine::From({}, 0, {1, 1}), picture.Pairs, Shapes);
-        return painter.ToImage();
-    }
+Image Drawings::Draw(const TextLine& picture, float scale) const {
+    Painter painter(picture[2].AsVec2(), scale);
+    painter.Draw(picture.Children, Affine{}, picture.Pairs, Shapes);
+    return painter.ToImage();
+}
 
-    void TakeErrors(Cooking& cooking) const {
-        for (const TextTree& tree : Trees)
-            for (const std::string& error : tree.Errors()) cooking.Fail(error);
-    }
-};
+Drawings::Cut Drawings::CutOut(const std::vector<Layer>& layers, float longerSide) {
+    auto draw = [&](Painter& painter, const Affine& place) {
+        for (const Layer& layer : layers)
+            painter.Draw(layer.Shapes->Children, place, layer.Words->Pairs, layer.Of->Shapes);
+    };
+    Rect reach;
+    Painter measuring({1, 1}, 1);
+    measuring.MeasureInto(reach);
+    draw(measuring, Affine{});
+    if (reach.Empty()) return {};
+    Vec2 middle = reach.Center(), size{std::ceil(reach.Width / 2) * 2 + 4, std::ceil(reach.Height / 2) * 2 + 4};
+    Painter painter(size, longerSide > 0 ? longerSide / std::max(size.X, size.Y) : 1);
+    draw(painter, Affine::Translation(Vec2{} - middle));
+    return {painter.ToImage(), middle};
+}
+
+void Drawings::TakeErrors(Cooking& cooking) const {
+    for (const TextTree& tree : Trees)
+        for (const std::string& error : tree.Errors()) cooking.Fail(error);
+}
+
+namespace {
 
 const Recipe g_art(".art", [](Cooking& cooking) {
     Drawings drawings(cooking, cooking.Source(), cooking.ErrorName());

@@ -1,6 +1,5 @@
 // The kinds of sources that the engine knows. Those of the game stand in GameRecipes.cpp.
 
-#include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Records.h"
 #include "Engine/Data/TextTree.h"
@@ -10,6 +9,7 @@
 #include "Game/Common/UI/UIData.h"
 #include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/Recipe.h"
+#include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 using namespace Engine;
 
@@ -82,7 +82,9 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     UILayoutResources resources;
     resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
     resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };
-    resources.File = [&](const std::string& path) { return ReadPicture(cooking, path); };
+    resources.File = [&](const std::string& path) {
+        return path.starts_with("worn/") ? ReadWornPicture(cooking, path) : ReadPicture(cooking, path);
+    };
     resources.Contract = cooking.ReadFile(cooking.Stem() + ".contract");
     resources.ContractFile = "Content/" + cooking.Folder() + cooking.Stem() + ".contract";
     UICompiledPackage package = CompileLayout(cooking.Source(), cooking.ErrorName(), resources);
@@ -93,13 +95,6 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
         cooking.Add({.Address = cooking.Folder() + atlas.FileName, .Bytes = atlas.Content.EncodeWebP()});
     if (!package.Windows.empty())
         cooking.Add({.Address = "UI/Windows/" + package.Name + ".txt", .Bytes = WriteWindows(cooking, package)});
-});
-
-const Recipe g_skeletons(".skeleton", [](Cooking& cooking) {
-    TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
-    std::shared_ptr<SkeletonData> skeleton = ReadSkeleton(tree);
-    TakeErrors(tree, cooking);
-    if (skeleton && !tree.HasErrors()) cooking.Add({.Address = cooking.Path(), .Bytes = skeleton->ToBytes()});
 });
 
 // Many pictures in one text: "picture Carrot emoji 🥕 …" is the sprite "Carrot.png" beside it. With alone=yes it stays

@@ -20,9 +20,15 @@ static bool Buy(const GemPurchase& purchase) {
     return true;
 }
 
+// A shop that can't open must not leave the player without an answer.
+static Task<> OfferShop(int price) {
+    co_await UIWindowHelper::OpenShopWindow();
+    Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price, true);
+}
+
 bool HasGemsOrOpensShop(int price) {
     if (Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price)) return true;
-    UIWindowHelper::OpenShopWindow().Detach();
+    OfferShop(price).Detach();
     return false;
 }
 

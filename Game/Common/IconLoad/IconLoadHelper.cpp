@@ -8,8 +8,8 @@
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/IconLoadPathConfig.h"
-#include "Game/DressUp/Model/SkinConfig.h"
 
 namespace Game {
 

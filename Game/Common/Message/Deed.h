@@ -52,6 +52,7 @@ enum class Deed : int {
     GotPetPieces,
     UpgradedPet,
     FedPet,
+    GotClothing,  // Which: a single piece
 
     StartedGame,  // has left the start screen
 };

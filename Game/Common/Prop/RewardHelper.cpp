@@ -21,6 +21,7 @@
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guild/EmojiConfig.h"
 #include "Game/PetHome/PetProfile.h"

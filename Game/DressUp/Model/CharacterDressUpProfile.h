@@ -1,6 +1,8 @@
-// What the heroine wears, and her looks.
+// What the heroine wears, and her looks. Staged is what another choice has pushed out: it comes back when its place is
+// free again.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
@@ -10,14 +12,27 @@ namespace Game {
 
 class CharacterDressUpProfile : public PersistentScriptableObject {
 public:
-    std::vector<ClothingItem> InUseItems;
-    CLASS(CharacterDressUpProfile, PersistentScriptableObject, InUseItems)
+    std::vector<ClothingItem> InUseItems, StagedItems;
+
+    void UpdateItems(std::vector<ClothingItem> inUseItems, std::vector<ClothingItem> stagedItems);  // others see it too
+    // The first such record, or null.
+    const ClothingItem* QueryUseItemById(int id) const;
+    const ClothingItem* QueryStagedItemById(int id) const;
+    const ClothingItem* QueryUseItemByCategory(const std::string& category) const;
+
+    CLASS(CharacterDressUpProfile, PersistentScriptableObject, InUseItems, StagedItems)
 };
 
 class CharacterCustomizationProfile : public PersistentScriptableObject {
 public:
-    std::vector<CustomizationItem> InUseItems;
-    CLASS(CharacterCustomizationProfile, PersistentScriptableObject, InUseItems)
+    std::vector<CustomizationItem> InUseItems, StagedItems;
+
+    void UpdateItems(std::vector<CustomizationItem> inUseItems, std::vector<CustomizationItem> stagedItems);
+    const CustomizationItem* QueryUseItemById(int id) const;
+    const CustomizationItem* QueryUseItemByCategory(const std::string& category) const;
+    const CustomizationItem* QueryStagedItemByCategory(const std::string& category) const;
+
+    CLASS(CharacterCustomizationProfile, PersistentScriptableObject, InUseItems, StagedItems)
 };
 
 }  // namespace Game

@@ -12,13 +12,13 @@ namespace Game {
 
 struct DressUpIconPathEntry : DataEntry {
     std::string PackageName;
-    std::vector<int> IconIds;
+    std::vector<int> IconIds;  // or the digits that they begin with
     CLASS(DressUpIconPathEntry, DataEntry, PackageName, IconIds)
 };
 
 class IconLoadPathConfig : public DataCollection<DressUpIconPathEntry> {
 public:
-    std::string QueryPackageName(int id) const;                               // empty when no row lists it
+    std::string QueryPackageName(int id) const;                             // empty when no row lists it
     std::string IdPrefix() const override { return "IconLoadPathConfig"; }  // its rows are no items
 
 private:

@@ -1,4 +1,4 @@
-// What the pets wear.
+// What the pets wear, all of them together; each record names its pet.
 #pragma once
 
 #include <vector>
@@ -10,9 +10,16 @@ namespace Game {
 
 class PetDressUpProfile : public PersistentScriptableObject {
 public:
-    std::vector<PetClothingItem> QueryUseItemsByPetId(int petId);
+    std::vector<PetClothingItem> InUseItems, StagedItems;
 
-    CLASS(PetDressUpProfile, PersistentScriptableObject)
+    // Others see it if that pet lives at home.
+    void UpdateItems(int petId, const std::vector<PetClothingItem>& inUseItems,
+                     const std::vector<PetClothingItem>& stagedItems);
+    std::vector<PetClothingItem> QueryUseItemsByPetId(int petId);  // first puts on what every pet has got by now
+    std::vector<PetClothingItem> QueryStagedItemsByPetId(int petId) const;
+    void RevisePetClothing();
+
+    CLASS(PetDressUpProfile, PersistentScriptableObject, InUseItems, StagedItems)
 };
 
 }  // namespace Game

@@ -112,8 +112,8 @@ Task<> GameWinWindow::BuildRud() {
         if (auto skeleton = figure->Get<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("GameWin", true);
     // Wings and balloons take room behind her.
     std::shared_ptr<CharacterDressUpController> wardrobe = manager->GetCharacterDressUpController();
-    bool isWide = wardrobe && std::ranges::any_of(wardrobe->InUseClothingItems(), [](const ClothingEntry* item) {
-                      return item->Category == "backpart" || item->Category == "floating";
+    bool isWide = wardrobe && std::ranges::any_of(wardrobe->InUseClothingItems(), [](const ClothingItem& item) {
+                      return item.QueryCategory() == "backpart" || item.QueryCategory() == "floating";
                   });
     float x = isWide ? std::clamp(2960 - Content()->Width(), -360.0f, 0.0f) : 0;
     heroine->SetLocalPosition({x / HeroineUnits, 0, 0});

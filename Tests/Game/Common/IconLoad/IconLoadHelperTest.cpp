@@ -1,6 +1,7 @@
 #include "Game/Common/IconLoad/IconLoadHelper.h"
 
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
+#include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/IconLoadPathConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Tests/Game/Common/CommonRewardUI/RewardWorld.h"

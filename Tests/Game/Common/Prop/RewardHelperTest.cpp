@@ -1,6 +1,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/UserData/CurrencyMessages.h"
 #include "Tests/Game/EconomyWorld.h"

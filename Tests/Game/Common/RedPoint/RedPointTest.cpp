@@ -6,7 +6,7 @@
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/DressUp/ClosetProfile.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/MailBox/MailManager.h"

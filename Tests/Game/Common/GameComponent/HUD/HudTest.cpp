@@ -31,7 +31,7 @@ protected:
 TEST_F(CurrencyBar, ShowsEachCurrencyInItsOrder) {
     Bar->SetData({Star, Coin, Gem}, true);
     EXPECT_EQ(Texts(Bar), "300 123.5k 100.0k ");
-    EXPECT_EQ(Bar->Width(), 3 * 433 - 30);
+    EXPECT_EQ(Bar->Width(), 3 * 433 + 2 * 16);
     Bar->SetData(std::vector<int>{});
     EXPECT_EQ(Texts(Bar), "300 123.5k 100.0k ");
     EXPECT_GT(Log.Count(LogLevel::Error), 0u);

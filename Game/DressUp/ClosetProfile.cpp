@@ -1,7 +1,0 @@
-#include "Game/DressUp/ClosetProfile.h"
-
-namespace Game {
-
-REGISTER_CLASS(ClosetProfile);
-
-}  // namespace Game

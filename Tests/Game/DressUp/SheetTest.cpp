@@ -1,0 +1,74 @@
+// Shows the heroine in whatever she can wear, to be looked at:
+//
+//     SAVE_PICTURES=/tmp TestGame --gtest_filter=Wardrobe.Sheets
+#include <gtest/gtest.h>
+
+#include "Engine/Graphics/DrawList.h"
+#include "Engine/Stage/StageRenderer.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/DressUpShared.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
+#include "Tests/Game/RunningGame.h"
+
+namespace Game {
+namespace {
+
+constexpr float Units = 60, Width = 320, Height = 720;  // pixels
+
+class Wardrobe : public testing::Test, protected RunningGame {
+protected:
+    Handle<SceneObject> MakeHeroine() {
+        auto load = AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath);
+        while (!load.IsDone()) Frame::Step(Step);
+        return load.await_resume();
+    }
+    void Finish(Task<> task) {
+        for (int i = 0; i < 600 && !task.IsDone(); ++i) Frame::Step(Step);
+        ASSERT_TRUE(task.IsDone());
+        task.await_resume();
+    }
+    // Each dress in each of her poses.
+    void SaveSheet(const std::string& name, const std::vector<const SkinEntry*>& skins) {
+        OffscreenDevice device(static_cast<int>(Width * static_cast<float>(std::max<size_t>(skins.size(), 1))),
+                               static_cast<int>(3 * Height));
+        Handle<SceneObject> heroine = MakeHeroine();
+        CharacterDressUpController dressing(heroine);
+        DrawList list;
+        for (size_t i = 0; i < skins.size(); ++i) {
+            Finish(dressing.BuildCharacterByProfile());
+            Finish(dressing.ChangeSkinByDressUp(*skins[i], true));
+            int row = 0;
+            for (const char* pose : {DressUpShared::AnimationSuffixStand, DressUpShared::AnimationSuffixAkimbo,
+                                     DressUpShared::AnimationSuffixHandBag}) {
+                dressing.SkeletalAnimation()->PlaySkeletonAnim(std::string(DressUpShared::Idle) + pose, true);
+                Frame::Step(0);
+                Affine place{Units,
+                             0,
+                             0,
+                             Units,
+                             Width * (static_cast<float>(i) + 0.5f),
+                             Height * static_cast<float>(3 - ++row) + 12};
+                DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
+            }
+        }
+        Vec2 size = Renderer::WindowSize();
+        Renderer::Draw(list, {size * 0.5f, size});
+        OffscreenDevice::Save(Renderer::ReadWindow(), name);
+        heroine->Destroy();
+    }
+};
+
+TEST_F(Wardrobe, Sheets) {
+    if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
+    std::map<std::string, std::vector<const SkinEntry*>> sheets;
+    for (const ClothingEntry& row : Config<ClothingConfig>().AllEntries()) sheets[row.Category].push_back(&row);
+    for (const CustomizationEntry& row : Config<CustomizationConfig>().AllEntries())
+        sheets[row.Category].push_back(&row);
+    for (const auto& [category, rows] : sheets) SaveSheet("Sheet_" + category, rows);
+}
+
+}  // namespace
+}  // namespace Game

@@ -1,0 +1,207 @@
+#include "Tools/ContentBuilder/WardrobeRecipe.h"
+
+#include <algorithm>
+
+#include "Engine/Animation/SkeletonText.h"
+#include "Engine/Data/Numbers.h"
+#include "Game/Common/DataConfiguration/AuthoredTables.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Tools/ContentBuilder/ArtRecipe.h"
+
+using namespace Engine;
+
+namespace {
+
+std::string FolderOf(const std::string& path) {
+    return path.substr(0, path.rfind('/') + 1);
+}
+
+struct Wardrobe {
+    Drawings Drawn;
+    std::string Folder;
+
+    Wardrobe(Cooking& cooking, const std::string& text, const std::string& path)
+        : Drawn(cooking, text, "Content/" + path, FolderOf(path), {"figure", "wear"}), Folder(FolderOf(path)) {}
+
+    std::vector<const TextLine*> Lines(std::string_view kind) const {
+        std::vector<const TextLine*> lines;
+        for (const TextLine& line : Drawn.Pictures)
+            if (line.Is(kind)) lines.push_back(&line);
+        return lines;
+    }
+};
+
+struct Worn {
+    std::string Category, Skin, Texture;
+    explicit Worn(const TextLine& line) {
+        const std::string& name = line.Word(1);
+        size_t mark = name.rfind('_');
+        if (mark == std::string::npos || !ReadInt64(name.substr(mark + 1)))
+            line.Report("what is worn needs a name such as top_3, not \"" + name + "\"");
+        Category = name.substr(0, mark);
+        Skin = name.substr(std::min(mark + 1, name.size()));
+        Texture = line["texture"].AsText("1");
+    }
+    // top/skin_3/texture_1/top_skin_3_texture_1_2.png
+    std::string SpriteOf(const std::string& piece) const {
+        std::string look = "skin_" + Skin + "/texture_" + Texture;
+        return Category + "/" + look + "/" + Category + "_skin_" + Skin + "_texture_" + Texture + "_" + piece + ".png";
+    }
+};
+
+// Lines that begin with the word are taken out, the others keep their numbers.
+std::vector<std::string> TakeLines(std::string& text, std::string_view word) {
+    std::vector<std::string> taken;
+    for (size_t at = 0; at < text.size();) {
+        size_t end = std::min(text.find('\n', at), text.size());
+        std::string_view line(text.data() + at, end - at);
+        if (line.starts_with(word) && line.substr(word.size()).starts_with(" ")) {
+            taken.emplace_back(line.substr(word.size() + 1));
+            text.erase(at, end - at);
+            end = at;
+        }
+        at = end + 1;
+    }
+    return taken;
+}
+
+Vec2 PlaceOf(const SkeletonData& figure, int slot) {
+    Affine place;
+    for (int bone = figure.Slots[static_cast<size_t>(slot)].Bone; bone >= 0;
+         bone = figure.Bones[static_cast<size_t>(bone)].Parent)
+        place = figure.Bones[static_cast<size_t>(bone)].Setup.Local() * place;
+    return place * Vec2{};
+}
+
+const Recipe g_wardrobes(".wardrobe", [](Cooking& cooking) {
+    Wardrobe wardrobe(cooking, cooking.Source(), cooking.Path());
+    std::shared_ptr<SkeletonData> figure;
+    for (const TextLine* line : wardrobe.Lines("figure")) {
+        std::string path = wardrobe.Folder + line->Word(1);
+        std::optional<std::string> text = cooking.ReadFile(path);
+        if (text) figure = ReadFigure(cooking, *text, "Content/" + path, FolderOf(path));
+        if (!figure) line->Report("there is no figure " + line->Word(1));
+    }
+    if (!figure) return cooking.Fail(cooking.ErrorName() + ": it must say whose clothes these are: figure …");
+    for (const TextLine* line : wardrobe.Lines("wear")) {
+        Worn worn(*line);
+        if (!figure->FindSkin(worn.Category + "/" + worn.Category + "_" + worn.Skin))
+            line->Report("the figure doesn't name this text, so nobody can wear " + line->Word(1));
+        for (const TextLine& piece : line->Children) {
+            int slot = figure->FindSlot(worn.Category + "_" + piece.Word(1));
+            if (!piece.Is("piece") || slot < 0) {
+                piece.Report("the figure has no slot for piece " + piece.Word(1) + " of " + line->Word(1));
+                continue;
+            }
+            Drawings::Cut cut = Drawings::CutOut({{&wardrobe.Drawn, &piece, line}});
+            if (cut.Picture.IsEmpty()) {
+                piece.Report("this piece is empty");
+                continue;
+            }
+            Vec2 size{static_cast<float>(cut.Picture.Width), static_cast<float>(cut.Picture.Height)};
+            Vec2 fromMiddle = PlaceOf(*figure, slot) - cut.Middle;
+            cooking.Add({.Address = cooking.Folder() + worn.SpriteOf(piece.Word(1)),
+                         .Picture = std::move(cut.Picture),
+                         .Pivot = {0.5f + fromMiddle.X / size.X, 0.5f + fromMiddle.Y / size.Y}});
+        }
+    }
+    wardrobe.Drawn.TakeErrors(cooking);
+});
+
+const Recipe g_figures(".skeleton", [](Cooking& cooking) {
+    std::shared_ptr<SkeletonData> figure = ReadFigure(cooking, cooking.Source(), cooking.ErrorName(), cooking.Folder());
+    if (figure) cooking.Add({.Address = cooking.Path(), .Bytes = figure->ToBytes()});
+});
+
+}  // namespace
+
+std::shared_ptr<SkeletonData> ReadFigure(Cooking& cooking, const std::string& text, const std::string& name,
+                                         const std::string& folder) {
+    std::string parts = text;
+    std::vector<std::string> wardrobes = TakeLines(parts, "wardrobe");
+    TextTree tree = TextTree::Parse(parts, name);
+    std::shared_ptr<SkeletonData> figure = ReadSkeleton(tree);
+    for (const std::string& error : tree.Errors()) cooking.Fail(error);
+    if (!figure || tree.HasErrors()) return nullptr;
+    for (const std::string& path : wardrobes) {
+        std::optional<std::string> clothes = cooking.ReadFile(folder + path);
+        if (!clothes) {
+            cooking.Fail(name + ": there is no wardrobe " + path);
+            continue;
+        }
+        Wardrobe wardrobe(cooking, *clothes, folder + path);
+        for (const TextLine* line : wardrobe.Lines("wear")) {
+            Worn worn(*line);
+            std::string skinName = worn.Category + "/" + worn.Category + "_" + worn.Skin;
+            std::shared_ptr<Skin> skin = figure->FindSkin(skinName);
+            if (!skin) figure->Skins.push_back(skin = std::make_shared<Skin>(skinName));
+            for (const TextLine& piece : line->Children) {
+                auto attachment = std::make_shared<Attachment>();
+                attachment->Name = worn.Category + "_" + piece.Word(1);
+                int slot = figure->FindSlot(attachment->Name);
+                if (slot < 0 || skin->Get(slot, attachment->Name)) continue;
+                skin->Set(slot, attachment->Name, attachment);
+                figure->Attachments.push_back(std::move(attachment));
+            }
+        }
+    }
+    return figure;
+}
+
+std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& path) {
+    const size_t at = std::min(path.rfind('@'), path.size());
+    const int id = std::atoi(path.c_str() + std::string_view("worn/").size());
+    const std::string config = "Assets/Game/Config/", role = "Assets/Game/DressUp/Role/";
+    Game::AuthoredTables tables;
+    std::vector<const Game::SkinEntry*> items;
+    for (const char* name : {"ClothingConfig", "CustomizationConfig", "PetClothingConfig"})
+        tables.Read(cooking.ReadFile(config + name + ".txt").value_or(""), "Content/" + config + name + ".txt");
+    auto add = [&](auto& self, int item) -> void {
+        for (const char* name : {"ClothingConfig", "CustomizationConfig", "PetClothingConfig"}) {
+            const auto* row = dynamic_cast<const Game::SkinEntry*>(tables.Find(name)->Query(item));
+            const Game::ClothingEntry* clothing = row ? row->AsClothingEntry() : nullptr;
+            if (clothing && clothing->IsOutfit())
+                for (int piece : clothing->Collection) self(self, piece);
+            else if (row)
+                items.push_back(row);
+        }
+    };
+    add(add, id);
+    if (items.empty()) return std::nullopt;
+
+    const std::string figurePath =
+        role + (items[0]->IsPetClothing() ? "Pets/Corgi.skeleton" : "MainCharacter.skeleton");
+    std::string text = cooking.ReadFile(figurePath).value_or("");
+    auto figure = ReadFigure(cooking, text, "Content/" + figurePath, FolderOf(figurePath));
+    if (!figure) return std::nullopt;
+    std::vector<std::unique_ptr<Wardrobe>> wardrobes;
+    std::vector<std::pair<int, Drawings::Layer>> layers;  // by the slots, as they lie over one another
+    Color tint = White;
+    for (const std::string& clothes : TakeLines(text, "wardrobe")) {
+        const std::string from = FolderOf(figurePath) + clothes;
+        wardrobes.push_back(std::make_unique<Wardrobe>(cooking, cooking.ReadFile(from).value_or(""), from));
+        const Wardrobe& wardrobe = *wardrobes.back();
+        for (const TextLine* line : wardrobe.Lines("wear")) {
+            Worn worn(*line);
+            if (std::ranges::none_of(items, [&](const Game::SkinEntry* item) {
+                    return item->Category == worn.Category && std::to_string(item->Skin) == worn.Skin &&
+                           std::to_string(item->Texture) == worn.Texture;
+                }))
+                continue;
+            tint = (*line)["icon"].AsColor(tint);
+            for (const TextLine& piece : line->Children)
+                layers.emplace_back(figure->FindSlot(worn.Category + "_" + piece.Word(1)),
+                                    Drawings::Layer{&wardrobe.Drawn, &piece, line});
+        }
+    }
+    std::ranges::stable_sort(layers, {}, [](const auto& layer) { return layer.first; });
+    std::vector<Drawings::Layer> sorted;
+    for (const auto& [slot, layer] : layers) sorted.push_back(layer);
+    if (sorted.empty()) return std::nullopt;
+    const float size = at < path.size() ? static_cast<float>(std::atoi(path.c_str() + at + 1)) : 150;
+    Image picture = Drawings::CutOut(sorted, size).Picture;
+    const float tones[] = {tint.R, tint.G, tint.B};
+    for (size_t i = 0; i < picture.Pixels.size(); ++i)
+        if (i % 4 < 3) picture.Pixels[i] = static_cast<uint8_t>(static_cast<float>(picture.Pixels[i]) * tones[i % 4]);
+    return picture.EncodePng();
+}
