@@ -9,7 +9,7 @@ namespace Game {
 
 ENUM(FirstType, FirstEnterGame = 1, FirstPassedLevelEight, FirstShowQuestionnaireWindow,
      FirstAutoOpenClothingTokenHelpWindow_PetHomeWindow, FirstAutoOpenClothingTokenHelpWindow_DressUpShopWindow,
-     FirstPurchase, FirstPlayVorazDiving)
+     FirstPurchase, FirstPlayVorazDiving, FirstLinkedAccount = 101)
 
 class FirstProfile : public PersistentScriptableObject {
 public:

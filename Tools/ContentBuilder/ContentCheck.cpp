@@ -22,9 +22,10 @@ bool IsPicture(std::string_view address) {
     return address.ends_with(".png") || address.ends_with(".jpg");
 }
 
-// These texts have other readers, who check them too.
+// These texts have other readers, who check them too; the legal ones are plain.
 bool IsTextOfObjects(std::string_view address) {
-    for (std::string_view folder : {"Assets/Game/Config/", "Assets/Game/Localisation/", "UI/"})
+    for (std::string_view folder :
+         {"Assets/Game/Config/", "Assets/Game/Localisation/", "Assets/Game/PrivacyPolicy/", "UI/"})
         if (address.starts_with(folder)) return false;
     for (std::string_view ending : {".txt", ".prefab", ".scene"})
         if (address.ends_with(ending)) return true;

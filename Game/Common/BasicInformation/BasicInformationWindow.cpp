@@ -5,11 +5,11 @@
 #include "Game/Common/Avatar/ChangeAvatarWindow.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/BasicInformationController.h"
-#include "Game/Common/BasicInformation/ModifyNameWindow.h"
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/ModifyName/ModifyNameWindow.h"
 
 namespace Game {
 

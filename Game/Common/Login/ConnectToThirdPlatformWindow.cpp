@@ -2,13 +2,22 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Login/LoginUtils.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/FirstProfile.h"
 
 namespace Game {
 
 UI_CLASS(ConnectToThirdPlatformWindow);
+
+bool ConnectToThirdPlatformWindow::CanEarnReward() {
+    return LoginUtils::CheckNeedShowFirstLoginReward() &&
+           !Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstLinkedAccount);
+}
 
 Task<> ConnectToThirdPlatformWindow::Initialize(ConnectToThirdPlatformWindowData data) {
     _data = std::move(data);
@@ -16,12 +25,34 @@ Task<> ConnectToThirdPlatformWindow::Initialize(ConnectToThirdPlatformWindowData
     panel->SelectPage("LoginType", EnumName(_data.LoginType));
     CloseWith(panel->Need<UIButton>("BtnClose"));
     panel->Need("BtnContinue")->OnClick.Add(this, [this] { CloseWindow(); });
+    Content()->Need<CommonCurrencyHudComponent>("CurrencyHudComponent")->SetData({CurrencyConfig::Gem}, true);
     return {};
 }
 
 void ConnectToThirdPlatformWindow::CloseWindow() {
     if (std::exchange(_isClosing, true)) return;  // a second touch must not bring a second reward
-    if (_data.IsHaveReward) RewardHelper::OnRewarded(LoginUtils::GetFirstLoginReward(), nullptr, ViewName()).Detach();
+    Handle<FirstProfile> first = Profile<FirstProfile>();
+    if (!_data.IsHaveReward || first->CheckFirstFinishedStatus(FirstType::FirstLinkedAccount)) return Close();
+    first->SetFirstFinishedStatus(FirstType::FirstLinkedAccount);
+    GiveReward().Detach();
+}
+
+Task<> ConnectToThirdPlatformWindow::GiveReward() {
+    constexpr float Slide = 0.2f;
+    TouchHold hold;
+    auto money = Content()->Need<CommonCurrencyHudComponent>("CurrencyHudComponent");
+    money->Show(ShowAnimType::TopEntry, true, true, Slide);
+    int64_t before = Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
+    RewardHelper::Grant(LoginUtils::GetFirstLoginReward(), ViewName());
+    auto gems = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem) - before);
+    money->TemporarySetToValue(CurrencyConfig::Gem, before, false, false);
+    co_await Seconds(Slide);
+    TaskSource<> landed;
+    money->ChangeDisplayById(CurrencyConfig::Gem, gems, Content()->Need("CompConnectToTarget/BtnContinue"), true, true,
+                             [landed] { landed.Set(); });
+    co_await landed.GetTask();
+    co_await Seconds(Slide);
+    money->Hide(HideAnimType::TopExit, true, Slide);
     Close();
 }
 

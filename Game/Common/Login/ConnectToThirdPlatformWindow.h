@@ -1,4 +1,4 @@
-// "Connected!" The first other service that an account is linked to brings gems, which the player gets as it closes.
+// "Connected!" The first other service that a player links his account to brings gems, which fly in as it closes.
 #pragma once
 
 #include "Game/Common/UI/UIWindowView.h"
@@ -15,12 +15,16 @@ struct ConnectToThirdPlatformWindowData {
 
 class ConnectToThirdPlatformWindow : public Window<ConnectToThirdPlatformWindowData>, public IClosableWindow {
 public:
+    static bool CanEarnReward();  // once, however often accounts are linked again
+
     Task<> Initialize(ConnectToThirdPlatformWindowData data) override;
     void CloseWindow() override;
     void OnHide() override;
     WINDOW(ConnectToThirdPlatformWindow)
 
 private:
+    Task<> GiveReward();
+
     ConnectToThirdPlatformWindowData _data;
     bool _isClosing = false;
 };

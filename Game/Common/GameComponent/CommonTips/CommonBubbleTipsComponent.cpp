@@ -23,8 +23,7 @@ void CommonBubbleTipsComponent::ShowTips(std::string tips, Handle<UIObject> targ
     SetVisible(true);
     Transition("Show").Play();
     _autoHideTipsTweener.Kill();
-    _autoHideTipsTweener = Tween::Delay(
-        DelayHideTime(), [this] { HideTips(); }, *this);
+    _autoHideTipsTweener = Tween::Delay(DelayHideTime(), [this] { HideTips(); }, *this);
     _tipsIsShowing = true;
     UpdateTipsPosition().Detach();
 }

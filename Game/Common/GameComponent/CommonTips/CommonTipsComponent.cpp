@@ -20,8 +20,7 @@ void CommonTipsComponent::Init(std::string tips, float delaySeconds) {
     Handle<UIRichText> text = Need<UIRichText>("CommonTips");
     text->SetVisible(true);
     text->SetText(std::move(tips));
-    Tween::Delay(
-        delaySeconds, [this] { Transition("Tips").Play(); }, *this);
+    Tween::Delay(delaySeconds, [this] { Transition("Tips").Play(); }, *this);
 }
 
 void UIWindowHelper::ShowTips(std::string_view tips, float duration) {

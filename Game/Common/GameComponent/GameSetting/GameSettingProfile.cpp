@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Logging/Logger.h"
+#include "Game/Common/Utilities/DeviceUtility.h"
 #include "Game/Common/Utilities/Localization.h"
 
 namespace Game {
@@ -46,9 +47,23 @@ LanguageType GameSettingProfile::GetLanguageType() const {
     return EnumValue<LanguageType>(CurLanguage()).value_or(LanguageType::Chinese);
 }
 
+void GameSettingProfile::ResetCurLanguage() {
+    SetCurLanguage(CurLanguage());
+    ApplyPicture();
+}
+
 void GameSettingProfile::SetHdIndex(int index) {
     HDEnabled = index;
     SaveToCache();
+    ApplyPicture();
+}
+
+void GameSettingProfile::ApplyPicture() const {
+    constexpr int SparingFrameRate = 30;
+    if (HDEnabled)
+        DevicePerformanceUtil::ModifySettingsBasedOnPerformance();
+    else
+        Device::Current().SetFrameRate(SparingFrameRate);
 }
 
 void GameSettingProfile::SetVoiceIndex(bool enabled) {

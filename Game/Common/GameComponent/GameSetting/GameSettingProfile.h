@@ -15,7 +15,7 @@ ENUM(LanguageType, Chinese, English, Spanish, French, German, Japanese, Korean, 
 
 class GameSettingProfile : public PersistentScriptableObject {
 public:
-    int HDEnabled = 1;
+    int HDEnabled = 1;  // 0: fewer pictures a second, for the battery's sake
     bool SoundEffectEnabled = true;
     bool MusicEnabled = true;
     std::string Language;  // empty until one was applied
@@ -23,11 +23,14 @@ public:
     std::string CurLanguage() const;
     void SetCurLanguage(std::string_view language);  // one that the game doesn't speak is logged and changes nothing
     LanguageType GetLanguageType() const;
-    void ResetCurLanguage() { SetCurLanguage(CurLanguage()); }  // applies what was loaded
+    void ResetCurLanguage();  // applies what was loaded, the picture too
 
     void SetHdIndex(int index);
     void SetVoiceIndex(bool enabled);
     void SetMusicIndex(bool enabled);
+
+private:
+    void ApplyPicture() const;
 
     CLASS(GameSettingProfile, PersistentScriptableObject, HDEnabled, SoundEffectEnabled, MusicEnabled, Language)
 };

@@ -1,7 +1,9 @@
-#include "Game/Common/GameComponent/GameSetting/CommunityProfile.h"
+#include "Game/Common/Community/CommunityProfile.h"
+#include "Game/Common/Community/CommunityWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/MainTown/TownPopups.h"
 
 namespace Game {
 
@@ -10,5 +12,9 @@ bool RedPointEventUtil::CheckCommunityReward() {
 }
 REGISTER(Badge{
     RedPointEventType::CommunityReward, {SubjectType::ENET_CommunityReward}, RedPointEventUtil::CheckCommunityReward});
+
+REGISTER(TownPopup::When<CommunityWindow>(TownPopup::Community, [] {
+    return CommunityWindow::HasPage() && Profile<CommunityProfile>()->CanAutoOpenWindow();
+}));
 
 }  // namespace Game

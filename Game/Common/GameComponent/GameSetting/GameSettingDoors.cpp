@@ -1,0 +1,16 @@
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/GameComponent/GameSetting/RateUsWindow.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
+
+namespace Game {
+
+REGISTER(TownPopup{TownPopup::RateUs, [](ModalWindowTrigger& town) -> Task<> {
+                       RateUsParam why;
+                       if (RateUsWindow::HasPage() &&
+                           Profile<PlayerBehaviorProfile>()->CheckAutoOpenRateUs(why.OpenRateType))
+                           town.EnqueueWindow<RateUsWindow>(why);
+                       return {};
+                   }});
+
+}  // namespace Game

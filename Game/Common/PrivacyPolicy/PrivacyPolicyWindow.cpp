@@ -1,0 +1,47 @@
+#include "Game/Common/PrivacyPolicy/PrivacyPolicyWindow.h"
+
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/StringUtils.h"
+
+namespace Game {
+
+UI_CLASS(PrivacyPolicyWindow);
+
+// English stands in where a language has none of its own yet.
+static Task<std::string> LoadText(const char* name) {
+    for (LanguageType language : {Profile<GameSettingProfile>()->GetLanguageType(), LanguageType::English}) {
+        std::string address =
+            Format("Assets/Game/PrivacyPolicy/{0}_{1}.txt", name, std::to_string(static_cast<int>(language)));
+        if (!AssetPackage::Default().Has(address)) continue;
+        if (auto text = co_await AssetPackage::Default().Load<BytesAsset>(address)) co_return text->Bytes;
+    }
+    throw std::runtime_error(std::string("there is no text ") + name);
+}
+
+Task<> PrivacyPolicyWindow::Initialize(PrivacyPolicyWindowData data) {
+    CloseWith(Content()->Need<UIButton>("BtnClose"));
+    bool isPolicy = data.Type == EWebType::EWT_PrivacyPolicy;
+    Content()->Need("Title")->SetText(
+        StringUtils::GetLocalizedString(isPolicy ? "PRIVACY_POLICY" : "TERMS_OF_SERVICE"));
+    std::string text = co_await LoadText(isPolicy ? "PrivacyPolicy" : "TermsOfService");
+    Handle<UIList> lines = Content()->Need<UIList>("ScrollView");
+    for (size_t start = 0, end = 0; end != std::string::npos; start = end + 2) {
+        end = text.find("\r\n", start);
+        Handle<UIComponent> line = lines->AddItem().As<UIComponent>();
+        line->Need("Text")->SetText(text.substr(start, end == std::string::npos ? end : end - start));
+        line->SetHeight(line->Need("Text")->Height());
+    }
+}
+
+void PrivacyPolicyWindow::OpenLink(const std::string& link) {
+    if (auto page = EnumValue<EWebType>(link)) Windows().Open<PrivacyPolicyWindow>({*page}).Detach();
+}
+
+}  // namespace Game

@@ -1,0 +1,100 @@
+#include "Game/UpdateVersionReward/UpdateVersionRewardWindow.h"
+
+#include <algorithm>
+
+#include "Engine/Platform/Device.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/Utilities/DeviceUtility.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/MainTown/TownPopups.h"
+
+namespace Game {
+
+UI_CLASS(UpdateVersionRewardWindow);
+
+REGISTER(TownPopup::When<UpdateVersionRewardWindow>(TownPopup::UpdateReward, UpdateVersionRewardWindow::IsDue));
+
+static constexpr int RewardId = 1700129;
+
+bool UpdateVersionRewardWindow::IsDue() {
+    constexpr int UpdateGift = 401026;
+    Handle<PlayerBehaviorProfile> profile = Profile<PlayerBehaviorProfile>();
+    const std::string& running = Device::Current().Version;
+    const std::string& received = profile->VersionOfTheLastUpdateRewardreceived;
+    if (running == received || profile->FirstLoginTime.empty()) return false;
+    if (Config<SystemUnlockConfig>().CheckUnlock(UpdateGift))
+        return received.empty() || DeviceUtility::CompareVersion(running, received);
+    profile->UpdateVersionOfTheLastUpdateRewardreceived(true);  // a beginner has seen no older one
+    return false;
+}
+
+Task<> UpdateVersionRewardWindow::Initialize() {
+    if (const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(RewardId))
+        _rewards = bundle->BundledRewards;
+    _panel = Content()->Need<UIComponent>("CompPanel");
+    CloseWith(_panel->Need<UIButton>("BtnClose"));
+    _panel->Need("BtnClaim")->OnClick.Add(this, &UpdateVersionRewardWindow::CloseWindow);
+    SetTextContent();
+    SetReward();
+    co_await BuildCharacter();
+}
+
+void UpdateVersionRewardWindow::SetTextContent() {
+    _panel->Need("TextVersion")->SetText("V" + Device::Current().Version);
+    Handle<UIList> list = _panel->Need<UIList>("ListTextContent");
+    Handle<UIComponent> item = list->AddItem().As<UIComponent>();
+    Handle<UIText> text = item->Need<UIText>("TextContent");
+    text->SetKey("UPDATE_WINDOWS_TIPS1");
+    item->SetHeight(text->TextHeight());
+    // The panel takes only the room that the text needs; a very long one is scrolled.
+    float before = _panel->Height();
+    _panel->SetHeight(std::clamp(text->TextHeight() + 680, 950.0f, 1150.0f));
+    _panel->SetY(_panel->Y() - (_panel->Height() - before) / 2);
+}
+
+void UpdateVersionRewardWindow::SetReward() {
+    Handle<UIList> list = _panel->Need<UIList>("ListReward");
+    for (const Reward& reward : _rewards) {
+        Handle<UIComponent> item = list->AddItem().As<UIComponent>();
+        Handle<CommonRewardIconItem> icon = item->Need<CommonRewardIconItem>("CompRewardIcon");
+        icon->InitUI(item->Need<UIText>("TextCount"));
+        icon->SetData(reward).Detach();
+    }
+}
+
+Task<> UpdateVersionRewardWindow::BuildCharacter() {
+    Handle<SceneObject> heroine = co_await MainCharacterSpawnManager::Instance()->Spawn(true);
+    if (!heroine) co_return;
+    _heroine = new UIHolder(heroine, UIHolder::Owner::Caller);
+    _heroine->SetUnits({130, 130});
+    Content()->Need<UIGraph>("GraphCharacter")->SetContent(_heroine);
+}
+
+void UpdateVersionRewardWindow::CloseWindow() {
+    if (std::exchange(_isRewarded, true)) return;
+    Profile<PlayerBehaviorProfile>()->UpdateVersionOfTheLastUpdateRewardreceived(true);
+    auto window = std::make_shared<CommonRewardWindowData>();
+    window->CloseCallBack = [self = Handle<UpdateVersionRewardWindow>(this)] {
+        if (self) self->Close();
+    };
+    RewardHelper::OnRewarded(_rewards, window, ClassViewName).Detach();
+}
+
+void UpdateVersionRewardWindow::OnHide() {
+    if (_heroine && _heroine->Detach()) MainCharacterSpawnManager::Instance()->RecycleSpawn(false).Detach();
+    Window::OnHide();
+}
+
+}  // namespace Game
