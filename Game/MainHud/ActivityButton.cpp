@@ -55,13 +55,13 @@ Task<> ActivityButton::Initialize(Handle<IActivity> activity) {
     _redPoint =
         RedPointEventSystem::Instance().Init(_data->GetRedPointEventType(), this, RedPointType::Normal, -93, -10);
     ListenToMessages();
-    co_await InitUI(co_await GetIconName());
+    co_await InitUI(co_await IconNameOf(_data));
 }
 
-Task<std::string> ActivityButton::GetIconName() const {
-    std::string own = _data->GetMenuIconName();
+Task<std::string> ActivityButton::IconNameOf(Handle<IActivity> activity) {
+    std::string own = activity->GetMenuIconName();
     bool hasOwn = !own.empty() && co_await AssetsManager::Instance().CheckAssetExist(IconAddress(own));
-    co_return hasOwn ? own : GetActivityName();
+    co_return hasOwn ? own : activity->GetActivityName();
 }
 
 void ActivityButton::ListenToMessages() {

@@ -15,6 +15,7 @@ public:
     std::string GetActivityName() const override { return _data->GetActivityName(); }
     void RefreshUI() override;
 
+    static Task<std::string> IconNameOf(Handle<IActivity> activity);
     // What stands on the sign of an offer, by the percent that it saves.
     static std::string GetDisCountStr(int percent);
     static bool IsNumber(std::string_view text);
@@ -24,7 +25,6 @@ protected:
     void TimeEndAction() override { RefreshUI(); }
 
 private:
-    Task<std::string> GetIconName() const;
     void ListenToMessages();
     void RefreshData(const std::string& activityName);
     void CheckGuide();

@@ -19,12 +19,12 @@ public:
     bool IsPlayingAnimation() const { return _isPlayingAnimation; }  // collected score flies into it
     virtual std::string GetActivityName() const { return {}; }
     virtual void RefreshUI() { ShowCountDown(); }
+    static std::string IconAddress(const std::string& iconName);
 
 protected:
     void Constructed() override;
     // The icon of that name, with its own movement. Without such an icon the entry works all the same.
     Task<> InitUI(std::string iconName);
-    static std::string IconAddress(const std::string& iconName);
     void PlayIcon(const std::string& animation);
 
     void SetEndTime(DateTime endTime) { _endTime = endTime; }

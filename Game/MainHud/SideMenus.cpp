@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Stage/Template.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIScrollPane.h"
@@ -14,11 +15,13 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainHud/ActivityButton.h"
 #include "Game/MainHud/CustomGiftButton.h"
 #include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownVisit.h"
 
 namespace Game {
 
@@ -28,6 +31,20 @@ UI_CLASS(ActivityMenu);
 static ActivityManager& Events() {
     return PersistentObjectLocator::Get<ActivityManager>();
 }
+
+// Behind the loading picture, so that the menus stand there together with the town.
+static Task<> LoadIcons() {
+    std::vector<std::string> icons;
+    for (CustomGiftType type : {CustomGiftType::WeekendGift, CustomGiftType::OneOffGift})
+        if (CustomGiftManager::Instance().TryGetGiftData(type))
+            icons.push_back(SideMenuButton::IconAddress(std::string(EnumName(type))));
+    for (const auto& menu :
+         {Events().GetAllCanShowEnterRightMenuActivity(), Events().GetAllCanShowEnterDownMenuActivity()})
+        for (const Handle<IActivity>& activity : menu)
+            icons.push_back(SideMenuButton::IconAddress(co_await ActivityButton::IconNameOf(activity)));
+    co_await AssetsManager::Instance().ProLoadAssetsAsync<Template>(std::move(icons));
+}
+REGISTER(TownVisit{TownVisit::Building, LoadIcons});
 
 // Both lists
 

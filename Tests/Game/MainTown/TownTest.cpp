@@ -193,6 +193,7 @@ TEST_F(Town, SurvivesImpatientFingers) {
         Pass(0.1 * static_cast<double>(dice() % 8));
         if (i % 10 == 9) PressBack();
     }
+    Pass(1);  // the last finger may have closed something
     // A level may have begun: the way out leads home all the same.
     auto isFree = [&] {
         return Scene::Active().Name() == "MainTown" && IsAlone() && UITouchController::IsEnabled();

@@ -10,10 +10,12 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHudMessages.h"
+#include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/MainHud/IsBuilt.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -22,20 +24,31 @@ UI_CLASS(CurrencyHudItem);
 
 static constexpr int MostFlyingIcons = 5;
 
+// Whether a tap leads to more of it, or to where it comes from.
+static bool LeadsSomewhere(CurrencyType type) {
+    switch (type) {
+        case CurrencyType::Gem: return IsBuilt<ShopWindow>;
+        case CurrencyType::DecorateCoin: return IsBuilt<DecorationStarGetWindow>;
+        case CurrencyType::CityCoin: return IsBuilt<GoldCoinsHelpWindow>;
+        case CurrencyType::DressCoin: return IsBuilt<ClothingTokenHelpWindow>;
+        default: return false;
+    }
+}
+
 void CurrencyHudItem::InitData(int currencyId, int64_t reducedQuantity) {
     _currencyId = currencyId;
     _currencyData = Profile<CurrencyProfile>()->GetCurrencyData(currencyId);
     const CurrencyEntry* row = Config<CurrencyConfig>().QueryById(currencyId);
     _currentCurrencyType = row ? row->Type : CurrencyType::UnKnown;
     SetIcon(row ? row->IconUrl() : "");
-    SetTouchable(true);
+    bool leadsSomewhere = LeadsSomewhere(_currentCurrencyType);
+    SetTouchable(leadsSomewhere);
     _changeDisplayToDataTweener.Kill();
     _currentDisplayValue = _currencyData->Amount - reducedQuantity;
     ShowValue();
-    _imageAdd->SetVisible(_currentCurrencyType == CurrencyType::Gem);
-    _imageHelp->SetVisible(_currentCurrencyType == CurrencyType::DecorateCoin ||
-                           _currentCurrencyType == CurrencyType::CityCoin ||
-                           _currentCurrencyType == CurrencyType::DressCoin);
+    bool isGem = _currentCurrencyType == CurrencyType::Gem;
+    _imageAdd->SetVisible(leadsSomewhere && isGem);
+    _imageHelp->SetVisible(leadsSomewhere && !isGem);
 }
 
 void CurrencyHudItem::ShowValue() {

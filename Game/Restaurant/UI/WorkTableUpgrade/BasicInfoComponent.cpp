@@ -9,13 +9,13 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/TownMessages.h"
@@ -217,7 +217,7 @@ void BasicInfoComponent::OnUpgrade() {
     if (!_entity || _isLock || _entity->Level != _pricedLevel) return;
     switch (BuyUpgrade(_itemId)) {
         case UpgradeResult::Impossible: return;
-        case UpgradeResult::TooExpensive: UIWindowHelper::OpenShopWindow().Detach(); return;
+        case UpgradeResult::TooExpensive: HasGemsOrOpensShop(PriceOfUpgrade(*_entity).PaidGems); return;
         case UpgradeResult::Risen:
             _playAnim = true;
             Messages().DispatchMessage(MessageKey::WorkTableUpgrade_BtnUpgradeOnClick, _itemId,

@@ -8,6 +8,7 @@
 #include "Game/Ads/AdsProvider.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -89,11 +90,7 @@ void BasicInfoComponent::ShowSpeedUpPrice() {
 
 Task<> BasicInfoComponent::OnSpeedUpWithGems() {
     if (!_entity->IsUpgrading || GemsToDeliverNow(*_entity) < 1) co_return;
-    if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, GemsToDeliverNow(*_entity))) {
-        TouchHold hold;
-        co_await UIWindowHelper::OpenShopWindow();
-        co_return;
-    }
+    if (!HasGemsOrOpensShop(GemsToDeliverNow(*_entity))) co_return;
     if (BuyDelivery(*_entity)) co_await DeliverInstantly();
 }
 
