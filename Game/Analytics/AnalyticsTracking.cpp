@@ -8,4 +8,8 @@ void AnalyticsTracking::Initialize(const std::string&, const std::string&) {
     NotBuilt("AnalyticsTracking::Initialize");
 }
 
+void AnalyticsTracking::LogEvent(const EventFirstTutorial&) {
+    NotBuilt("AnalyticsTracking::LogEvent");
+}
+
 }  // namespace Game

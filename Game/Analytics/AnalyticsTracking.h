@@ -7,9 +7,16 @@
 
 namespace Game {
 
+// A step of the tutorial is done.
+struct EventFirstTutorial {
+    int Step = 0;
+    std::string StepName;
+};
+
 class AnalyticsTracking : public Singleton<AnalyticsTracking> {
 public:
     void Initialize(const std::string& userId, const std::string& countryCode);  // once, after the login
+    void LogEvent(const EventFirstTutorial& event);
 };
 
 }  // namespace Game

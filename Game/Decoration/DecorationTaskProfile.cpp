@@ -11,4 +11,8 @@ bool DecorationTaskProfile::CheckIsNeedShowRedPoint() const {
     return false;
 }
 
+void DecorationTaskProfile::Reset() {
+    NotBuilt("DecorationTaskProfile::Reset");
+}
+
 }  // namespace Game

@@ -8,6 +8,7 @@ namespace Game {
 class DecorationTaskProfile : public PersistentScriptableObject {
 public:
     bool CheckIsNeedShowRedPoint() const;  // a task can be done now
+    void Reset();                            // as if none had been done; for the tutorial
 
     CLASS(DecorationTaskProfile, PersistentScriptableObject)
 };

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Stage/Scene.h"
+#include "Game/Analytics/AnalyticsTracking.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
@@ -12,6 +14,7 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/GuideProfile.h"
 #include "Game/Guide/GuideView.h"
@@ -26,8 +29,12 @@ namespace Game {
 namespace {
 
 constexpr int FirstKitchenStep = 3210014, FirstTownStep = 3210022, LastHomeStep = 3210027;
-constexpr int UpgradeLesson = 3220007;
+constexpr int LastForcedStep = 3220000, UpgradeLesson = 3220007;
 constexpr const char* Channel = "Guide";
+
+// What a beginner does wrong at the stove is explained at once, also during the first hour.
+constexpr TriggerGuideType Mistakes[] = {TriggerGuideType::CookingStepError, TriggerGuideType::ProductNotComplete,
+                                         TriggerGuideType::FoodBurned};
 
 // The steps at which the first hour can be left and taken up again.
 constexpr std::pair<int, int> Checkpoints[] = {
@@ -150,7 +157,8 @@ bool GuideManager::CheckIsCookingStepErrorGuide() const {
 }
 
 void GuideManager::Report(TriggerGuideType type, const Value& what, Callback callback, GuidePointer at) {
-    if (!_isInitialized || _currentEntry || DebugProfile::IsSkipAllGuide) return;
+    if (!_isInitialized || DebugProfile::IsSkipAllGuide) return;
+    if (_currentEntry) return Logger::Warn("有引导在跑了  " + std::to_string(_currentEntry->Id), Channel);
     const auto& level = PersistentObjectLocator::Get<LevelInfo>();
     bool isInLevel = Scene::Active().Name().find(SharedConsts::SceneNameGameScene) != std::string::npos;
     if (isInLevel && level.LevelType == LevelType::RestaurantPK) return;  // the other player doesn't wait
@@ -158,8 +166,7 @@ void GuideManager::Report(TriggerGuideType type, const Value& what, Callback cal
     if (!ForceGuideFinished()) {
         const GuideEntry* checkpoint = Config<GuideConfig>().QueryById(GuideStep());
         if (checkpoint && checkpoint->TriggerType == type) return Choose(type, {checkpoint}, what, {});
-        // While the first hour lasts, only mistakes are explained beside it.
-        if (type != TriggerGuideType::CookingStepError) return;
+        if (std::ranges::find(Mistakes, type) == std::end(Mistakes)) return;
     }
     Choose(type, _triggerGuideList[type], what, at);
 }
@@ -176,7 +183,9 @@ void GuideManager::Choose(TriggerGuideType type, const Rows& rows, const Value& 
         skipped.push_back(row->Id);
     }
     for (int id : skipped) Complete(id, false);
-    if (chosen) PlayTriggerGuideAsync(chosen, at).Detach();
+    // The place that refused food is not what the hand shall point at.
+    if (chosen)
+        PlayTriggerGuideAsync(chosen, type == TriggerGuideType::CookingStepError ? GuidePointer() : at).Detach();
 }
 
 // It explains what the player has done already.
@@ -198,6 +207,7 @@ Task<> GuideManager::PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer
     ShowNext(*entry);
     if (entry->TriggerType == TriggerGuideType::OpenModifyNameWindow) {
         Complete(false);
+        co_await Windows().Open("ModifyNameWindow", {});
         co_return;
     }
     Handle<GuideView> view;
@@ -205,10 +215,7 @@ Task<> GuideManager::PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer
         view = co_await Windows().Open<GuideView>();
     } catch (const std::exception&) {  // the log has it; without its window a lesson must not hold the game up
     }
-    if (!view) {
-        _currentEntry = nullptr;
-        co_return;
-    }
+    if (!view) co_return Forget();
     view->SetAlwaysOnTop(true);
     view->JumpGuide(*entry, std::exchange(_triggerCallBack, {}), std::move(at));
 }
@@ -234,16 +241,29 @@ const GuideEntry* GuideManager::GetNextGuide() const {
 }
 
 void GuideManager::Complete(bool isSkip) {
-    const GuideEntry* step = std::exchange(_currentEntry, nullptr);
-    if (!step || !(step->NeedSave || isSkip)) return;
-    if (step->IsForced()) {
-        CheckNextForceGuide(step->Id);
-        Messages().DispatchMessage(MessageKey::Guide_Complete, step->Id, isSkip);
+    if (!_currentEntry) return;
+    const GuideEntry& step = *_currentEntry;
+    if (step.NeedSave || isSkip) RecordStep(step.Id, isSkip);
+    if (!step.EventName.empty())
+        AnalyticsTracking::Instance().LogEvent(EventFirstTutorial{.Step = step.Id, .StepName = step.EventName});
+    _currentEntry = nullptr;
+}
+
+void GuideManager::RecordStep(int id, bool isSkip) {
+    if (id <= LastForcedStep) {
+        CheckNextForceGuide(id);
+        Messages().DispatchMessage(MessageKey::Guide_Complete, id, isSkip);
     } else if (int trigger = std::exchange(_curGuideTriggerId, -1); trigger > 0) {
         Complete(trigger, isSkip);
         for (auto [seen, known] : Twins)
             if (seen == trigger) Complete(known, isSkip);
+    } else {
+        Logger::Error("引导完成，但是没有找到触发ID:" + std::to_string(id), Channel);
     }
+}
+
+void GuideManager::Forget() {
+    _currentEntry = nullptr;
 }
 
 void GuideManager::Complete(int id, bool isSkip) {
@@ -269,15 +289,25 @@ void GuideManager::ResetAGuide(int id) {
 void GuideManager::CheckNextForceGuide(int finished) {
     for (auto [step, next] : Checkpoints)
         if (step == finished) SetGuideStep(next);
+    Logger::Info(Format(" 强制引导{0}完成，下一步强制引导为:{1}", finished, GuideStep()), Channel);
 }
 
 bool GuideManager::CheckAndPreSetForceGuideScene() {
     return !ForceGuideFinished() && !DebugProfile::IsSkipAllGuide && PreSetForceGuideScene(GuideStep());
 }
 
-bool GuideManager::PreSetForceGuideScene(int id) {
+// Where a lesson spans several steps, it begins again.
+void GuideManager::CheckForceFailBack(int id) {
     if (id <= 3210012) SetGuideStep(FirstForceGuideId);
-    if (id >= FirstTownStep && id <= LastHomeStep) SetGuideStep(FirstTownStep);
+    if (id < FirstTownStep || id > LastHomeStep) return;
+    SetGuideStep(FirstTownStep);
+    if (id == FirstTownStep) return;  // nothing has been spent on the home yet
+    Profile<DecorationTaskProfile>()->Reset();
+    Profile<CurrencyProfile>()->RestDecorateCoin();
+}
+
+bool GuideManager::PreSetForceGuideScene(int id) {
+    CheckForceFailBack(id);
     switch (GuideStep()) {
         case FirstForceGuideId: GoToScene(SharedConsts::SceneNameDressUp); return true;
         case FirstKitchenStep: {

@@ -98,6 +98,7 @@ public:
 
     // For the overlay.
     void Complete(bool isSkip);              // the step that is shown
+    void Forget();                           // the same, as if it had never been shown
     const GuideEntry* GetNextGuide() const;  // null after the last one
     void ShowNext(const GuideEntry& entry);
 
@@ -109,7 +110,9 @@ private:
     bool IsToBeSkipped(const GuideEntry& row) const;
     Task<> PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer at);
     void AddOperationBeforePlay(int id);
+    void RecordStep(int id, bool isSkip);
     void CheckNextForceGuide(int finished);
+    void CheckForceFailBack(int id);
 
     Handle<GuideProfile> _guideProfile;
     std::map<TriggerGuideType, Rows> _triggerGuideList;

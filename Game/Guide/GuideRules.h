@@ -37,6 +37,11 @@ struct GuideListItem {
     Handle<UIObject> (*Find)(const Handle<UIComponent>& list, int number);
 };
 
+// A part that must be unfolded before what lies in it can be pointed at.
+struct GuideFold {
+    void (*Unfold)(const Handle<UIObject>& part);  // nothing for parts of another kind
+};
+
 // A target that no path can name.
 struct GuideTarget {
     std::vector<int> Steps;

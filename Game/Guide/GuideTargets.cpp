@@ -41,6 +41,8 @@ Handle<UIObject> GuideTargets::Find(const GuideEntry& step, const HighLight& lig
             found = FindItem(step, light, list, part);
         else if (auto component = found.As<UIComponent>())
             found = component->Find(part);
+        if (found)
+            for (const GuideFold& fold : Registered<GuideFold>::All()) fold.Unfold(found);
     }
     if (!found) Log::Error("目标地址错误:" + light.TargetPath);
     return found;

@@ -2,7 +2,9 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UILoader.h"
@@ -15,6 +17,7 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Decoration/DecorationMessages.h"
 #include "Game/Guide/GuideDialogCom.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/GuideRules.h"
@@ -28,9 +31,26 @@ namespace Game {
 
 UI_CLASS(GuideView);
 
-static Vec2 PairOf(const std::vector<float>& values) {
+namespace {
+
+Vec2 PairOf(const std::vector<float>& values) {
     return values.size() < 2 ? Vec2() : Vec2{values[0], values[1]};
 }
+
+// The step after which the player chooses between two ways; both are open.
+constexpr int StepsWithTwoWays[] = {3210022, 3220371};
+// It ends when the home says so, whatever its row waits for.
+constexpr int StepOfTheHome = 3210025;
+
+bool EndsBySignal(const GuideEntry& step) {
+    return step.ActionType == GuideActionType::PressButton || step.Id == StepOfTheHome;
+}
+
+bool IsOnScene(const HighLight& light) {
+    return light.GUIType != GUIType::Toolkit;
+}
+
+}  // namespace
 
 void GuideView::BindExtensions() {
     UIPackage::Bind<GuideDialogCom>("ui://GuidePackage/DialogueComp");
@@ -39,7 +59,7 @@ void GuideView::BindExtensions() {
 Task<> GuideView::Initialize() {
     _maskLayer = Content()->Need<UIComponent>("MaskLayer");
     _mask = _maskLayer->Need<UIGraph>("mask");
-    _holes = _maskLayer->Need<UIGraph>("circle");
+    _holesShape = _maskLayer->Need<UIGraph>("circle");
     _touchPad = Content()->Need<UIGraph>("TouchPad");
     _spareTouchPad = Content()->Need<UIGraph>("SpareTouchPad");
     _dialogue = Content()->Need<GuideDialogCom>("DialogueComp");
@@ -48,10 +68,12 @@ Task<> GuideView::Initialize() {
     for (int i : {1, 2}) _circleRoots.push_back(Content()->Need<UIGraph>("CircleRoot" + std::to_string(i)));
     _btnSkip->OnClick.Add(this, &GuideView::SkipGuide);
     _touchPad->OnClick.Add(this, &GuideView::OnPadClicked);
-    _spareTouchPad->OnClick.Add(*this, [this] { Answer(Ending::MaskTouched); });
+    _spareTouchPad->OnClick.Add(*this, [this] {
+        PlaySound(SoundEffect::ClickButton);
+        Answer(Ending::MaskTouched);
+    });
     Messages().RegisterMessage(MessageKey::Guide_TriggerComplete, this, &GuideView::OnTriggerComplete);
     Reset();
-    _mask->SetVisible(false);
     Content()->SetTouchable(false);  // until it has a lesson to show
     if (auto hand = co_await UIHolder::Put("Assets/Game/Guide/Hand.txt", _handHolder)) _hand = hand->Get<Animator>();
     for (const auto& root : _circleRoots) co_await UIHolder::Put("Assets/Game/Guide/Circle.txt", root);
@@ -60,85 +82,121 @@ Task<> GuideView::Initialize() {
 void GuideView::OnDispose() {
     PauseLevel(false);
     Messages().RemoveMessage(this);
+    if (_answer) Guides().Forget();  // the scene has changed under it
     Window::OnDispose();
 }
 
+// From the first step to the last
+
 void GuideView::JumpGuide(const GuideEntry& guideEntry, Callback callback, GuidePointer at) {
+    _hold = std::make_unique<TouchHold>();
     Play(&guideEntry, std::move(callback), std::move(at)).Detach();
 }
 
 Task<> GuideView::Play(const GuideEntry* step, Callback callback, GuidePointer at) {
-    TouchHold hold;  // until the first step can be answered
-    Messages().DispatchMessage(MessageKey::Main_CameraMove, false);
     int trigger = Guides().CurGuideTriggerId();
+    Ending ending = Ending::Failed;
     while (step) {
         TaskSource<Ending> answer;
         _answer = answer;
-        co_await ShowStep(step, at);
-        hold.Release();
-        Ending ending = _wasSkipped ? Ending::Skipped : co_await answer.GetTask();
-        Callback touch = std::exchange(_touchTarget, {});
+        _step = std::make_unique<Object>();
+        BeginStep(*step, at).Detach();
+        if (_isSkipped) Answer(Ending::Skipped);
+        ending = co_await answer.GetTask();
+        _step.reset();
+        _hold.reset();
+        auto touch = std::exchange(_touchTarget, {});
         Reset();
         PauseLevel(false);
         // The touch comes first: what it sets off must find the lesson still running, and wait.
-        if (ending == Ending::Touched && touch) touch();
-        const GuideEntry* next = ending == Ending::Skipped ? nullptr : Guides().GetNextGuide();
-        Guides().Complete(ending == Ending::Skipped);
+        if (ending == Ending::Touched && touch && !touch()) ending = Ending::Skipped;
+        bool goesOn = ending == Ending::Touched || ending == Ending::MaskTouched;
+        const GuideEntry* next = goesOn ? Guides().GetNextGuide() : nullptr;
+        ending == Ending::Failed ? Guides().Forget() : Guides().Complete(ending == Ending::Skipped);
         if (next) Guides().ShowNext(*next);
         step = next;
         at = std::exchange(_signalled, {});
     }
     if (callback) callback();
-    Leave();
-    DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GuideComplete, trigger);
-    Messages().DispatchMessage(MessageKey::Guide_Close);
-}
-
-void GuideView::Leave() {
     Messages().DispatchMessage(MessageKey::Main_CameraMove, true);
     Messages().RemoveMessage(this);
     CloseImmediately();
+    if (ending != Ending::Failed)
+        DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GuideComplete, trigger);
+    Messages().DispatchMessage(MessageKey::Guide_Close);
 }
 
-Task<> GuideView::ShowStep(const GuideEntry* step, GuidePointer at) {
-    ++_shown;
+// A lesson that can't be shown must not keep the player from the game.
+Task<> GuideView::BeginStep(const GuideEntry& step, GuidePointer at) {
+    try {
+        co_await ShowStep(step, at);
+    } catch (...) {
+        LogError("showing step " + std::to_string(step.Id) + " of the tutorial", std::current_exception());
+        Answer(Ending::Failed);
+    }
+}
+
+Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
+    co_await EndsWith(LifeId(*_step));
     Content()->SetTouchable(true);
-    if (step->WaitTime > 0) co_await Seconds(step->WaitTime);
-    if (const auto* rule = FindGuideRule<GuidePreparation>(step->Id)) co_await rule->Prepare(*step);
-    if (_wasSkipped) co_return;
-    bool isDark = step->MaskColor == MaskColor::Black;
+    Messages().DispatchMessage(MessageKey::Main_CameraMove, false);
+    OfferSkipping(step);
+    if (step.WaitTime > 0) co_await Seconds(step.WaitTime);
+    if (step.TriggerType == TriggerGuideType::EnterHome) {
+        at = step.HighLights.empty() ? nullptr : SceneObject::FindActive(step.HighLights[0].TargetPath);
+        if (!at) {
+            Log::Warn(Format("Step {0} of the tutorial finds nothing to show in the home", step.Id));
+            co_return Answer(Ending::Failed);
+        }
+        TaskSource<> arrived;
+        Messages().DispatchMessage(MessageKey::Decoration_MoveCameraToTarget, at.Object, [arrived] { arrived.Set(); });
+        co_await arrived.GetTask();
+    }
+
+    _btnSkip->SetVisible(false);
+    bool isDark = step.MaskColor == MaskColor::Black;
     _mask->SetAlpha(isDark ? 0.7f : 0);
     _mask->SetVisible(true);
     _btnSkip.As<UIComponent>()->SelectPage("state", isDark ? "alpha" : "opacity");
-    if (step->NeedPauseGame) PauseLevel(true);
-    co_await ShowDialogue(*step);
-    if (_wasSkipped) co_return;
-    ShowHoles(*step, at);
-    ShowHand();
-    WaitForTouch(*step);
-    _btnSkip->SetVisible(step->CanSkip && !step->IsForced());
+    if (const auto* rule = FindGuideRule<GuidePreparation>(step.Id)) co_await rule->Prepare(step);
+    if (step.NeedPauseGame) PauseLevel(true);
+    if (step.Dialogue.HaveDialogue) {
+        co_await PrepareDialogue(step);
+        _bubblePos = step.Dialogue.BubblePos;
+        ArrangeDialogue();
+        _dialogue->SetVisible(true);
+    }
+    FindHoles(step, at);
+    if (!_holes.empty()) {
+        co_await Milliseconds(300);
+        OpenHoles();
+    }
+    if (std::ranges::any_of(_holes, [](const Hole& hole) { return hole.Light->HandType != HandType::None; })) {
+        co_await Milliseconds(300);
+        ShowHand();
+    }
+    co_await Milliseconds(100);
+    WaitForTouch(step);
+    if (std::ranges::find(StepsWithTwoWays, step.Id) != std::end(StepsWithTwoWays)) ShowBothWays();
+    OfferSkipping(step);
+    _hold.reset();
 }
 
-void GuideView::PauseLevel(bool pause) const {
+void GuideView::OfferSkipping(const GuideEntry& step) {
+    _btnSkip->SetVisible(step.CanSkip && !step.IsForced());
+}
+
+void GuideView::PauseLevel(bool pause) {
     Handle<LevelManager> level = LevelManager::Instance();
-    if (!level || _isPaused == pause) return;
-    const_cast<GuideView*>(this)->_isPaused = pause;
+    if (!level || std::exchange(_isPaused, pause) == pause) return;
     level->ChangeStatus(pause ? LevelStatus::Paused : LevelStatus::Running);
 }
 
-Task<> GuideView::ShowDialogue(const GuideEntry& step) {
+Task<> GuideView::PrepareDialogue(const GuideEntry& step) {
     const GuideDialogue& speech = step.Dialogue;
-    if (!speech.HaveDialogue) co_return;
     const auto* rule = FindGuideRule<GuideText>(step.Id);
     std::string text = rule ? rule->Write(step.Id, speech.TextId) : StringUtils::GetLocalizedString(speech.TextId);
     co_await _dialogue->Initialize(speech.RolePosType == 0, speech.RoleName, std::move(text));
-    Vec2 room = Content()->Size(), size = _dialogue->Size();
-    float right = room.X - size.X - 250, bottom = room.Y - size.Y - 130;
-    constexpr float Left = 180, Top = 300;
-    const Vec2 places[] = {{Left, bottom}, {right, bottom}, {Left, Top}, {right, Top}};
-    bool isCorner = speech.BubblePos >= 0 && speech.BubblePos < 4;
-    _dialogue->SetPosition(isCorner ? places[speech.BubblePos] : Vec2{(room.X - size.X) / 2, room.Y / 2});
-    _dialogue->SetVisible(true);
 }
 
 void GuideView::PassDialog() {
@@ -147,108 +205,182 @@ void GuideView::PassDialog() {
 
 // Holes
 
-void GuideView::ShowHoles(const GuideEntry& step, const GuidePointer& at) {
-    std::vector<UIGraph::Part> parts;
-    size_t circles = 0;
+void GuideView::FindHoles(const GuideEntry& step, const GuidePointer& at) {
     for (const HighLight& light : step.HighLights) {
-        HighLightMaskData hole;
-        if (!FindHole(step, light, at, hole)) continue;
-        _highLights.push_back(hole);
-        bool isRound = hole.MaskType == MaskType::Circle;
-        parts.push_back({isRound ? UIGraph::Part::Form::Ellipse : UIGraph::Part::Form::Rect,
-                         {hole.Pos.X, hole.Pos.Y, hole.Size.X, hole.Size.Y},
-                         {40, 40, 40, 40}});
-        if (auto frame =
-                UIPackage::Create<UIObject>(isRound ? "ui://GuidePackage/ellipse" : "ui://GuidePackage/rect")) {
-            Content()->Insert(frame, 1);
-            frame->SetPosition(hole.Pos);
-            frame->SetSize(hole.Size);
-            frame->SetTouchable(false);
-            _frames.push_back(frame);
+        GuidePointer target = at;
+        if (!at && light.TargetPath.empty()) continue;
+        if (!IsOnScene(light)) {
+            if (!at.Part) target = GuideTargets::Find(step, light);
+        } else if (!at.Object) {
+            target = SceneObject::FindActive(light.TargetPath);
+            if (!target) Log::Error("目标地址错误:" + light.TargetPath);
         }
-        if (hole.WhiteCircle != 1) continue;
-        Handle<UIGraph> root = _circleRoots[std::min(circles++, _circleRoots.size() - 1)];
-        root->SetPosition(hole.Pos + hole.Size / 2);
-        root->SetVisible(true);
-        if (auto holder = root->Content().As<UIHolder>(); holder && holder->Target())
-            if (auto clips = holder->Target()->Get<ClipPlayer>()) clips->Play("Show");
+        if (!target) continue;
+        _holes.push_back({&light, target, {}, {}, {}});
+        if (light.TriggerClick) ListenFor(step, _holes.back());
     }
-    _holes->DrawParts(std::move(parts));
-    _holes->SetVisible(!_highLights.empty());
 }
 
-bool GuideView::FindHole(const GuideEntry& step, const HighLight& light, const GuidePointer& at,
-                         HighLightMaskData& hole) {
-    if (!at && light.TargetPath.empty()) return false;
-    Vec2 size = PairOf(light.HighLightSize), shift = PairOf(light.HighLightFixPos), middle;
-    if (light.GUIType == GUIType::Toolkit) {
-        Handle<UIObject> target = at.Part ? at.Part : GuideTargets::Find(step, light);
-        if (!target) return false;
-        middle = target->ToRoot(target->Size() / 2);
-        if (light.TriggerClick) {
-            _touchPad->Data = target->Data;  // the name of its sound
-            _touchTarget = [target] {
-                if (target) target->FireClick();
-            };
-        }
-    } else {
-        Handle<SceneObject> target = at.Object ? at.Object : SceneObject::FindActive(light.TargetPath);
-        if (!target) {
-            Log::Error("目标地址错误:" + light.TargetPath);
-            return false;
-        }
-        Vec3 place = target->Position();
-        middle = UIRoot::Get().FromScene({place.X, place.Y});
-        size = size / Windows().GetScaling();
-        if (light.TriggerClick) {
-            _touchTarget = [target, kind = light.GUIType, step = &step] {
-                for (const GuideTouch& rule : Registered<GuideTouch>::All())
-                    if (rule.Kind == kind && target) return rule.Touch(target, *step);
-            };
-        }
+void GuideView::ListenFor(const GuideEntry& step, const Hole& hole) {
+    if (IsOnScene(*hole.Light)) {
+        _touchTarget = [target = hole.Target.Object, kind = hole.Light->GUIType, &step] {
+            for (const GuideTouch& rule : Registered<GuideTouch>::All())
+                if (rule.Kind == kind && target) rule.Touch(target, step);
+            return static_cast<bool>(target);
+        };
+        return;
     }
-    hole = {middle - size / 2 + shift, size, light.MaskType, light.TriggerClick, light.WhiteCircle, light.HandType, {}};
-    hole.HandFixPos = hole.Pos + PairOf(light.HandFixPos);
-    return true;
+    _touchPad->Data = hole.Target.Part->Data;  // the name of its sound
+    _touchTarget = [target = hole.Target.Part] {
+        bool isThere = target && !target->IsDisposed();
+        if (isThere) target->FireClick();
+        return isThere;
+    };
+}
+
+void GuideView::OpenHoles() {
+    size_t circles = 0;
+    for (Hole& hole : _holes) {
+        bool isRound = hole.Light->MaskType == MaskType::Circle;
+        hole.Frame = UIPackage::Create<UIComponent>(isRound ? "ui://GuidePackage/ellipse" : "ui://GuidePackage/rect");
+        if (hole.Frame) Content()->Insert(hole.Frame, 1);
+        if (hole.Light->WhiteCircle != 1) continue;
+        hole.Circle = _circleRoots[std::min(circles++, _circleRoots.size() - 1)];
+        hole.Circle->SetVisible(true);
+        if (auto holder = hole.Circle->Content().As<UIHolder>(); holder && holder->Target())
+            if (auto clips = holder->Target()->Get<ClipPlayer>()) clips->Play("Show");
+    }
+    _holesShape->SetVisible(true);
+    Arrange();
 }
 
 void GuideView::ShowHand() {
-    for (const HighLightMaskData& hole : _highLights) {
-        if (hole.HandType == HandType::None) continue;
-        _handHolder->SetPosition(hole.HandFixPos + hole.Size / 2);
+    for (const Hole& hole : _holes) {
+        if (hole.Light->HandType == HandType::None) continue;
         _handHolder->SetVisible(true);
-        if (_hand) _hand->SetInteger("HandType", static_cast<int>(hole.HandType));
+        if (_hand) _hand->SetInteger("HandType", static_cast<int>(hole.Light->HandType));
     }
+    Arrange();
+}
+
+// Each way has a finger of its own, and the second can be touched like the first.
+void GuideView::ShowBothWays() {
+    constexpr Vec2 Fingers[] = {{138, -146}, {570, 170}};
+    if (_holes.size() < 2) return;
+    for (int i : {0, 1}) {
+        Handle<UIComponent> frame = _holes[i].Frame;
+        auto arrow = UIPackage::Create<UIComponent>("ui://CommonResUIPackage/Arrow");
+        if (!frame || !arrow) continue;
+        frame->Add(arrow);
+        arrow->SetPosition(Fingers[i]);
+        if (i == 0) continue;
+        frame->SetTouchable(true);
+        frame->SetOpaque(true);
+        frame->OnClick.Add(*this, [this] { Answer(Ending::Touched); });
+    }
+}
+
+// Where everything lies. It is looked up in every frame: windows slide in, cameras glide, and a phone is turned or
+// unfolded while somebody reads.
+
+void GuideView::Advance(float seconds) {
+    Window::Advance(seconds);
+    if (_answer) Arrange();
+}
+
+HighLightMaskData GuideView::Locate(const Hole& hole) const {
+    const HighLight& light = *hole.Light;
+    Vec2 size = PairOf(light.HighLightSize), middle;
+    if (IsOnScene(light)) {
+        Vec3 place = hole.Target.Object->Position();
+        middle = UIRoot::Get().FromScene({place.X, place.Y});
+        size = size / Windows().GetScaling();
+    } else {
+        middle = hole.Target.Part->ToRoot(hole.Target.Part->Size() / 2);
+    }
+    Vec2 corner = Content()->FromRoot(middle) - size / 2 + PairOf(light.HighLightFixPos);
+    return {corner,
+            size,
+            light.MaskType,
+            light.TriggerClick,
+            light.WhiteCircle,
+            light.HandType,
+            corner + PairOf(light.HandFixPos)};
+}
+
+void GuideView::Arrange() {
+    std::vector<UIGraph::Part> parts;
+    bool hasMoved = false;
+    for (Hole& hole : _holes) {
+        bool isThere = hole.Target.Object || (hole.Target.Part && !hole.Target.Part->IsDisposed());
+        HighLightMaskData now = isThere ? Locate(hole) : hole.Data;  // gone: the step ends by its touch
+        hasMoved |= now.Pos != hole.Data.Pos || now.Size != hole.Data.Size;
+        hole.Data = now;
+        if (!hole.Frame) continue;
+        parts.push_back({now.MaskType == MaskType::Circle ? UIGraph::Part::Form::Ellipse : UIGraph::Part::Form::Rect,
+                         {now.Pos.X, now.Pos.Y, now.Size.X, now.Size.Y},
+                         {40, 40, 40, 40}});
+        hole.Frame->SetPosition(now.Pos);
+        hole.Frame->SetSize(now.Size);
+        if (hole.Circle) hole.Circle->SetPosition(now.Pos + now.Size / 2);
+        if (now.HandType == HandType::None) continue;
+        _handHolder->SetPosition(now.HandFixPos);
+        _handHolder->SetSize(now.Size);
+    }
+    if (!parts.empty() && (hasMoved || _holesShape->IsEmpty())) _holesShape->DrawParts(std::move(parts));
+    if (_dialogue->IsVisible()) ArrangeDialogue();
+    ArrangePads();
+}
+
+void GuideView::ArrangeDialogue() {
+    Vec2 room = Content()->Size(), size = _dialogue->Size();
+    float right = room.X - size.X - 250, bottom = room.Y - size.Y - 130;
+    constexpr float Left = 180, Top = 300;
+    const Vec2 places[] = {{Left, bottom}, {right, bottom}, {Left, Top}, {right, Top}};
+    bool isCorner = _bubblePos >= 0 && _bubblePos < 4;
+    _dialogue->SetPosition(isCorner ? places[_bubblePos] : Vec2{(room.X - size.X) / 2, room.Y / 2});
+}
+
+void GuideView::ArrangePads() {
+    auto put = [](const Handle<UIGraph>& pad, Vec2 position, Vec2 size) {
+        pad->SetPosition(position);
+        pad->SetSize(size);
+    };
+    const Vec2 room = Content()->Size();
+    put(_spareTouchPad, {}, room);
+    if (_isPadOverAll) return put(_touchPad, {}, room);
+    auto target = std::ranges::find_if(_holes, [](const Hole& hole) { return hole.Light->TriggerClick; });
+    Rect place;
+    if (target != _holes.end())
+        place = {target->Data.Pos.X, target->Data.Pos.Y, target->Data.Size.X, target->Data.Size.Y};
+    put(_touchPad, place.Position(), {place.Width, place.Height});
+    // Where the thing that it waits for can't be touched, a touch anywhere leads on.
+    bool isReachable = _touchPad->IsVisible() && place.Overlaps({0, 0, room.X, room.Y});
+    _spareTouchPad->SetVisible(_isWaitingForButton && (_canTouchMask || !isReachable));
 }
 
 // How the step ends
 
 void GuideView::WaitForTouch(const GuideEntry& step) {
-    auto cover = [this](const Handle<UIGraph>& pad) {
-        pad->SetPosition({});
-        pad->SetSize(Content()->Size());
-        pad->SetVisible(true);
-    };
+    if (EndsBySignal(step)) return Content()->SetTouchable(false);  // the finger must reach the thing itself
     switch (step.ActionType) {
         case GuideActionType::Dialogue:
-        case GuideActionType::ClickMask: return cover(_touchPad);
+        case GuideActionType::ClickMask:
+            _isPadOverAll = true;
+            _touchPad->SetVisible(true);
+            break;
         case GuideActionType::ClickButton:
         case GuideActionType::DoubleClickButton: {
-            auto target = std::ranges::find_if(_highLights, &HighLightMaskData::TriggerClick);
-            // Without the thing that it waits for, a touch anywhere leads on.
-            if (step.CanClickMask || target == _highLights.end()) cover(_spareTouchPad);
-            if (target == _highLights.end()) return;
+            _isWaitingForButton = true;
+            _canTouchMask = step.CanClickMask;
+            _touchPad->SetVisible(static_cast<bool>(_touchTarget));
             _needsDoubleClick = step.ActionType == GuideActionType::DoubleClickButton;
-            _touchPad->SetPosition(target->Pos);
-            _touchPad->SetSize(target->Size);
-            return _touchPad->SetVisible(true);
+            break;
         }
-        case GuideActionType::PressButton:
-            // The finger must reach the thing itself; whoever holds it tells when it was long enough.
-            Content()->SetTouchable(false);
-            return;
-        case GuideActionType::DelayAutoClose: EndAfter(CookingSeconds(step)).Detach();
+        case GuideActionType::DelayAutoClose: EndAfter(CookingSeconds(step)).Detach(); break;
+        case GuideActionType::PressButton: break;
     }
+    ArrangePads();
 }
 
 // Less than nothing: it ends by something else.
@@ -268,14 +400,15 @@ float GuideView::CookingSeconds(const GuideEntry& step) const {
 }
 
 Task<> GuideView::EndAfter(float seconds) {
-    int shown = _shown;
+    co_await EndsWith(LifeId(*_step));
     if (seconds < 0) co_return;
     if (seconds > 0) co_await Seconds(seconds);
-    if (shown == _shown) Answer(Ending::Touched);
+    Answer(Ending::Touched);
 }
 
+// A quick finger's second tap is as good as a first one.
 void GuideView::OnPadClicked(UIEvent& event) {
-    if (event.IsDoubleClick != _needsDoubleClick && _needsDoubleClick) return;
+    if (_needsDoubleClick && !event.IsDoubleClick) return;
     const std::string* sound = _touchPad->Data.As<std::string>();
     PlaySound(sound ? EnumValue<SoundEffect>(*sound).value_or(SoundEffect::ClickButton) : SoundEffect::ClickButton);
     Answer(Ending::Touched);
@@ -285,11 +418,11 @@ void GuideView::OnTriggerComplete(int guideId, const Value& target) {
     const GuideEntry* step = Guides().CurrentEntry();
     if (!step || step->Id != guideId) return;
     if (const auto* object = target.As<Handle<SceneObject>>()) _signalled = *object;
-    if (step->ActionType == GuideActionType::PressButton) Answer(Ending::Touched);
+    if (EndsBySignal(*step)) Answer(Ending::Touched);
 }
 
 void GuideView::SkipGuide() {
-    _wasSkipped = true;
+    _isSkipped = true;
     Answer(Ending::Skipped);
 }
 
@@ -299,17 +432,17 @@ void GuideView::Answer(Ending ending) {
 
 void GuideView::Reset() {
     Content()->SetTouchable(true);
+    _mask->SetVisible(false);
     for (const auto& root : _circleRoots) root->SetVisible(false);
     for (const Handle<UIObject>& part : {Handle<UIObject>(_touchPad), Handle<UIObject>(_spareTouchPad),
                                          Handle<UIObject>(_handHolder), Handle<UIObject>(_dialogue), _btnSkip})
         part->SetVisible(false);
-    for (const auto& frame : _frames)
-        if (frame) frame->Dispose();
-    _frames.clear();
-    _highLights.clear();
-    _holes->Clear();
+    for (const Hole& hole : _holes)
+        if (hole.Frame) hole.Frame->Dispose();
+    _holes.clear();
+    _holesShape->Clear();
     _touchPad->Data = {};
-    _needsDoubleClick = false;
+    _isPadOverAll = _isWaitingForButton = _canTouchMask = _needsDoubleClick = false;
 }
 
 }  // namespace Game

@@ -1,8 +1,9 @@
 // Shows a lesson of the tutorial over whatever the player sees: the screen darkens but for the holes over what is
 // meant, a hand points, somebody speaks. Every touch is swallowed except the one that the step asks for, which reaches
-// the real thing as if the player had touched it.
+// the real thing as if the player had touched it. What is pointed at may move; holes and hand go with it.
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -14,8 +15,7 @@
 
 namespace Engine {
 class Animator;
-class UIGraph;
-}  // namespace Engine
+}
 
 namespace Game {
 
@@ -36,6 +36,7 @@ public:
     Task<> Initialize() override;
     void BindExtensions() override;
     void CloseWindow() override {}  // the back key doesn't help out of a lesson; its skip button does
+    void Advance(float seconds) override;
 
     // From the first step to the last; then the callback.
     void JumpGuide(const GuideEntry& guideEntry, Callback callback, GuidePointer at);
@@ -47,14 +48,29 @@ protected:
     void OnDispose() override;
 
 private:
-    enum class Ending { Touched, MaskTouched, Skipped };
+    enum class Ending {
+        Touched,
+        MaskTouched,
+        Skipped,
+        Failed,  // it can't be shown, and counts as not seen
+    };
+    struct Hole {
+        const HighLight* Light;
+        GuidePointer Target;
+        HighLightMaskData Data;
+        Handle<UIComponent> Frame;
+        Handle<UIGraph> Circle;
+    };
 
     Task<> Play(const GuideEntry* step, Callback callback, GuidePointer at);
-    Task<> ShowStep(const GuideEntry* step, GuidePointer at);
-    Task<> ShowDialogue(const GuideEntry& step);
-    void ShowHoles(const GuideEntry& step, const GuidePointer& at);
-    bool FindHole(const GuideEntry& step, const HighLight& light, const GuidePointer& at, HighLightMaskData& hole);
+    Task<> BeginStep(const GuideEntry& step, GuidePointer at);
+    Task<> ShowStep(const GuideEntry& step, GuidePointer at);
+    Task<> PrepareDialogue(const GuideEntry& step);
+    void FindHoles(const GuideEntry& step, const GuidePointer& at);
+    void ListenFor(const GuideEntry& step, const Hole& hole);
+    void OpenHoles();
     void ShowHand();
+    void ShowBothWays();
     void WaitForTouch(const GuideEntry& step);
     Task<> EndAfter(float seconds);
     float CookingSeconds(const GuideEntry& step) const;
@@ -62,23 +78,31 @@ private:
     void OnPadClicked(UIEvent& event);
     void OnTriggerComplete(int guideId, const Value& target);
     void Reset();
-    void PauseLevel(bool pause) const;
-    void Leave();
+    void PauseLevel(bool pause);
+    void OfferSkipping(const GuideEntry& step);
+
+    // Where everything lies
+    HighLightMaskData Locate(const Hole& hole) const;
+    void Arrange();
+    void ArrangeDialogue();
+    void ArrangePads();
 
     Handle<UIComponent> _maskLayer;
-    Handle<UIGraph> _mask, _holes, _touchPad, _spareTouchPad, _handHolder;
+    Handle<UIGraph> _mask, _holesShape, _touchPad, _spareTouchPad, _handHolder;
     Handle<UIObject> _btnSkip;
     std::vector<Handle<UIGraph>> _circleRoots;
     Handle<GuideDialogCom> _dialogue;
     Handle<Animator> _hand;
 
-    std::vector<HighLightMaskData> _highLights;
-    std::vector<Handle<UIObject>> _frames;
-    Callback _touchTarget;  // what the step's touch does to the real thing
-    bool _needsDoubleClick = false, _isPaused = false, _wasSkipped = false;
+    std::unique_ptr<Object> _step;     // lives as long as the step does, with all that it waits for
+    std::unique_ptr<TouchHold> _hold;  // until the first step can be answered
+    std::vector<Hole> _holes;
+    std::function<bool()> _touchTarget;  // what the step's touch does to the real thing; false when that is gone
+    int _bubblePos = 0;
+    bool _isPadOverAll = false, _isWaitingForButton = false, _canTouchMask = false, _needsDoubleClick = false;
+    bool _isPaused = false, _isSkipped = false;
     GuidePointer _signalled;  // what finished a step from outside; the next one points at it
     std::optional<TaskSource<Ending>> _answer;
-    int _shown = 0;  // counts the steps, so that a timer of an earlier one ends nothing
 };
 
 }  // namespace Game

@@ -1,4 +1,5 @@
 // What lessons in a restaurant need: guests who order just what is explained, and a finger that reaches the stove.
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Stage/SceneObject.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -6,6 +7,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/GuideProfile.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/Restaurant/Customer/Expense.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
@@ -20,10 +22,8 @@ namespace {
 
 constexpr float SameMood = -1;
 constexpr int AnySeat = -1;
-constexpr const char *FirstPlate = "Container/WorkTable_1/Containers/Container1",
-                     *SecondPlate = "Container/WorkTable_1/Containers/Container2",
-                     *ThirdPlate = "Container/WorkTable_2/Containers/Container1",
-                     *FirstDevice = "Container/WorkTable_3/Devices/Device_1/Pos_2";
+constexpr const char *FirstPlate = "BurgerBoard/Place1", *SecondPlate = "BurgerBoard/Place2",
+                     *ThirdPlate = "Cups/Place1", *FirstDevice = "WaffleIrons/Place1";
 
 void Seat(const std::vector<int>& order, float mood = SameMood, int seat = 0) {
     if (auto level = LevelManager::Instance()) level->CustomerManager->ForceCreateCustomer(order, mood, seat);
@@ -39,9 +39,13 @@ void Serve(int dish, const char* path) {
     if (auto place = Place(path)) place->ForceReceivedDish(dish);
 }
 
-void Give(int booster, int count) {
-    Profile<ConsumablesProfile>()->AddConsumable(booster, count);
+// A lesson that was broken off comes again; then there is enough to try it with, but no second gift.
+bool GiveOnce(int step, int booster, int count) {
+    Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
+    bool isFirst = Profile<GuideProfile>()->TryGrant(step);
+    if (isFirst || boosters->GetCount(booster) < 1) boosters->AddConsumable(booster, isFirst ? count : 1);
     Messages().DispatchMessage(MessageKey::ShortcutTool_CountChanged);
+    return isFirst;
 }
 
 // The number there, or 0 in a row that is too short.
@@ -49,14 +53,24 @@ int At(const std::vector<int>& ids, size_t index) {
     return index < ids.size() ? ids[index] : 0;
 }
 
+// Until somebody has sat down and ordered, so that what is explained can be seen, and the level can stand still for it.
+Task<> WaitForOrder() {
+    constexpr double Patience = 6;
+    double end = Clock::Time() + Patience;
+    co_await Until([end] {
+        Handle<LevelManager> level = LevelManager::Instance();
+        return !level || !level->CustomerManager->GetWaitingCustomers().empty() || Clock::Time() > end;
+    });
+}
+
 using Step = const GuideEntry&;
 Task<> SeatWithOrder(Step step) {
     Seat(step.ExtendIds());
-    return {};
+    return WaitForOrder();
 }
 Task<> SeatFreely(Step) {
     Seat({});
-    return {};
+    return WaitForOrder();
 }
 
 REGISTER(GuidePreparation{
@@ -100,7 +114,7 @@ REGISTER(GuidePreparation{{3220029}, [](Step step) -> Task<> {
                           }});
 REGISTER(GuidePreparation{{3220036}, [](Step step) -> Task<> {
                               Seat(step.ExtendIds(), 0.5f);
-                              return {};
+                              return WaitForOrder();
                           }});
 REGISTER(GuidePreparation{{3220063}, [](Step) -> Task<> {
                               for (int i = 0; i < 4; ++i) Seat({}, 0.5f, AnySeat);
@@ -117,10 +131,10 @@ REGISTER(GuidePreparation{{3220221, 3220223}, [](Step step) -> Task<> {
                               Serve(At(dishes, 0), FirstDevice);
                               return {};
                           }});
-REGISTER(GuidePreparation{{3220588}, [](Step step) -> Task<> {
+REGISTER(GuidePreparation{{3210031, 3220588}, [](Step step) -> Task<> {
                               Seat(step.ExtendIds());
                               Serve(24001001, FirstPlate);
-                              return {};
+                              return WaitForOrder();
                           }});
 
 // Gifts to try a booster with.
@@ -130,12 +144,12 @@ struct Gift {
 constexpr Gift Gifts[] = {{3220062, 12010011}, {3220064, 12010021}, {3220423, 12010241}, {3220234, 12050151}};
 REGISTER(GuidePreparation{{3220062, 3220064, 3220423, 3220234}, [](Step step) -> Task<> {
                               for (const Gift& gift : Gifts)
-                                  if (gift.Step == step.Id) Give(gift.Booster, 3);
+                                  if (gift.Step == step.Id) GiveOnce(step.Id, gift.Booster, 3);
                               return {};
                           }});
 REGISTER(GuidePreparation{{3220147}, [](Step) -> Task<> {
-                              Give(12020031, 3);
-                              Profile<CurrencyProfile>()->AddCityCoin(100, "GuideView");
+                              if (GiveOnce(3220147, 12020031, 3))
+                                  Profile<CurrencyProfile>()->AddCityCoin(100, "GuideView");
                               return {};
                           }});
 

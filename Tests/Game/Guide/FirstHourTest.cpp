@@ -1,55 +1,81 @@
-// A new player who does nothing but what the hand points at.
 #include <gtest/gtest.h>
 
-#include "Engine/Toolkit/UIGraph.h"
-#include "Game/Guide/GuideManager.h"
-#include "Game/Guide/GuideProfile.h"
-#include "Game/Guide/GuideView.h"
-#include "Tests/Game/GameWindows.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Tests/Game/Guide/Beginner.h"
 
 namespace Game {
 namespace {
 
-class Beginner : public GameWindows {
-public:
-    explicit Beginner(const std::string& saves = {}) : GameWindows(saves) {
-        DebugProfile::IsSkipAllGuide = false;
-        Guides().Init();
-        Guides().Reset();
-    }
+constexpr int Chocolate = 12010011, Griddle = 22000101, LessonOfBoosters = 3220036;
 
-    // Touches what the overlay waits for; false when nothing can be touched for longer than anyone waits.
-    bool FollowHand() {
-        for (double waited = 0; waited < 20; waited += Step) {
-            Pass(Step);
-            Handle<GuideView> lesson = Windows().FindUIView<GuideView>();
-            if (!lesson || !UITouchController::IsEnabled()) continue;
-            for (const char* pad : {"TouchPad", "SpareTouchPad"}) {
-                Handle<UIObject> place = lesson->Content()->Need(pad);
-                if (!place->IsVisible()) continue;
-                Steps.push_back(Guides().CurrentEntry()->Id);
-                Save("Lesson" + std::to_string(Steps.back()));
-                Tap(place);
-                Pass(0.3);
-                return true;
-            }
-        }
-        return false;
-    }
-    std::vector<int> Steps;
-};
+bool HasLearntAll(const Beginner& player) {
+    return player.HasWon(3) && Profile<RestaurantProfile>()->GetUpgradableEntryById(Griddle)->Level > 1 &&
+           Guides().CheckGuideComplete(LessonOfBoosters);
+}
 
-TEST(FirstHour, TheHandLeadsToTheFirstCoins) {
+TEST(FirstHour, TheHandLeadsToTheFirstUpgradeAndTheFirstBooster) {
     Beginner player;
-    player.Enter(21001001);
-    while (Guides().GuideStep() == 3210014 && player.Steps.size() < 12 && player.FollowHand()) {
+    ASSERT_TRUE(player.Start());
+    int chocolates = 0;
+    player.Instead = [&](int) { chocolates = Profile<ConsumablesProfile>()->GetCount(Chocolate); };
+    EXPECT_TRUE(player.GoOn([&] { return HasLearntAll(player); })) << "after step " << player.Steps.back();
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Chocolate), chocolates - 1);
+    for (const std::string& error : player.Log.Texts(LogLevel::Error))
+        if (!error.starts_with("[GetRewardById]") && !error.starts_with("maxPassLevelId")) ADD_FAILURE() << error;
+}
+
+TEST(FirstHour, WhoeverIsInterruptedAfterAnyStepIsLedOn) {
+    FakeDevice phone;
+    std::set<int> seen;
+    for (bool isDone = false; !isDone;) {
+        Beginner player(phone.PersistentFolder);
+        EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();  // the next day
+        ASSERT_TRUE(player.Start());
+        ASSERT_TRUE(player.GoOn([&] {
+            isDone = HasLearntAll(player);
+            bool isNew = !player.Steps.empty() && seen.insert(player.Steps.back()).second;
+            return isDone || isNew;  // here the process dies
+        })) << Scene::Active().Name()
+            << (Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "none")
+            << UITouchController::IsEnabled() << Guides().IsInGuide() << Guides().GuideStep() << " after "
+            << seen.size() << " steps, the last one " << (player.Steps.empty() ? 0 : player.Steps.back());
     }
-    EXPECT_EQ(player.Steps, (std::vector<int>{3210014, 3210015, 3210016, 3210018, 3210019, 3210021}));
-    EXPECT_GT(LevelManager::Instance()->LevelGoalReached(), 0) << "the guest has paid";
-    EXPECT_EQ(Guides().GuideStep(), 3210022);
-    player.Pass(2);
-    EXPECT_FALSE(Windows().FindUIView<GuideView>());
-    EXPECT_TRUE(UITouchController::IsEnabled());
+    EXPECT_GT(seen.size(), 20u);
+}
+
+TEST(FirstHour, NobodyIsEverStuck) {
+    struct Case {
+        const char* Who;
+        std::function<void(Beginner&)> Does;
+    };
+    for (const Case& each : {
+             Case{"who does nothing for two minutes", [](Beginner& player) { player.Pass(120); }},
+             {"who touches everything else",
+              [](Beginner& player) {
+                  for (float x : {0.04f, 0.35f, 0.65f, 0.96f})
+                      for (float y : {0.06f, 0.5f, 0.94f}) {
+                          static_cast<RunningGame&>(player).Tap(player.Phone.ScreenSize * Vec2{x, y});
+                          player.Pass(0.05);
+                      }
+              }},
+             {"who presses back",
+              [](Beginner& player) {
+                  player.PressBack();
+                  player.Pass(0.5);
+                  player.PressBack();
+              }},
+         }) {
+        Beginner player;
+        ASSERT_TRUE(player.Start());
+        player.KnowsTheWay = true;
+        player.Instead = [&](int) { each.Does(player); };
+        EXPECT_TRUE(player.GoOn([&] { return HasLearntAll(player); }))
+            << Scene::Active().Name() << " "
+            << (Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "none")
+            << UITouchController::IsEnabled() << Guides().IsInGuide() << Profile<RestaurantProfile>()->LevelId
+            << " choc " << Profile<ConsumablesProfile>()->GetCount(Chocolate) << each.Who << ", after step "
+            << (player.Steps.empty() ? 0 : player.Steps.back());
+    }
 }
 
 }  // namespace

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "Tests/Game/Guide/Beginner.h"
+
+namespace Game {
+namespace {
+
+// A player in the third level, who knows the way of the first hour but not what goes on top of what.
+class Mistakes : public testing::Test, protected Beginner {
+protected:
+    Mistakes() {
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        Enter(21001003);
+        Pass(1);
+    }
+    Handle<ProductContainer> Place(const std::string& path) {
+        return Level()->WorkTable->Find(path)->Get<ProductContainer>();
+    }
+    void TapOn(const std::string& path) {
+        RunningGame::Tap(*Level()->WorkTable->Find(path));
+        Pass(1.5);
+    }
+    // Does what the lesson asks, until it has gone.
+    bool Follow() {
+        return GoOn([] { return !Guides().IsInGuide(); });
+    }
+};
+
+TEST_F(Mistakes, AreExplainedOnceByDoingItRight) {
+    TapOn("Lettuce");
+    ASSERT_EQ(Asks(), 3220130) << "nothing lies below it";
+    EXPECT_TRUE(Follow());
+    Pass(1);
+    EXPECT_EQ(Place("BurgerBoard/Place1")->Ingredients(), Food{23000101}) << "the hand pointed at the buns";
+
+    TapOn("Lettuce");
+    ASSERT_EQ(Asks(), 3220131) << "the meat is missing";
+    EXPECT_TRUE(Follow());
+
+    TapOn("BurgerBoard/Place1");
+    ASSERT_EQ(Asks(), 3220135) << "nobody orders a bun";
+    EXPECT_TRUE(Follow());
+    TapOn("BurgerBoard/Place1");
+    EXPECT_FALSE(Guides().IsInGuide()) << "he knows";
+}
+
+TEST_F(Mistakes, BurntFoodIsThrownAwayWithTwoTaps) {
+    TapOn("Patties");
+    for (int i = 0; i < 100 && !Guides().IsInGuide(); ++i) Pass(1);
+    Pass(1.5);
+    ASSERT_EQ(Asks(), 3220136);
+    ASSERT_TRUE(Place("Griddle/Place1")->IsBurnt());
+    Vec2 finger;
+    Asks(&finger);
+    RunningGame::Tap(finger);
+    Pass(1);
+    EXPECT_TRUE(Guides().IsInGuide()) << "one is not enough";
+    RunningGame::Tap(finger);
+    RunningGame::Tap(finger);
+    Pass(1);
+    EXPECT_FALSE(Guides().IsInGuide());
+    EXPECT_TRUE(Place("Griddle/Place1")->IsEmpty());
+}
+
+// Whatever goes wrong with a lesson, the player is free again and it counts as not seen.
+TEST_F(Mistakes, ALessonThatCannotBeShownLetsThePlayerGo) {
+    GuideEntry atHome;
+    atHome.Id = 3220999;
+    atHome.TriggerType = TriggerGuideType::EnterHome;
+    atHome.NeedSave = true;
+    for (const char* target : {"", "Nowhere"}) {
+        atHome.HighLights = {{.TargetPath = target}};
+        Task<Handle<GuideView>> opening = Windows().Open<GuideView>();
+        while (!opening.IsDone()) Frame::Step(Step);
+        bool isOver = false;
+        Guides().ShowNext(atHome);
+        Windows().FindUIView<GuideView>()->JumpGuide(atHome, [&] { isOver = true; }, {});
+        Pass(1);
+        EXPECT_TRUE(isOver);
+        EXPECT_FALSE(Guides().IsInGuide());
+        EXPECT_FALSE(Guides().CheckGuideComplete(atHome.Id));
+        EXPECT_TRUE(UITouchController::IsEnabled());
+        EXPECT_FALSE(Windows().FindUIView<GuideView>());
+    }
+}
+
+TEST_F(Mistakes, ALessonThatIsSkippedWhileItPreparesLeavesNothingBehind) {
+    Guides().CheckGuideTrigger<TriggerGuideType::EnterGameScene>(21001002);
+    while (!Windows().FindUIView<GuideView>()) Frame::Step(Step);
+    EXPECT_FALSE(UITouchController::IsEnabled()) << "its guest is on his way";
+    Windows().FindUIView<GuideView>()->SkipGuide();
+    Pass(0.1);
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    Pass(8);
+    EXPECT_FALSE(Guides().IsInGuide());
+    EXPECT_FALSE(Windows().FindUIView<GuideView>());
+    EXPECT_TRUE(Level()->IsRunning());
+    EXPECT_TRUE(Guides().CheckGuideComplete(3220110));
+}
+
+}  // namespace
+}  // namespace Game
