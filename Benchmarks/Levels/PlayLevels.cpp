@@ -39,15 +39,16 @@ struct Play {
 // What the levels before this one have paid on average to players of that speed, and where that money went.
 using Incomes = std::map<std::pair<int, int>, int>;  // by level and speed
 void BuyHelp(ScriptedPlayer& player, const Play& play, const Incomes& incomes) {
-    int won = 0;
+    const LevelEntry* won = nullptr;
     for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) {
         if (level.Id > play.Level) break;
-        Profile<RestaurantProfile>()->LevelId = won;
+        Profile<RestaurantProfile>()->LevelId = won ? won->Id : 0;
         Profile<CityProfile>()->OpenCity(level.CityId);  // with its first coins
         Profile<RestaurantProfile>()->SetCurCityId(level.CityId);
-        auto income = incomes.find({won, play.Speed});
+        // Each city has its own coins.
+        auto income = won && won->CityId == level.CityId ? incomes.find({won->Id, play.Speed}) : incomes.end();
         player.BuyUpgrades(income == incomes.end() ? 0 : income->second, level.Id);
-        won = level.Id;
+        won = &level;
     }
 }
 
