@@ -31,7 +31,6 @@ public:
 
     // Starts the state of that value, unless it runs already. A value without a state leaves what plays.
     void SetInteger(std::string_view parameter, int value);
-    int GetInteger(std::string_view parameter) const { return parameter == Parameter ? Value : 0; }
     void SetSpeed(float speed);
 
 protected:

@@ -74,15 +74,6 @@ void ClipPlayer::SetTime(float seconds) {
     Show();
 }
 
-float ClipPlayer::NormalizedTime() const {
-    return _length > 0 ? _time / _length : 0;
-}
-
-void ClipPlayer::SetNormalizedTime(float ratio) {
-    if (_name.empty() && !Play()) return;
-    SetTime(ratio * _length);
-}
-
 void ClipPlayer::OnEnable() {
     StartMoving();
     if (PlayOnStart && !Clips.empty()) Play();

@@ -60,9 +60,7 @@ public:
     const std::string& Playing() const { return _name; }
 
     float Time() const { return _time; }
-    void SetTime(float seconds);   // shows that moment at once
-    float NormalizedTime() const;  // 0 to 1 within the present pass; 1 at the end of a one-shot
-    void SetNormalizedTime(float ratio);
+    void SetTime(float seconds);  // shows that moment at once
 
 protected:
     void OnEnable() override;

@@ -63,13 +63,6 @@ void ParticleSystem::SetDuration(float seconds) {
         Duration = seconds;
 }
 
-void ParticleSystem::SetSeed(int seed) {
-    if (IsPlaying())
-        Log::Warn("The particles of " + Name() + " must be stopped before their seed changes", "Animation");
-    else
-        Seed = seed;
-}
-
 void ParticleSystem::SetStartColor(Color color) {
     Tint = color.WithAlpha(Tint.A);
 }

@@ -77,7 +77,6 @@ public:
 
     // Refused with a warning while it plays.
     void SetDuration(float seconds);
-    void SetSeed(int seed);
     void SetStartColor(Color color);  // keeps the alpha that it has
 
     void Draw(DrawList& list, const Affine& place, Color tint) override;

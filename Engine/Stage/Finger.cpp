@@ -195,9 +195,6 @@ bool Fingers::PressBegan() {
 void Fingers::SetSceneInput(bool on) {
     FingerLoop::Get().SceneInput = on;
 }
-bool Fingers::HasSceneInput() {
-    return FingerLoop::Get().SceneInput;
-}
 void Fingers::SetOverUI(std::function<bool(Vec2 screen)> isOverUI) {
     FingerLoop::Get().OverUI = std::move(isOverUI);
 }

@@ -52,7 +52,6 @@ bool PressBegan();  // anywhere in this frame
 // Off: scene objects get no pointer events, and a new touch counts as begun over the UI. A touch that began before
 // keeps its events.
 void SetSceneInput(bool on);
-bool HasSceneInput();
 // The toolkit says whether a place on the screen is covered by a window.
 void SetOverUI(std::function<bool(Vec2 screen)> isOverUI);
 

@@ -1,8 +1,7 @@
 #include "Game/Audio/SEManager.h"
 
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
-#include "Game/Common/Message/ApplicationMessages.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Persistence/GameSave.h"
 
 namespace Game {
@@ -23,8 +22,7 @@ float ShareBesideCopy(double age) {
 void SEManager::Init() {
     AudioManager::Init();
     Reset();
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &SEManager::OnGamePause);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &SEManager::OnGameRunning);
+    OnLevelPause(LifeId(this), [this](bool stands) { stands ? OnGamePause() : OnGameRunning(); });
 }
 
 void SEManager::Reset() {

@@ -1,5 +1,7 @@
 // The kinds of sources that only the game knows.
 
+#include <set>
+
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
@@ -11,9 +13,12 @@ const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& file
     for (const Cooking& file : files) tables.Read(file.Source(), file.ErrorName());
     tables.Check();
     for (std::string& error : tables.Errors()) files.front().Fail(std::move(error));
+    std::set<std::string> packed;
     for (Cooking& file : files) {
-        if (auto table = tables.Find(file.Stem()))
-            file.Add({.Address = file.Path(), .Bytes = Game::AuthoredTables::Pack(*table)});
+        std::string table = file.Stem().substr(0, file.Stem().find('.'));  // its rows may stand in several files
+        if (tables.Find(table) && packed.insert(table).second)
+            file.Add(
+                {.Address = file.Folder() + table + ".txt", .Bytes = Game::AuthoredTables::Pack(*tables.Find(table))});
     }
 });
 

@@ -10,6 +10,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/GameStart/GameStartMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelController.h"
@@ -29,7 +30,7 @@ constexpr int ThirdMapRegion = 11;
 constexpr int TwelfthLevelId = 21001012;
 
 int GoalReached() {
-    LevelManager* manager = LevelManager::Instance().Get();
+    LevelManager* manager = Level().Get();
     return manager ? manager->LevelGoalReached() : 0;
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 
+#include <unordered_set>
+
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Packed.h"
@@ -16,6 +18,12 @@ const AssetReader g_tables(typeid(AbstractDataCollection),
 std::string StemOf(const std::string& file) {
     std::string name = file.substr(file.rfind('/') + 1);
     return name.substr(0, name.find('.'));
+}
+
+// A feature's rows may stand in a file of their own beside the table's: ActivityConfig.SoupFestival.txt.
+bool IsPart(const std::string& file) {
+    std::string name = file.substr(file.rfind('/') + 1);
+    return name.find('.') != name.rfind('.');
 }
 
 // The rows of any table, by its class's field list.
@@ -40,7 +48,8 @@ std::shared_ptr<AbstractDataCollection> AuthoredTables::Create(const std::string
 }
 
 void AuthoredTables::Read(std::string_view text, const std::string& file) {
-    Source& source = _sources.emplace_back(Source{TextTree::Parse(text, file), Create(file), {}});
+    std::shared_ptr<AbstractDataCollection> table = Find(StemOf(file));
+    Source& source = _sources.emplace_back(Source{TextTree::Parse(text, file), table ? table : Create(file), {}});
     if (source.Table) ReadLines(source);
 }
 
@@ -61,6 +70,7 @@ void AuthoredTables::ReadLines(Source& source) {
             Engine::FromText(line, 0, row, added);
             source.RowLines.push_back(&line);
         } else if (const Field* field = table.GetType().FindField(line.Word(0)); field && !line.Is("Entries")) {
+            if (IsPart(source.Text.Name())) line.Report(line.Word(0) + " belongs in " + table.ClassName() + ".txt");
             Engine::FromText(line, 1, field->GetType(), field->In(table.Self()));
         } else {
             line.Report("begins neither with a row's id nor with a field of " + table.ClassName());
@@ -78,27 +88,37 @@ void AuthoredTables::Check() {
     }
     PersistentObjectLocator::Register(config);
 
-    for (Source& source : _sources) {
-        if (!source.Table) continue;
+    std::unordered_set<const AbstractDataCollection*> checked;
+    for (const Source& first : _sources) {
+        const AbstractDataCollection* table = first.Table.get();
+        if (!table || !checked.insert(table).second) continue;
         TableCheck check;
-        check._text = &source.Text;
-        Rows rows(*source.Table);
+        Rows rows(*first.Table);
         const Field& id = *static_cast<const RecordType*>(rows.List->Element)->FindField("Id");
         std::unordered_map<int, const TextLine*> known;
-        std::string prefix = source.Table->IdPrefix();
-        for (size_t i = 0; i < source.RowLines.size(); ++i) {
-            const TextLine& line = *source.RowLines[i];
-            int number = *static_cast<const int*>(id.In(rows.At(i)));
-            auto [former, isNew] = known.emplace(number, &line);
-            if (!isNew)
-                line.Report(std::to_string(number) + " is taken by line " + std::to_string(former->second->Number));
-            // A prefix that is no number takes part in no lookup by id alone, and neither does a missing one.
-            if (ReadInt(prefix) && IdPrefixOf(number) != prefix)
-                line.Report(std::to_string(number) + " does not begin with " + prefix + " like the table's first id");
-            check._lines[rows.At(i)] = &line;
-            check._ids.emplace_back(number, &line);
+        std::string prefix = table->IdPrefix();
+        size_t row = 0;
+        for (const Source& source : _sources) {
+            if (source.Table.get() != table) continue;
+            if (!check._text || !IsPart(source.Text.Name())) check._text = &source.Text;
+            for (const TextLine* line : source.RowLines) {
+                const void* content = rows.At(row++);
+                int number = *static_cast<const int*>(id.In(content));
+                auto [former, isNew] = known.emplace(number, line);
+                const TextLine& other = *former->second;
+                if (!isNew)
+                    line->Report(std::to_string(number) + " is taken by " +
+                                 (other.FileName() == line->FileName() ? "line " + std::to_string(other.Number)
+                                                                       : other.Place()));
+                // A prefix that is no number takes part in no lookup by id alone, and neither does a missing one.
+                if (ReadInt(prefix) && IdPrefixOf(number) != prefix)
+                    line->Report(std::to_string(number) + " does not begin with " + prefix +
+                                 " like the table's first id");
+                check._lines[content] = line;
+                check._ids.emplace_back(number, line);
+            }
         }
-        source.Table->Check(check);
+        table->Check(check);
     }
 }
 

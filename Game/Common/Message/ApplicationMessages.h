@@ -11,10 +11,6 @@ NUMBERED_MESSAGE(2, Application_Focus, bool)
 NUMBERED_MESSAGE(209, RuntimeUpdate_Frame)
 NUMBERED_MESSAGE(210, RuntimeUpdate_Second)
 NUMBERED_MESSAGE(211, RuntimeUpdate_Day)
-
-// The level stands still and goes on.
-NUMBERED_MESSAGE(124, LevelManager_GamePause)
-NUMBERED_MESSAGE(125, LevelManager_GameRunning)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -4,7 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

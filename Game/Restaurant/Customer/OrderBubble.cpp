@@ -2,13 +2,13 @@
 
 #include "Game/Activity/AmusementPark/Model/BuffType.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/FlyingEffects.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/LevelType.h"
@@ -27,8 +27,7 @@ Tween ScaleHeight(Handle<SceneObject> bubble, float to, float seconds) {
 }
 
 void OrderBubble::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &OrderBubble::SetGamePause);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &OrderBubble::SetGameRun);
+    OnLevelPause(this, [this](bool stands) { stands ? _pauseCountdown.Pause() : _pauseCountdown.Play(); });
 }
 
 // Open and closed.

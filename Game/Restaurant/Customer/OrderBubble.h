@@ -63,9 +63,6 @@ protected:
     void HideMarks();
 
 private:
-    void SetGamePause() { _pauseCountdown.Pause(); }
-    void SetGameRun() { _pauseCountdown.Play(); }
-
     void CheckShowWarning(float share);
     void RestWarning();
     Vec3 BarPosition() const;

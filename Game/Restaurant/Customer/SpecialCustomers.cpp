@@ -6,6 +6,7 @@
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {

@@ -4,16 +4,14 @@
 
 #include "Engine/Canvas/CanvasText.h"
 #include "Engine/Core/Frame.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Restaurant/Customer/OrderEntity.h"
-#include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {
 
 void Visitor::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &Visitor::PauseAnimation);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &Visitor::ReplayAnimation);
+    OnLevelPause(this, [this](bool stands) { stands ? PauseAnimation() : ReplayAnimation(); });
 }
 
 void Visitor::BeginVisit(Handle<CustomerSeat> seat, Vec2 from, Vec2 exit, float speed) {

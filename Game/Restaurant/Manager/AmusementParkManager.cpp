@@ -27,6 +27,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
@@ -39,6 +40,7 @@
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantMusic.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
 #include "Game/UserData/CurrencyMessages.h"
@@ -378,7 +380,7 @@ Task<> AmusementParkManager::ShowGameWin() {
 }
 
 bool AmusementParkManager::OpenPauseWindow() {
-    if (!IsRunning() || GuideManager::Instance().IsInGuide()) return false;
+    if (!IsRunning() || Guides().IsInGuide()) return false;
     ChangeStatus(LevelStatus::Paused);
     ShowPauseWindow().Detach();
     return true;

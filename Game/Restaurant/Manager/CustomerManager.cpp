@@ -22,7 +22,7 @@ namespace Game {
 REGISTER_CLASS(CustomerManager);
 
 Task<> CustomerManager::Initialize() {
-    _levelInfo = LevelManager::Instance()->LevelInfo();
+    _levelInfo = Level()->LevelInfo();
     co_await InitCustomerPool();
     if (!std::exchange(IsInitialized, true)) RegisterMessages();
 }
@@ -127,7 +127,7 @@ Handle<CustomerEntity> CustomerManager::CreateCustomer(int id) {
 // When they come.
 
 void CustomerManager::StartCreateCustomer() {
-    _lastCustomerGenerateTime = LevelManager::Instance()->TotalIntervalTime() + _levelInfo->StartWaitTIme();
+    _lastCustomerGenerateTime = Level()->TotalIntervalTime() + _levelInfo->StartWaitTIme();
     _isCanPresentCustomer = true;
     if (!_isSpecialLevel) return;
     while (auto seat = SeatInfo.TryGetEmptySeat())
@@ -135,7 +135,7 @@ void CustomerManager::StartCreateCustomer() {
 }
 
 void CustomerManager::OnUpdate() {
-    auto level = LevelManager::Instance();
+    auto level = Level();
     if (!IsInitialized || !level) return;
     if (level->IsRunning()) TryCreateCustomer();
     if (!level->IsRunning() && level->Status() != LevelStatus::Finish) return;
@@ -153,8 +153,8 @@ void CustomerManager::TryCreateCustomer() {
 }
 
 bool CustomerManager::IsCanCreateCustomer() const {
-    auto level = LevelManager::Instance();
-    if (GuideManager::Instance().IsInGuide() || !_isCanPresentCustomer) return false;
+    auto level = Level();
+    if (Guides().IsInGuide() || !_isCanPresentCustomer) return false;
     bool areCustomersCounted = level->LevelInfo()->LimitTimer() < 1;
     if (areCustomersCounted && !level->CanCreateCustomer()) return false;
     return level->TotalIntervalTime() >= (_isSpecialLevel ? 0 : _lastCustomerGenerateTime);
@@ -163,8 +163,7 @@ bool CustomerManager::IsCanCreateCustomer() const {
 bool CustomerManager::GenerateCustomer(Handle<CustomerSeat> seat) {
     Handle<CustomerEntity> customer = GetCustomer(false);
     if (!customer) return false;
-    bool fromFirst =
-        LevelManager::Instance()->LevelInfo()->NearestSeat() ? seat->Index <= 2 : Random::Shared().Range(0, 100) <= 49;
+    bool fromFirst = Level()->LevelInfo()->NearestSeat() ? seat->Index <= 2 : Random::Shared().Range(0, 100) <= 49;
     CustomerArrival arrival;
     arrival.Seat = seat;
     arrival.InitPos = InitialPosition.at(fromFirst ? 0 : 1);

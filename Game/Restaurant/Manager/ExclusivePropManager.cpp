@@ -7,12 +7,12 @@
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/ExclusivePropConfig.h"
@@ -101,7 +101,7 @@ void ExclusivePropManager::AddEnergy(Vec3 from) {
 float ExclusivePropManager::CalculatePoints() const {
     const auto& table = Config<ExclusivePropConfig>();
     if (table.ComboRate.empty()) return table.AddValue;
-    int combo = LevelManager::Instance() ? LevelManager::Instance()->CurComboLv() : 0;
+    int combo = Level() ? Level()->CurComboLv() : 0;
     int last = static_cast<int>(table.ComboRate.size()) - 1;
     return table.AddValue * table.ComboRate[static_cast<size_t>(std::clamp(combo - 1, 0, last))];
 }
@@ -118,7 +118,7 @@ void ExclusivePropManager::RefreshEnergy() {
 }
 
 void ExclusivePropManager::TriggerSkill() {
-    if (_state != State::Standby || !LevelManager::Instance()) return;
+    if (_state != State::Standby || !Level()) return;
     _breatheTweener.Kill();
     ShakeIcon();
     if (!Fire()) return;
@@ -128,7 +128,7 @@ void ExclusivePropManager::TriggerSkill() {
 }
 
 bool ExclusivePropManager::Fire() {
-    Handle<CustomerManager> customers = LevelManager::Instance()->CustomerManager;
+    Handle<CustomerManager> customers = Level()->CustomerManager;
     switch (_propEntry->Type) {
         case ExclusiveProp::SuperDiningCar: {
             Customers hungry = customers->GetAllCanCompleteCustomer();
@@ -160,7 +160,7 @@ void ExclusivePropManager::ChangeToActivation() {
     };
     _activeTimer = Timer::Register(duration, [this] { SettlementActivation(); },
                                    {.OnUpdate = showLeft, .UsesRealTime = true, .LinkedObject = this});
-    if (!LevelManager::Instance()->IsRunning()) Timer::Pause(_activeTimer);  // the show has begun already
+    if (!Level()->IsRunning()) Timer::Pause(_activeTimer);  // the show has begun already
 }
 
 void ExclusivePropManager::SettlementActivation() {
@@ -177,7 +177,7 @@ void ExclusivePropManager::SettlementActivation() {
 // The shows pause the level themselves. One that has ended meanwhile stays so.
 
 Task<> ExclusivePropManager::ShowPower() {
-    LevelManager::Instance()->ChangeStatus(LevelStatus::Paused);
+    Level()->ChangeStatus(LevelStatus::Paused);
     Handle<SceneObject> effect = co_await ShowEffect("Effect_EP_" + EnumName(_propEntry->Type), nullptr);
     co_await Milliseconds(1300);
     if (effect) Scale(effect->Child(0), 0, 0.2f);
@@ -186,7 +186,7 @@ Task<> ExclusivePropManager::ShowPower() {
 }
 
 Task<> ExclusivePropManager::ShowSuperDiningCar(Customers customers) {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     level->ChangeStatus(LevelStatus::Paused);
     ChangeState(State::Activation);
     auto sparkle = co_await AssetsManager::Instance().LoadAssetAsync<Template>(
@@ -218,7 +218,7 @@ Task<> ExclusivePropManager::ShowEnergyHormones() {
     co_await ShowPower();
     _tempEffect =
         co_await ShowEffect("Effect_EP_" + EnumName(_propEntry->Type) + "2", SceneObject::FindActive("Canvas/Top"));
-    if (auto level = LevelManager::Instance()) level->ChangeStatus(LevelStatus::Running);
+    if (auto level = Level()) level->ChangeStatus(LevelStatus::Running);
 }
 
 Task<> ExclusivePropManager::ShowPeaceOfMind(Customers customers) {
@@ -229,7 +229,7 @@ Task<> ExclusivePropManager::ShowPeaceOfMind(Customers customers) {
         _calmed.emplace_back(customer);
     }
     co_await Milliseconds(400);
-    if (auto level = LevelManager::Instance()) level->ChangeStatus(LevelStatus::Running);
+    if (auto level = Level()) level->ChangeStatus(LevelStatus::Running);
 }
 
 }  // namespace Game

@@ -6,13 +6,14 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
@@ -36,7 +37,7 @@ void ExpenseManager::OnCreate() {
 }
 
 void ExpenseManager::Initialize() {
-    const LevelInfo& level = *LevelManager::Instance()->LevelInfo();
+    const LevelInfo& level = *Level()->LevelInfo();
     _activeExpenses.clear();
     _activeThief.clear();
     _expenseSwitch = level.ExpenseSwitch();
@@ -92,7 +93,8 @@ Handle<Game::Expense> ExpenseManager::CreateExpense(int seatIndex) const {
 void ExpenseManager::ClearingExpense() {
     if (_activeExpenses.empty()) return;
     IsClearingExpense = true;
-    Tween::Delay(ClearingSeconds, [this] { IsClearingExpense = false; }, *this);
+    Tween::Delay(
+        ClearingSeconds, [this] { IsClearingExpense = false; }, *this);
     for (Handle<Game::Expense> expense : std::exchange(_activeExpenses, {}))
         if (expense) expense->GetExpense(false);
 }
@@ -110,7 +112,7 @@ void ExpenseManager::GetExpense(Handle<Game::Expense> expense) {
 }
 
 bool ExpenseManager::NeedsExpenseTips() const {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     auto lying = std::ranges::count_if(_activeExpenses, [](const auto& expense) { return static_cast<bool>(expense); });
     return !_isShowingTips && !_thiefSwitch && lying > 1 && level && level->IsRunning();
 }
@@ -130,7 +132,7 @@ Task<> ExpenseManager::ShowExpenseTips() {
 }
 
 void ExpenseManager::CheckCreateThief(Handle<Game::Expense> expense) {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!_thiefSwitch || !expense || !level) return;
     float probability = level->LevelInfo()->ThiefProbability();
     if (probability < 100 && probability < static_cast<float>(Random::Shared().Range(0, 100))) return;

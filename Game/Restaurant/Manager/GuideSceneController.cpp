@@ -11,7 +11,7 @@ SCENE_CONTROLLER(GuideSceneController, "GuideScene");
 
 Task<> GuideSceneController::BuildScene() {
     co_await UISystem().Initialize();
-    GuideManager::Instance().Init();
+    Guides().Init();
     auto view = co_await UISystem().Open<GuideView>();
     if (view) view->SetAlwaysOnTop(true);
     co_await UISystem().Open<GuideDemoWindow>();

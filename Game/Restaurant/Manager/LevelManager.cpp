@@ -15,6 +15,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -24,6 +25,8 @@
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
@@ -159,7 +162,7 @@ Task<> LevelManager::GameStart() {
     CheckGuide();
     co_await Seconds(0.2);
     _kitchen->StartContainers();
-    co_await While([] { return GuideManager::Instance().IsInGuide(); });
+    co_await While([] { return Guides().IsInGuide(); });
     CustomerManager->StartCreateCustomer();
 }
 
@@ -227,7 +230,7 @@ void LevelManager::OnApplicationPause(bool paused) {
 }
 
 bool LevelManager::OpenPauseWindow() {
-    if (!IsRunning() || GuideManager::Instance().IsInGuide()) return false;
+    if (!IsRunning() || Guides().IsInGuide()) return false;
     ChangeStatus(LevelStatus::Paused);
     ShowPauseWindow().Detach();
     return true;

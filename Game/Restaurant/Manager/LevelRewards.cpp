@@ -11,7 +11,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"

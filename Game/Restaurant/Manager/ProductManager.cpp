@@ -68,7 +68,7 @@ bool ProductManager::CheckDependency(std::vector<int> ids, int deviceId, const s
             if (!std::ranges::count(ids, dependency.Id)) return false;
             if (dependency.IgnoreLevel) continue;
         }
-        if (LevelManager::Instance()->GetEntityLevel(dependency.Id) != dependency.Level) return false;
+        if (Level()->GetEntityLevel(dependency.Id) != dependency.Level) return false;
     }
     return true;
 }
@@ -110,7 +110,7 @@ Handle<SceneObject> ProductManager::CreateOrder(int dishId, int index, Handle<Sc
 void InitializeVisualsBelow(const SceneObject& root, int levelWithoutId) {
     for (const auto& visual : root.GetAllInChildren<UpgradableEntity>()) {
         int id = visual->LinkedId();
-        visual->Initialize(id ? LevelManager::Instance()->GetEntityLevel(id) : levelWithoutId);
+        visual->Initialize(id ? Level()->GetEntityLevel(id) : levelWithoutId);
     }
 }
 

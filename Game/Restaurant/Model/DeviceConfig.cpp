@@ -62,7 +62,7 @@ float DeviceConfig::GetCookTime(int id, int lv) const {
     const DeviceEntry* device = QueryById(id);
     if (!device) return -1;
     auto seconds = static_cast<float>(AtLevel(device->CookTime, lv));
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     return level && level->LevelStatistics ? seconds * level->DeviceSpeedRate() : seconds;
 }
 

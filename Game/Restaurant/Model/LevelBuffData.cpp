@@ -8,7 +8,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 

@@ -1,7 +1,6 @@
 #include "Game/Restaurant/RestaurantEntity/ControllableProductContainer.h"
 
-#include "Game/Common/Message/MessageManager.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Common/Message/LevelPause.h"
 
 namespace Game {
 
@@ -9,8 +8,7 @@ REGISTER_CLASS(ControllableProductContainer);
 REGISTER_CLASS(ControllableTrigger);
 
 void ControllableProductContainer::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [this] { SetTimeScale(0); });
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [this] { SetTimeScale(1); });
+    OnLevelPause(this, [this](bool stands) { SetTimeScale(stands ? 0 : 1); });
 }
 
 void ControllableProductContainer::OnStart() {

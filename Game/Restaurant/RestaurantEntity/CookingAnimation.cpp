@@ -1,7 +1,6 @@
 #include "Game/Restaurant/RestaurantEntity/CookingAnimation.h"
 
-#include "Game/Common/Message/MessageManager.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
 
@@ -13,8 +12,7 @@ REGISTER_CLASS(CookingAnimationWithSkeleton);
 REGISTER_CLASS(CookingAnimationWithSkeletonList);
 
 void CookingAnimation::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &CookingAnimation::OnGamePaused);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &CookingAnimation::OnGameRunning);
+    OnLevelPause(this, [this](bool stands) { stands ? OnGamePaused() : OnGameRunning(); });
 }
 
 void CookingAnimation::OnProductStateChanged() {
@@ -34,11 +32,11 @@ void CookingAnimation::PlayCookingAnimation() {
     ReFreshSpeed();
 }
 void CookingAnimation::ReFreshSpeed() {
-    LevelManager::Instance()->CheckTimeScale(_timeScale);
+    Level()->CheckTimeScale(_timeScale);
 }
 
 std::string CookingAnimation::NameWithLevel(std::string name, bool ignoreLevel) const {
-    if (!ignoreLevel) name += std::to_string(LevelManager::Instance()->GetEntityLevel(LinkedId));
+    if (!ignoreLevel) name += std::to_string(Level()->GetEntityLevel(LinkedId));
     return name;
 }
 

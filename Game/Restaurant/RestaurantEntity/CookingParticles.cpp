@@ -1,9 +1,8 @@
 #include "Game/Restaurant/RestaurantEntity/CookingParticles.h"
 
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
@@ -15,11 +14,8 @@ REGISTER_CLASS(CookingParticleTimeScale);
 REGISTER_CLASS(CookingParticleSimulationSpeed);
 
 void CookingParticle::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [this] {
-        if (Effect) Effect->Pause();
-    });
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [this] {
-        if (Effect) Effect->Play();
+    OnLevelPause(this, [this](bool stands) {
+        if (Effect) stands ? Effect->Pause() : Effect->Play();
     });
 }
 
@@ -28,7 +24,7 @@ void CookingParticleTimeScale::RefreshTimeScale() {
         for (const auto& particles : GetObject().GetAllInChildren<ParticleSystem>(true))
             _durations.emplace_back(particles, particles->Duration);
     float speed = 1;
-    if (Handle<LevelManager> level = LevelManager::Instance()) level->CheckTimeScale(speed);
+    if (Handle<LevelManager> level = Level()) level->CheckTimeScale(speed);
     for (const auto& [particles, seconds] : _durations) {
         if (!particles) continue;
         particles->Stop();
@@ -38,14 +34,14 @@ void CookingParticleTimeScale::RefreshTimeScale() {
 
 Task<> CookingParticleSimulationSpeed::SetSpeed() {
     // What belongs to the kitchen itself is there before the level.
-    auto levelIsThere = [] { return LevelManager::Instance() && LevelManager::Instance()->LevelInfo(); };
+    auto levelIsThere = [] { return Level() && Level()->LevelInfo(); };
     if (!levelIsThere()) co_await Until(levelIsThere);
     float factor;
     bool isDoneAtOnce;
     PersistentObjectLocator::Get<LevelInfo>().LevelBuffs.CheckFlashPotEnable(factor, isDoneAtOnce);
     TrySetActive(TargetParticle, !isDoneAtOnce);
     if (isDoneAtOnce || !TargetParticle || SimulationSpeeds.empty()) co_return;
-    float speed = AtLevel(SimulationSpeeds, LevelManager::Instance()->GetEntityLevel(DeviceId)) * factor;
+    float speed = AtLevel(SimulationSpeeds, Level()->GetEntityLevel(DeviceId)) * factor;
     for (const auto& particles : TargetParticle->GetAllInChildren<ParticleSystem>(true))
         particles->SimulationSpeed = speed;
 }

@@ -1,9 +1,8 @@
 #include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Utilities/ListExtensions.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -15,11 +14,9 @@ namespace Game {
 REGISTER_CLASS(EnergyStorageContainer);
 
 void EnergyStorageContainer::OnCreate() {
-    auto setTimeScale = [this](float scale) {
-        if (CookAnimation) CookAnimation->SetTimeScale(scale);
-    };
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [=] { setTimeScale(0); });
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [=] { setTimeScale(1); });
+    OnLevelPause(this, [this](bool stands) {
+        if (CookAnimation) CookAnimation->SetTimeScale(stands ? 0 : 1);
+    });
 }
 
 void EnergyStorageContainer::OnStart() {
@@ -28,7 +25,7 @@ void EnergyStorageContainer::OnStart() {
 
 int EnergyStorageContainer::CookingNum() const {
     int id = ContainerGroup->LinkedIdForCookerNum();
-    return AtLevel(Config<DeviceConfig>().GetPortions(id), LevelManager::Instance()->GetEntityLevel(id));
+    return AtLevel(Config<DeviceConfig>().GetPortions(id), Level()->GetEntityLevel(id));
 }
 
 bool EnergyStorageContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
@@ -69,7 +66,7 @@ Task<> EnergyStorageContainer::WorkThroughFeed() {
 
     float speed = 1;
     bool isAtOnce = false;
-    bool isFlashPot = LevelManager::Instance()->LevelInfo()->LevelBuffs.CheckFlashPotEnable(speed, isAtOnce);
+    bool isFlashPot = Level()->LevelInfo()->LevelBuffs.CheckFlashPotEnable(speed, isAtOnce);
     Task<> work;
     if (!isFlashPot) {
         PlayAudio();

@@ -1,10 +1,9 @@
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 
@@ -13,12 +12,11 @@ namespace Game {
 REGISTER_CLASS(FireWoodProductContainer);
 
 void FireWoodProductContainer::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [this] { TipsSkeleton->SetTimeScale(0); });
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [this] { SetBurnSpeed(); });
+    OnLevelPause(this, [this](bool stands) { stands ? TipsSkeleton->SetTimeScale(0) : SetBurnSpeed(); });
 }
 
 void FireWoodProductContainer::OnStart() {
-    int level = LevelManager::Instance()->GetEntityLevel(TimeCtrDeviceId);
+    int level = Level()->GetEntityLevel(TimeCtrDeviceId);
     _fireTime = Config<DeviceConfig>().GetCookTime(TimeCtrDeviceId, level);
     TipsSkeleton->PlaySkeletonAnim("idle", true);
     FireSkeleton->PlaySkeletonAnim("step1", true);

@@ -25,7 +25,7 @@ void IngredientChangePos::ChangeGraph(int ingredientId) {
     _accepts.push_back(ingredientId);
     auto offset = std::ranges::find(OffsetDatas, ingredientId, &IngredientOffset::DependId);
     if (offset == OffsetDatas.end()) return;
-    int index = offset->IgnoreLv ? 0 : LevelManager::Instance()->GetEntityLevel(ingredientId) - 1;
+    int index = offset->IgnoreLv ? 0 : Level()->GetEntityLevel(ingredientId) - 1;
     if (!ListExtensions::IsInvalidIndex(offset->Offsets, index)) return;
     MoveTarget->SetLocalPosition(MoveTarget->LocalPosition() + offset->Offsets[static_cast<size_t>(index)]);
 }
@@ -33,7 +33,7 @@ void IngredientChangePos::ChangeGraph(int ingredientId) {
 void IngredientChangeSprites::ChangeSprites(int ingredientId) {
     auto change = std::ranges::find(ChangeSpriteItems, ingredientId, &IngredientChangeSprite::TargetId);
     if (change == ChangeSpriteItems.end()) return;
-    int level = IgnoreLevel ? 1 : LevelManager::Instance()->GetEntityLevel(SelfId);
+    int level = IgnoreLevel ? 1 : Level()->GetEntityLevel(SelfId);
     TargetSpriteRederer->Sprite = AtLevel(change->Sprites, level);
 }
 

@@ -2,12 +2,13 @@
 
 #include "Engine/Core/Frame.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
 
 namespace Game {
@@ -33,13 +34,11 @@ Handle<SceneObject> ObjectOf(const Handle<IServeTarget>& target) {
 
 void MovingSource::OnCreate() {
     IngredientContainer::OnCreate();
-    auto pause = [this](bool isPaused) {
-        _isPaused = isPaused;
-        for (auto& [part, move] : _moves) isPaused ? move.Pause() : move.Play();
-        OnPause(isPaused);
-    };
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, [=] { pause(true); });
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, [=] { pause(false); });
+    OnLevelPause(this, [this](bool stands) {
+        _isPaused = stands;
+        for (auto& [part, move] : _moves) stands ? move.Pause() : move.Play();
+        OnPause(stands);
+    });
 }
 
 Task<> MovingSource::Wait(float seconds) {
@@ -64,12 +63,12 @@ void MovingSource::PutAt(Handle<SceneObject> part, Vec3 localPosition) {
 }
 
 int MovingSource::MachineLevel() const {
-    return LevelManager::Instance()->GetEntityLevel(_linkId);
+    return Level()->GetEntityLevel(_linkId);
 }
 
 bool MovingSource::CheckFlashWork(float& timeScale) {
     bool isAtOnce = false;
-    LevelManager::Instance()->LevelInfo()->LevelBuffs.CheckFlashPotEnable(timeScale, isAtOnce);
+    Level()->LevelInfo()->LevelBuffs.CheckFlashPotEnable(timeScale, isAtOnce);
     return isAtOnce;
 }
 

@@ -13,7 +13,7 @@ void MultipleTouchContainer::OnStart() {
 
 bool MultipleTouchContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
     if (!ProductContainer::OnServed(source, serveAll)) return false;
-    _saveNum = IsFixedAmount ? FixedAmount : LevelManager::Instance()->GetEntityLevel(AmountLinkId);
+    _saveNum = IsFixedAmount ? FixedAmount : Level()->GetEntityLevel(AmountLinkId);
     _touchNum = 0;
     SkeletonAnim->PlaySkeletonAnim("done", true);
     return true;

@@ -7,10 +7,9 @@
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
@@ -33,15 +32,14 @@ int UpgradableEntity::DishGroup() const {
 void UpgradableEntity::OnEnable() {
     if (_hearsPauses) return;
     _hearsPauses = true;
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &UpgradableEntity::OnGamePaused);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &UpgradableEntity::OnGameRunning);
+    OnLevelPause(this, [this](bool stands) { stands ? OnGamePaused() : OnGameRunning(); });
 }
 
 // Those within this one are set up along with it. They don't go on to those within themselves: every one of them is in
 // this walk already.
 void UpgradableEntity::Initialize(int level) {
     ShowLevel(level);
-    Handle<LevelManager> manager = LevelManager::Instance();
+    Handle<LevelManager> manager = Game::Level();
     if (!manager) return;
     for (const auto& inner : GetObject().GetAllInChildren<UpgradableEntity>())
         if (inner.Get() != this && inner->IsActiveAndEnabled())
@@ -160,7 +158,7 @@ void UpgradableEntitySkeleton::PlayIdle() {
 }
 
 std::string UpgradableEntitySkeleton::Suffix(bool ignoresLevel) const {
-    auto deviceLevel = [this] { return std::to_string(LevelManager::Instance()->GetEntityLevel(DeviceId)); };
+    auto deviceLevel = [this] { return std::to_string(Game::Level()->GetEntityLevel(DeviceId)); };
     if (ignoresLevel || AnimType == AnimationType::None) return "";
     if (AnimType == AnimationType::CtrByIngredient) return std::to_string(Level);
     if (AnimType == AnimationType::CtrByDevice) return deviceLevel();
@@ -233,7 +231,7 @@ void UpgradableEntityRendererEnabled::InitGraph() {
 }
 
 void DeviceCover::InitGraph() {
-    if (UnLockLinkId != -1 && !LevelManager::Instance()->CheckEntityActivity(UnLockLinkId)) return;
+    if (UnLockLinkId != -1 && !Game::Level()->CheckEntityActivity(UnLockLinkId)) return;
     for (int i = 0; i < std::min(Level, static_cast<int>(Renders.size())); ++i)
         if (Renders[i]) Renders[i]->GetObject().SetActive(false);
 }

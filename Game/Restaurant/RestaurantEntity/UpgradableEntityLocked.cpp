@@ -1,8 +1,8 @@
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntityLocked.h"
 
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 
 namespace Game {
 
@@ -13,7 +13,7 @@ void UpgradableEntityLocked::OnCreate() {
 }
 
 void UpgradableEntityLocked::UpdateEntity() {
-    Handle<LevelManager> manager = LevelManager::Instance();
+    Handle<LevelManager> manager = Game::Level();
     GetObject().SetActive(IgnoreLv ? !manager->CheckEntityActivity(LinkedId)
                                    : manager->GetEntityLevel(LinkedId) < Level);
 }

@@ -125,7 +125,7 @@ Task<> UpgradeAnimationEntity::PlayUnLockAnimation() {
 
 void UpgradeAnimationEntity::RefreshTargetGraph() {
     if (!PlayUpgrade) return;
-    int level = LevelManager::Instance()->GetEntityLevel(LinkedId);
+    int level = Level()->GetEntityLevel(LinkedId);
     for (const auto& look : _targetEntity)
         if (look) look->Initialize(level);
 }

@@ -10,7 +10,7 @@ REGISTER_CLASS(CustomClick);
 namespace {
 
 bool LevelIsRunning() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     return level && level->IsRunning();
 }
 

@@ -45,7 +45,7 @@ TEST_F(ClipTest, TheDefaultClipMovesWhatItNames) {
     for (int i = 0; i < 4; ++i) Step(0.25);
     EXPECT_FALSE(star->IsActiveSelf());
     EXPECT_FALSE(clips->IsPlaying());
-    EXPECT_EQ(clips->NormalizedTime(), 1);
+    EXPECT_EQ(clips->Time(), 1);
 }
 
 TEST_F(ClipTest, ClipsHaveSpeedLoopAndTime) {
@@ -61,7 +61,7 @@ TEST_F(ClipTest, ClipsHaveSpeedLoopAndTime) {
     clips->Stop();
     Step(0.25);
     EXPECT_NEAR(Root->LocalPosition().X, 1, 1e-3f);
-    clips->SetNormalizedTime(0.5f);
+    clips->SetTime(1);
     EXPECT_NEAR(Root->LocalPosition().Y, 1, 1e-3f);
     clips->Rewind();
     EXPECT_EQ(Root->LocalPosition().X, 0);

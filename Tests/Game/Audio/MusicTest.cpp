@@ -1,7 +1,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Game/Audio/AudioAssistant.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Tests/Game/Audio/SoundWorld.h"
 
 namespace Game {

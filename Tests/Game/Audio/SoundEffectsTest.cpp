@@ -4,7 +4,7 @@
 #include "Engine/Data/TextTree.h"
 #include "Game/Audio/AudioAssistant.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Tests/Game/Audio/SoundWorld.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 
 #include "Engine/Stage/Template.h"
 #include "Game/PetHome/PetConfig.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 

@@ -1,9 +1,13 @@
 #include "Game/Restaurant/LevelStatistics.h"
 
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/Expense.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 

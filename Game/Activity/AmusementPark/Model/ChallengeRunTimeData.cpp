@@ -180,7 +180,7 @@ void ChallengeRunTimeData::GetSkill(int skillId) {
     auto addBooster = [&](EffectType effect, int strength, int uses) {
         level.LevelBuffs.AddBuff(skillId, static_cast<float>(strength), effect, uses);
     };
-    Handle<LevelManager> manager = LevelManager::Instance();
+    Handle<LevelManager> manager = Level();
     auto addPatience = [&](int hearts) {
         if (manager) manager->LevelStatistics->AddExtraCustomerHeart(static_cast<float>(hearts));
     };

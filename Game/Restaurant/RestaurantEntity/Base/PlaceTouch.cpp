@@ -2,12 +2,12 @@
 
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/Common.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/ServingMessages.h"
 
 namespace Game {
 

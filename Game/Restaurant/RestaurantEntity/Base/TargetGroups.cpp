@@ -76,7 +76,7 @@ void ContainerPosition::Init(int level) {
 void DynamicPositionProductContainer::Initialize(Handle<Game::ContainerGroup> containerGroup, bool active) {
     ProductContainer::Initialize(containerGroup, active);
     if (!active) return;
-    int index = LevelManager::Instance()->GetEntityLevel(containerGroup->LinkedIdForCookerNum()) - 1;
+    int index = Level()->GetEntityLevel(containerGroup->LinkedIdForCookerNum()) - 1;
     if (ListExtensions::IsInvalidIndex(ContainerPosArr, index))
         GetObject().SetLocalPosition(ContainerPosArr[static_cast<size_t>(index)]);
     if (ListExtensions::IsInvalidIndex(ContainerRotArr, index))
@@ -96,7 +96,7 @@ bool ServeByLevelProductContainer::OfferToSeveral() {
     std::vector<Handle<IServeTarget>> targets = Targets();
     if (auto device = targets.empty() ? nullptr : targets[0].As<Game::ContainerGroup>())
         targets.assign(device->ProductContainers.begin(), device->ProductContainers.end());
-    int wanted = LevelManager::Instance()->GetEntityLevel(LinkedId()), taken = 0;
+    int wanted = Level()->GetEntityLevel(LinkedId()), taken = 0;
     for (const auto& target : targets)
         if (taken < wanted && target->OnServed(this, true)) ++taken;
     return taken > 0;

@@ -22,7 +22,7 @@ bool HasFlashPot() {
 }
 
 bool LevelRuns() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     return level && level->IsRunning();
 }
 
@@ -76,13 +76,13 @@ void CookerTimer::ShowIcon() {
         return;
     }
     RefreshWorkIcon();
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     CheckPetSpeedUpEffect(level && level->CheckReservePetSkill(PetSkillType::AllDevicesSpeedUp), 0);
 }
 
 void CookerTimer::RefreshWorkIcon() {
     float percentage = 0;
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     bool isFaster = HasFlashPot() || (level && level->CheckBaseDevicesSpeedUp(percentage));
     TrySetActive(NormalIcon, !isFaster);
     TrySetActive(SpeedIcon, isFaster);
@@ -156,13 +156,13 @@ void CookerTimer::RelieveLimit() {
 
 void MultistageCookerTimer::OnStart() {
     if (SpriteOfLoadingBar.empty() || !WorkingLoadBar) return;
-    WorkingLoadBar->Sprite = AtLevel(SpriteOfLoadingBar, LevelManager::Instance()->GetEntityLevel(_linkedId));
+    WorkingLoadBar->Sprite = AtLevel(SpriteOfLoadingBar, Level()->GetEntityLevel(_linkedId));
 }
 
 void MultistageCookerTimer::StartStage(Type type, int timeLinkId, int numLinkId, float fixWorkTime,
                                        bool isNeedRefresh) {
     const DeviceConfig& devices = Config<DeviceConfig>();
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     _makeNumber = AtLevel(devices.GetPortions(numLinkId), level->GetEntityLevel(numLinkId));
     _makeTimes = fixWorkTime == -1 ? devices.GetCookTime(timeLinkId, level->GetEntityLevel(timeLinkId)) : fixWorkTime;
     if (isNeedRefresh) Reset();

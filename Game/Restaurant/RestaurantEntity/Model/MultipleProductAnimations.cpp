@@ -76,7 +76,7 @@ std::string MultipleProductAnimationSkeletonDisorder::GetAnimationNameSuffix(Ani
                                                                              AnimState state) const {
     std::string levels;
     if (!CheckIsIgnoreLevel(state)) {
-        levels = LevelSuffix(type, LevelManager::Instance()->GetEntityLevel(linkId), DeviceLevel);
+        levels = LevelSuffix(type, Level()->GetEntityLevel(linkId), DeviceLevel);
         if (levels.empty()) return levels;
     }
     return step == NoStep ? levels : Format("{0}_s{1}", levels, step);

@@ -4,9 +4,8 @@
 
 #include "Engine/Data/Format.h"
 #include "Game/Common/Logging/Logger.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
@@ -24,13 +23,12 @@ REGISTER_CLASS(ProductAnimationEffect);
 REGISTER_CLASS(ProductAnimationProductGroup);
 
 void ProductAnimation::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &ProductAnimation::OnGamePaused);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &ProductAnimation::OnGameRunning);
+    OnLevelPause(this, [this](bool stands) { stands ? OnGamePaused() : OnGameRunning(); });
 }
 
 void ProductAnimation::FindProduct() {
     if (!CookerProduct) CookerProduct = GetObject().GetInParents<AbstractProductCooking>();
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (IngredientId && !IngredientLevel) IngredientLevel = level->GetEntityLevel(IngredientId);
     if (DeviceId && !DeviceLevel) DeviceLevel = level->GetEntityLevel(DeviceId);
 }
@@ -49,7 +47,7 @@ ProductAnimation::Look ProductAnimation::CurrentLook(Look whileWaiting) {
 }
 
 float ProductAnimation::CookingTimeScale() const {
-    return IsCookedInLesson(DeviceId) ? 3.5f : TimeScale() / LevelManager::Instance()->DeviceSpeedRate();
+    return IsCookedInLesson(DeviceId) ? 3.5f : TimeScale() / Level()->DeviceSpeedRate();
 }
 
 std::string ProductAnimation::LevelSuffix(AnimationType type, int ingredientLevel, int deviceLevel) {
@@ -105,7 +103,7 @@ std::string ProductAnimationSkeleton::GetAnimationNameSuffix(AnimationType type)
 }
 
 std::string ProductAnimationSkeletonSpecialParameters::GetAnimationNameSuffix(AnimationType type) {
-    if (SpecialParameters) IngredientLevel = LevelManager::Instance()->GetEntityLevel(SpecialParameters);
+    if (SpecialParameters) IngredientLevel = Level()->GetEntityLevel(SpecialParameters);
     return ProductAnimationSkeleton::GetAnimationNameSuffix(type);
 }
 

@@ -56,7 +56,7 @@ void ProductCooking::Initialize(Handle<ProductContainer> container) {
     StateMachine->SetIgnoreNoBurnt(IgnoreNoBurnt);
     Messages().RegisterMessage(MessageKey::LevelBuffData_CheckBuffNoBurnt, this, &ProductCooking::UpdateBurntState);
     Messages().RegisterMessage(MessageKey::LevelBuffData_AddBuffFlashPot, this, [this] { UpdateProductSpeed(false); });
-    Level = LevelManager::Instance()->GetEntityLevel(LinkedId);
+    Level = Game::Level()->GetEntityLevel(LinkedId);
     _container = container;
     UpdateProductSpeed(true);
     if (HideCookingTimerObj) CookingTimer->GetObject().SetLocalScale(0);

@@ -61,8 +61,7 @@ void ProductHolder::UpdateDishId() {
 
 void ProductHolder::AddIngredients(const std::vector<int>& ids, bool isOrder, int linkedId) {
     for (int id : std::vector(ids)) {
-        auto prototype = LevelManager::Instance()->ProductManager->GetIngredientTemplate(Ingredients, id,
-                                                                                         _indexOfContainer, linkedId);
+        auto prototype = Level()->ProductManager->GetIngredientTemplate(Ingredients, id, _indexOfContainer, linkedId);
         if (!prototype) continue;
         Handle<SceneObject> picture = prototype->GetObject().Clone(Owner());
         picture->SetLocalPosition({});
@@ -84,7 +83,7 @@ void ProductHolder::AddCooking(Handle<ProductContainer> container, int linkedId)
             ids.insert(ids.end(), there.begin(), there.end());
         }
     }
-    auto prototype = LevelManager::Instance()->ProductManager->GetProductTemplate(ids, linkedId, _indexOfContainer);
+    auto prototype = Level()->ProductManager->GetProductTemplate(ids, linkedId, _indexOfContainer);
     if (!prototype) return;
     Handle<SceneObject> food = prototype->GetObject().Clone(Owner());
     food->SetLocalPosition({});
@@ -94,12 +93,12 @@ void ProductHolder::AddCooking(Handle<ProductContainer> container, int linkedId)
 
 void ProductHolder::CheckAndCreatePlate(int dishId) {
     int group = Config<DishConfig>().GetDishGroup(dishId);
-    auto prototype = LevelManager::Instance()->ProductManager->GetPlateTemplate(dishId, group);
+    auto prototype = Level()->ProductManager->GetPlateTemplate(dishId, group);
     if (!prototype) return;
     Handle<SceneObject> plate = prototype->GetObject().Clone(Owner());
     plate->SetLocalPosition({});
     auto visual = plate->Get<UpgradablePlateEntity>();
-    visual->Initialize(LevelManager::Instance()->GetEntityLevel(visual->LinkedId()));
+    visual->Initialize(Level()->GetEntityLevel(visual->LinkedId()));
 }
 
 void ProductHolder::InitIngredients(bool isOrder) {

@@ -18,8 +18,8 @@ REGISTER_CLASS(ProductIngredient);
 
 void ProductIngredient::Initialize(bool isOrder, Handle<ProductHolder> holder) {
     _productHolder = holder;
-    Level = LevelManager::Instance()->GetEntityLevel(LinkedId);
-    DeviceLevel = DeviceId ? LevelManager::Instance()->GetEntityLevel(DeviceId) : 1;
+    Level = Game::Level()->GetEntityLevel(LinkedId);
+    DeviceLevel = DeviceId ? Game::Level()->GetEntityLevel(DeviceId) : 1;
     OnInitialize.Raise(isOrder);
     InitGraph();
     if (isOrder) {

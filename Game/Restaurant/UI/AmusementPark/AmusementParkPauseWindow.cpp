@@ -20,7 +20,7 @@ UI_CLASS(AmusementParkPauseWindow);
 constexpr Vec2 BubblePlace{-140, -188};  // from a skill's corner
 
 static Handle<AmusementParkManager> Run() {
-    return LevelManager::Instance().As<AmusementParkManager>();
+    return Level().As<AmusementParkManager>();
 }
 
 Task<> AmusementParkPauseWindow::Initialize() {
@@ -79,14 +79,14 @@ void AmusementParkPauseWindow::HideSkillDes(float delay) {
 
 void AmusementParkPauseWindow::CloseWindow() {
     if (std::exchange(_isClosed, true)) return;
-    if (LevelManager::Instance()) LevelManager::Instance()->ChangeStatus(LevelStatus::Running);
+    if (Level()) Level()->ChangeStatus(LevelStatus::Running);
     Close();
 }
 
 void AmusementParkPauseWindow::OnCancel() {
     if (_isClosed) return;
     CloseWindow();
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!level) return;
     Messages().DispatchMessage(MessageKey::LevelManager_GameAbandoned, level->LevelStatistics, level->LevelInfo());
     Messages().DispatchMessage(MessageKey::Challenge_StopChallenge);

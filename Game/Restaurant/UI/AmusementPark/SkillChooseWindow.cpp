@@ -101,7 +101,7 @@ std::string SkillChooseWindow::DescriptionOf(int skillId) const {
     if (skill->BuffType == BuffType::ChangePet) return SkillDescription::OfPet(*skill, skill->BuffValue);
     // What is held already grows by it.
     int value = skill->BuffValue, value2 = skill->BuffValue2;
-    auto run = LevelManager::Instance().As<AmusementParkManager>();
+    auto run = Level().As<AmusementParkManager>();
     if (auto held = run && skill->Group == SkillGroup::Growth ? run->GetBuffByType(skill->BuffType) : nullptr) {
         value += held->Value;
         value2 += held->Value2;

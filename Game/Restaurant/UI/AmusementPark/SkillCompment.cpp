@@ -112,7 +112,7 @@ void SkillCompment::PlayFinalTransition() {
 void SkillCompment::SetStackedNum() {
     const AmusementParkSkillEntry* skill = Config<AmusementParkSkillConfig>().QueryById(_skillId);
     if (!skill || skill->LimitTimes < 2) return;
-    auto run = LevelManager::Instance().As<AmusementParkManager>();
+    auto run = Level().As<AmusementParkManager>();
     std::shared_ptr<BuffEntity> held = run ? run->GetBuffByType(skill->BuffType) : nullptr;
     Need<UIList>("Number")->SetCount(1 + (held ? held->Count : 0));
 }

@@ -13,10 +13,11 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -79,14 +80,14 @@ Handle<SceneObject> GameFailReason::ShowReason(LevelResult result) {
         if (result == LevelResult::LostCustomer) return _lostCustomTrans;
         return result == LevelResult::Burned ? _burntTrans : _throwTrans;
     }
-    Handle<GameTargetHud> hud = LevelManager::Instance()->TargetHud;
+    Handle<GameTargetHud> hud = Level()->TargetHud;
     Handle<SceneObject> goal = hud ? hud->GoalItemTrans() : nullptr;
     failure ? ShowMissedGoal() : ShowLostHitPoints();
     return goal;
 }
 
 void GameFailReason::ShowMissedGoal() {
-    const LevelInfo& level = *LevelManager::Instance()->LevelInfo();
+    const LevelInfo& level = *Level()->LevelInfo();
     FailReasonTips->SetActive(false);
     FailIcon->GetObject().SetActive(true);
     std::string key = GetGoalFailTips(level.LevelGoal());

@@ -37,6 +37,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -77,7 +78,7 @@ bool Owns(int booster) {
 }  // namespace
 
 Task<> GameFailReasonWindow::Initialize() {
-    _level = LevelManager::Instance();
+    _level = Level();
     _base = Content()->Need<UIComponent>("BaseInfo");
     _btnUse = _base->Need<UIButton>("BtnUse");
     _btnBuy = _base->Need<UIButton>("BtnBuy");
@@ -103,7 +104,7 @@ void GameFailReasonWindow::ReadFailure(LevelResult result) {
 
 void GameFailReasonWindow::CheckGuide() {
     auto lesson = std::ranges::find(TutorialBoosters, _effectType, &TutorialBooster::Cure);
-    if (lesson == std::end(TutorialBoosters) || GuideManager::Instance().CheckGuideComplete(lesson->GuideId)) return;
+    if (lesson == std::end(TutorialBoosters) || Guides().CheckGuideComplete(lesson->GuideId)) return;
     _isInGuide = true;
     Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
     if (boosters->GetCount(lesson->BoosterId) < 1) boosters->AddConsumable(lesson->BoosterId);
@@ -344,7 +345,7 @@ Task<> ShowLostLevel(std::shared_ptr<LevelInfo> level, bool isHeartKept) {
 }  // namespace
 
 void GameFailReasonWindow::GiveUp() {
-    Handle<LevelManager> manager = LevelManager::Instance();
+    Handle<LevelManager> manager = Level();
     const std::shared_ptr<LevelInfo>& level = manager->LevelInfo();
     level->LevelBuffs.Reset();
     bool costsHeart = CheckCostEnergy(*manager);

@@ -30,7 +30,7 @@ UI_CLASS(GameFailWindow);
 constexpr float HeartUnits = 100;
 
 Task<> GameFailComponent::Initialize(Callback close, Callback play) {
-    const LevelInfo& level = *LevelManager::Instance()->LevelInfo();
+    const LevelInfo& level = *Level()->LevelInfo();
     Need("TextTitle")->SetText(level.Rules().PaysCityCoins ? level.Rules().Title(level) : "");
     SelectPage("DifferentBG", level.Diff());
     ShowGoal();
@@ -45,7 +45,7 @@ Task<> GameFailComponent::Initialize(Callback close, Callback play) {
 }
 
 void GameFailComponent::ShowGoal() {
-    const LevelManager& level = *LevelManager::Instance();
+    const LevelManager& level = *Level();
     std::vector<int> goals = level.LevelInfo()->LevelGoalValue();
     int reached = level.LevelGoalReached(), goal = goals.empty() ? 0 : goals.front();
     Need<UILoader>("LoaderGoal")->SetUrl(GoalIcons::UrlOf(*level.LevelInfo()));
@@ -55,7 +55,7 @@ void GameFailComponent::ShowGoal() {
 
 // Without a broken limit it was the time, unless there were no more guests.
 void GameFailComponent::ShowLimit() {
-    const LevelManager& level = *LevelManager::Instance();
+    const LevelManager& level = *Level();
     SelectPage("GoalGroup", level.Result() == LevelResult::CustomerOverFail ? "Goal" : "GoalAndLimit");
     const char* limit = BrokenLimit(level.Result());
     Need<UILoader>("LoaderLimit")->SetUrl(GoalIcons::Url(limit ? limit : "Goal_Time"));

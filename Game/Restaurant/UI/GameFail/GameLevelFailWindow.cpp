@@ -45,7 +45,7 @@ void GameLevelFailComponent::Constructed() {
 }
 
 Task<> GameLevelFailComponent::Initialize(bool isRecoverEnergy) {
-    _levelManager = LevelManager::Instance();
+    _levelManager = Level();
     _isRecoverEnergy = isRecoverEnergy;
     Need("TextTitle")
         ->SetText("[color=#88b4ff,#ced9ff]" + StringUtils::GetLocalizedText("FAILED_LEVEL_FAILED") + "[/color]");
@@ -158,7 +158,7 @@ Task<> GameLevelFailComponent::ShowRecoverEnergy() {
 Task<> GameLevelFailWindow::Initialize(GameLevelFailWindowData data) {
     _levelFailComp = Content()->Need<GameLevelFailComponent>("GameFailPanel");
     Messages().DispatchMessage(MessageKey::LevelManager_LevelFailed);
-    if (Handle<GameTargetHud> display = LevelManager::Instance()->TargetHud) display->FadeOut();
+    if (Handle<GameTargetHud> display = Level()->TargetHud) display->FadeOut();
     _levelFailComp->SetButtonAction([this] { CloseWindow(); }, [this] { OnPlay(); });
     co_await _levelFailComp->Initialize(data.IsRecoverEnergy);
     PlaySound(SoundEffect::Failure);

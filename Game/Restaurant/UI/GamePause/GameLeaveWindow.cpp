@@ -50,7 +50,7 @@ void GameLeaveWindow::OnClose() {
     // The window below would show once more before it goes with the level.
     _quiteCallBack ? CloseSilently() : Close();
     if (_quiteCallBack) _quiteCallBack();
-    if (Handle<LevelManager> level = LevelManager::Instance())
+    if (Handle<LevelManager> level = Level())
         Messages().DispatchMessage(MessageKey::LevelManager_GameAbandoned, level->LevelStatistics, level->LevelInfo());
 }
 

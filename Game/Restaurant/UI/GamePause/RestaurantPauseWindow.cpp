@@ -23,6 +23,7 @@
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -51,8 +52,7 @@ EffectType EffectOf(int propId) {
 // While something keeps the start window from opening, nothing but a paused level would be left.
 Task<> ReturnUnlessReplaying() {
     co_await While([] { return Windows().IsOpening(); });
-    if (LevelManager::Instance() && !Windows().IsShowingWindow(LevelSelectWindow::ClassViewName))
-        ReturnFromLevel(ChosenLevel());
+    if (Level() && !Windows().IsShowingWindow(LevelSelectWindow::ClassViewName)) ReturnFromLevel(ChosenLevel());
 }
 
 }  // namespace
@@ -181,7 +181,7 @@ bool RestaurantPauseWindow::SpendProp(int propId) {
 }
 
 void RestaurantPauseWindow::Resume() {
-    if (LevelManager::Instance()) LevelManager::Instance()->ChangeStatus(LevelStatus::Running);
+    if (Level()) Level()->ChangeStatus(LevelStatus::Running);
     UnregisterMessages();
     Close();
 }
@@ -201,7 +201,7 @@ Task<> RestaurantPauseWindow::Leave(void (RestaurantPauseWindow::*way)()) {
 // Everything that the player loses.
 void RestaurantPauseWindow::SetFailData() {
     Did(Deed::LeftLevel);
-    if (Handle<LevelManager> level = LevelManager::Instance())
+    if (Handle<LevelManager> level = Level())
         Messages().DispatchMessage(MessageKey::LevelManager_LevelQuited, level->LevelStatistics, level->LevelInfo());
     ChosenLevel().LevelBuffs.Reset();
     EnergyManager::Instance().ExitRestaurant(true);

@@ -31,7 +31,7 @@ constexpr float SmallestScale = 0.3f;
 constexpr Color Strengthened{0, 1, 0.164f};
 
 const LevelBuffData& Buffs() {
-    return LevelManager::Instance()->LevelInfo()->LevelBuffs;
+    return Level()->LevelInfo()->LevelBuffs;
 }
 
 // The drawings don't have their weight in the middle.
@@ -117,7 +117,7 @@ void BuffCountBar::CheckCorrectScale() {
     Handle<CanvasLayout> grid = GetObject().Get<CanvasLayout>();
     float count = static_cast<float>(BuffItems.size());
     if (!grid || count == 0) return;
-    Handle<GameTargetHud> display = LevelManager::Instance()->TargetHud;
+    Handle<GameTargetHud> display = Level()->TargetHud;
     Handle<CanvasRect> whole = display ? display->GetObject().Get<CanvasRect>() : nullptr;
     float spare = whole ? (whole->Width() - AuthoredWidth) / 2 : 0;
     float room = GetObject().Get<CanvasRect>()->Width() + spare;

@@ -10,7 +10,7 @@ namespace Game {
 REGISTER_CLASS(ChallengeHp);
 
 static Handle<AmusementParkManager> Run() {
-    return LevelManager::Instance().As<AmusementParkManager>();
+    return Level().As<AmusementParkManager>();
 }
 
 void ChallengeHp::Initialize(int current, int max, bool showSuffix) {

@@ -14,13 +14,15 @@
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Game/Restaurant/UI/AmusementPark/AmusementParkPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
@@ -36,7 +38,7 @@ constexpr float SwellSeconds = 0.25f, ShrinkSeconds = 0.1f;  // of a loss's sign
 constexpr float RiseBy = 48;
 
 Handle<AmusementParkManager> Run() {
-    return LevelManager::Instance().As<AmusementParkManager>();
+    return Level().As<AmusementParkManager>();
 }
 
 const char* PictureOf(LostHpReason reason) {

@@ -107,11 +107,11 @@ void ChallengeTargetHud::ShowMaintainerHpEffect() {
 }
 
 void ChallengeTargetHud::ShowFlashPotActivityEffect(Vec3 source) {
-    for (const Handle<ProductContainer>& place : LevelManager::Instance()->Kitchen().GetAllFlashPotContainer())
+    for (const Handle<ProductContainer>& place : Level()->Kitchen().GetAllFlashPotContainer())
         ShowRayLightEffect(source, false, place->EffectHitTrans, {});
 }
 void ChallengeTargetHud::ShowNoBurntActivityEffect(Vec3 source) {
-    for (const Handle<NoBurntPan>& pan : LevelManager::Instance()->Kitchen().GetAllNoBurntPan())
+    for (const Handle<NoBurntPan>& pan : Level()->Kitchen().GetAllNoBurntPan())
         ShowRayLightEffect(source, false, pan->Owner(), [pan] {
             if (pan) pan->ShowEffect();
         });

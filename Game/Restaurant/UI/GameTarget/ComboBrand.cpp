@@ -8,8 +8,9 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -21,7 +22,7 @@ REGISTER_CLASS(ComboBrand);
 static constexpr float FlashSeconds = 0.4f;
 
 void ComboBrand::Initialize() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!level->CheckCombo()) return GetObject().SetActive(false);
     Messages().RegisterMessage(MessageKey::OrderEntity_CompleteOrder, this, &ComboBrand::AddComboLv);
     Messages().RegisterMessage(MessageKey::LevelManager_StartSettlement, this, &ComboBrand::SettleGold);
@@ -62,7 +63,7 @@ void ComboBrand::ShowAnimation(bool isMax) {
 }
 
 void ComboBrand::OnUpdate() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     if (!level || !level->IsRunning()) return;
     float seconds = static_cast<float>(Clock::DeltaTime());
     if (_freezeTime > 0) {

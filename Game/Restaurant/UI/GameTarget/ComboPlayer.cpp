@@ -17,7 +17,7 @@
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -50,13 +50,13 @@ std::shared_ptr<SpriteAtlas> Digits() {
 
 int ComboPlayer::CoinsFor(int combo) const {
     if (combo < ComboBrand::MinCombo) return 0;
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     int coins = Config<RestaurantConfig>().GetComboGoldByRegionId(level->LevelInfo()->Region(), combo);
     return static_cast<int>(std::floor(static_cast<float>(std::max(coins, 0)) * level->GetDishPriceMultiplier()));
 }
 
 int ComboPlayer::AddPetCoins() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     std::vector<float> values;
     if (_coins <= 0 || !level->LevelStatistics->IsIncreaseComboGold() ||
         !level->CheckReservePetSkill(PetSkillType::IncreaseComboGold, values) || values.size() < 2)
@@ -81,7 +81,7 @@ void ComboPlayer::Play(int combo, std::function<void(Handle<ComboPlayer>)> onDes
     _comboNode->SetActive(true);
     _comboAnim->Play("showcombo");
     Common::DelayCallLinkObj(*this, NumberSeconds, [this] {
-        Handle<LevelManager> level = LevelManager::Instance();
+        Handle<LevelManager> level = Level();
         if (_combo < ComboBrand::MinCombo || (level && !level->Rules().CombosPay))
             Finish();
         else
@@ -106,7 +106,7 @@ Task<> ComboPlayer::ShowComboCoin() {
     co_await scale(1.2f, 0.9f, 0.1f).WaitForEnd();
     co_await scale(0.9f, 1, 0.1f).WaitForEnd();
     co_await While([] {
-        Handle<LevelManager> level = LevelManager::Instance();
+        Handle<LevelManager> level = Level();
         return level && level->Status() == LevelStatus::Paused;
     });
     Vec3 place = badge->LocalPosition();
@@ -147,7 +147,7 @@ Task<Handle<ComboPlayer>> ComboPlayControl::GetComboObj() {
         Log::Error("加载Combo预制体失败，请检查预制体路径 " + ComboPath);
         co_return nullptr;
     }
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     Handle<Canvas> canvas = made->Get<Canvas>();
     if (canvas && level && level->Rules().ComboLayer) canvas->SortingOrder = level->Rules().ComboLayer;
     co_return player;

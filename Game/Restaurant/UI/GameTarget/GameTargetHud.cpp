@@ -13,6 +13,7 @@
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
@@ -23,8 +24,15 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/LevelEnding.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -79,7 +87,8 @@ void GameTargetHud::Initialize() {
     ToolBar->Initialize();
     UpdateSideGoal(Level()->LevelInfo()->SideGoalType());
     Initialized = true;
-    ButtonExtensions::AddListener(PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
+    ButtonExtensions::AddListener(
+        PauseBtn->OnClick, *this, [this] { PauseBtnOnClick(); }, SoundEffect::ClickButton);
     TrySetActive(ExtraGold, false);
     if (SpiderLoadBase) SpiderLoadBase->InitSpider();
     RegisterMessages();
@@ -243,7 +252,7 @@ void GameTargetHud::OnUpdateSideTimeGoal(float seconds) {
 
 void GameTargetHud::CheckTimeFreezerGuide() {
     if (!Level()->Rules().HelpsPlayer) return;
-    auto& guides = GuideManager::Instance();
+    auto& guides = Guides();
     if (guides.CheckGuideComplete(TimeFreezerGuide) || Level()->IsCompleteGoal()) return;
     const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(TimeFreezerBooster);
     if (!booster || !booster->IsUnlocked()) return;

@@ -9,7 +9,7 @@
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Restaurant/Customer/Expense.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"

@@ -4,11 +4,10 @@
 #include <cmath>
 
 #include "Game/Audio/SEManager.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelType.h"
@@ -33,8 +32,7 @@ void SetNumber(const Handle<CanvasText>& text, int number, const char* before = 
 }  // namespace
 
 void GameTargetItem::OnCreate() {
-    Messages().RegisterMessage(MessageKey::LevelManager_GamePause, this, &GameTargetItem::OnGamePause);
-    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &GameTargetItem::OnGameRunning);
+    OnLevelPause(this, [this](bool stands) { stands ? LimitTweener.Pause() : LimitTweener.Play(); });
 }
 
 void GameTargetItem::Show(std::shared_ptr<Sprite> sprite, int current, int max) {
@@ -55,7 +53,7 @@ void GameTargetItem::Initialize(std::shared_ptr<Sprite> sprite, int current, int
 // The pictures of some goals don't have their weight in the middle.
 void GameTargetItem::FixOffset() {
     Vec2 offset;
-    switch (LevelManager::Instance()->LevelGoal()) {
+    switch (Level()->LevelGoal()) {
         case LevelGoal::Like: offset = {-5, 7}; break;
         case LevelGoal::Dish: offset = {0, -6}; break;
         case LevelGoal::Heart: offset = {0, -7}; break;
@@ -93,7 +91,7 @@ void GameTargetItem::RefreshValue(float value) {
     OriginValue = static_cast<int>(std::ceil(value));
     SetNumber(CurValue, OriginValue);
     if (LoaderBar) LoaderBar->FillAmount = GetCurPercent(OriginValue);
-    if (LevelManager::Instance()->LevelInfo()->LimitTimer() >= 1) CheckPulse();
+    if (Level()->LevelInfo()->LimitTimer() >= 1) CheckPulse();
 }
 
 void GameTargetItem::CheckPulse() {

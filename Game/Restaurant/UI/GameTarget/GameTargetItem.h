@@ -35,8 +35,6 @@ protected:
     Tween LimitTweener;  // the pulse of the last seconds
 
 private:
-    void OnGamePause() { LimitTweener.Pause(); }
-    void OnGameRunning() { LimitTweener.Play(); }
     void FixOffset();
     void CheckPulse();
 

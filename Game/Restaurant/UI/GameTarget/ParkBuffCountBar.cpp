@@ -15,7 +15,7 @@ namespace Game {
 REGISTER_CLASS(ParkBuffCountBar);
 
 Handle<AmusementParkManager> ParkBuffCountBar::Run() {
-    return LevelManager::Instance().As<AmusementParkManager>();
+    return Level().As<AmusementParkManager>();
 }
 
 void ParkBuffCountBar::Initialize() {

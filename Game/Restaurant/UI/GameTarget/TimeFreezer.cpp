@@ -8,7 +8,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
@@ -93,11 +93,11 @@ Task<> TimeFreezer::ShowSceneEffect() {
 }
 
 void InsufficientTimeTips::Initialize() {
-    _isCanShowTips = LevelManager::Instance()->LevelInfo()->SideGoalType() == SideGoal::Time;
+    _isCanShowTips = Level()->LevelInfo()->SideGoalType() == SideGoal::Time;
 }
 
 void InsufficientTimeTips::OnUpdate() {
-    if (!_isCanShowTips || !LevelManager::Instance()) return;
+    if (!_isCanShowTips || !Level()) return;
     bool show = IsNeedShow();
     if (show == _isShowing) return;
     _isShowing = show;
@@ -105,7 +105,7 @@ void InsufficientTimeTips::OnUpdate() {
 }
 
 bool InsufficientTimeTips::IsNeedShow() {
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     float seconds = level->RemainingTime();
     if (seconds > LastSeconds || seconds <= 0 || level->LevelStatistics->IsFreezingTime()) return false;
     std::vector<int> thresholds = level->LevelInfo()->LevelGoalValue();

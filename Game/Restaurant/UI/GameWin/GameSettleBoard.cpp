@@ -45,7 +45,7 @@ void GameSettleBoard::Constructed() {
 void GameSettleBoard::Initialize(Handle<GameWinWindow> baseWindow, Callback callback) {
     _baseWindow = baseWindow;
     _callback = std::move(callback);
-    Handle<LevelManager> level = LevelManager::Instance();
+    Handle<LevelManager> level = Level();
     _coins = level->LevelStatistics;
     _total = level->CoinRewardCountToShow;
     _haveEarning = level->CoinRewardCount > 0;

@@ -20,6 +20,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
@@ -43,7 +44,7 @@ static constexpr float BoardRise = 100;
 
 Task<> GameWinWindow::Initialize(std::vector<Reward> data) {
     _gameWinReward = std::move(data);
-    _level = LevelManager::Instance();
+    _level = Level();
     ConstructUI();
     InitData();
     InitUI();

@@ -25,7 +25,7 @@
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PetHome/PetConfig.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -134,7 +134,8 @@ void GameGoalWindow::DoShowAnimation() {
 
 void GameGoalWindow::OnShown() {
     UIWindowView::OnShown();
-    Tween::Delay(1.5f, [this] { Close(); }, this);
+    Tween::Delay(
+        1.5f, [this] { Close(); }, this);
 }
 
 void GameGoalWindow::DoHideAnimation() {
@@ -142,7 +143,8 @@ void GameGoalWindow::DoHideAnimation() {
         FlyToDisplay();
         return UIWindowView::DoHideAnimation();
     }
-    Tween::Delay(0.1f, [this] { FlyToDisplay(); }, this);
+    Tween::Delay(
+        0.1f, [this] { FlyToDisplay(); }, this);
     Content()->Transition("HideWithChefHat").Play([window = Handle<GameGoalWindow>(this)] {
         if (window) window->HideImmediately();
     });

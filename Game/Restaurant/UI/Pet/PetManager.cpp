@@ -17,8 +17,11 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/PetHome/PetConfig.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
+#include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -183,7 +186,7 @@ void PetManager::AddEnergy(float value) {
 
 bool PetManager::IsKeptBack() const {
     return (_skillType == PetSkillType::AutomaticServing && Level()->LevelStatistics->IsAutoServerByProp()) ||
-           GuideManager::Instance().CheckGuideIsPlayingById(KeepsSkillBack);
+           Guides().CheckGuideIsPlayingById(KeepsSkillBack);
 }
 
 void PetManager::EmptyBar() {

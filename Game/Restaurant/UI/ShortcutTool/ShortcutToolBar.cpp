@@ -21,7 +21,8 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
@@ -38,7 +39,7 @@ constexpr double ClickInterval = 0.2;  // seconds
 constexpr float TipsSeconds = 2;
 
 void SetStatus(LevelStatus status) {
-    if (Handle<LevelManager> level = LevelManager::Instance()) level->ChangeStatus(status);
+    if (Handle<LevelManager> level = Level()) level->ChangeStatus(status);
 }
 
 }  // namespace
@@ -108,8 +109,8 @@ bool ShortcutToolItem::HasStock() const {
 }
 
 void ShortcutToolItem::OnClick() {
-    Handle<LevelManager> level = LevelManager::Instance();
-    if (!level || (!level->IsRunning() && !GuideManager::Instance().IsInGuide())) return;
+    Handle<LevelManager> level = Level();
+    if (!level || (!level->IsRunning() && !Guides().IsInGuide())) return;
     if (Clock::Time() <= _lastClickTime) return;
     PlaySound(SoundEffect::ClickButton);
     _lastClickTime = Clock::Time() + ClickInterval;
@@ -181,7 +182,7 @@ void ShortcutToolItem::HideTips() {
 
 void ShortcutToolBar::Initialize() {
     const auto& boosters = Config<ConsumablesConfig>();
-    bool countsCustomers = LevelManager::Instance()->LevelInfo()->SideGoalType() == SideGoal::Customer;
+    bool countsCustomers = Level()->LevelInfo()->SideGoalType() == SideGoal::Customer;
     EffectType pointless = countsCustomers ? EffectType::TimeFreezer : EffectType::RecoverOrder;
     ConsumablesConfig::Rows rows = boosters.GetItemsByTypes(ConsumableType::ShortcutTool);
     std::erase_if(rows, [&](const ConsumablesEntry* row) { return row->Effect == pointless; });

@@ -1,9 +1,10 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 
 #include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
-#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Energy/EnergyProfile.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/GameStart/GameStartMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelConfig.h"

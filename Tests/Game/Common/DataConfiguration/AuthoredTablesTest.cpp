@@ -61,6 +61,24 @@ TEST_F(WrittenTables, BecomeTheRowsThatTheGameUnpacks) {
     EXPECT_EQ(table->QueryById(97000003)->Name, "Fork");
 }
 
+TEST_F(WrittenTables, MayHaveTheirRowsInSeveralFiles) {
+    AuthoredTables tables;
+    tables.Read("each Length=20\n97000005 \"Festival ladle\" Uses=97000001\nSizes 4",
+                "Content/LadleConfig.Festival.txt");
+    tables.Read(Ladles, "Content/LadleConfig.txt");
+    tables.Read("97000002 Spoon", "Content/LadleConfig.Spoons.txt");
+    tables.Check();
+    EXPECT_EQ(
+        tables.Errors(),
+        (std::vector<std::string>{"Content/LadleConfig.Festival.txt:3: Sizes belongs in LadleConfig.txt",
+                                  "Content/LadleConfig.Spoons.txt:1: 97000002 is taken by Content/LadleConfig.txt:5"}));
+    auto table = std::dynamic_pointer_cast<LadleConfig>(tables.Find("LadleConfig"));
+    ASSERT_EQ(table->Count(), 6u);
+    EXPECT_EQ(table->QueryById(97000005)->Length, 20);
+    EXPECT_EQ(table->QueryById(97000001)->Length, 40);
+    EXPECT_EQ(table->Sizes.size(), 2u);
+}
+
 class DeliveredLadles : public ContentWorld {};
 
 TEST_F(DeliveredLadles, AreInTheGamesConfiguration) {

@@ -1,7 +1,7 @@
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/Localization.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {

@@ -1,8 +1,10 @@
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Customer/SpecialCustomers.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 

@@ -1,7 +1,9 @@
 #include "Game/Common/Prop/ConsumableType.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {

@@ -1,6 +1,7 @@
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/MenuActivityScore.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {

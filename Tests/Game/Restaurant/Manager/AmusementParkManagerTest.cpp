@@ -3,9 +3,10 @@
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/Model/ExclusivePropConfig.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {

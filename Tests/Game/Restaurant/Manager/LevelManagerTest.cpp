@@ -7,6 +7,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
@@ -15,7 +16,9 @@
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 

@@ -2,7 +2,6 @@
 
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 #include "Tests/Game/Restaurant/Model/TableWorld.h"
 

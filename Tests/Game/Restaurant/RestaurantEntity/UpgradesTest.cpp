@@ -1,5 +1,5 @@
 #include "Engine/Stage/SpriteRenderer.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntityLocked.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/KitchenWorld.h"

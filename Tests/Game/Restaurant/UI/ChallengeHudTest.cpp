@@ -1,9 +1,9 @@
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {

@@ -1,7 +1,8 @@
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Customer/ComboMessages.h"
+#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
 

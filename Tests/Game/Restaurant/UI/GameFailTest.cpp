@@ -9,6 +9,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/UI/GameFail/CompUpgradeNode.h"

@@ -1,5 +1,5 @@
 #include "Engine/Toolkit/UIButton.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"

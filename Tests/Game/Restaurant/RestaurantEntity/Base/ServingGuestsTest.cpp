@@ -1,9 +1,10 @@
 #include "Engine/Canvas/CanvasRect.h"
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/ServingMessages.h"
 #include "Tests/Game/ContentWorld.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/KitchenWorld.h"
 
