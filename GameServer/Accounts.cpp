@@ -1,6 +1,8 @@
 // Who the players are, how they prove it, and the files that they keep here.
 #include "Game/Backend/Accounts.h"
 
+#include <algorithm>
+
 #include "Engine/Data/Digest.h"
 #include "GameServer/HttpListener.h"
 #include "GameServer/Service.h"
@@ -24,6 +26,8 @@ REGISTER(Tables{R"(
 constexpr const char* EntityType = "title_player_account";
 constexpr int64_t LongestUpload = 300;  // seconds until one that broke off is forgotten
 constexpr int64_t SessionLife = 30 * 86400;
+constexpr int MostFiles = 5;
+constexpr size_t LargestFile = 4 << 20;
 
 // Other services' identities can't be checked here, so this server vouches for a few of its own: "test:Rosa".
 std::string Verify(IdentityKind kind, const std::string& token) {
@@ -83,7 +87,8 @@ REGISTER(Answers(AccountApi::Unlink, [](Call& call, const UnlinkRequest& request
 }));
 
 REGISTER(Answers(AccountApi::UpdateDisplayName, [](Call& call, const UpdateDisplayNameRequest& request) {
-    if (request.DisplayName.empty() || request.DisplayName.size() > 100)
+    bool isOneLine = std::ranges::none_of(request.DisplayName, [](unsigned char c) { return c < ' ' || c == 127; });
+    if (request.DisplayName.empty() || request.DisplayName.size() > 100 || !isOneLine)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "this is no name");
     call.Data.Run("UPDATE players SET DisplayName = ? WHERE Id = ?", request.DisplayName, call.PlayerId);
     return ResultEmpty();
@@ -135,6 +140,8 @@ REGISTER(Answers(AccountApi::InitiateFileUploads, [](Call& call, const FileUploa
                                               call.PlayerId, name);
     if (stored && !stored->Pending.empty() && stored->Since + LongestUpload > call.Now)
         throw Refusal(static_cast<int>(AccountErrorCodes::EntityFileOperationPending), "another upload is on its way");
+    if (!stored && call.Data.First<int>("SELECT count(*) FROM files WHERE PlayerId = ?", call.PlayerId) >= MostFiles)
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "there are enough files");
     std::string key = Engine::ToHex(Engine::RandomBytes(16));
     call.Data.Run(
         "INSERT INTO files (PlayerId, Name, Pending, Since) VALUES (?1, ?2, ?3, ?4) "
@@ -161,6 +168,7 @@ REGISTER(Place{
     "/saved/", [](Call& call, WebRequest& request) -> WebReply {
         constexpr int64_t DownloadLife = 600;
         std::string key = request.Path.substr(7);
+        if (request.Method == "PUT" && request.Body.size() > LargestFile) return {.Code = 413};
         if (request.Method == "PUT")
             return {.Code = call.Data.Run("UPDATE files SET Arriving = ? WHERE Pending = ?", request.Body, key) ? 200
                                                                                                                 : 404};

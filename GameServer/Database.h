@@ -34,8 +34,7 @@ struct Bound {
 
     Bound(std::nullptr_t) : Value(nullptr) {}  // NOLINT: converts
     template <class T>
-        requires std::is_integral_v<T> || std::is_enum_v<T>
-    Bound(T number)  // NOLINT: converts
+    requires std::is_integral_v<T> || std::is_enum_v<T> Bound(T number)  // NOLINT: converts
         : Value(static_cast<int64_t>(number)) {}
     Bound(double number) : Value(number) {}                     // NOLINT: converts
     Bound(std::string_view text) : Value(text) {}               // NOLINT: converts

@@ -1,10 +1,10 @@
 // The calendar of timed events, and where each player stands in them.
+#include "GameServer/Events.h"
+
 #include <algorithm>
-#include <filesystem>
 
 #include "Engine/Data/TextTree.h"
 #include "Game/Server/DataModels/Campaign.h"
-#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/Matchmaking.h"
 #include "Game/Server/DataModels/MiniGames.h"
 #include "Game/Server/DataModels/Offers.h"
@@ -77,6 +77,11 @@ struct Row {
     int64_t Afterwards() const {  // while its ranking is settled and its results are shown
         return Config["settleDuration"].AsInt() + Config["resultDuration"].AsInt();
     }
+    EventStatus StatusOf(const InGameEvent& run, int64_t now) const {
+        if (now < run.StartTime) return EventStatus::INACTIVE;
+        if (now < run.EndTime) return EventStatus::ACTIVE;
+        return now < run.EndTime + Config["settleDuration"].AsInt() ? EventStatus::PENDING : EventStatus::RESULT_READY;
+    }
     // The run that goes on, has just ended or is about to begin.
     std::optional<InGameEvent> RunAt(int64_t now) const {
         InGameEvent run = Run((now - FirstMonday - From) / Every);
@@ -87,9 +92,7 @@ struct Row {
 };
 
 std::vector<Row> LoadCalendar() {
-    // It lies beside the program.
-    std::string file = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Calendar.txt";
-    Engine::TextTree tree = Engine::TextTree::Load(file);
+    Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Calendar.txt"));
     std::vector<Row> rows;
     for (const Engine::TextLine& line : tree.Lines()) {
         Row row{line[1].AsInt(), line[2].AsText(), static_cast<int64_t>(line["from"].AsDouble() * Day),
@@ -132,11 +135,7 @@ REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameE
                                 .First<Standing>("SELECT * FROM eventPlayers WHERE EventId = ? AND PlayerId = ?",
                                                  event->EventId, call.PlayerId)
                                 .value_or(Standing());
-        int64_t settled = event->EndTime + row->Config["settleDuration"].AsInt();
-        standing.Status = call.Now < event->StartTime ? EventStatus::INACTIVE
-                          : call.Now < event->EndTime ? EventStatus::ACTIVE
-                          : call.Now < settled        ? EventStatus::PENDING
-                                                      : EventStatus::RESULT_READY;
+        standing.Status = row->StatusOf(*event, call.Now);
         event->Data = Json::Parse(ToJsonText(standing, FieldNames::Wire));
         result.InGameEvents.push_back(std::move(*event));
     }
@@ -144,4 +143,11 @@ REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameE
 }));
 
 }  // namespace
+
+std::optional<EventStatus> StatusOfEvent(int eventId, int64_t now) {
+    auto row = std::ranges::find(Calendar(), eventId / RunsOfAnEvent, &Row::Number);
+    if (row == Calendar().end()) return {};
+    return row->StatusOf(row->Run(eventId % RunsOfAnEvent), now);
+}
+
 }  // namespace GameServer

@@ -6,22 +6,92 @@
 #include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
 
 namespace GameServer {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
+namespace websocket = beast::websocket;
 using Tcp = asio::ip::tcp;
 
 namespace {
 
 constexpr auto Patience = std::chrono::seconds(30);  // with a peer that says nothing
 
+class LastingLine : public WebLine, public std::enable_shared_from_this<LastingLine> {
+public:
+    explicit LastingLine(beast::tcp_stream&& stream) : _stream(std::move(stream)) {}
+
+    template <class Greeting>
+    void Accept(const Greeting& greeting) {
+        _stream.set_option(websocket::stream_base::timeout{Patience, Patience, true});
+        _stream.read_message_max(LargestMessage);
+        _stream.binary(true);
+        _stream.async_accept(greeting, [self = shared_from_this()](beast::error_code error) {
+            if (error) return self->End();
+            self->_isOpen = true;
+            self->Read();
+            self->Write();
+        });
+    }
+
+    void Send(std::string message) override {
+        if (_isOver || _isClosing) return;
+        if (_waiting.size() == LongestQueue) return End();  // he doesn't listen
+        _waiting.push_back(std::move(message));
+        if (_waiting.size() == 1) Write();
+    }
+    void Close() override {
+        _isClosing = true;
+        if (_waiting.empty()) Write();
+    }
+
+private:
+    static constexpr size_t LargestMessage = 1 << 16, LongestQueue = 1000;
+
+    void Read() {
+        _stream.async_read(_read, [self = shared_from_this()](beast::error_code error, size_t) {
+            if (error) return self->End();
+            std::string message = beast::buffers_to_string(self->_read.data());
+            self->_read.clear();
+            if (auto received = self->Received; received && !self->_isClosing) received(message);
+            self->Read();
+        });
+    }
+    void Write() {
+        if (!_isOpen || _isOver) return;
+        if (_waiting.empty()) {
+            if (_isClosing) _stream.async_close(websocket::close_code::normal, [self = shared_from_this()](auto) {});
+            return;
+        }
+        _stream.async_write(asio::buffer(_waiting.front()),
+                            [self = shared_from_this()](beast::error_code error, size_t) {
+                                if (error) return self->End();
+                                self->_waiting.pop_front();
+                                self->Write();
+                            });
+    }
+    void End() {
+        if (std::exchange(_isOver, true)) return;
+        beast::get_lowest_layer(_stream).close();
+        if (auto ended = std::exchange(Ended, {})) ended();
+        Received = {};
+    }
+
+    websocket::stream<beast::tcp_stream> _stream;
+    beast::flat_buffer _read;
+    std::deque<std::string> _waiting;  // the first one is on its way
+    bool _isOpen = false, _isClosing = false, _isOver = false;
+};
+
 // One line to a client, for as many requests as he sends.
 class Connection : public std::enable_shared_from_this<Connection> {
 public:
-    Connection(Tcp::socket socket, const HttpListener::Answer& answer) : _stream(std::move(socket)), _answer(answer) {}
+    Connection(Tcp::socket socket, const HttpListener::Answer& answer, const HttpListener::Welcome& welcome)
+        : _stream(std::move(socket)), _answer(answer), _welcome(welcome) {}
 
     void Read() {
         _parser.emplace();
@@ -42,6 +112,12 @@ private:
                            .Query = target.substr(std::min(question + 1, target.size())),
                            .Session = std::string(message["X-Session"]),
                            .Body = std::move(message.body())};
+        if (websocket::is_upgrade(message)) {
+            _stream.expires_never();  // the line has its own limits
+            auto line = std::make_shared<LastingLine>(std::move(_stream));
+            if (_welcome(request, line)) line->Accept(message);
+            return;
+        }
         WebReply reply = _answer(request);
         _response = {static_cast<http::status>(reply.Code), message.version()};
         _response.set(http::field::content_type, reply.Type);
@@ -58,6 +134,7 @@ private:
     std::optional<http::request_parser<http::string_body>> _parser;
     http::response<http::string_body> _response;
     const HttpListener::Answer& _answer;
+    const HttpListener::Welcome& _welcome;
 };
 
 }  // namespace
@@ -66,13 +143,16 @@ struct HttpListener::Network {
     asio::io_context Context{1};
     Tcp::acceptor Acceptor;
     Answer Answers;
+    Welcome Welcomes;
 
-    Network(uint16_t port, Answer answer)
-        : Acceptor(Context, {asio::ip::address_v4::loopback(), port}), Answers(std::move(answer)) {}
+    Network(uint16_t port, Answer answer, Welcome welcome)
+        : Acceptor(Context, {asio::ip::address_v4::loopback(), port}),
+          Answers(std::move(answer)),
+          Welcomes(std::move(welcome)) {}
 
     void Accept() {
         Acceptor.async_accept([this](beast::error_code error, Tcp::socket socket) {
-            if (!error) std::make_shared<Connection>(std::move(socket), Answers)->Read();
+            if (!error) std::make_shared<Connection>(std::move(socket), Answers, Welcomes)->Read();
             if (Acceptor.is_open()) Accept();
         });
     }
@@ -86,15 +166,19 @@ struct HttpListener::Network {
     }
 };
 
-HttpListener::HttpListener(uint16_t port, Answer answer)
-    : _network(std::make_unique<Network>(port, std::move(answer))), _port(_network->Acceptor.local_endpoint().port()) {
+HttpListener::HttpListener(uint16_t port, Answer answer, Welcome welcome)
+    : _network(std::make_unique<Network>(port, std::move(answer), std::move(welcome))),
+      _port(_network->Acceptor.local_endpoint().port()) {
     _network->Accept();
     _thread = std::thread([this] { _network->Context.run(); });
 }
 
 HttpListener::~HttpListener() {
+    Stop();
+}
+void HttpListener::Stop() {
     _network->Context.stop();
-    _thread.join();
+    if (_thread.joinable()) _thread.join();
 }
 
 void HttpListener::Every(double seconds, std::function<void()> act) {

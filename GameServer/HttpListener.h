@@ -1,5 +1,5 @@
-// Answers HTTP on this computer. One thread takes the requests one after the other, so whoever answers them needs no
-// locks.
+// Answers HTTP on this computer, and keeps the lines of those who want to stay in touch. One thread does all of it, one
+// thing after the other, so whoever answers needs no locks.
 #pragma once
 
 #include <cstdint>
@@ -24,13 +24,26 @@ struct WebReply {
     std::string Type = "application/json";
 };
 
+// Somebody who stays on the line (a WebSocket). He is there until Ended was called.
+class WebLine {
+public:
+    virtual ~WebLine() = default;
+    virtual void Send(std::string message) = 0;
+    virtual void Close() = 0;  // when all has been sent
+
+    std::function<void(const std::string& message)> Received;
+    std::function<void()> Ended;
+};
+
 class HttpListener {
 public:
     static constexpr size_t LargestBody = 16 << 20;
     using Answer = std::function<WebReply(WebRequest&)>;
+    using Welcome = std::function<bool(WebRequest&, const std::shared_ptr<WebLine>&)>;  // false: nobody is there
 
-    HttpListener(uint16_t port, Answer answer);  // port 0: a free one
-    ~HttpListener();                             // after the request that is being answered
+    HttpListener(uint16_t port, Answer answer, Welcome welcome);  // port 0: a free one
+    ~HttpListener();
+    void Stop();  // after the request that is being answered
     uint16_t Port() const { return _port; }
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(_port); }
 

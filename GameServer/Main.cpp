@@ -19,15 +19,28 @@
 
 namespace {
 
-bool TryLock(const std::string& file, int& handle) {
+bool Lock(const std::string& file, int& handle, int how = LOCK_EX | LOCK_NB) {
     handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    return handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
+    return handle >= 0 && flock(handle, how) == 0;
 }
 
-void Serve(const std::string& folder, bool stays, int told) {
-    GameServer::Server server(folder);
-    std::string address = server.Address() + "\n";
+// At the same address as last time, if it is free: games that still run find it again, and players' pictures are known
+// by it.
+std::unique_ptr<GameServer::Server> Start(const std::string& folder) {
+    std::string last = Engine::ReadFile(folder + "/Address").value_or("");
+    int port = std::atoi(last.c_str() + last.rfind(':') + 1);
+    try {
+        return std::make_unique<GameServer::Server>(folder, static_cast<uint16_t>(port));
+    } catch (const std::exception&) {
+        return std::make_unique<GameServer::Server>(folder);
+    }
+}
+
+void Serve(const std::string& folder, bool stays, int told, int start) {
+    auto server = Start(folder);
+    std::string address = server->Address() + "\n";
     Engine::WriteFile(folder + "/Address", address);
+    flock(start, LOCK_UN);
     if (write(told, address.data(), address.size()) < 0) return;
     close(told);
     if (stays) {
@@ -39,7 +52,7 @@ void Serve(const std::string& folder, bool stays, int told) {
         sigwait(&stop, &signal);
         return;
     }
-    for (int players; sleep(1), !TryLock(folder + "/Players", players);) close(players);
+    for (int players; sleep(1), !Lock(folder + "/Players", players);) close(players);
 }
 
 }  // namespace
@@ -52,8 +65,10 @@ int main(int count, char** arguments) {
     std::string folder = arguments[1];
     bool stays = count > 2 && std::string(arguments[2]) == "--stay";
     std::filesystem::create_directories(folder);
-    int lock = -1;
-    if (!TryLock(folder + "/Server", lock)) {  // it runs already
+    // One after the other: whoever finds a running server finds its address too.
+    int start = -1, lock = -1;
+    Lock(folder + "/Start", start, LOCK_EX);
+    if (!Lock(folder + "/Server", lock)) {  // it runs already
         std::printf("%s", Engine::ReadFile(folder + "/Address").value_or("").c_str());
         return 0;
     }
@@ -63,7 +78,7 @@ int main(int count, char** arguments) {
         sigaddset(&stop, SIGINT);
         sigaddset(&stop, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &stop, nullptr);  // before there are threads
-        Serve(folder, true, STDOUT_FILENO);
+        Serve(folder, true, STDOUT_FILENO, start);
         return 0;
     }
     int pipes[2];
@@ -75,7 +90,7 @@ int main(int count, char** arguments) {
         for (int stream : {STDIN_FILENO, STDOUT_FILENO}) dup2(nothing, stream);
         int log = open((folder + "/Log.txt").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
         dup2(log, STDERR_FILENO);
-        Serve(folder, false, pipes[1]);
+        Serve(folder, false, pipes[1], start);
         return 0;
     }
     close(pipes[1]);

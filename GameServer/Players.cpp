@@ -1,8 +1,10 @@
 // What players show each other: their looks, their pictures, their results and who has the best ones.
+#include "GameServer/Players.h"
+
 #include <algorithm>
 
 #include "Engine/Data/Digest.h"
-#include "Game/Server/DataModels/Leaderboard.h"
+#include "Engine/Data/Format.h"
 #include "Game/Server/DataModels/LevelRecord.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "GameServer/HttpListener.h"
@@ -49,11 +51,15 @@ REGISTER(AnswersAboutOthers(ServerHttpApi::GetUserProfile, [](Call& call, const 
     return result;
 }));
 
+constexpr size_t MostWorn = 100;  // pieces; all who meet the player load them
+
 REGISTER(Answers(ServerHttpApi::UpdateUserData, [](Call& call, const UpdateUserDataRequest& request) {
     auto store = [&](const char* key, auto as, const char* sql) {
         auto given = request.Data.find(key);
         if (given == request.Data.end()) return;
         FromJsonText(given->second, as);  // refuses what others couldn't read
+        if constexpr (requires { as.size(); })
+            if (as.size() > MostWorn) throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody wears that much");
         call.Data.Run(sql, ToJsonText(as), call.PlayerId);
     };
     store("dressUps", std::vector<ClothingItem>(), "UPDATE players SET DressUps = ? WHERE Id = ?");
@@ -98,14 +104,8 @@ REGISTER(Answers(ServerHttpApi::UpdateBackendStatistics, [](Call& call, const Up
 }));
 
 REGISTER(Answers(ServerHttpApi::GetLeaderboard, [](Call& call, const GetLeaderboardRequest& request) {
-    GetLeaderboardResult result;
-    result.Leaderboard = call.Data.Read<UserLeaderboardEntry>(
-        "SELECT players.*, Id AS UserId, Value AS StatValue, "
-        "  rank() OVER (ORDER BY Value DESC) AS Position FROM statistics JOIN players ON PlayerId = Id "
-        "WHERE Name = ?1 AND (?2 = '' OR CountryCode = ?2) ORDER BY Value DESC, Id LIMIT ?3 OFFSET ?4",
-        request.StatisticName, request.CountryCode, std::clamp(request.MaxResultsCount, 0, 100),
-        std::max(request.StartPosition, 0));
-    return result;
+    return GetLeaderboardResult{ReadLeaderboard(call, request.StatisticName, request.CountryCode, request.StartPosition,
+                                                request.MaxResultsCount)};
 }));
 
 REGISTER(AnswersAnybody(ServerHttpApi::GetLevelRecord, [](Call& call, const GetLevelRecordRequest& request) {
@@ -167,5 +167,31 @@ REGISTER(Place{"/picture/", [](Call& call, WebRequest& request) -> WebReply {
                    return {.Body = std::move(*bytes), .Type = "image/jpeg"};
                }});
 
+// Ranking everybody takes long, and many ask at the same time: they all get the same list for a moment.
+struct Rankings {
+    static constexpr int64_t Fresh = 2;  // seconds
+    static constexpr size_t Most = 100;
+    struct Known {
+        int64_t Since = 0;
+        std::vector<UserLeaderboardEntry> Players;
+    };
+    std::map<std::string, Known> ByQuestion;
+};
+
 }  // namespace
+
+const std::vector<UserLeaderboardEntry>& ReadLeaderboard(Call& call, const std::string& statistic,
+                                                         const std::string& countryCode, int start, int count) {
+    auto& known = call.Memory.Of<Rankings>().ByQuestion;
+    if (known.size() > Rankings::Most) known.clear();
+    Rankings::Known& ranking = known[Engine::Format("{0} {1} {2} {3}", statistic, countryCode, start, count)];
+    if (std::abs(call.Now - ranking.Since) < Rankings::Fresh) return ranking.Players;
+    ranking.Since = call.Now;
+    return ranking.Players = call.Data.Read<UserLeaderboardEntry>(
+               "SELECT players.*, Id AS UserId, Value AS StatValue, "
+               "  rank() OVER (ORDER BY Value DESC) AS Position FROM statistics JOIN players ON PlayerId = Id "
+               "WHERE Name = ?1 AND (?2 = '' OR CountryCode = ?2) ORDER BY Value DESC, Id LIMIT ?3 OFFSET ?4",
+               statistic, countryCode, std::clamp(count, 0, 100), std::max(start, 0));
+}
+
 }  // namespace GameServer

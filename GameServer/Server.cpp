@@ -3,6 +3,7 @@
 #include <ctime>
 #include <filesystem>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "GameServer/Database.h"
@@ -18,6 +19,8 @@ WebReply Envelope(int code, std::string_view data, const std::string& error = {}
     return {.Code = code, .Body = std::move(body)};
 }
 
+constexpr size_t LargestQuestion = 1 << 16;
+
 const Answering* FindOperation(std::string_view path) {
     for (const Answering& operation : Registered<Answering>::All())
         if (operation.Path == path) return &operation;
@@ -26,39 +29,71 @@ const Answering* FindOperation(std::string_view path) {
 
 }  // namespace
 
-Server::Server(const std::string& folder, uint16_t port)
-    : Clock([] { return static_cast<int64_t>(std::time(nullptr)); }) {
+std::string BesideProgram(const std::string& file) {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / file;
+}
+
+Server::Server(const std::string& folder, uint16_t port) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
     _data = std::make_unique<Database>(folder.empty() ? ":memory:" : folder + "/Server.db");
     for (const Tables& tables : Registered<Tables>::All()) _data->Execute(tables.Script);
-    _listener = std::make_unique<HttpListener>(port, [this](WebRequest& request) { return Answer(request); });
+    _memory = std::make_unique<Memory>();
+    _listener = std::make_unique<HttpListener>(
+        port, [this](WebRequest& request) { return Answer(request); },
+        [this](WebRequest& request, const auto& line) { return Welcome(request, line); });
+    for (const Routine& routine : Registered<Routine>::All())
+        _listener->Every(routine.Seconds, [this, &routine] {
+            Call call = NewCall();
+            Engine::Guarded("a routine", [&] { routine.Run(call); });
+        });
 }
 
 Server::~Server() {
-    _listener.reset();  // nobody asks the tables any more
+    _listener->Stop();  // nobody asks any more
+    _memory->Forget();  // the lines in it belong to the listener
 }
 
 std::string Server::Address() const {
     return _listener->Address();
 }
 
+Call Server::NewCall() {
+    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), Address()};
+}
+
+void Server::Recognise(Call& call, const std::string& session) {
+    if (session.empty()) return;
+    // Only its digest is kept: a stolen table opens nothing.
+    auto player = _data->First<std::string>("SELECT PlayerId FROM sessions WHERE Ticket = ?", Engine::Sha256(session));
+    call.PlayerId = player.value_or("");
+}
+
 WebReply Server::Answer(WebRequest& request) {
-    Call call{*_data, {}, Clock(), Address()};
+    Call call = NewCall();
     try {
         for (const Place& place : Registered<Place>::All())
             if (request.Path.starts_with(place.Prefix)) return place.Answer(call, request);
         const Answering* operation = request.Method == "POST" ? FindOperation(request.Path) : nullptr;
         if (!operation) return {.Code = 404};
-        if (!request.Session.empty())  // only its digest is kept: a stolen table opens nothing
-            if (auto player = _data->First<std::string>("SELECT PlayerId FROM sessions WHERE Ticket = ?",
-                                                        Engine::Sha256(request.Session)))
-                call.PlayerId = *player;
+        if (request.Body.size() > LargestQuestion) return {.Code = 413};
+        Recognise(call, request.Session);
         if (operation->NeedsLogin && call.PlayerId.empty()) return {.Code = 401};
         return AnswerOperation(*operation, call, request.Body);
     } catch (const std::exception& error) {
         Log::Error(request.Path + ": " + error.what(), "Server");
         return {.Code = 500};
     }
+}
+
+bool Server::Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line) {
+    Call call = NewCall();
+    bool isWelcome = false;
+    Engine::Guarded("welcoming a caller", [&] {
+        Recognise(call, request.Session);
+        for (const LinePlace& place : Registered<LinePlace>::All())
+            if (request.Path == place.Path) isWelcome = place.Welcome(call, request, line);
+    });
+    return isWelcome;
 }
 
 // All that an operation writes, or nothing of it.

@@ -1,7 +1,7 @@
 // The whole server: tests start it inside their own process, GameServer/Main.cpp as a program.
 #pragma once
 
-#include <functional>
+#include <atomic>
 #include <memory>
 #include <string>
 
@@ -10,6 +10,8 @@
 namespace GameServer {
 
 class Database;
+class Memory;
+struct Call;
 
 class Server {
 public:
@@ -18,15 +20,17 @@ public:
     ~Server();
 
     std::string Address() const;
-    HttpListener& Listener() { return *_listener; }
-    // What time it is for the server; tests turn its clock. Called on the listener's thread.
-    std::function<int64_t()> Clock;
+    std::atomic<int64_t> Time = 0;  // what time it is for the server, in Unix seconds; 0: the real one
 
 private:
+    Call NewCall();
+    void Recognise(Call& call, const std::string& session);
     WebReply Answer(WebRequest& request);
-    WebReply AnswerOperation(const struct Answering& operation, struct Call& call, const std::string& body);
+    WebReply AnswerOperation(const struct Answering& operation, Call& call, const std::string& body);
+    bool Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line);
 
     std::unique_ptr<Database> _data;
+    std::unique_ptr<Memory> _memory;
     std::unique_ptr<HttpListener> _listener;
 };
 

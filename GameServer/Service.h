@@ -6,12 +6,16 @@
 //     }));
 //
 // Request and result are the records that the game itself uses. Whoever asks has logged in, and a request that names a
-// player names him: AnswersAboutOthers is for the few that may be about somebody else, and looks at his rights itself.
+// player names him, or nobody: AnswersAboutOthers is for the few that may be about somebody else, and looks at his
+// rights itself.
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <typeindex>
+#include <unordered_map>
 
 #include "Engine/Data/Records.h"
 #include "Game/Common/Utilities/Registered.h"
@@ -22,9 +26,25 @@ namespace GameServer {
 
 using namespace Game;  // its records
 
+// What features keep besides their tables, until the server ends: call.Memory.Of<Duels>() is made at its first use.
+class Memory {
+public:
+    template <class T>
+    T& Of() {
+        std::shared_ptr<void>& kept = _kept[typeid(T)];
+        if (!kept) kept = std::make_shared<T>();
+        return *static_cast<T*>(kept.get());
+    }
+    void Forget() { _kept.clear(); }
+
+private:
+    std::unordered_map<std::type_index, std::shared_ptr<void>> _kept;
+};
+
 // One request on its way.
 struct Call {
     Database& Data;
+    GameServer::Memory& Memory;
     std::string PlayerId;  // who asks; empty before he has logged in
     int64_t Now = 0;       // Unix seconds
     std::string Address;   // of this server, for what can be fetched from it
@@ -56,7 +76,7 @@ template <class Operation, class Function>
 Answering Answers(Operation operation, Function answer) {
     return AnswersAboutOthers(operation, [answer](Call& call, const typename Operation::Request& request) {
         if constexpr (std::derived_from<typename Operation::Request, ClientRequest>)
-            if (request.ClientRequest::UserId != call.PlayerId)
+            if (!request.UserId.empty() && request.UserId != call.PlayerId)
                 throw Refusal(ServerErrorCodes::Unknown, "this belongs to somebody else");
         return answer(call, request);
     });
@@ -73,6 +93,20 @@ Answering AnswersAnybody(Operation operation, Function answer) {
 struct Place {
     std::string_view Prefix;  // "/picture/"
     std::function<struct WebReply(Call& call, struct WebRequest& request)> Answer;
+};
+
+// What can be called and stays on the line. The line's owner sets its events; false: the caller isn't let in.
+struct LinePlace {
+    std::string_view Path;
+    std::function<bool(Call& call, struct WebRequest& request, const std::shared_ptr<class WebLine>& line)> Welcome;
+};
+
+std::string BesideProgram(const std::string& file);  // where the server's own texts lie
+
+// What happens by itself, again and again.
+struct Routine {
+    double Seconds;
+    std::function<void(Call& call)> Run;
 };
 
 // A feature's tables: "CREATE TABLE IF NOT EXISTS …".

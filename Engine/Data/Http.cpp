@@ -1,6 +1,5 @@
 #include "Engine/Data/Http.h"
 
-#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <unistd.h>
 
@@ -14,11 +13,10 @@
 #include <thread>
 
 #include "Engine/Core/Frame.h"
+#include "Engine/Data/WebAddress.h"
 
 namespace Engine {
 namespace {
-
-constexpr size_t LargestBody = 64 << 20;  // what is larger belongs into a file
 
 // What the main thread keeps of a call. It never crosses to the network thread, because tasks may hang on it.
 struct Waiting {
@@ -45,22 +43,10 @@ struct Meter {
     std::atomic<bool> IsReported = false;  // the main thread has not looked yet
 };
 
-// Anyone on the way can read and change what travels as plain http, so it goes no further than this computer.
-bool MayTravel(const std::string& address) {
-    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
-    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK)
-        return true;  // curl says what is wrong
-    auto part = [&](CURLUPart which) {
-        char* text = nullptr;
-        std::string value = curl_url_get(url.get(), which, &text, 0) == CURLUE_OK ? text : "";
-        curl_free(text);
-        return value;
-    };
-    if (part(CURLUPART_SCHEME) != "http") return true;
-    std::string host = part(CURLUPART_HOST);
-    in_addr number{};
-    bool isThisComputer = inet_pton(AF_INET, host.c_str(), &number) == 1 && ntohl(number.s_addr) >> 24 == 127;
-    return isThisComputer || host == "localhost" || host == "[::1]";
+// What can be read and changed on the way goes no further than this computer.
+bool MayTravel(const std::string& url) {
+    std::optional<WebAddress> address = WebAddress::Parse(url);  // curl says what is wrong with one that is none
+    return !address || address->Scheme != "http" || address->IsThisComputer();
 }
 
 void ReportProgress(uint64_t id, const std::shared_ptr<Meter>& meter);
@@ -91,7 +77,7 @@ public:
         Set(CURLOPT_DEFAULT_PROTOCOL, "https");
         Set(CURLOPT_PROTOCOLS_STR, reads ? "http,https,file" : "http,https");
         Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
-        Set(CURLOPT_FOLLOWLOCATION, 1L);
+        Set(CURLOPT_FOLLOWLOCATION, reads ? 1L : 0L);  // what is told to one server is for no other
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_USERAGENT, "Gastrolume");
@@ -190,7 +176,7 @@ private:
             if (std::fwrite(bytes.data(), 1, bytes.size(), _file) == bytes.size()) return true;
             return Fail("cannot write " + _request.File + ": " + std::strerror(errno));
         }
-        if (_body.size() + bytes.size() > LargestBody) return Fail("the answer is too large");
+        if (_body.size() + bytes.size() > _request.LargestBody) return Fail("the answer is too large");
         _body += bytes;
         return true;
     }

@@ -18,11 +18,12 @@
 namespace Engine {
 
 struct HttpRequest {
-    std::string Url;  // https, http to this computer, or file for reading; a redirect leads only to https
+    std::string Url;  // https, http to this computer, or file for reading; only a GET follows redirects, and to https
     std::string Method = "GET";
     std::string Body;
     std::vector<std::string> Headers;  // "Name: value"
     std::string File;                  // where the answer goes instead of the reply's body
+    size_t LargestBody = 64 << 20;     // of the answer; what is larger belongs into a file
     double SecondsLimit = 15;          // for everything; 0: none
     double StallLimit = 0;             // how many seconds may pass without a byte; 0: any
     std::function<void(int64_t received, int64_t expected)> Progress;  // expected is 0 while unknown

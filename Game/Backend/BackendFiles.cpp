@@ -69,6 +69,10 @@ Task<> BackendFileDownloader::Download() {
         Error = FileNotFound;
         co_return;
     }
+    if (!file->DownloadUrl.starts_with("http")) {  // no server names a file of this device
+        Error = "the server names no address";
+        co_return;
+    }
     HttpReply reply = co_await Http::Fetch(Http::Get(file->DownloadUrl));
     Error = ErrorOf(reply);
     if (Error.empty() && static_cast<int>(reply.Body.size()) != file->Size) Error = "the file arrived incomplete";

@@ -1,82 +1,17 @@
-#include "GameServer/Server.h"
-
 #include <algorithm>
-#include <chrono>
-#include <thread>
 
-#include "Engine/Data/Http.h"
-#include "Game/Backend/Accounts.h"
-#include "Game/Backend/BackendSession.h"
-#include "Game/Common/Utilities/Settings.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/Leaderboard.h"
 #include "Game/Server/DataModels/LevelRecord.h"
 #include "Game/Server/DataModels/Mail.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/DataModels/RankEvent.h"
+#include "Tests/GameServer/OnlineTest.h"
 
 namespace GameServer {
 namespace {
 
-using namespace Game;
-
-class ServerTest : public testing::Test {
-protected:
-    ServerTest() { Settings::Set("GameServer", Here.Address()); }
-    ~ServerTest() override {
-        Settings::Set("GameServer", "");
-        BackendSession::Instance().Ticket.clear();
-    }
-
-    template <class Done>
-    static void Until(Done isDone) {
-        for (int i = 0; i < 5000 && !isDone(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame::Step(0.001);
-        }
-    }
-    // The answer, or nothing after a refusal, whose code Refused then holds.
-    template <class Operation>
-    std::optional<typename Operation::Result> Ask(Operation operation, typename Operation::Request request) {
-        std::optional<typename Operation::Result> answer;
-        bool isOver = false;
-        Refused = 0;
-        operation(
-            request,
-            [&](const auto& result) {
-                answer = result;
-                isOver = true;
-            },
-            [&](const ResultError& error) {
-                Refused = error.ErrorCode ? error.ErrorCode : error.HttpCode;
-                isOver = true;
-            });
-        Until([&] { return isOver; });
-        return answer;
-    }
-    // From now on he is the one who asks.
-    LoginResult LogIn(const std::string& device) {
-        auto result = Ask(AccountApi::Login, {.Token = device, .CreateAccount = true});
-        EXPECT_TRUE(result);
-        BackendSession::Instance().Ticket = result->SessionTicket;
-        return *result;
-    }
-    template <class Request>
-    static Request As(const std::string& player, Request request = {}) {
-        request.UserId = player;
-        return request;
-    }
-    HttpReply Fetch(HttpRequest request) {
-        std::optional<HttpReply> reply;
-        Http::Send(std::move(request), [&](const HttpReply& arrived) { reply = arrived; });
-        Until([&] { return reply.has_value(); });
-        return reply.value_or(HttpReply{});
-    }
-
-    Server Here;
-    int Refused = 0;
-};
-
+using ServerTest = OnlineTest;
 TEST_F(ServerTest, AnAccountIsFoundAgainByEachOfItsIdentities) {
     EXPECT_FALSE(Ask(AccountApi::Login, {.Token = "phone"}));
     EXPECT_EQ(Refused, 1001);
@@ -195,10 +130,13 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
     std::string ann = LogIn("phone").PlayerId;
     std::string address = Ask(ServerHttpApi::GetAvatarUploadUrl, As<GetAvatarUploadUrlRequest>(ann))->UploadUrl;
     std::string lasting = address.substr(0, address.find('?'));
-    EXPECT_EQ(Fetch(Http::Put(lasting, "\xff\xd8\xff picture")).Code, 403);
-    EXPECT_EQ(Fetch(Http::Put(address, "<html>")).Code, 400);
-    EXPECT_EQ(Fetch(Http::Put(address, "\xff\xd8\xff picture")).Code, 200);
-    EXPECT_EQ(Fetch(Http::Put(address, "\xff\xd8\xff another")).Code, 403);
+    auto send = [this](const std::string& where, const char* bytes) {
+        return Ask(ServerHttpApi::UploadAvatar, {where, bytes}) ? 200 : Refused;
+    };
+    EXPECT_EQ(send(lasting, "\xff\xd8\xff picture"), 403);
+    EXPECT_EQ(send(address, "<html>"), 400);
+    EXPECT_EQ(send(address, "\xff\xd8\xff picture"), 200);
+    EXPECT_EQ(send(address, "\xff\xd8\xff another"), 403);
     EXPECT_EQ(Fetch(Http::Get(lasting)).Body, "\xff\xd8\xff picture");
     EXPECT_EQ(Fetch(Http::Get(Here.Address() + "/picture/../Server.db")).Code, 404);
 }
@@ -209,7 +147,7 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndSomeAreAboutTo) {
          {"smiley_rank", "champion_rank", "piggy_bank", "general_sailing", "voraz_diving", "season_pass"})
         request.QueryEvents[name] = -1;
     for (int day = 0; day < 28; ++day) {
-        Here.Clock = [day] { return 1800000000 + day * 86400; };
+        Here.Time = 1800000000 + day * 86400;
         auto events = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents;
         EXPECT_GE(std::ranges::count_if(events,
                                         [](const InGameEvent& event) {
@@ -222,7 +160,7 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndSomeAreAboutTo) {
     request.QueryEvents = {{"smiley_rank", -1}};
     InGameEvent first = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);
     EXPECT_EQ(first.ConvertConfig<RankEventConfig>().LeaderboardRewards.at(0).at(0).Amount, 50);
-    Here.Clock = [] { return 1800000000 + 100 * 86400; };
+    Here.Time = 1800000000 + 100 * 86400;
     EXPECT_NE(Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0).EventId, first.EventId);
     request.QueryEvents = {{"smiley_rank", first.EventId}};
     InGameEvent kept = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);

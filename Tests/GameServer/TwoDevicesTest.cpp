@@ -4,12 +4,17 @@
 #include <filesystem>
 
 #include "Engine/Toolkit/UIInput.h"
+#include "Game/Backend/BackendAPICoroutines.h"
 #include "Game/Common/Login/ChooseIdentityWindow.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/MetaProfile.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "GameServer/Database.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -23,7 +28,7 @@ protected:
         Device(TwoDevices& world, const std::string& name) : GameWindows(world.FolderOf(name)) {
             Phone.NetworkNow = NetworkKind::Local;
             Phone.UniqueId = name;
-            Settings::Set("GameServer", world.Online.Address());
+            Settings::Set("GameServer", world.Online ? world.Online->Address() : "http://127.0.0.1:1");
             Settings::Set("TestIdentities", "Ann,Ben");
             WaitFor(UserLogin::Instance()->Login());
         }
@@ -72,8 +77,12 @@ protected:
             Live(1000);
         }
     };
-    TwoDevices() { std::filesystem::remove_all(Folder); }
+    TwoDevices() {
+        std::filesystem::remove_all(Folder);
+        RestartServer();
+    }
     ~TwoDevices() override {
+        Online.reset();
         std::filesystem::remove_all(Folder);
         Settings::Set("GameServer", "");
         Settings::Set("TestIdentities", "");
@@ -83,8 +92,23 @@ protected:
         return Folder + "/" + device;
     }
 
-    GameServer::Server Online;
+    // The copy as it lies on the server; another one may take its place.
+    std::string Copy() {
+        return GameServer::Database(Folder + "/Server.db")
+            .First<std::string>("SELECT Bytes FROM files WHERE Name = 'Save' ORDER BY rowid")
+            .value_or("");
+    }
+    void ReplaceCopy(const std::string& bytes) {
+        GameServer::Database(Folder + "/Server.db").Run("UPDATE files SET Bytes = ? WHERE Name = 'Save'", bytes);
+    }
+    void RestartServer() {
+        Online.reset();
+        Online = std::make_unique<GameServer::Server>(Folder);
+        Settings::Set("GameServer", Online->Address());
+    }
+
     const std::string Folder = std::filesystem::temp_directory_path() / ("two-devices-" + std::to_string(getpid()));
+    std::unique_ptr<GameServer::Server> Online;
 };
 
 TEST_F(TwoDevices, APlayerGoesOnWhereHeLeftOffOnAnother) {
@@ -130,6 +154,119 @@ TEST_P(EitherProgress, IsKeptAsThePlayerChooses) {
     EXPECT_FALSE(tablet.MustChoose()) << "it was answered";
 }
 INSTANTIATE_TEST_SUITE_P(, EitherProgress, testing::Values(true, false));
+
+TEST_F(TwoDevices, ACopyThatCannotBeReadHarmsNeitherSide) {
+    int64_t gems = 0;
+    {
+        Device phone(*this, "phone");
+        phone.WinGems(1000);
+        phone.Upload();
+        gems = phone.Gems();
+    }
+    std::string whole = Copy();
+    ASSERT_GT(whole.size(), 1000u);
+    std::string damaged = whole;
+    for (size_t i = 500; i < damaged.size(); i += 97) damaged[i] = '\x01';
+    for (const std::string& copy : {whole.substr(0, whole.size() / 2), damaged, std::string(), std::string("<html>")}) {
+        ReplaceCopy(copy);
+        Device phone(*this, "phone");
+        EXPECT_EQ(phone.Gems(), gems);
+        EXPECT_FALSE(phone.MustChoose()) << "there is nothing to choose from";
+        phone.Upload();
+        EXPECT_EQ(Copy(), copy) << "it may be all that another device has left";
+    }
+    ReplaceCopy(whole);
+    Device phone(*this, "phone");
+    phone.WinGems(10);
+    phone.Upload();
+    EXPECT_NE(Copy(), whole) << "all is well again";
+}
+
+TEST_F(TwoDevices, AServerThatVanishesDuringAnUploadKeepsAWholeCopy) {
+    Device phone(*this, "phone");
+    phone.WinGems(1000);
+    phone.Upload();
+    int later = 0;
+    for (int delay = 0; delay < 12; ++delay) {
+        std::string before = Copy();
+        phone.WinGems(1);
+        Task<bool> upload = SaveFileSynchronizer::Instance().TrySynchronize();
+        phone.Live(delay);
+        Online.reset();
+        phone.WaitFor(upload);
+        RestartServer();
+        // Either the old one or the new one; and the next upload isn't in the way of this one.
+        std::string after = Copy();
+        if (after != before) ++later;
+        EXPECT_GT(after.size(), 1000u);
+        phone.Upload();
+        phone.Upload();
+        EXPECT_FALSE(phone.MustChoose()) << "after " << delay << " ms";
+        EXPECT_NE(Copy(), before);
+    }
+    EXPECT_LT(later, 12) << "no upload has been cut short";
+}
+
+TEST_F(TwoDevices, APowerCutDuringTheTakeoverLeavesOneProgressOrTheOther) {
+    int64_t onPhone = 0, onTablet = 0;
+    {
+        Device phone(*this, "phone");
+        phone.SignInAsAnn();
+        phone.WinGems(1000);
+        phone.Upload();
+        onPhone = phone.Gems();
+    }
+    {
+        Device tablet(*this, "tablet");
+        tablet.WinGems(500);
+        onTablet = tablet.Gems();
+        tablet.SignInAsAnn();
+        GameSave::StoreCacheFile(true);
+        EXPECT_TRUE(PersistentObjectLocator::Get<GameSave>().TryOverwriteWithServerCache());
+        EXPECT_EQ(tablet.Gems(), onPhone);
+    }  // before it is written to the disk
+    {
+        Device tablet(*this, "tablet");
+        EXPECT_EQ(tablet.Gems(), onTablet);
+        EXPECT_TRUE(tablet.MustChoose()) << "the question is still open";
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().OverwriteWithServerSave());
+    }  // after it, and before the game has started over
+    Device tablet(*this, "tablet");
+    EXPECT_EQ(tablet.Gems(), onPhone);
+    EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001003);
+    EXPECT_FALSE(tablet.MustChoose());
+}
+
+TEST_F(TwoDevices, AnUploadNeverLandsInTheAccountThatWasEnteredMeanwhile) {
+    {
+        Device tablet(*this, "tablet");
+        tablet.WinGems(1000);
+        tablet.Upload();
+    }
+    std::string onTablet = Copy();
+    Device phone(*this, "phone");
+    for (int delay = 0; delay < 12; ++delay) {
+        phone.WaitFor(BackendAPICoroutines::Login(IdentityKind::Device, "phone", false));
+        Task<bool> upload = SaveFileSynchronizer::Instance().TrySynchronize();
+        phone.Live(delay);
+        phone.WaitFor(BackendAPICoroutines::Login(IdentityKind::Device, "tablet", false));
+        phone.WaitFor(upload);
+        ASSERT_EQ(Copy(), onTablet) << "after " << delay << " ms";
+    }
+}
+
+TEST_F(TwoDevices, WhoStartedWithoutAServerCatchesUpLater) {
+    Online.reset();
+    Device phone(*this, "phone");
+    SaveFileSynchronizer::Instance().Init();
+    EXPECT_FALSE(UserLogin::Instance()->IsBackendLoggedIn());
+    phone.WinGems(1000);
+    RestartServer();
+    EXPECT_EQ(Copy(), "");
+    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string("MainTown"));
+    for (int i = 0; i < 30 && Copy().empty(); ++i) phone.Live(100);
+    EXPECT_NE(Copy(), "");
+}
 
 }  // namespace
 }  // namespace Game

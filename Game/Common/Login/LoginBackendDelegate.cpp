@@ -44,8 +44,8 @@ Task<> LoginBackendDelegate::OnLoginBackendCompleted(LoginResult result) {
 
 void LoginBackendDelegate::GetLinkedAccounts(const AccountProfile& account) {
     for (IdentityKind kind : {IdentityKind::Facebook, IdentityKind::Apple})
-        UserLogin::Instance()->IsLinked(kind) = false;
-    for (const LinkedAccount& linked : account.LinkedAccounts) UserLogin::Instance()->IsLinked(linked.Platform) = true;
+        UserLogin::Instance()->IsLinked(kind) =
+            std::ranges::count(account.LinkedAccounts, kind, &LinkedAccount::Platform) > 0;
 }
 
 Task<> LoginBackendDelegate::UpdateUserProfile(LoginResult result) {
@@ -54,8 +54,7 @@ Task<> LoginBackendDelegate::UpdateUserProfile(LoginResult result) {
     UpdateCharacterInfo();
     if (!Profile<PlayerProfile>()->UploadAvatarSuccess) AvatarHelper::UploadAvatar().Detach();
     CheckAvatarFrame();
-    if (const std::string& id = Profile<PlayerProfile>()->FacebookId; !id.empty() && id != "0")
-        co_await LoginUtils::DownloadAvatar(result.PlayerId, LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(id));
+    co_await DownloadUserAvatar(result.PlayerId);
     co_await BackendAPICoroutines::Link(IdentityKind::Device, DeviceUtility::DeviceIdentifier());
 }
 
@@ -68,9 +67,16 @@ Task<> LoginBackendDelegate::UpdateDisplayName(std::string onServer) {
 }
 
 Task<> LoginBackendDelegate::UpdateAvatarUrl(std::string onServer) {
+    if (Profile<PlayerProfile>()->GetAvatarUrl().empty()) co_await AvatarHelper::TryGetAvatarUploadUrl(false);
     std::string picture = Profile<PlayerProfile>()->GetAvatarUrl();
     picture = picture.substr(0, picture.find("&access_token="));  // others read this address
     if (!picture.empty() && picture != onServer) co_await BackendAPICoroutines::UpdateAvatarUrl(picture);
+}
+
+Task<> LoginBackendDelegate::DownloadUserAvatar(std::string playerId) {
+    const std::string& id = Profile<PlayerProfile>()->FacebookId;
+    if (id.empty() || id == "0") return {};
+    return LoginUtils::DownloadAvatar(std::move(playerId), LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(id));
 }
 
 void LoginBackendDelegate::UpdateCharacterInfo() {
@@ -148,6 +154,7 @@ void LoginBackendDelegate::OnLinkCompleted(IdentityKind kind) {
     constexpr int SocialPicture = 1;
     player->SetFacebookId(service.UserId());
     if (player->GetAvatarUrl().empty() && !service.PictureUrl().empty()) player->SetLocalAvatar(SocialPicture, true);
+    DownloadUserAvatar(LoginUtils::GetBackendId()).Detach();
 }
 
 }  // namespace Game

@@ -22,6 +22,7 @@ public:
 private:
     Task<> UpdateUserProfile(LoginResult result);
     Task<> UpdateDisplayName(std::string onServer);
+    Task<> DownloadUserAvatar(std::string playerId);
     Task<> UpdateAvatarUrl(std::string onServer);
     void UpdateCharacterInfo();
     void CheckAvatarFrame();

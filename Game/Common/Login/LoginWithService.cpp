@@ -28,11 +28,8 @@ Task<> LoginWithService::LoginPlatform() {
     _isFirstTime = _isLoggedIn = false;
     // A service that can't be asked is told at once; else the player would wait for nothing.
     if (!IsSupported()) co_return co_await Delegate().OnLoginFailed(_kind);
-    auto outcome = co_await Provider().SignIn();
-    if (outcome != IdentityProvider::Outcome::SignedIn) {
-        if (outcome == IdentityProvider::Outcome::Failed) co_await Delegate().OnLoginFailed(_kind);
-        co_return;  // a player who has changed his mind needs no message
-    }
+    if (co_await Provider().SignIn() != IdentityProvider::Outcome::SignedIn)
+        co_return co_await Delegate().OnLoginFailed(_kind);
     co_await Delegate().WillBeginLoginWithPlatform();
     co_await LoginBackend();
     _isLoggedIn ? co_await Delegate().OnLoginCompleted(_kind, _isFirstTime) : co_await Delegate().OnLoginFailed(_kind);

@@ -1,5 +1,6 @@
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Game/Backend/BackendFiles.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
@@ -13,6 +14,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/Http/ServerOperation.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -26,6 +28,15 @@ GameSave& Save() {
     return PersistentObjectLocator::Get<GameSave>();
 }
 
+Task<bool> OrFalse(Task<bool> work) {
+    try {
+        co_return co_await work;
+    } catch (const std::exception& error) {
+        Log::Error(std::string("an error ended it: ") + error.what(), Channel);
+    }
+    co_return false;
+}
+
 }  // namespace
 
 void SaveFileSynchronizer::Init() {
@@ -33,25 +44,33 @@ void SaveFileSynchronizer::Init() {
     Messages().RegisterMessage(MessageKey::GameSave_Stored, this, &SaveFileSynchronizer::OnStored);
 }
 
+void SaveFileSynchronizer::OnJumpScene(const std::string&) {
+    // Who began to play without a network gets into his account as soon as there is one; the save follows.
+    if (!UserLogin::Instance()->IsBackendLoggedIn() && NetworkHelper::CheckConnections() && ServerExchange::HasServer())
+        UserLogin::Instance()->Login().Detach();
+    else
+        TryUploadSave(false);
+}
+
 void SaveFileSynchronizer::TryUploadSave(bool isForceUpload) {
     if (!NetworkHelper::CheckConnections() || !UserLogin::Instance()->IsBackendLoggedIn()) return;
-    if (!isForceUpload && DateTime::UtcNow() - _lastSynchronizeTime < SynchronizeInterval) return;
+    if (!isForceUpload && Clock::UnscaledTime() < _nextSynchronizeTime) return;
     // While the player chooses, what he looks at must stay.
-    if (_synchronizing.IsDone() && !Windows().FindUIView<ProgressReplaceWindow>()) _synchronizing = TrySynchronize();
+    if (_synchronizing.IsDone() && !Windows().FindUIView<ProgressReplaceWindow>()) TrySynchronize().Detach();
 }
 
 Task<bool> SaveFileSynchronizer::TrySynchronize() {
-    try {
-        co_return co_await Synchronize();
-    } catch (const std::exception& error) {
-        Log::Error(std::string("the synchronisation failed: ") + error.what(), Channel);
-    }
-    co_return false;
+    while (!_synchronizing.IsDone()) co_await _synchronizing;  // it may be about the account before this one
+    _synchronizing = OrFalse(Synchronize());
+    co_return co_await _synchronizing;
 }
 
 Task<bool> SaveFileSynchronizer::Synchronize() {
+    std::string account = UserLogin::Instance()->BackendId();
     BackendFileDownloader download(SaveFileName);
     co_await download.Download();
+    // What was found out about one account's copy is no reason to replace another's.
+    if (UserLogin::Instance()->BackendId() != account) co_return false;
     if (download.Error == BackendFileDownloader::FileNotFound) co_return co_await TryUploadSaveFile();
     if (!download.Error.empty()) {
         Log::Warn("no copy has arrived: " + download.Error, Channel);
@@ -76,14 +95,14 @@ Task<bool> SaveFileSynchronizer::TryUploadSaveFile() {
     co_await upload.Upload();
     if (!upload.Error.empty()) co_return false;
     Save().OnSynchronized(signature);
-    _lastSynchronizeTime = DateTime::UtcNow();
+    _nextSynchronizeTime = Clock::UnscaledTime() + SynchronizeInterval;
     GameSave::StoreCacheFile(true);
     co_return true;
 }
 
 Task<bool> SaveFileSynchronizer::UploadToServer() {
     co_await UIWindowHelper::DisplayBusynessWindow(true);
-    bool isUploaded = co_await TryUploadSaveFile();
+    bool isUploaded = co_await OrFalse(TryUploadSaveFile());
     co_await UIWindowHelper::DisplayBusynessWindow(false);
     co_return isUploaded;
 }

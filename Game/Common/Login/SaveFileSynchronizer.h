@@ -6,7 +6,6 @@
 #include <string>
 
 #include "Engine/Core/Task.h"
-#include "Engine/Data/DateTime.h"
 #include "Game/Common/Utilities/Singleton.h"
 #include "Game/Engine.h"
 
@@ -27,14 +26,14 @@ public:
     Task<> OpenProgressReplaceWindow(Callback onClose, bool isCanImmediateUseServerData);
 
 private:
-    void OnJumpScene(const std::string&) { TryUploadSave(false); }
+    void OnJumpScene(const std::string& scene);
     void OnStored(const bool& isForced) { TryUploadSave(isForced); }
     Task<bool> Synchronize();
     Task<bool> TryUploadSaveFile();
     bool CheckImmediateUseServerData();
 
-    DateTime _lastSynchronizeTime;
-    Task<bool> _synchronizing;  // one at a time: each begins by forgetting what the last one has loaded
+    double _nextSynchronizeTime = 0;  // of the game's own clock, which nobody sets back
+    Task<bool> _synchronizing;        // one at a time: each forgets what the last one has loaded
 };
 
 }  // namespace Game

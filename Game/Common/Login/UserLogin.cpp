@@ -15,6 +15,11 @@ std::string UserLogin::BackendId() const {
 }
 
 Task<> UserLogin::Login() {
+    if (_login.IsDone()) _login = LoginOnce();
+    return _login;
+}
+
+Task<> UserLogin::LoginOnce() {
     try {
         if (_facebook.IsPlatformAuthorized()) co_await _facebook.LoginBackend();
         if (!_facebook.IsLoggedIn() && _device.IsPlatformAuthorized()) co_await _device.LoginBackend();

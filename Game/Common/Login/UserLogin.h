@@ -17,7 +17,9 @@ public:
     bool IsBackendLoggedIn() const;
     std::string BackendId() const;  // empty before the first login
 
-    Task<> Login();  // without asking the player; a failure is logged and ends it like a success
+    // Without asking the player; a failure is logged and ends it like a success. One at a time: a second call waits for
+    // the first.
+    Task<> Login();
     Task<> LoginDevice() { return _device.LoginPlatform(); }
     // Asks the player. The callback comes only after a success; of a failure he is told.
     Task<> LoginAsync(IdentityKind service, Callback onLoggedIn);
@@ -36,6 +38,9 @@ public:
     CLASS(UserLogin, Component)
 
 private:
+    Task<> LoginOnce();
+
+    Task<> _login;
     LoginBackendDelegate _delegate;
     LoginWithService _facebook{IdentityKind::Facebook}, _apple{IdentityKind::Apple};
     LoginWithDevice _device;

@@ -103,6 +103,22 @@ struct GetAvatarUploadUrlResult {
     RECORD(GetAvatarUploadUrlResult, UploadUrl)
 };
 
+struct UploadAvatarRequest {
+    std::string UploadUrl;  // as GetAvatarUploadUrl has given it
+    std::string Payload;    // a JPEG picture
+};
+// The one operation that sends plain bytes, and to an address of its own.
+struct AvatarUpload {
+    using Request = UploadAvatarRequest;
+    using Result = ResultEmpty;
+    std::string_view Path = "the picture's address";
+
+    void operator()(const Request& request, OnResult<Result> onResult = {}, OnError onError = {}) const {
+        ServerExchange::Put(request.UploadUrl, "image/jpeg", request.Payload,
+                            ServerExchange::Typed<Result>(std::move(onResult)), std::move(onError));
+    }
+};
+
 namespace ServerHttpApi {
 inline constexpr ServerOperation<GetUserProfileRequest, GetUserProfileResult> GetUserProfile{"/user/GetUserProfile"};
 inline constexpr ServerOperation<UpdateBackendStatisticsRequest, ResultEmpty> UpdateBackendStatistics{
@@ -115,12 +131,14 @@ inline constexpr ServerOperation<UpdateUserCurrenciesRequest, ResultEmpty> Updat
 inline constexpr ServerOperation<GetRacePlayersRequest, GetRacePlayerResult> GetRacePlayers{"/user/GetRacePlayers"};
 inline constexpr ServerOperation<GetAvatarUploadUrlRequest, GetAvatarUploadUrlResult> GetAvatarUploadUrl{
     "/file/GetAvatarUploadUrl"};
+inline constexpr AvatarUpload UploadAvatar;
 }  // namespace ServerHttpApi
 
 namespace ServerHttpApiAsync {
 inline constexpr AwaitableOperation GetUserProfileAsync{ServerHttpApi::GetUserProfile};
 inline constexpr AwaitableOperation GetRacePlayersAsync{ServerHttpApi::GetRacePlayers};
 inline constexpr AwaitableOperation GetAvatarUploadUrlAsync{ServerHttpApi::GetAvatarUploadUrl};
+inline constexpr AwaitableOperation UploadAvatarAsync{ServerHttpApi::UploadAvatar};
 }  // namespace ServerHttpApiAsync
 
 }  // namespace Game

@@ -10,7 +10,8 @@
 namespace Game {
 namespace {
 
-constexpr int Done = 200, Refused = 400;
+constexpr int Done = 200, Refused = 400, Unknown = 401;
+constexpr size_t LargestAnswer = 4 << 20;
 
 ResultError FromEnvelope(const HttpResponse& envelope) {
     return {envelope.Code, envelope.ErrorMessage, envelope.ErrorCode};
@@ -26,7 +27,7 @@ void Read(const std::string& url, const HttpReply& reply, const ServerExchange::
         FromJsonText(reply.Body, read);
         return read;
     };
-    if (reply.Code > 0 && reply.Code < Refused) {
+    if (reply.IsDone()) {
         if (reply.Body.empty()) {
             if (onData) onData(Json::Object());
             return;
@@ -58,10 +59,18 @@ void Exchange(HttpRequest request, ServerExchange::OnData onData, OnError onErro
                });
 }
 
+std::string Server() {
+    return Settings::Get("GameServer", Settings::Get("LocalGameServer"));
+}
+
 }  // namespace
 
+bool ServerExchange::HasServer() {
+    return !Server().empty();
+}
+
 void ServerExchange::Post(std::string_view path, std::string body, OnData onData, OnError onError) {
-    std::string server = Settings::Get("GameServer", Settings::Get("LocalGameServer"));
+    std::string server = Server();
     if (server.empty()) {  // played without one, which is no error
         MainThread::Run([onError = std::move(onError)] {
             if (onError) onError({0, "there is no game server", 0});
@@ -69,10 +78,16 @@ void ServerExchange::Post(std::string_view path, std::string body, OnData onData
         return;
     }
     HttpRequest request = Http::PostJson(server + std::string(path), std::move(body));
+    request.LargestBody = LargestAnswer;
     // The caller's id stands in the body and is known to every player; the ticket proves it.
-    if (const std::string& ticket = BackendSession::Instance().Ticket; !ticket.empty())
-        request.Headers.push_back("X-Session: " + ticket);
-    Exchange(std::move(request), std::move(onData), std::move(onError));
+    std::string ticket = BackendSession::Instance().Ticket;
+    if (!ticket.empty()) request.Headers.push_back("X-Session: " + ticket);
+    Exchange(std::move(request), std::move(onData), [ticket, onError = std::move(onError)](const ResultError& error) {
+        // A session that the server has forgotten ends here too, so that the next login begins a new one.
+        BackendSession& session = BackendSession::Instance();
+        if (error.HttpCode == Unknown && session.Ticket == ticket) session.Ticket.clear();
+        if (onError) onError(error);
+    });
 }
 
 void ServerExchange::Put(const std::string& url, const std::string& contentType, std::string bytes, OnData onData,

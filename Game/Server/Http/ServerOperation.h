@@ -39,6 +39,8 @@ namespace ServerExchange {
 
 using OnData = std::function<void(const Json&)>;
 
+bool HasServer();  // one is named in the settings; the game is played without one too
+
 // The answer's data arrives as it is, null or an object; an answer without a body counts as an empty object.
 void Post(std::string_view path, std::string body, OnData onData, OnError onError);
 void Put(const std::string& url, const std::string& contentType, std::string bytes, OnData onData, OnError onError);

@@ -1,0 +1,14 @@
+// What other services ask of the players' results.
+#pragma once
+
+#include "Game/Server/DataModels/Leaderboard.h"
+
+namespace GameServer {
+
+struct Call;
+
+// The best players by a statistic, as they stood a moment ago; an empty country stands for the world.
+const std::vector<Game::UserLeaderboardEntry>& ReadLeaderboard(Call& call, const std::string& statistic,
+                                                               const std::string& countryCode, int start, int count);
+
+}  // namespace GameServer
