@@ -5,6 +5,7 @@
 //     PlayLevels                                   all levels
 //     PlayLevels --plays 100 21001003 21901001     just these, more often
 //     PlayLevels --speed 45 --course 21002010      at one speed, and how the plays went
+//     PlayLevels --rounds 5 21002010               for somebody who won each earlier level five times to save up
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -106,7 +107,7 @@ void PlayAll(Plan& plan, const Incomes& incomes) {
     }
 }
 
-Incomes IncomesOf(std::span<const Play> plays) {
+Incomes IncomesOf(std::span<const Play> plays, int rounds) {
     std::map<std::pair<int, int>, std::pair<int, int>> sums;
     for (const Play& play : plays) {
         if (play.Stars < 1) continue;
@@ -115,7 +116,7 @@ Incomes IncomesOf(std::span<const Play> plays) {
         ++wins;
     }
     Incomes incomes;
-    for (const auto& [key, sum] : sums) incomes[key] = sum.first / sum.second;
+    for (const auto& [key, sum] : sums) incomes[key] = rounds * sum.first / sum.second;
     return incomes;
 }
 
@@ -171,7 +172,7 @@ void Print(std::span<const Play> plays, const char* title, bool withCourse) {
 
 int main(int count, char** arguments) {
     using namespace Game;
-    int plays = 20;
+    int plays = 20, rounds = 1;
     bool withCourse = false;
     std::vector<int> levels;
     for (int i = 1; i < count; ++i) {
@@ -180,6 +181,8 @@ int main(int count, char** arguments) {
             plays = std::atoi(arguments[++i]);
         else if (argument == "--speed" && i + 1 < count)
             Speeds = {std::atoi(arguments[++i])};
+        else if (argument == "--rounds" && i + 1 < count)
+            rounds = std::atoi(arguments[++i]);
         else if (argument == "--course")
             withCourse = true;
         else
@@ -209,6 +212,6 @@ int main(int count, char** arguments) {
         return level > std::ranges::max(levels) || std::ranges::find(levels, level) != levels.end();
     });
     play(all, std::min(plays, 4), nullptr);  // only for what they pay
-    const Incomes incomes = IncomesOf({plan.Plays, static_cast<size_t>(plan.Count)});
+    const Incomes incomes = IncomesOf({plan.Plays, static_cast<size_t>(plan.Count)}, rounds);
     Print(play(levels, plays, &incomes), "with upgrades and boosters", withCourse);
 }

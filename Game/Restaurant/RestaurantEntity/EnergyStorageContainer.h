@@ -16,6 +16,9 @@ public:
 
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
     void OnEnterCooking() override {}
+    bool IsReadyToServe() const override {  // a tap doesn't serve what is half full
+        return ProductContainer::IsReadyToServe() && _customerCookNum >= CookingNum();
+    }
 
 protected:
     void OnCreate() override;

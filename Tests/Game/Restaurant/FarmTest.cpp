@@ -1,13 +1,13 @@
-// The first kitchen of Meadow Town, by touches alone, and what its coins buy.
+// The first kitchen of Meadow Town, by touches alone.
 #include <gtest/gtest.h>
 
-#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+#include "Tests/Game/Guide/Beginner.h"
 
 namespace Game {
 
 class Farm : public testing::Test, protected ScriptedPlayer {
 protected:
-    static constexpr int City = 34002, EggPans = 22000601;
+    static constexpr int City = 34002;
 
     Farm() { Profile<RestaurantProfile>()->SetCurCityId(City); }
     // Devices that still work must fall silent before the sounds themselves are gone.
@@ -24,18 +24,6 @@ protected:
         Tap(*Level()->WorkTable->Find(path));
         Pass(0.1);
     }
-    // Seconds until an egg is done.
-    double Fry() {
-        TapOn("Eggs");
-        double begun = Clock::Time();
-        while (!Place("EggPans/Place1")->IsReadyToServe() && Clock::Time() < begun + 20) Frame::Step(Step);
-        return Clock::Time() - begun;
-    }
-    static int CountPans() {
-        int pans = 0;
-        for (int i = 1; i <= 4; ++i) pans += Level()->WorkTable->Find("EggPans/Place" + std::to_string(i))->IsActive();
-        return pans;
-    }
 };
 
 TEST_F(Farm, ServesEggsMilkBreadAndJuice) {
@@ -43,12 +31,15 @@ TEST_F(Farm, ServesEggsMilkBreadAndJuice) {
     ASSERT_TRUE(Level() && Level()->IsRunning());
     Pass(1.5);  // the goals are still on their way to the display
     TapOn("Dough");
-    Fry();
+    TapOn("Eggs");
+    Pass(6);
     TapOn("EggPans/Place1");
     TapOn("Ham");
     TapOn("Tomatoes");
     EXPECT_EQ(On(Place("EggPlates/Place1")), (Food{23000601, 23000603, 23000604}));
     for (int apple = 0; apple < 3; ++apple) {
+        TapOn("Press/Place1");
+        EXPECT_EQ(Level()->LevelStatistics->CurDishCount, 0) << "with " << apple << " apples";
         TapOn("Apples");
         Pass(3.5);
     }
@@ -68,21 +59,16 @@ TEST_F(Farm, ItsFirstLevelIsWonByTouchesAlone) {
     EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin);
 }
 
-TEST_F(Farm, WhatItsCoinsBuyIsSeenInTheNextLevel) {
-    Profile<RestaurantProfile>()->LevelId = 21006002;
-    Enter(21006003);
-    Pass(1.5);
-    const double before = Fry();
-    const int pansBefore = CountPans();
-
-    auto purse = Profile<CurrencyProfile>()->GetCurrencyData(Config<CurrencyConfig>().CurrentCityCoin());
-    purse->Amount = 200;
-    EXPECT_EQ(BuyUpgrade(EggPans), UpgradeResult::Risen);
-    EXPECT_EQ(purse->Amount, 0);
-    Enter(21006004);
-    Pass(5);
-    EXPECT_LT(Fry(), before - 1);
-    EXPECT_GT(CountPans(), pansBefore);
+TEST(FarmLessons, LeadToTheFirstGuestOfEachNewDevice) {
+    for (int level : {21006002, 21006004, 21006007}) {
+        Beginner player;
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        player.Enter(level);
+        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
+        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
+        player.Pass(4);
+        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
+    }
 }
 
 }  // namespace Game

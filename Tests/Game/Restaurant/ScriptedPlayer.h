@@ -14,6 +14,7 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/MultipleChoiceContainer.h"
@@ -168,7 +169,7 @@ public:
             if (Has(box->_ingredients, ingredient) && box->GetObject().Get<Collider>()) return box;
         return nullptr;
     }
-    // Wood for the fires, beans for the coffee machine.
+    // Wood for the fires, beans for the coffee machine, the other oranges for the glass.
     bool KeepDevicesGoing(const std::vector<Handle<ProductContainer>>& places) {
         for (const auto& place : places) {
             int wanted = 0;
@@ -177,7 +178,9 @@ public:
             if (auto machine = place.As<ChargingProductContainer>();
                 machine && machine->WorkProgress() >= machine->ProgressLimit)
                 wanted = machine->ChargingID;
-            if (auto supply = BoxOf(wanted); supply && Touch(supply->Owner())) return true;
+            if (auto press = place.As<EnergyStorageContainer>(); press && !press->IsEmpty() && !press->IsReadyToServe())
+                wanted = On(place)[0];
+            if (auto supply = BoxOf(wanted); supply && Touch(supply->Owner(), 1.2)) return true;
         }
         return false;
     }

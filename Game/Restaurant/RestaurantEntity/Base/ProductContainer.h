@@ -80,7 +80,7 @@ public:
     bool IsReserved() const;
     bool IsBeReserved() const { return _isBeReserved; }
     void SetBeReserved(bool isLocked) { _isBeReserved = isLocked; }
-    bool IsReadyToServe() const;
+    virtual bool IsReadyToServe() const;
     bool IsBurnt() const;
     bool IsSingleFood() const;
     int DishId() const;  // -1 without a plate, or when it is no dish

@@ -62,6 +62,43 @@ TEST_F(KitchenLooks, FingersTellAllThingsApart) {
     }
 }
 
+// Quicker, more at a time, and of better stuff.
+TEST_F(KitchenLooks, WhatCoinsBuyIsSeenInTheNextLevel) {
+    struct Purchase {
+        int City, Device, Before, Next;
+        std::string Crate, Pans;
+    };
+    for (const Purchase& each : {Purchase{34001, 22000204, 21002002, 21002003, "Dumplings", "Steamer"},
+                                 Purchase{34002, 22000601, 21006003, 21006004, "Eggs", "EggPans"}}) {
+        auto restaurants = Profile<RestaurantProfile>();
+        restaurants->SetCurCityId(each.City);
+        auto cook = [&](int level) {
+            Enter(level);
+            Pass(5);  // what is new is shown first
+            TapOn(each.Crate);
+            double begun = Clock::Time();
+            while (!Place(each.Pans + "/Place1")->IsReadyToServe() && Clock::Time() < begun + 20) Frame::Step(Step);
+            Photograph("Upgrade" + std::to_string(level));
+            return Clock::Time() - begun;
+        };
+        auto countPans = [&] {
+            return std::ranges::count_if(Level()->WorkTable->Find(each.Pans)->Children(),
+                                         [](const auto& place) { return place->IsActive(); });
+        };
+        const double time = cook(each.Before);
+        const auto pans = countPans();
+
+        auto device = restaurants->GetUpgradableEntryById(each.Device);
+        Profile<CurrencyProfile>()->GetCurrencyData(PriceOfUpgrade(*device).CoinId)->Amount =
+            PriceOfUpgrade(*device).Coins;
+        ASSERT_NE(BuyUpgrade(each.Device), UpgradeResult::TooExpensive);
+        if (device->IsUpgrading) device->SpeedUpOverTime();
+        device->TryReceiving();
+        EXPECT_LT(cook(each.Next), time - 1) << each.Pans;
+        EXPECT_GT(countPans(), pans) << each.Pans;
+    }
+}
+
 TEST_F(KitchenLooks, BoostersAreSeenOnTheDevicesTheyHelp) {
     Enter(21001010);
     Pass(1.5);
