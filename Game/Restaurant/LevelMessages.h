@@ -4,8 +4,6 @@
 #include <memory>
 
 #include "Game/Common/Message/Message.h"
-#include "Game/Restaurant/LevelBoosterMessages.h"
-#include "Game/Restaurant/LevelStatisticsMessages.h"
 
 namespace Game {
 

@@ -36,11 +36,10 @@ void AddNeeded(Cooking& cooking, const std::vector<std::string>& packages, std::
 
 // The ids of a table's rows, for icons.
 std::vector<std::string> IdsOf(Cooking& cooking, const std::string& table) {
-    std::string path = "Assets/Game/Config/" + table + ".txt";
-    std::optional<std::string> rows = cooking.ReadFile(path);
+    std::optional<std::string> rows = cooking.ReadTable(table);
     if (!rows) cooking.Fail(cooking.ErrorName() + ": there is no table " + table);
     std::vector<std::string> ids;
-    TextTree tree = TextTree::Parse(rows.value_or(""), path);
+    TextTree tree = TextTree::Parse(rows.value_or(""), table);
     for (const TextLine& line : tree.Lines())
         if (ReadInt64(line.Word(0))) ids.push_back(line.Word(0));
     return ids;
@@ -97,8 +96,8 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
         cooking.Add({.Address = "UI/Windows/" + package.Name + ".txt", .Bytes = WriteWindows(cooking, package)});
 });
 
-// Many pictures in one text: "picture Carrot emoji 🥕 …" is the sprite "Carrot.png" beside it. With alone=yes it stays
-// a texture of its own; unit= tells how many of its pixels make one unit of a scene, pivot= where it stands.
+// Many pictures in one text: "picture Carrot emoji 🥕 …" is the sprite "Carrot.png" beside it. With alone=yes it
+// stays a texture of its own; unit= tells how many of its pixels make one unit of a scene, pivot= where it stands.
 const Recipe g_pictures(".pictures", [](Cooking& cooking) {
     TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
     for (const TextLine& line : tree.Lines()) {
@@ -106,7 +105,8 @@ const Recipe g_pictures(".pictures", [](Cooking& cooking) {
         Product product{.Address = cooking.Folder() + line.Word(1) + ".png"};
         product.PixelsPerUnit = line["unit"].AsFloat(100);
         product.Pivot = line["pivot"].AsVec2({0.5f, 0.5f});
-        UIPaintedPicture painted = PaintPicture(line, [&](const std::string& path) { return ReadPicture(cooking, path); });
+        UIPaintedPicture painted =
+            PaintPicture(line, [&](const std::string& path) { return ReadPicture(cooking, path); });
         if (painted.Content.IsEmpty()) {
             line.Report("this picture is empty");
             continue;

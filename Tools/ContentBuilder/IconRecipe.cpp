@@ -1,5 +1,6 @@
 // Icons that live: a line for each item, with its id, an emoji and the motions of its "idle". Item 12010011 becomes the
-// skeleton icon_12010011/icon_12010011_SkeletonData beside the text.
+// skeleton icon_12010011/icon_12010011_SkeletonData beside the text. In a folder of prefabs it also gets one that shows
+// it: soup_festival.prefab.
 
 #include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Utf8.h"
@@ -30,9 +31,12 @@ const Recipe g_icons(".icons", [](Cooking& cooking) {
         std::shared_ptr<SkeletonData> skeleton = ReadSkeleton(tree);
         for (const std::string& error : tree.Errors()) line.Report(error);
         std::string name = "icon_" + line.Word(0);
-        if (skeleton && !tree.HasErrors())
-            cooking.Add({.Address = cooking.Folder() + name + "/" + name + "_SkeletonData.skeleton",
-                         .Bytes = skeleton->ToBytes()});
+        std::string address = cooking.Folder() + name + "/" + name + "_SkeletonData.skeleton";
+        if (skeleton && !tree.HasErrors()) cooking.Add({.Address = address, .Bytes = skeleton->ToBytes()});
+        if (cooking.Folder().find("/Prefabs/") != std::string::npos)
+            cooking.Add(
+                {.Address = cooking.Folder() + line.Word(0) + ".prefab",
+                 .Bytes = "object " + line.Word(0) + "\n    Skeleton Data=" + address + "\n    SkeletalAnimation\n"});
         cooking.Add(std::move(picture));
     }
     for (const std::string& error : icons.Errors()) cooking.Fail(error);

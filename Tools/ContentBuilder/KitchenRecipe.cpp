@@ -19,6 +19,7 @@
 #include <set>
 
 #include "Engine/Animation/Keys.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Data/Utf8.h"
@@ -133,7 +134,10 @@ private:
                 Vec2 place{at[0] + ReadFloat(PlaceAmong(Count(entry), entry)).value_or(0), at[1]};
                 for (const auto& [other, taken] : touched) {
                     if ((place - taken).Length() >= Finger - 0.001f) continue;
-                    entry.Report(entry.Word(1) + " lies too close to " + other->Word(1) + " for fingers");
+                    auto at = [](Vec2 at) { return FormatNumber(at.X, "0.##") + "," + FormatNumber(at.Y, "0.##"); };
+                    entry.Report(entry.Word(1) + " lies too close to " + other->Word(1) + " for fingers, at " +
+                                 at(place) + " and " + at(taken) + "; keep " + FormatNumber(Finger, "0.##") +
+                                 " between them");
                     return;
                 }
                 touched.emplace_back(&entry, place);
@@ -271,8 +275,7 @@ private:
 KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen) {
     KitchenWriter::Devices known;
     for (const char* table : {"DeviceConfig", "IngredientConfig", "DishGroupConfig"}) {
-        std::string rows = cooking.ReadFile(std::string("Assets/Game/Config/") + table + ".txt").value_or("");
-        TextTree tree = TextTree::Parse(rows, table);
+        TextTree tree = TextTree::Parse(cooking.ReadTable(table).value_or(""), table);
         for (const TextLine& row : tree.Lines()) known[row.Word(0)] = row["Portions"].AsInts();
     }
     auto check = [&](auto& self, const TextLine& line) -> void {

@@ -1,8 +1,8 @@
 // Turns the sources in Content/ into what the game loads: ContentBuilder <sources> <delivered> <server>
 //
-// A source's place is its address: Content/Font/Title.ttf is "Font/Title.ttf". Tags.txt says which parts of the game need
-// which addresses, and what is delivered with the application instead of waiting on the content server. Only what has
-// changed is made again; all mistakes of all files are reported at once.
+// A source's place is its address: Content/Font/Title.ttf is "Font/Title.ttf". Tags.txt says which parts of the game
+// need which addresses, and what is delivered with the application instead of waiting on the content server. Only what
+// has changed is made again; all mistakes of all files are reported at once.
 
 #include <cstdio>
 #include <filesystem>
@@ -53,7 +53,8 @@ struct Cooked {
 
 class Kitchen {
 public:
-    Kitchen(std::string root, std::string cache) : _root(std::move(root)), _cache(std::move(cache)), _builder(BuilderDigest()) {}
+    Kitchen(std::string root, std::string cache)
+        : _root(std::move(root)), _cache(std::move(cache)), _builder(BuilderDigest()) {}
 
     // Answers from the cache when nothing that went into the source has changed.
     Cooked Cook(const std::string& path, std::vector<std::string>& errors) {
@@ -111,7 +112,7 @@ public:
 private:
     bool IsFresh(const Cooked& cooked) const {
         for (const auto& [file, digest] : cooked.Read)
-            if (Digest::OfFile(file, Digest::Kind::Sha256).value_or("") != digest) return false;
+            if (DigestOf(file) != digest) return false;
         for (const Cooked::Piece& piece : cooked.Pieces)
             if (!fs::exists(_cache + "/" + piece.Digest)) return false;
         return true;
@@ -212,8 +213,9 @@ public:
         for (const std::string& folder : {_delivered, _server}) {
             for (const auto& file : fs::directory_iterator(folder)) {
                 std::string path = file.path().string();
-                bool isOld = path.ends_with(".bundle") ? !written.contains(path)
-                                                       : path.find("/catalog-") != std::string::npos && !path.ends_with(named);
+                bool isOld = path.ends_with(".bundle")
+                                 ? !written.contains(path)
+                                 : path.find("/catalog-") != std::string::npos && !path.ends_with(named);
                 if (isOld) fs::remove(path);
             }
         }
@@ -273,7 +275,8 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "Use: ContentBuilder <sources> <delivered> <server>\n");
         return 2;
     }
-    std::string root = arguments[1], delivered = arguments[2], server = arguments[3], cache = delivered + "/../ContentCache";
+    std::string root = arguments[1], delivered = arguments[2], server = arguments[3],
+                cache = delivered + "/../ContentCache";
     for (const std::string& folder : {delivered, server, cache}) fs::create_directories(folder);
 
     Kitchen kitchen(root, cache);

@@ -43,6 +43,22 @@ bool FolderRecipe::Takes(std::string_view path) {
     return false;
 }
 
+static std::vector<std::string> FilesThatBeginWith(const std::string& path) {
+    std::vector<std::string> files;
+    std::error_code none;
+    for (const auto& file : std::filesystem::directory_iterator(path.substr(0, path.rfind('/')), none))
+        if (file.path().string().starts_with(path)) files.push_back(file.path().string());
+    std::ranges::sort(files);
+    return files;
+}
+
+std::string DigestOf(const std::string& path) {
+    if (!path.ends_with("*")) return Digest::OfFile(path, Digest::Kind::Sha256).value_or("");
+    std::string all;
+    for (const std::string& file : FilesThatBeginWith(path.substr(0, path.size() - 1))) all += file + DigestOf(file);
+    return all.empty() ? all : Sha256(all);
+}
+
 std::vector<std::string> SourcesIn(const std::string& root) {
     std::vector<std::string> sources;
     for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
@@ -75,6 +91,15 @@ std::optional<std::string> Cooking::ReadFile(const std::string& path) {
         if (content) return content;
     }
     return std::nullopt;
+}
+
+std::optional<std::string> Cooking::ReadTable(const std::string& name) {
+    const std::string files = _root + "/Assets/Game/Config/" + name + ".";
+    std::optional<std::string> rows;
+    for (const std::string& file : FilesThatBeginWith(files))
+        rows = rows.value_or("") + Engine::ReadFile(file).value_or("") + "\neach\n";  // a pattern ends with its file
+    Read.emplace_back(files + "*", DigestOf(files + "*"));
+    return rows;
 }
 
 std::vector<std::string> Cooking::Sources() const {

@@ -26,19 +26,21 @@ struct Product {
 
 std::vector<std::string> SourcesIn(const std::string& root);
 
-// One source on its way. Everything a recipe reads goes through it, so that a source is cooked again only when something
-// it was made of has changed.
+// One source on its way. Everything a recipe reads goes through it, so that a source is cooked again only when
+// something it was made of has changed.
 class Cooking {
 public:
     Cooking(std::string root, std::string path);
 
-    const std::string& Path() const { return _path; }   // from the content folder: "Font/Title.font"
-    std::string Folder() const;                         // "Font/"
-    std::string Stem() const;                           // "Title"
+    const std::string& Path() const { return _path; }  // from the content folder: "Font/Title.font"
+    std::string Folder() const;                        // "Font/"
+    std::string Stem() const;                          // "Title"
     const std::string& Source() const { return _source; }
     std::string ErrorName() const { return "Content/" + _path; }
     // Another file: beside the source, from the content folder, or of the system when the path begins with a slash.
     std::optional<std::string> ReadFile(const std::string& path);
+    // All rows of a table of the game, also those that features keep in files of their own.
+    std::optional<std::string> ReadTable(const std::string& name);
     std::vector<std::string> Sources() const;  // of all content, from its folder
     // Where a file of that name lies, anywhere below a folder of the content; empty when there is none.
     std::string Find(const std::string& folder, const std::string& name) const;
@@ -53,6 +55,9 @@ public:
 private:
     std::string _root, _path, _source;
 };
+
+// Of a file, or of all that begin with what stands before a "*"; empty when there is none.
+std::string DigestOf(const std::string& path);
 
 class Recipe {
 public:

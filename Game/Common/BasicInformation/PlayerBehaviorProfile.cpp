@@ -122,7 +122,8 @@ void PlayerBehaviorProfile::OnGameCompleted(const std::shared_ptr<LevelStatistic
     int levelId = level->LevelId();
     ++QueryMissionById(levelId)->MissionCompletedCount;
     if (TimeKit::GetServerTimeUtc() - GetFirstLoginTime() >= 7 * Day) SetWinTimes(RateType::Weekly);
-    int region = Config<LevelConfig>().GetRegionById(levelId);
+    const LevelEntry* townLevel = Config<LevelConfig>().QueryById(levelId);  // extra and event levels have no region
+    int region = townLevel ? townLevel->Region : -1;
     if (region == ThirdMapRegion)
         SetWinTimes(RateType::ThirdMap);
     else if (region == SecondMapRegion)

@@ -2,19 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Math.h"
-#include "Engine/Core/Random.h"
-#include "Engine/Data/Format.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
-#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
-#include "Game/Restaurant/OrderGeneration/OrderGenerator.h"
 
 namespace Game {
 
@@ -25,7 +18,6 @@ constexpr float DefaultTips = 0.2f;
 constexpr float DefaultHeartsPerOrder = 0.5f;
 constexpr int HeartsPerLike = 5;  // what a customer gives at most
 constexpr float OneOrderInterval = 8;
-constexpr int MostDraws = 49;
 constexpr int EasySeconds = 15;
 
 // A step further than both what is planned and what the player had at the last failure.
@@ -55,7 +47,10 @@ int Nearest(float value) {
 }  // namespace
 
 LevelController::LevelController(std::shared_ptr<const Game::LevelEntry> entry, float controlPoint, bool simpleMode)
-    : SimpleMode(simpleMode), _levelEntry(std::move(entry)), _controlPoint(controlPoint) {
+    : PlannedOrders(entry->Region, entry->Id),
+      SimpleMode(simpleMode),
+      _levelEntry(std::move(entry)),
+      _controlPoint(controlPoint) {
     _record = Profile<PlayerBehaviorProfile>()->GetMissionData(_levelEntry->Id);
     _goalValue = _levelEntry->GetLevelGoal();
     WaitTime = CalculateWaitTime(1 - ControlPoint());
@@ -89,92 +84,6 @@ float LevelController::StartWaitTime() const {
 int LevelController::Timer() const {
     int timer = _levelEntry->Limits.Timer;
     return timer > 0 && DebugProfile::IsEasilyPlay ? EasySeconds : timer;
-}
-
-void LevelController::SetOrders(OrderList orders) {
-    _orders = orders;
-    _originOrders = std::move(orders);
-}
-
-int LevelController::DishNum() const {
-    size_t dishes = 0;
-    for (const auto& order : _originOrders) dishes += order.size();
-    return static_cast<int>(dishes);
-}
-
-float LevelController::Complexity() const {
-    return OrderGeneratorUtility::CalculateComplexityForOrders(_originOrders);
-}
-
-std::vector<int> LevelController::Generate() {
-    return _orders.empty() ? GenerateRandomOrder() : GenerateFromOrders();
-}
-
-std::vector<int> LevelController::GenerateFromOrders() {
-    if (_orders.empty()) return {};
-    std::vector<int> next = std::move(_orders.front());
-    _orders.erase(_orders.begin());
-    return next;
-}
-
-std::vector<int> LevelController::GenerateRandomOrder() const {
-    return _originOrders.empty() ? std::vector<int>() : Random::Shared().Pick(_originOrders);
-}
-
-int LevelController::GenerateRandomDish(int otherThan) {
-    std::vector<int> dishes = Config<DishConfig>().DishesForRegionAndLevel(_levelEntry->Region, _levelEntry->Id);
-    for (int draw = 0; draw < MostDraws && !dishes.empty(); ++draw)
-        if (int dish = Random::Shared().Pick(dishes); dish != otherThan) return dish;
-    Log::Error("GenerateRandomOrder TimeOut!!");
-    return -1;
-}
-
-std::vector<int> LevelController::GenerateOrderByType(int type, int count) {
-    std::vector<int> dishes =
-        Config<DishConfig>().DishesForRegionAndLevelByType(_levelEntry->Region, _levelEntry->Id, type);
-    if (dishes.empty()) {
-        Log::Error(Format("Want Get Type {0} Order Failed,Return Generate!", type));
-        return Generate();
-    }
-    if (count == -1) count = Random::Shared().Range(1, 4);
-    std::vector<int> order;
-    for (int i = 0; i < count; ++i) order.push_back(Random::Shared().Pick(dishes));
-    return order;
-}
-
-int LevelController::GenerateDishByType(int type) {
-    std::vector<int> dishes =
-        Config<DishConfig>().DishesForRegionAndLevelByType(_levelEntry->Region, _levelEntry->Id, type);
-    if (!dishes.empty()) return Random::Shared().Pick(dishes);
-    Log::Error(Format("Want Get Type {0} Dish Failed,Return GenerateRandomDish!", type));
-    return GenerateRandomDish(-1);
-}
-
-std::vector<int> LevelController::GenerateOrderByTypes(const std::vector<int>& types) {
-    std::vector<int> order;
-    for (int type : types) order.push_back(GenerateDishByType(type));
-    return order;
-}
-
-int LevelController::GetPriceThatTheCheapestDish() const {
-    std::vector<int> prices;
-    for (const auto& order : _originOrders)
-        for (int dish : order) prices.push_back(Config<DishConfig>().GetDishPrice(dish));
-    return prices.empty() ? 0 : *std::min_element(prices.begin(), prices.end());
-}
-
-int LevelController::GetDishNumByOrderNumAndDishesWight(int orderNum, const std::vector<int>& weights) {
-    auto sum = static_cast<float>(std::accumulate(weights.begin(), weights.end(), 0));
-    int dishes = 0;
-    for (int order = 0; order < orderNum; ++order) {
-        float left = Random::Shared().Range(0.0f, sum);
-        for (int weight : weights) {
-            ++dishes;
-            left -= static_cast<float>(weight);
-            if (left <= 0) break;
-        }
-    }
-    return dishes;
 }
 
 float LevelController::CalculateWaitTime(float t) const {

@@ -1,12 +1,13 @@
-// The numbers that drive a level: how long customers wait, how often they come, what they order. They lie between the
-// bounds of the level's row, nearer to the hard end the better the player is; who is stuck may get an easy level.
+// The numbers that drive a level: how long customers wait, how often they come, how much they order. They lie between
+// the bounds of the level's row, nearer to the hard end the better the player is; who is stuck may get an easy level.
+// The orders themselves are planned from these numbers.
 #pragma once
 
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "Game/Engine.h"
+#include "Game/Restaurant/OrderGeneration/PlannedOrders.h"
 
 namespace Game {
 
@@ -16,9 +17,7 @@ struct LevelEntry;
 struct MissionEntry;
 struct Orders;
 
-using OrderList = std::vector<std::vector<int>>;  // the dishes of each order
-
-class LevelController {
+class LevelController : public PlannedOrders {
 public:
     static constexpr float WalkTime = 6;
 
@@ -49,22 +48,6 @@ public:
     bool NoBurn() const;
     float StartWaitTime() const;
     int Timer() const;  // seconds; 0 or less: no limit
-
-    void SetOrders(OrderList orders);
-    int OrderNum() const { return static_cast<int>(_originOrders.size()); }
-    int DishNum() const;
-    float Complexity() const;
-
-    std::vector<int> Generate();            // the next order; later any one again
-    std::vector<int> GenerateFromOrders();  // the next one; empty after the last
-    std::vector<int> GenerateRandomOrder() const;
-    int GenerateRandomDish(int otherThan);
-    int GenerateDishByType(int type);
-    std::vector<int> GenerateOrderByType(int type, int count);  // -1: one to three
-    std::vector<int> GenerateOrderByTypes(const std::vector<int>& types);
-    int GetPriceThatTheCheapestDish() const;
-    // Draws the sizes of the orders: the first weight is that of orders with one dish.
-    static int GetDishNumByOrderNumAndDishesWight(int orderNum, const std::vector<int>& weights);
 
     // t is how hard it shall be, 0 to 1.
     float CalculateWaitTime(float t) const;
@@ -129,7 +112,6 @@ private:
     std::shared_ptr<const MissionEntry> _record;  // of the player's tries; null when there is none
     float _controlPoint = 0;
     int _goalValue = 0;
-    OrderList _orders, _originOrders;
 };
 
 }  // namespace Game

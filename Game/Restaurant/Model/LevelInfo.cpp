@@ -70,6 +70,22 @@ std::vector<const ConsumablesEntry*> LevelInfo::GetBoosters() const {
     return boosters;
 }
 
+float LevelInfo::StartWaitTIme() const {
+    return LevelController ? LevelController->StartWaitTime() : 0;
+}
+float LevelInfo::WaitTime() const {
+    return LevelController ? LevelController->WaitTime : 0;
+}
+float LevelInfo::Spawn() const {
+    return LevelController ? LevelController->Spawn : 0;
+}
+float LevelInfo::TipsRate() const {
+    return LevelController ? LevelController->TipsRate : 0;
+}
+int LevelInfo::LimitTimer() const {
+    return LevelController ? LevelController->Timer() : Row().Limits.Timer;
+}
+
 std::vector<int> LevelInfo::GenerateOrder() {
     return LevelController ? LevelController->Generate() : std::vector<int>();
 }

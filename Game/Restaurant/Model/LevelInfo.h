@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "Engine/Stage/DataObject.h"
-#include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Model/LevelBuffData.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelRules.h"
@@ -17,6 +16,7 @@
 
 namespace Game {
 
+class LevelController;
 struct ConsumablesEntry;
 
 ENUM(GameResult, Normal, Win, Failed, Exit)
@@ -71,11 +71,11 @@ struct LevelInfo : DataObject {
     bool NoBurn() const { return Row().Limits.NoBurn; }
 
     // Of the numbers that were worked out for this player.
-    float StartWaitTIme() const { return LevelController ? LevelController->StartWaitTime() : 0; }
-    float WaitTime() const { return LevelController ? LevelController->WaitTime : 0; }
-    float Spawn() const { return LevelController ? LevelController->Spawn : 0; }
-    float TipsRate() const { return LevelController ? LevelController->TipsRate : 0; }
-    int LimitTimer() const { return LevelController ? LevelController->Timer() : Row().Limits.Timer; }  // 0: none
+    float StartWaitTIme() const;
+    float WaitTime() const;
+    float Spawn() const;
+    float TipsRate() const;
+    int LimitTimer() const;  // 0: none
 
     Game::ActivityLevelType ActivityLevelType() const;
     SideGoal SideGoalType() const { return LimitTimer() < 1 ? SideGoal::Customer : SideGoal::Time; }

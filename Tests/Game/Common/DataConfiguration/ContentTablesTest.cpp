@@ -35,7 +35,7 @@ TEST_F(DeliveredTables, FitTogetherAndHaveTextsForAllTheirNames) {
         for (const TextLine& line : tree.Lines()) texts.insert(line.Word(0));
     }
     for (const fs::path& file : FilesIn("Content/Assets/Game/Config")) {
-        auto table = tables.Find(file.stem().string());
+        auto table = tables.Find(file.stem().stem().string());  // GuideConfig.Farm.txt has rows of GuideConfig
         const Field& entries = *table->GetType().FindField("Entries");
         const auto& rows = static_cast<const ListType&>(entries.GetType());
         const auto& row = static_cast<const RecordType&>(*rows.Element);

@@ -6,6 +6,7 @@
 #include "Engine/Stage/Stage.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/DishConfig.h"

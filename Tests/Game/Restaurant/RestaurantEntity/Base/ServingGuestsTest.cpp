@@ -2,6 +2,7 @@
 #include "Game/Activity/AmusementPark/ChallengeMessages.h"
 #include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/ServingMessages.h"
