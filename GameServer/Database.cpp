@@ -69,10 +69,6 @@ void Database::Each(const char* sql, const std::vector<Bound>& values, const std
     if (result != SQLITE_DONE) Fail(sql);
 }
 
-int64_t Database::LastId() const {
-    return sqlite3_last_insert_rowid(_file);
-}
-
 void Database::Row::Fill(const Type& type, void* value) const {
     if (type.TypeKind != Type::Kind::Record) return FillColumn(0, type, value);
     const auto& record = static_cast<const Engine::RecordType&>(type);

@@ -64,7 +64,6 @@ public:
         std::vector<T> rows = Read<T>(sql, values...);
         return rows.empty() ? std::nullopt : std::optional<T>(std::move(rows.front()));
     }
-    int64_t LastId() const;
     void Execute(const char* script);  // several statements without values
 
     // Everything that happens until Commit, or nothing of it.

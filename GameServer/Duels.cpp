@@ -18,9 +18,10 @@
 namespace GameServer {
 namespace {
 
-constexpr int64_t LongestSearch = 60;  // seconds
-constexpr int64_t LongestWait = 60;    // from the match to the moment when both stand in their kitchens
-constexpr int64_t Aftermath = 30;      // in which they may still greet each other
+constexpr int64_t LongestSearch = 60;   // seconds
+constexpr int64_t LongestSilence = 30;  // on a line, before he says who he is
+constexpr int64_t LongestWait = 60;     // from the match to the moment when both stand in their kitchens
+constexpr int64_t Aftermath = 30;       // in which they may still greet each other
 constexpr int HighestScore = 1'000'000;
 
 // The levels, the easiest first.
@@ -179,6 +180,7 @@ private:
     MessageLevelScore Scores() const { return {{_seats[0].Score, _seats[1].Score}}; }
 
     void SendLevel() {
+        if (Levels().empty()) return End();
         int region = std::min(_seats[0].Region, _seats[1].Region);
         auto beyond = std::ranges::find_if(Levels(), [&](const auto& level) { return level->Region > region; });
         const LevelEntry& level = beyond == Levels().begin() ? *Levels().front() : **std::prev(beyond);
@@ -211,14 +213,31 @@ struct Ticket {
 };
 
 struct Duels {
+    struct Visitor {
+        int64_t Since;
+        std::weak_ptr<WebLine> Line;
+    };
     std::vector<Ticket> Tickets;
     std::vector<std::shared_ptr<Match>> Matches;
+    std::vector<Visitor> Visitors;  // on a line, but in no match yet
 
     Ticket& Find(const Call& call, const std::string& id) {
         auto ticket = std::ranges::find(Tickets, id, &Ticket::Id);
         if (ticket == Tickets.end() || ticket->Player.UserId != call.PlayerId)
             throw Refusal(ServerErrorCodes::Unknown, "nobody searches with this ticket");
         return *ticket;
+    }
+    void Tick(int64_t now) {
+        for (const auto& match : std::vector(Matches)) match->Tick(now);
+        std::erase_if(Matches, [](const auto& match) { return match->IsOver(); });
+        for (Ticket& ticket : Tickets)
+            if (!ticket.Match && now - ticket.Since > LongestSearch) ticket.Status = MatchmakingStatus::TIMED_OUT;
+        std::erase_if(Tickets, [&](const Ticket& ticket) { return now - ticket.Since > 10 * LongestSearch; });
+        std::erase_if(Visitors, [&](const Visitor& visitor) {
+            if (now - visitor.Since <= LongestSilence) return false;
+            if (auto line = visitor.Line.lock()) line->Close();
+            return true;
+        });
     }
     void StartMatch(int64_t now, Ticket& first, Ticket& second) {
         auto seat = [](const Ticket& ticket) {
@@ -287,36 +306,36 @@ REGISTER(Answers(ServerHttpApi::StopMatchmaking, [](Call& call, const StopMatchm
     return ResultEmpty();
 }));
 
-REGISTER(Routine{0.25, [](Call& call) {
-                     Duels& duels = call.Memory.Of<Duels>();
-                     for (const auto& match : std::vector(duels.Matches)) match->Tick(call.Now);
-                     std::erase_if(duels.Matches, [](const auto& match) { return match->IsOver(); });
-                     for (Ticket& ticket : duels.Tickets)
-                         if (!ticket.Match && call.Now - ticket.Since > LongestSearch)
-                             ticket.Status = MatchmakingStatus::TIMED_OUT;
-                     std::erase_if(duels.Tickets,
-                                   [&](const Ticket& ticket) { return call.Now - ticket.Since > 10 * LongestSearch; });
-                 }});
+REGISTER(Routine{0.25, [](Call& call) { call.Memory.Of<Duels>().Tick(call.Now); }});
 
-// The first message on a line says whose seat it is. Who says the wrong thing is hung up on.
-void LetIn(const Duels& duels, const std::shared_ptr<WebLine>& line, const std::string& bytes) {
+// The first message on a line says whose seat it is. Who says the wrong thing, or nothing, is hung up on.
+void LetIn(Duels& duels, const std::shared_ptr<WebLine>& line, const std::string& bytes) {
+    std::erase_if(duels.Visitors, [&](const Duels::Visitor& visitor) { return visitor.Line.lock() == line; });
     auto message = SessionMessage::Read(bytes);
     SessionLogin login;
     if (!message || message->Code != SessionMessage::Login || !TryRead(message->Payload, login)) return line->Close();
     for (const auto& match : duels.Matches) {
         int seat = match->FindSeat(login.PlayerSessionId);
         if (seat < 0 || !match->Enter(seat, line)) continue;
-        line->Ended = [match, seat] { match->Leave(seat); };
-        line->Received = [match, seat](const std::string& sent) {
-            if (auto read = SessionMessage::Read(sent)) match->Receive(seat, *read);
+        std::weak_ptr<Match> entered = match;
+        line->Ended = [entered, seat] {
+            if (auto left = entered.lock()) left->Leave(seat);
+        };
+        line->Received = [entered, seat](const std::string& sent) {
+            auto running = entered.lock();
+            auto read = SessionMessage::Read(sent);
+            if (running && read) running->Receive(seat, *read);
         };
         return;
     }
     line->Close();
 }
 REGISTER(LinePlace{"/duel", [](Call& call, WebRequest&, const std::shared_ptr<WebLine>& line) {
-                       line->Received = [&duels = call.Memory.Of<Duels>(), line = std::weak_ptr(line)](
-                                            const std::string& bytes) { LetIn(duels, line.lock(), bytes); };
+                       Duels& duels = call.Memory.Of<Duels>();
+                       duels.Visitors.push_back({call.Now, line});
+                       line->Received = [&duels, line = std::weak_ptr(line)](const std::string& bytes) {
+                           LetIn(duels, line.lock(), bytes);
+                       };
                        return true;
                    }});
 

@@ -81,7 +81,7 @@ private:
         Received = {};
     }
 
-    websocket::stream<beast::tcp_stream> _stream;
+    websocket::stream<beast::tcp_stream, false> _stream;  // nothing is packed: messages are short
     beast::flat_buffer _read;
     std::deque<std::string> _waiting;  // the first one is on its way
     bool _isOpen = false, _isClosing = false, _isOver = false;

@@ -8,6 +8,7 @@
 #include "Game/Server/DataModels/LevelRecord.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "GameServer/HttpListener.h"
+#include "GameServer/Levels.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -89,9 +90,9 @@ REGISTER(Answers(ServerHttpApi::UpdateBackendStatistics, [](Call& call, const Up
         const char* Name;
         int Most;
     };
-    constexpr Limit limits[] = {{StatisticNames::Levels, 5000},         {StatisticNames::Stars, 15000},
-                                {StatisticNames::Achievements, 1000},   {StatisticNames::CustomerHearts, 10'000'000},
-                                {StatisticNames::ParkChallenges, 1000}, {StatisticNames::ArenaPoints, 10000}};
+    const Limit limits[] = {{StatisticNames::Levels, LevelCount()}, {StatisticNames::Stars, 3 * LevelCount()},
+                            {StatisticNames::Achievements, 1000},   {StatisticNames::CustomerHearts, 10'000'000},
+                            {StatisticNames::ParkChallenges, 1000}, {StatisticNames::ArenaPoints, 10000}};
     for (const StatisticUpdate& update : request.Statistics) {
         const Limit* limit =
             std::ranges::find_if(limits, [&](const Limit& each) { return each.Name == update.StatisticName; });
@@ -117,15 +118,15 @@ REGISTER(AnswersAnybody(ServerHttpApi::GetLevelRecord, [](Call& call, const GetL
         .value_or(GetLevelRecordResult{.LevelId = request.LevelId});
 }));
 REGISTER(Answers(ServerHttpApi::UpdateLevelRecord, [](Call& call, const UpdateLevelRecordRequest& request) {
-    constexpr int FarBeyond = 20;  // times its goal; no kitchen is that fast
-    if (request.LevelRecord <= 0 || request.LevelGoalValue <= 0 ||
-        request.LevelRecord / FarBeyond > request.LevelGoalValue)
+    constexpr int FarBeyond = 20;  // times its last star; no kitchen is that fast
+    const LevelFacts* level = FindLevel(request.LevelId);
+    if (!level || level->Goal != request.LevelGoal || request.LevelRecord <= 0 ||
+        request.LevelRecord / FarBeyond > level->Best)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody has reached that");
     call.Data.Run(
         "INSERT INTO levelRecords VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE "
         "SET LevelGoalValue = ?3, LevelRecord = ?4, ClientVersion = ?5, PlayerId = ?6 WHERE LevelRecord < ?4",
-        request.LevelId, request.LevelGoal, request.LevelGoalValue, request.LevelRecord, request.ClientVersion,
-        call.PlayerId);
+        request.LevelId, request.LevelGoal, level->Best, request.LevelRecord, request.ClientVersion, call.PlayerId);
     UpdateLevelRecordResult result;
     static_cast<GetLevelRecordResult&>(result) = *call.Data.First<GetLevelRecordResult>(
         "SELECT *, PlayerId AS UserId FROM levelRecords WHERE LevelId = ? AND LevelGoal = ?", request.LevelId,
@@ -149,18 +150,22 @@ REGISTER(Answers(ServerHttpApi::GetAvatarUploadUrl, [](Call& call, const GetAvat
     call.Data.Run("INSERT INTO pictures (Key, PlayerId, Password) VALUES (?, ?, ?)", key, call.PlayerId, password);
     return GetAvatarUploadUrlResult{call.Address + "/picture/" + key + "?" + password};
 }));
+WebReply TakePicture(Call& call, const std::string& key, const WebRequest& request) {
+    constexpr size_t LargestPicture = 1 << 20;
+    if (request.Body.size() > LargestPicture || !request.Body.starts_with("\xff\xd8\xff")) return {.Code = 400};
+    if (!call.Data.Run("UPDATE pictures SET Bytes = ?, Password = NULL WHERE Key = ? AND Password = ?", request.Body,
+                       key, request.Query))
+        return {.Code = 403};
+    // It takes the place of the player's last one.
+    call.Data.Run(
+        "DELETE FROM pictures WHERE Key != ?1 AND Bytes IS NOT NULL "
+        "AND PlayerId = (SELECT PlayerId FROM pictures WHERE Key = ?1)",
+        key);
+    return {};
+}
 REGISTER(Place{"/picture/", [](Call& call, WebRequest& request) -> WebReply {
-                   constexpr size_t LargestPicture = 1 << 20;
                    std::string key = request.Path.substr(9);
-                   if (request.Method == "PUT") {
-                       if (request.Body.size() > LargestPicture || !request.Body.starts_with("\xff\xd8\xff"))
-                           return {.Code = 400};
-                       bool isTaken =
-                           call.Data.Run(
-                               "UPDATE pictures SET Bytes = ?, Password = NULL WHERE Key = ? AND Password = ?",
-                               request.Body, key, request.Query) > 0;
-                       return {.Code = isTaken ? 200 : 403};
-                   }
+                   if (request.Method == "PUT") return TakePicture(call, key, request);
                    auto bytes = call.Data.First<std::string>(
                        "SELECT Bytes FROM pictures WHERE Key = ? AND Bytes IS NOT NULL", key);
                    if (!bytes) return {.Code = 404};

@@ -7,6 +7,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "GameServer/Database.h"
+#include "GameServer/Levels.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -37,6 +38,7 @@ Server::Server(const std::string& folder, uint16_t port) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
     _data = std::make_unique<Database>(folder.empty() ? ":memory:" : folder + "/Server.db");
     for (const Tables& tables : Registered<Tables>::All()) _data->Execute(tables.Script);
+    LoadLevels();
     _memory = std::make_unique<Memory>();
     _listener = std::make_unique<HttpListener>(
         port, [this](WebRequest& request) { return Answer(request); },

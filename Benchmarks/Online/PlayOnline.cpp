@@ -77,7 +77,7 @@ private:
             case 1: return ask(ServerHttpApi::GetMails, GetMailsRequest{});
             case 2: {
                 UpdateBackendStatisticsRequest results;
-                results.Statistics = {{StatisticNames::Stars, static_cast<int>(turn % 5000)}};
+                results.Statistics = {{StatisticNames::Stars, static_cast<int>(turn % 50)}};
                 return ask(ServerHttpApi::UpdateBackendStatistics, results);
             }
             case 3: {

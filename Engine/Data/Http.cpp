@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "Engine/Core/Frame.h"
+#include "Engine/Data/NetworkThread.h"
 #include "Engine/Data/WebAddress.h"
 
 namespace Engine {
@@ -43,12 +44,6 @@ struct Meter {
     std::atomic<bool> IsReported = false;  // the main thread has not looked yet
 };
 
-// What can be read and changed on the way goes no further than this computer.
-bool MayTravel(const std::string& url) {
-    std::optional<WebAddress> address = WebAddress::Parse(url);  // curl says what is wrong with one that is none
-    return !address || address->Scheme != "http" || address->IsThisComputer();
-}
-
 void ReportProgress(uint64_t id, const std::shared_ptr<Meter>& meter);
 void Deliver(uint64_t id, const HttpReply& reply);
 
@@ -69,7 +64,11 @@ public:
     bool Start() {
         Easy = curl_easy_init();
         if (!Easy) return Fail("there is no memory left for a request");
-        if (!MayTravel(_request.Url)) return Fail("only https leads to another computer");
+        std::optional<WebAddress> address = WebAddress::Parse(_request.Url);  // curl says what is wrong with it
+        bool staysHere = address && address->IsThisComputer();
+        // What can be read and changed on the way must not travel.
+        if (address && address->Scheme == "http" && !staysHere) return Fail("only https leads to another computer");
+        if (staysHere) Set(CURLOPT_NOPROXY, "*");
         if (!_request.File.empty() && !OpenFile()) return false;
         bool reads = _request.Method == "GET";
         Set(CURLOPT_PRIVATE, this);
@@ -238,6 +237,7 @@ private:
     }
 
     void Run() {
+        SurviveBrokenPipes();
         while (!_ends) {
             TakeOrders();
             int running = 0, left = 0;

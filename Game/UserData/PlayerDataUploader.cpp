@@ -7,6 +7,7 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/Session.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"
@@ -101,6 +102,17 @@ std::vector<StatisticUpdate> PlayerDataUploader::ChangedPlayerData() {
     }
     add("Achievements", Achievements(), Profile<AchievementProfile>()->LastUploadPlayerAchievementCount);
     return changed;
+}
+
+static void ForgetLevelUploads() {
+    using namespace PlayerDataUploader;
+    LastUploadPlayerLevelsData = LastUploadPlayerStarsData = LastUploadPlayerCustomerHeartsData = -1;
+}
+REGISTER(SessionEnd{ForgetLevelUploads});
+
+void PlayerDataUploader::ForgetUploads() {
+    ForgetLevelUploads();
+    Profile<AchievementProfile>()->SetLastUploadPlayerAchievementCount(-1);
 }
 
 void PlayerDataUploader::UploadChangedPlayerData() {

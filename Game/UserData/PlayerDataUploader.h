@@ -32,6 +32,7 @@ void UpdateUserCurrencies();  // gems and dress coins
 // town uploads it each time it has loaded.
 std::vector<StatisticUpdate> ChangedPlayerData();
 void UploadChangedPlayerData();
+void ForgetUploads();  // another account, or another progress: all of it counts as changed
 
 }  // namespace PlayerDataUploader
 }  // namespace Game

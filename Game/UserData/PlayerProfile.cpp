@@ -63,10 +63,7 @@ std::string PlayerProfile::GetAvatarUrl() const {
 void PlayerProfile::SetLocalAvatar(int avatarId, bool upload) {
     AvatarId = avatarId;
     SaveToCache();
-    if (!upload) return;
-    // Other players read this address; the token in it is the game's own.
-    std::string url = GetAvatarUrl();
-    LoginUtils::UpdatePlayerPersonalPhoto(url.substr(0, url.find("&access_token=")));
+    if (upload) LoginUtils::UpdatePlayerPersonalPhoto(GetAvatarUrl());
 }
 void PlayerProfile::SetCustomerAvatarUrl(const std::string& url, bool upload) {
     CustomAvatarUrl = url;
@@ -123,6 +120,11 @@ void PlayerProfile::SetUploadAvatarSuccessStatus(bool success) {
 }
 bool PlayerProfile::CheckUploadCharacterInfoSuccess() const {
     return UploadCharacterDressUpSuccess && UploadCharacterCustomizationSuccess && UploadPetDressUpSuccess;
+}
+void PlayerProfile::ShowLooksAnew() {
+    UploadCharacterDressUpSuccess = UploadCharacterCustomizationSuccess = UploadPetDressUpSuccess = false;
+    UploadAvatarSuccess = false;
+    SaveToCache();
 }
 void PlayerProfile::SetUploadCharacterInfoSuccess() {
     UploadCharacterDressUpSuccess = UploadCharacterCustomizationSuccess = UploadPetDressUpSuccess = true;

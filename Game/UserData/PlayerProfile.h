@@ -59,6 +59,7 @@ public:
     void SetUploadAvatarSuccessStatus(bool success);
     bool CheckUploadCharacterInfoSuccess() const;  // clothing, looks and pet
     void SetUploadCharacterInfoSuccess();
+    void ShowLooksAnew();  // the next login sends all of it, the picture too
 
     CLASS(PlayerProfile, PersistentScriptableObject, PlayerName, AvatarId, AvatarFrame, CustomAvatarUrl, HomePetId,
           LevelPetId, FacebookId, BackendId, DisableAds, ServingCustomersNum, CountryCode,

@@ -160,6 +160,23 @@ TEST_F(DuelTest, ASearchEndsWithTheTimeOrThePlayersPatience) {
     EXPECT_EQ(Status(Ben, "tablet").Status, MatchmakingStatus::TIMED_OUT);
 }
 
+TEST_F(DuelTest, WhoIsNeverAnsweredGivesUp) {
+    HttpListener silent(
+        0, [](WebRequest&) { return WebReply(); }, [](WebRequest&, const auto&) { return true; });
+    Task<bool> connecting = Ann.Client->ConnectToServer("", silent.Port(), "token");
+    WaitUntil([&] { return Ann.HasHeard("open"); });
+    auto pass = [](double seconds) {
+        for (; seconds > 0; seconds -= 0.1) Frame::Step(0.1);
+    };
+    pass(29);
+    EXPECT_EQ(Ann.Heard, "open ");
+    pass(2);
+    EXPECT_TRUE(connecting.IsDone());
+    EXPECT_FALSE(Ann.Client->IsConnectedToServer());
+    WaitUntil([&] { return Ann.HasHeard("close"); });
+    EXPECT_EQ(Ann.Heard, "open refused close ");
+}
+
 TEST_F(DuelTest, NoServerIsNoMatch) {
     EXPECT_FALSE(Connect(Ann, {.IpAddress = "", .Port = "1"}));
     EXPECT_EQ(Ann.Heard, "") << "who wanted to connect is told so";

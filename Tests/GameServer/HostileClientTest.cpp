@@ -108,6 +108,9 @@ TEST_F(HostileClient, IsRefusedWhateverHeSends) {
     EXPECT_EQ(Post("/mail/GetMails", std::string(100000, ' '), ann.SessionTicket), 413);
     for (const char* path : {"/", "/mail", "/mail/GetMails/", "/../Server.db", "/saved/", "/picture/", "/saved/%27"})
         EXPECT_EQ(Post(path, "{}", ann.SessionTicket), 404) << path;
+    EXPECT_EQ(Fetch(Http::Get(Here.Address() + "/content/1.0.0/version")).Code, 200);
+    for (const char* path : {"/content/", "/content/..%2fCalendar.txt", "/content/%2e%2e/Calendar.txt", "/content/.."})
+        EXPECT_EQ(Fetch(Http::Get(Here.Address() + path)).Code, 404) << path;
     FileUploadRequest save{{ann.EntityId, ann.EntityType}, {"Save"}};
     std::string address = Ask(AccountApi::InitiateFileUploads, save)->UploadDetails[0].UploadUrl;
     EXPECT_EQ(Fetch(Http::Put(address, std::string(5 << 20, 'x'))).Code, 413);

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <set>
 
+#include "Engine/Core/Log.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/Leaderboard.h"
 #include "Game/Server/DataModels/LevelRecord.h"
@@ -115,8 +117,7 @@ TEST_F(ServerTest, TheBestResultOfALevelStays) {
         auto request = As<UpdateLevelRecordRequest>(LogIn(device).PlayerId);
         request.LevelId = 21001001;
         request.LevelGoal = LevelGoal::Gold;
-        request.LevelGoalValue = 300;
-        request.LevelRecord = record;
+        request.LevelGoalValue = request.LevelRecord = record;  // whatever he calls the goal
         Ask(ServerHttpApi::UpdateLevelRecord, request);
     }
     EXPECT_EQ(Refused, 103) << "the last one is beyond every kitchen";
@@ -138,24 +139,62 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
     EXPECT_EQ(send(address, "\xff\xd8\xff picture"), 200);
     EXPECT_EQ(send(address, "\xff\xd8\xff another"), 403);
     EXPECT_EQ(Fetch(Http::Get(lasting)).Body, "\xff\xd8\xff picture");
+    std::string next = Ask(ServerHttpApi::GetAvatarUploadUrl, As<GetAvatarUploadUrlRequest>(ann))->UploadUrl;
+    EXPECT_EQ(Fetch(Http::Get(lasting)).Code, 200) << "it stays until the next one is there";
+    EXPECT_EQ(send(next, "\xff\xd8\xff another"), 200);
+    EXPECT_EQ(Fetch(Http::Get(lasting)).Code, 404);
     EXPECT_EQ(Fetch(Http::Get(Here.Address() + "/picture/../Server.db")).Code, 404);
 }
 
-TEST_F(ServerTest, OnEachDaySomeEventsRunAndSomeAreAboutTo) {
+TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
+    LogCapture log;  // mistakes in the calendar would be told there
+    const std::set<std::string> all = {"smiley_rank",
+                                       "piggy_bank",
+                                       "voraz_diving",
+                                       "voraz_fishing",
+                                       "champion_rank",
+                                       "season_pass",
+                                       "activity_pass",
+                                       "fashion_sale",
+                                       "team_tournament",
+                                       "campaign_weekly",
+                                       "campaign_black_friday",
+                                       "campaign_new_year",
+                                       "welcome_pack",
+                                       "coins_exchange",
+                                       "general_advent_calendar",
+                                       "general_christmas_map",
+                                       "ads_times_reward",
+                                       "ads_gem_pack",
+                                       "double_season_pass_points",
+                                       "return_task",
+                                       "invite_friend",
+                                       "team_chest",
+                                       "food_festival",
+                                       "general_dizivezuve_fun",
+                                       "general_sailing",
+                                       "general_rizav_evir",
+                                       "general_jigsaw_quest",
+                                       "cooking_pvp"};
     auto request = As<GetInGameEventRequest>(LogIn("phone").PlayerId);
-    for (const char* name :
-         {"smiley_rank", "champion_rank", "piggy_bank", "general_sailing", "voraz_diving", "season_pass"})
-        request.QueryEvents[name] = -1;
-    for (int day = 0; day < 28; ++day) {
+    for (const std::string& name : all) request.QueryEvents[name] = -1;
+    std::set<std::string> seen;
+    for (int day = 0; day < 60; ++day) {
         Here.Time = 1800000000 + day * 86400;
-        auto events = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents;
-        EXPECT_GE(std::ranges::count_if(events,
-                                        [](const InGameEvent& event) {
-                                            return event.ConvertData<RankEventData>().Status == EventStatus::ACTIVE;
-                                        }),
-                  2)
-            << "day " << day;
+        size_t running = 0;
+        auto told = Ask(ServerHttpApi::GetInGameEvents, request);
+        for (const InGameEvent& event : told->InGameEvents) {
+            if (event.ConvertData<GeneralEventData>().Status != EventStatus::ACTIVE) continue;
+            seen.insert(event.ActivityName);
+            ++running;
+        }
+        EXPECT_GE(running, 5u) << "day " << day;
+        EXPECT_LT(running, all.size()) << "day " << day;
     }
+    EXPECT_EQ(seen, all);
+    EXPECT_EQ(log.Count(LogLevel::Error), 0u);
+
+    Here.Time = 1800000000;
     // Who has joined a run keeps hearing of it until he lets go.
     request.QueryEvents = {{"smiley_rank", -1}};
     InGameEvent first = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);

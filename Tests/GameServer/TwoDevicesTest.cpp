@@ -12,8 +12,11 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/PlayerProfile.h"
 #include "GameServer/Database.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
@@ -146,6 +149,7 @@ TEST_P(EitherProgress, IsKeptAsThePlayerChooses) {
         tablet.WinGems(500);
         onTablet = tablet.Gems();
         tablet.SignInAsAnn();
+        EXPECT_EQ(Profile<PlayerProfile>()->FacebookId, "Ann");
         EXPECT_TRUE(tablet.MustChoose());
         tablet.Choose(keepsOwn ? "BtnLoadCurrent" : "BtnLoadServer");
     }
@@ -154,6 +158,56 @@ TEST_P(EitherProgress, IsKeptAsThePlayerChooses) {
     EXPECT_FALSE(tablet.MustChoose()) << "it was answered";
 }
 INSTANTIATE_TEST_SUITE_P(, EitherProgress, testing::Values(true, false));
+
+TEST_F(TwoDevices, WhoArrivesInTheTownIsAskedThereToo) {
+    {
+        Device phone(*this, "phone");
+        phone.SignInAsAnn();
+        phone.WinGems(1000);
+        phone.Upload();
+    }
+    Device tablet(*this, "tablet");
+    tablet.WinGems(500);
+    tablet.SignInAsAnn();
+    ModalWindowTrigger town;
+    tablet.WaitFor(town.InitializeWindowQueue_DialogueEnd());
+    town.Trigger().Detach();
+    tablet.Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow("ProgressReplaceWindow"));
+    EXPECT_FALSE(tablet.MustChoose()) << "he is being asked";
+}
+
+TEST_F(TwoDevices, OthersSeeTheHeroineOfTheProgressThatWasKept) {
+    auto worn = []() -> auto& {
+        return Profile<CharacterDressUpProfile>()->InUseItems;
+    };
+    auto seen = [this] {
+        return GameServer::Database(Folder + "/Server.db")
+            .First<std::vector<ClothingItem>>(
+                "SELECT DressUps FROM players JOIN identities ON Id = PlayerId "
+                "WHERE Kind = 1")
+            .value();
+    };
+    {
+        Device phone(*this, "phone");
+        worn() = {{13080101}};
+        phone.SignInAsAnn();
+        phone.WinGems(1000);
+        phone.Upload();
+    }
+    {
+        Device tablet(*this, "tablet");
+        worn() = {{13020135}, {13030150}};
+        tablet.SignInAsAnn();
+        tablet.Live(100);
+        EXPECT_EQ(seen().size(), 2u);
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().OverwriteWithServerSave());
+    }
+    Device tablet(*this, "tablet");
+    tablet.Live(100);
+    ASSERT_EQ(seen().size(), 1u);
+    EXPECT_EQ(seen()[0].Id, 13080101);
+}
 
 TEST_F(TwoDevices, ACopyThatCannotBeReadHarmsNeitherSide) {
     int64_t gems = 0;

@@ -1,20 +1,12 @@
 #include "Game/Common/Login/FacebookClient.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Common/Login/IdentityProvider.h"
 
 namespace Game {
 
-bool FacebookClient::IsInitialized() const {
-    return false;
-}
-
 void FacebookClient::Initialize(Callback completed) {
-    NotBuilt("FacebookClient::Initialize");
+    _isInitialized = IdentityProvider::Of(IdentityKind::Facebook).IsSupported();
     if (completed) completed();
-}
-
-void FacebookClient::ActivateApp() {
-    NotBuilt("FacebookClient::ActivateApp");
 }
 
 }  // namespace Game

@@ -20,6 +20,7 @@
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/DressUp/Model/PetDressUpProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"
+#include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -29,12 +30,9 @@ static constexpr const char* Channel = "Login";
 Task<> LoginBackendDelegate::OnLoginBackendCompleted(LoginResult result) {
     Handle<PlayerProfile> player = Profile<PlayerProfile>();
     if (player->BackendId != result.PlayerId) {
-        // The new account has yet to hear how this player looks.
         Log::Info("the player is on another account than before", Channel);
-        player->SetUploadCharacterDressUpSuccessStatus(false);
-        player->SetUploadCharacterCustomizationSuccessStatus(false);
-        player->SetUploadPetDressUpSuccessStatus(false);
-        player->SetUploadAvatarSuccessStatus(false);
+        player->ShowLooksAnew();
+        PlayerDataUploader::ForgetUploads();
     }
     player->SetBackendId(result.PlayerId);
     GetLinkedAccounts(result.Profile);
@@ -69,7 +67,6 @@ Task<> LoginBackendDelegate::UpdateDisplayName(std::string onServer) {
 Task<> LoginBackendDelegate::UpdateAvatarUrl(std::string onServer) {
     if (Profile<PlayerProfile>()->GetAvatarUrl().empty()) co_await AvatarHelper::TryGetAvatarUploadUrl(false);
     std::string picture = Profile<PlayerProfile>()->GetAvatarUrl();
-    picture = picture.substr(0, picture.find("&access_token="));  // others read this address
     if (!picture.empty() && picture != onServer) co_await BackendAPICoroutines::UpdateAvatarUrl(picture);
 }
 
@@ -109,6 +106,10 @@ void LoginBackendDelegate::CheckAvatarFrame() {
 }
 
 // What the player sees
+
+void LoginBackendDelegate::OnAuthorized(IdentityKind kind) {
+    if (kind == IdentityKind::Facebook) Profile<PlayerProfile>()->SetFacebookId(IdentityProvider::Of(kind).UserId());
+}
 
 Task<> LoginBackendDelegate::WillBeginLoginWithPlatform() {
     return UIWindowHelper::DisplayBusynessWindow(true);
@@ -152,7 +153,6 @@ void LoginBackendDelegate::OnLinkCompleted(IdentityKind kind) {
     if (!player->HasPlayerName() && !service.Name().empty()) player->SetPlayerName(service.Name(), true);
     if (kind != IdentityKind::Facebook) return;
     constexpr int SocialPicture = 1;
-    player->SetFacebookId(service.UserId());
     if (player->GetAvatarUrl().empty() && !service.PictureUrl().empty()) player->SetLocalAvatar(SocialPicture, true);
     DownloadUserAvatar(LoginUtils::GetBackendId()).Detach();
 }

@@ -14,7 +14,8 @@ class LoginBackendDelegate : public Object {
 public:
     Task<> OnLoginBackendCompleted(LoginResult result);
 
-    Task<> WillBeginLoginWithPlatform();  // "please wait", until one of the next two
+    void OnAuthorized(IdentityKind kind);  // the other service knows who he is; his account comes next
+    Task<> WillBeginLoginWithPlatform();   // "please wait", until one of the next two
     Task<> OnLoginFailed(IdentityKind kind);
     Task<> OnLoginCompleted(IdentityKind kind, bool isFirstTime);
     void OnLinkCompleted(IdentityKind kind);  // a player without a name or a picture gets the service's

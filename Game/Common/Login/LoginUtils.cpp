@@ -22,7 +22,7 @@ constexpr size_t PfDisplayNameMinLength = 3, PfDisplayNameMaxLength = 25;
 constexpr int FirstLoginReward = 1700051, Gem = 1100100;
 
 // Empty while there is no save: a letter to the support may be about that.
-std::string Saved(std::string PlayerProfile::* id) {
+std::string Saved(std::string PlayerProfile::*id) {
     return PersistentObjectLocator::Has<GameSave>() ? (*Profile<PlayerProfile>()).*id : "";
 }
 bool CanSend(const std::string& text) {
@@ -47,8 +47,7 @@ std::string LoginUtils::GetFaceBookId() {
 std::string LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(const std::string& userId) {
     std::string service = Settings::Get("GraphApi");
     if (userId.empty() || service.empty()) return "";
-    return service + userId + "/picture?width=108&height=108&access_token=" + Settings::Get("FacebookApp") + "|" +
-           Settings::Get("FacebookClientToken");
+    return service + userId + "/picture?width=108&height=108";
 }
 
 Task<> LoginUtils::DownloadAvatar(std::string userId, std::string avatarUrl) {
@@ -56,6 +55,10 @@ Task<> LoginUtils::DownloadAvatar(std::string userId, std::string avatarUrl) {
     constexpr std::string_view Allowed = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
     bool isName = !userId.empty() && userId.find_first_not_of(Allowed) == std::string::npos;
     if (!isName || !avatarUrl.starts_with("https://")) return {};
+    // Other players read the address, so the game's own token joins it only here.
+    std::string service = Settings::Get("GraphApi");
+    if (!service.empty() && avatarUrl.starts_with(service))
+        avatarUrl += "&access_token=" + Settings::Get("FacebookApp") + "|" + Settings::Get("FacebookClientToken");
     std::string path = Device::Current().PersistentFolder + "/" + userId;
     return DownloadUtils::DownloadAndSaveFile(avatarUrl, path + ".png", path + "Temp.png");
 }

@@ -30,6 +30,7 @@ Task<> LoginWithService::LoginPlatform() {
     if (!IsSupported()) co_return co_await Delegate().OnLoginFailed(_kind);
     if (co_await Provider().SignIn() != IdentityProvider::Outcome::SignedIn)
         co_return co_await Delegate().OnLoginFailed(_kind);
+    Delegate().OnAuthorized(_kind);
     co_await Delegate().WillBeginLoginWithPlatform();
     co_await LoginBackend();
     _isLoggedIn ? co_await Delegate().OnLoginCompleted(_kind, _isFirstTime) : co_await Delegate().OnLoginFailed(_kind);

@@ -16,6 +16,8 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/Http/ServerOperation.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/PlayerDataUploader.h"
+#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 namespace {
@@ -110,6 +112,9 @@ Task<bool> SaveFileSynchronizer::UploadToServer() {
 bool SaveFileSynchronizer::OverwriteWithServerSave() {
     if (!Save().TryOverwriteWithServerCache()) return false;
     NeedToShowProgressWindow = false;
+    // Until now others saw this device's heroine and results.
+    Profile<PlayerProfile>()->ShowLooksAnew();
+    PlayerDataUploader::ForgetUploads();
     GameSave::StoreCacheFile(false);
     return true;
 }

@@ -23,8 +23,6 @@ public:
     Task<> LoginDevice() { return _device.LoginPlatform(); }
     // Asks the player. The callback comes only after a success; of a failure he is told.
     Task<> LoginAsync(IdentityKind service, Callback onLoggedIn);
-    void LoginFacebook(Callback onLoggedIn) { LoginAsync(IdentityKind::Facebook, std::move(onLoggedIn)).Detach(); }
-    void LoginApple(Callback onLoggedIn) { LoginAsync(IdentityKind::Apple, std::move(onLoggedIn)).Detach(); }
     void LogOutFacebook() { _facebook.LogOut(); }  // the account stays open
     void LogOutApple() { _apple.LogOut(); }
 

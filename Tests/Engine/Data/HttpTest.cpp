@@ -92,7 +92,9 @@ TEST_F(HttpTest, PlainHttpStaysOnThisComputer) {
         EXPECT_EQ(Wait(Http::Get("http://" + host + "/")).Error, "only https leads to another computer") << host;
     Peer.Answer = Reply("200 OK", "hello");
     std::string port = Peer.Url.substr(Peer.Url.rfind(':'));
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // which is for the way out
     EXPECT_EQ(Wait(Http::Get("http://localhost" + port)).Body, "hello");
+    unsetenv("http_proxy");
 
     Peer.Answer = "HTTP/1.1 302 Found\r\nLocation: " + Peer.Url + "\r\nContent-Length: 0\r\n\r\n";
     HttpReply redirected = Wait(Http::Get(Peer.Url));

@@ -10,6 +10,7 @@
 #include "Game/Server/DataModels/Leaderboard.h"
 #include "Game/Server/DataModels/Mail.h"
 #include "Game/Server/DataModels/RankEvent.h"
+#include "Game/Server/DataModels/TeamMessage.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
 
 namespace Game {
@@ -134,6 +135,16 @@ TEST(ServerRecords, AreWrittenAndReadAsThePeerExpects) {
     EXPECT_EQ(DeepCopy(config).StageRewards[0].RewardsList.size(), 2u);
     EXPECT_EQ(event.ConvertData<RankEventData>().Status, EventStatus::RESULT_READY);
     EXPECT_THROW(InGameEvent().ConvertData<RankEventData>(), RecordError);
+
+    // What the game shows before the server has it is read like what the server sends.
+    TeamMessage message;
+    message.Content = TeamMessage::ToContent(MsgHeartHelp{.Helpers = {"ben"}, .MaxHelp = 5});
+    EXPECT_EQ(message.Content["MaxHelp"].AsInt(), 5);
+    EXPECT_EQ(message.ConvertContent<MsgHeartHelp>().Helpers.size(), 1u);
+    message.Content = Json::Parse(R"({"helpers":["ann","ben"],"maxHelp":5})");
+    EXPECT_EQ(message.ConvertContent<MsgHeartHelp>().Helpers.size(), 2u);
+    message.Content = Json::Parse("[1]");
+    EXPECT_THROW(message.ConvertContent<MsgHeartHelp>(), RecordError);
 
     RankEventConfig again;  // our own server writes it like this
     FromJsonText(ToJsonText(config, FieldNames::Wire), again);

@@ -1,0 +1,13 @@
+// Where a player meets his account while he plays.
+#include "Game/Common/Login/ProgressReplaceWindow.h"
+#include "Game/Common/Login/SaveFileSynchronizer.h"
+#include "Game/MainTown/TownPopups.h"
+
+namespace Game {
+
+// Another device has played on since this one was in the start screen, which asks by itself.
+REGISTER(TownPopup::When<ProgressReplaceWindow>(TownPopup::ProgressReplace, [] {
+    return SaveFileSynchronizer::Instance().NeedToShowProgressWindow;
+}));
+
+}  // namespace Game
