@@ -12,11 +12,12 @@
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/GameStart/BootStrap.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 
 using namespace Game;
 
 static Task<> OpenFirstScene(std::string name) {
-    co_await AssetPackage::Default().Start({});
+    co_await AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings());
     if (!name.empty()) {
         // The start scene brings the boot along; any other one finds the game ready.
         Handle<SceneObject> boot =

@@ -42,15 +42,6 @@ bool HasTag(const AssetCatalog::Bundle& bundle, std::string_view tag) {
     return std::find(bundle.Tags.begin(), bundle.Tags.end(), tag) != bundle.Tags.end();
 }
 
-// A damaged file is removed, so that the next download fetches it again.
-bool IsUndamaged(const std::string& path, const AssetCatalog::Bundle& bundle) {
-    if (Digest::OfFile(path, Digest::Kind::Sha256) == bundle.Digest) return true;
-    Log::Warn("The downloaded bundle " + bundle.Name + " is damaged and must be loaded again", Channel);
-    std::error_code ignored;
-    std::filesystem::remove(path, ignored);
-    return false;
-}
-
 // Empty when there is none that can be read.
 AssetCatalog ReadCatalog(const std::string& path) {
     AssetCatalog catalog;
@@ -82,19 +73,32 @@ AssetPackage& AssetPackage::Default() {
 Task<bool> AssetPackage::Start(Settings settings) {
     _settings = std::move(settings);
     if (_settings.DownloadFolder.empty()) _settings.DownloadFolder = Device::Current().PersistentFolder + "/Downloads";
-    _started = false;
+    _checked.clear();
     _delivered = {};
     if (std::optional<std::string> text = Device::Current().ReadContent(CatalogName))
-        _started = Guarded("reading the delivered catalog", [&] { _delivered = AssetCatalog::Read(*text); });
+        Guarded("reading the delivered catalog", [&] { _delivered = AssetCatalog::Read(*text); });
     AssetCatalog update = ReadCatalog(UpdatePath());
-    bool isUpdated = IsComplete(update);
-    _started |= isUpdated;
-    _catalog = isUpdated ? update : _delivered;
-    if (!_started) Log::Error("There is no content: build it, or check the content folder", Channel);
+    bool isComplete = IsComplete(update);
+    _catalog = isComplete ? update : _delivered;
+    isComplete = isComplete || IsComplete(_delivered);
+    if (!isComplete) Log::Error("Content that every player needs is missing or damaged; was it built?", Channel);
     FindBundles();
     AssetCatalog coming = ReadCatalog(ComingPath());
-    if (_started) DeleteUnused({&_delivered, &_catalog, &coming});
-    co_return _started;
+    if (isComplete) DeleteUnused({&_delivered, &_catalog, &coming});
+    co_return isComplete;
+}
+
+Task<bool> AssetPackage::Repair() {
+    if (co_await Start(_settings)) co_return true;
+    if (_catalog.Bundles.empty()) {
+        std::string error = co_await UpdateCatalog(co_await FetchVersion(15), 15);
+        if (!error.empty()) Log::Warn(error, Channel);
+    } else {
+        auto download = std::make_shared<AssetDownload>(MissingForUpdate(_catalog));
+        download->Begin();
+        co_await download->WaitUntilDone();
+    }
+    co_return co_await Start(_settings);
 }
 
 bool AssetPackage::IsNeeded(const AssetCatalog::Bundle& bundle) const {
@@ -102,14 +106,10 @@ bool AssetPackage::IsNeeded(const AssetCatalog::Bundle& bundle) const {
 }
 
 // What every player needs is here, and undamaged. An absent catalog is empty, and never complete.
-bool AssetPackage::IsComplete(const AssetCatalog& catalog) const {
-    auto isHere = [&](const AssetCatalog::Bundle& bundle) {
-        std::string path = PathOf(bundle);
-        return !path.empty() && (path != DownloadPathOf(bundle) || IsUndamaged(path, bundle));
-    };
-    return !catalog.Bundles.empty() &&
-           std::all_of(catalog.Bundles.begin(), catalog.Bundles.end(),
-                       [&](const AssetCatalog::Bundle& bundle) { return !IsNeeded(bundle) || isHere(bundle); });
+bool AssetPackage::IsComplete(const AssetCatalog& catalog) {
+    return !catalog.Bundles.empty() && std::ranges::all_of(catalog.Bundles, [&](const AssetCatalog::Bundle& bundle) {
+        return !IsNeeded(bundle) || !CheckedPathOf(bundle).empty();
+    });
 }
 
 // Downloads of earlier versions, and the remains of some that broke off.
@@ -177,7 +177,7 @@ Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double seco
 }
 
 // Nothing that the player has now may be missing afterwards.
-std::vector<AssetCatalog::Bundle> AssetPackage::MissingForUpdate(const AssetCatalog& update) const {
+std::vector<AssetCatalog::Bundle> AssetPackage::MissingForUpdate(const AssetCatalog& update) {
     std::set<std::string> present;
     for (size_t i = 0; i < _catalog.Bundles.size(); ++i)
         if (!_places[i].Path.empty()) present.insert(_catalog.Bundles[i].Tags.begin(), _catalog.Bundles[i].Tags.end());
@@ -185,7 +185,7 @@ std::vector<AssetCatalog::Bundle> AssetPackage::MissingForUpdate(const AssetCata
     for (const AssetCatalog::Bundle& bundle : update.Bundles) {
         bool isWanted = IsNeeded(bundle) || std::any_of(bundle.Tags.begin(), bundle.Tags.end(),
                                                         [&](const std::string& tag) { return present.contains(tag); });
-        if (isWanted && PathOf(bundle).empty()) missing.push_back(bundle);
+        if (isWanted && CheckedPathOf(bundle).empty()) missing.push_back(bundle);
     }
     return missing;
 }
@@ -204,29 +204,39 @@ std::string AssetPackage::DownloadPathOf(const AssetCatalog::Bundle& bundle) con
 }
 
 std::string AssetPackage::PathOf(const AssetCatalog::Bundle& bundle) const {
-    std::string delivered = Device::Current().ContentFolder + "/" + bundle.Name;
-    if (SizeOfFile(delivered) == bundle.Size) return delivered;
-    std::string downloaded = DownloadPathOf(bundle);
-    return SizeOfFile(downloaded) == bundle.Size ? downloaded : "";
+    for (const std::string& path : {Device::Current().ContentFolder + "/" + bundle.Name, DownloadPathOf(bundle)}) {
+        auto checked = _checked.find(path);
+        bool isDamaged = checked != _checked.end() && !checked->second;
+        if (!isDamaged && SizeOfFile(path) == bundle.Size) return path;
+    }
+    return "";
+}
+
+// A bundle may have been damaged on the disk since it came, the delivered ones too. Looks once at each start.
+std::string AssetPackage::CheckedPathOf(const AssetCatalog::Bundle& bundle) {
+    while (true) {
+        std::string path = PathOf(bundle);
+        if (path.empty() || _checked.contains(path)) return path;
+        bool isUndamaged = Digest::OfFile(path, Digest::Kind::Sha256) == bundle.Digest;
+        _checked[path] = isUndamaged;
+        if (isUndamaged) return path;
+        Log::Warn("The bundle " + bundle.Name + " is damaged and must be loaded again", Channel);
+        if (path != DownloadPathOf(bundle)) continue;
+        std::error_code ignored;
+        std::filesystem::remove(path, ignored);
+        _checked.erase(path);  // the next download brings another one
+    }
 }
 
 void AssetPackage::FindBundles() {
     _places.clear();
-    for (const AssetCatalog::Bundle& bundle : _catalog.Bundles) {
-        std::string path = PathOf(bundle);
-        // What came with the application is as good as the application, and its name changes with its content.
-        bool isDelivered = path != DownloadPathOf(bundle);
-        _places.push_back({std::move(path), isDelivered});
-    }
+    for (const AssetCatalog::Bundle& bundle : _catalog.Bundles) _places.push_back({PathOf(bundle)});
 }
 
-// Once per run: a downloaded bundle may have been damaged on the disk since it came.
 bool AssetPackage::Verify(size_t index) {
     Place& place = _places[index];
-    if (place.Path.empty() || place.IsVerified) return !place.Path.empty();
-    place.IsVerified = IsUndamaged(place.Path, _catalog.Bundles[index]);
-    if (!place.IsVerified) place.Path.clear();
-    return place.IsVerified;
+    if (!place.IsVerified && !place.Path.empty()) place = {CheckedPathOf(_catalog.Bundles[index]), true};
+    return !place.Path.empty();
 }
 
 bool AssetPackage::IsOnDevice(std::string_view address) const {

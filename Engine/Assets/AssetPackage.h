@@ -13,6 +13,7 @@
 // place.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -52,9 +53,11 @@ public:
 
     static AssetPackage& Default();
 
-    // Reads the catalog: the newest one whose content has arrived, else the delivered one. False when there is none.
+    // Reads the catalog: the newest one whose content has arrived, else the delivered one. False when something that
+    // every player needs is missing or damaged.
     Task<bool> Start(Settings settings);
-    bool IsStarted() const { return _started; }
+    // Starts again with the same settings, and fetches from the server what every player needs and is not there.
+    Task<bool> Repair();
 
     // Asks the server which content is current; empty and an error text when it can't be had.
     struct ServerVersion {
@@ -102,8 +105,9 @@ private:
     std::string UpdatePath() const;                                // of the catalog for the next start
     std::string ComingPath() const;                                // of the one whose content is still on its way
     bool IsNeeded(const AssetCatalog::Bundle& bundle) const;
-    bool IsComplete(const AssetCatalog& catalog) const;
-    std::vector<AssetCatalog::Bundle> MissingForUpdate(const AssetCatalog& update) const;
+    bool IsComplete(const AssetCatalog& catalog);
+    std::string CheckedPathOf(const AssetCatalog::Bundle& bundle);  // empty when it isn't there or damaged
+    std::vector<AssetCatalog::Bundle> MissingForUpdate(const AssetCatalog& update);
     void DeleteUnused(const std::vector<const AssetCatalog*>& used) const;
     std::string DownloadPathOf(const AssetCatalog::Bundle& bundle) const;
     void FindBundles();
@@ -124,9 +128,9 @@ private:
     Task<std::shared_ptr<Asset>> LoadInTurn(std::string address, const std::type_info& type);
 
     Settings _settings;
-    bool _started = false;
     AssetCatalog _catalog, _delivered;
-    std::vector<Place> _places;  // of the catalog's bundles
+    std::vector<Place> _places;            // of the catalog's bundles
+    std::map<std::string, bool> _checked;  // whether the file of a bundle is undamaged
     std::vector<Loading> _loading;
     std::unordered_map<std::string, std::weak_ptr<Asset>> _atlases;  // parts of one atlas share its texture
     double _frameBudget = 0.03, _spent = 0;

@@ -1,6 +1,7 @@
 #include "Engine/Data/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -22,6 +23,20 @@ bool WriteAll(int file, std::string_view content) {
         content.remove_prefix(static_cast<size_t>(written));
     }
     return true;
+}
+
+// Whoever else writes the same file at the same moment, another program too, waits until this one has closed it.
+int OpenAlone(const std::string& path) {
+    while (true) {
+        int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
+        if (file < 0) return file;
+        flock(file, LOCK_EX);
+        struct stat mine {
+        }, there{};
+        bool isStillThere = fstat(file, &mine) == 0 && stat(path.c_str(), &there) == 0 && mine.st_ino == there.st_ino;
+        if (isStillThere) return file;
+        close(file);  // the one before has given it its final name
+    }
 }
 
 // A new name is only safe on the disk once its folder is.
@@ -57,16 +72,16 @@ bool WriteFile(const std::string& path, std::string_view content) {
     if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
 
     std::string temporary = path + ".new";
-    int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    bool written = file >= 0 && WriteAll(file, content) && fsync(file) == 0;
+    int file = OpenAlone(temporary);
+    bool isDone = file >= 0 && ftruncate(file, 0) == 0 && WriteAll(file, content) && fsync(file) == 0 &&
+                  std::rename(temporary.c_str(), path.c_str()) == 0;
     int reason = errno;
-    if (file >= 0 && close(file) != 0) written = false;
-    if (written && std::rename(temporary.c_str(), path.c_str()) == 0) {
+    if (file >= 0 && !isDone) unlink(temporary.c_str());
+    if (file >= 0) close(file);
+    if (isDone) {
         FlushFolder(folder);
         return true;
     }
-    if (written) reason = errno;
-    if (file >= 0) unlink(temporary.c_str());
     Log::Error("Cannot write " + path + ": " + std::strerror(reason));
     return false;
 }

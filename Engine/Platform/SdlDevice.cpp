@@ -1,7 +1,9 @@
 #include "Engine/Platform/SdlDevice.h"
 
+#include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <sys/file.h>
 #include <sys/utsname.h>
 
 #include <cstdlib>
@@ -114,7 +116,16 @@ Language LanguageOf(const std::string& culture) {
     return ChineseSimplified;
 }
 
+// Whoever starts the program from a menu doesn't see what it prints.
+[[noreturn]] static void Refuse(const std::string& why) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", why.c_str(), nullptr);
+    throw std::runtime_error(why);
+}
+
 SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(headless) {
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!headless && (driver == "offscreen" || driver == "dummy"))
+        throw std::runtime_error("There is no display to play on; --headless needs none");
     ProductName = facts.ProductName;
     Version = facts.Version;
     PlatformName = SDL_GetPlatform();
@@ -127,6 +138,12 @@ SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(h
     ContentFolder = TextOf(SDL_GetBasePath()) + "Content";
 
     UniqueId = InstallationId(persistent);
+    // Two games would each write over what the other has earned. The lock goes with the process.
+    _folderLock = open((persistent / "installation").c_str(), O_RDONLY | O_CLOEXEC);
+    if (_folderLock >= 0 && flock(_folderLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        if (!headless) Refuse(ProductName + " is running already. Please play on in its window.");
+        Log::Warn("Another game plays with " + PersistentFolder, "Platform");
+    }
     Model = FirstLine("/sys/class/dmi/id/product_name");
     if (Model.empty()) Model = PlatformName;
     OperatingSystem = SystemName();
@@ -165,9 +182,12 @@ NetworkKind SdlDevice::Network() {
 void SdlDevice::OpenAddress(const std::string& address) {
     if (_headless) {
         Log::Info("Would open " + address, "Platform");
-    } else if (SDL_OpenURL(address.c_str()) != 0) {
-        Log::Warn(std::string("An address can't be opened: ") + SDL_GetError(), "Platform");
+        return;
     }
+    // The browser may outlive the game and must hold none of its files and locks.
+    for (int file = 3; file < 64; ++file) fcntl(file, F_SETFD, FD_CLOEXEC);
+    if (SDL_OpenURL(address.c_str()) != 0)
+        Log::Warn(std::string("An address can't be opened: ") + SDL_GetError(), "Platform");
 }
 
 void SdlDevice::KeepAwake(bool awake) {

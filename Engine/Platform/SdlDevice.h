@@ -11,6 +11,7 @@ namespace Engine {
 class SdlDevice final : public Device {
 public:
     explicit SdlDevice(const ApplicationFacts& facts, bool headless);
+    ~SdlDevice() override { close(_folderLock); }
 
     void SetWindow(SDL_Window* window) { _window = window; }
     // SDL doesn't tell which edges of a phone's screen are round or cut out; whoever starts the program can.
@@ -37,6 +38,7 @@ private:
     bool _headless = false;
     bool _wantsToQuit = false;
     int _frameRate = 0;
+    int _folderLock = -1;
 };
 
 // The language of "de" or "zh-TW"; Unknown for one that has no name here.

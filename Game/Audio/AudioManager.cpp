@@ -45,7 +45,7 @@ template <class T>
 AudioPlayer& AudioManager<T>::GetNextEffectiveAudioPlayer() {
     for (size_t i = 0; i < AudioPlayerList.size(); ++i)
         if (AudioPlayer& player = GetNextAudioPlayer(); !player.IsBusy()) return player;
-    Log::Error("---------- There is No CanUse AudioPlayer!!!!", "Audio");
+    Log::Info("---------- There is No CanUse AudioPlayer!!!!", "Audio");
     return GetNextAudioPlayer();  // the one that was handed out longest ago
 }
 

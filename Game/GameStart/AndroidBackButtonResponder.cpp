@@ -8,8 +8,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -54,7 +53,7 @@ void AndroidBackButtonResponder::GoBack() {
     if (IsKind(scene, SharedConsts::SceneNameGameStart) || IsKind(scene, SharedConsts::SceneNameMainTown))
         ShowQuitDialog().Detach();
     else
-        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(SharedConsts::SceneNameMainTown));
+        GoToScene(SharedConsts::SceneNameMainTown);
 }
 
 Task<> AndroidBackButtonResponder::ShowQuitDialog() {

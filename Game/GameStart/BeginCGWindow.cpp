@@ -137,7 +137,7 @@ void BeginCGWindow::CgEnd() {
 }
 
 void BeginCGWindow::GoOn() {
-    if (DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::BeginCGEnd, {}, _endCallBack)) return;
+    if (DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::BeginCGEnd>({}, _endCallBack)) return;
     if (_endCallBack) _endCallBack();
 }
 

@@ -59,7 +59,8 @@ Task<> BootStrap::Boot() {
 }
 
 Task<> BootStrap::Run() {
-    co_await AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings());
+    if (!co_await AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings()))
+        throw std::runtime_error("content that every player needs is missing or damaged");
     AssetUpdateHelper::Instance().TryUpdateCatalog().Detach();  // a slow server must not hold up the start
     DevicePerformanceUtil::ModifySettingsBasedOnPerformance();
     DateTimeUtils::InitDateCulture();

@@ -47,10 +47,10 @@ Task<> GameStartSceneController::BuildScene() {
     DispatchSceneEntered();
 }
 
-// A login that takes longer goes on in the background.
+// A login that takes longer goes on beside the game, which asks then which progress counts.
 Task<> GameStartSceneController::Login() {
     constexpr float Interval = 0.5f;
-    double longestWait = Settings::GetNumber("LoginWaitSeconds", 30);
+    double longestWait = Settings::GetNumber("LoginWaitSeconds", 2);
     Task<> login = LoginBackend();
     float progress = 0.5f;
     for (double waited = 0; !login.IsDone() && waited < longestWait; waited += Interval) {
@@ -70,7 +70,7 @@ Task<> GameStartSceneController::LoginBackend() {
 
 Task<> GameStartSceneController::CompleteLoading() {
     try {
-        co_await FetchAnnouncements();
+        FetchAnnouncements().Detach();  // those that are here when the logo stands are shown
         co_await ShowProgressSelectionIfNeeded();
         co_await CheckAssetsUpdate();
         co_await MainCharacterSpawnManager::Instance()->Initialize();

@@ -9,7 +9,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
@@ -31,10 +31,6 @@ constexpr int FirstForcedGuide = 3210001;
 static float AspectRatio() {
     Vec2 root = UIRoot::Get().Size();
     return root.X / root.Y;
-}
-
-static void JumpTo(std::string_view scene) {
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
 }
 
 void GameStartWindow::OnCreate() {
@@ -152,7 +148,7 @@ Task<bool> GameStartWindow::CheckNecessaryAsset() {
                                   .ShowConfirmButton = true,
                                   .IsCloseImmediately = true,
                                   .ConfirmButtonTitle = StringUtils::GetLocalizedString("SETTING_DOWNLOAD")};
-    question.ConfirmCallback = [] { JumpTo(SharedConsts::SceneNameGameStart); };
+    question.ConfirmCallback = [] { GoToScene(SharedConsts::SceneNameGameStart); };
     co_await Windows().Open<CommonTipsWindow>(question);
     co_return true;
 }
@@ -171,7 +167,7 @@ Task<> GameStartWindow::ShowOpening() {
 // The tutorial knows where a new player has to go on; everyone else goes to the town.
 void GameStartWindow::CheckForceGuide() {
     Log::Info("CheckForceGuide");
-    if (!GuideManager::Instance().CheckAndPreSetForceGuideScene()) JumpTo(SharedConsts::SceneNameMainTown);
+    if (!GuideManager::Instance().CheckAndPreSetForceGuideScene()) GoToScene(SharedConsts::SceneNameMainTown);
 }
 
 }  // namespace Game

@@ -80,7 +80,7 @@ Task<bool> AssetUpdateHelper::CheckUseMobileDataTraffic(AssetTags tags) {
 Task<> AssetUpdateHelper::Downloading(std::shared_ptr<DownLoader> downLoader) {
     co_await Until([downLoader] { return !downLoader->IsUpdating(); });
     std::erase(DownLoaders, downLoader);
-    Log::Error("Remove downLoader");
+    Log::Info("Remove downLoader");
     Messages().DispatchMessage(MessageKey::DownLoad_EndDownload);
     Log::Debug(Format("CheckUpdateAsset 结束 ----------> {0}", Ticks()));
 }

@@ -28,7 +28,7 @@ std::string FolderAddress(const std::filesystem::path& folder) {
 }
 
 std::string PathOnServer(const char* stage) {
-    std::string server = Settings::Get("ContentServer");
+    std::string server = Settings::Get("ContentServer", Settings::Get("LocalContentServer"));
     if (server.empty())
         return FolderAddress(std::filesystem::path(Device::Current().ContentFolder).parent_path() / "ContentServer");
     if (!server.starts_with("http")) return server;
@@ -65,7 +65,7 @@ std::vector<std::string> HotUpdaterConfigHelper::GetCityAssetKeys(int cityId, bo
 std::vector<std::string> HotUpdaterConfigHelper::GetCurProgressAllAssetKey() {
     std::vector<std::string> tags{NecessaryAssetKey};
     int level = Profile<RestaurantProfile>()->LevelId;
-    Log::Error(Format("maxPassLevelId : {0}   AddAssetsStartLevel : {1}", level, AddAssetsStartLevel));
+    Log::Info(Format("maxPassLevelId : {0}   AddAssetsStartLevel : {1}", level, AddAssetsStartLevel));
     if (level < AddAssetsStartLevel) return tags;
     for (int city : Profile<CityProfile>()->GetUnlockCitiesId()) Append(tags, GetCityAssetKeys(city));
     return tags;

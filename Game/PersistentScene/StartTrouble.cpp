@@ -1,6 +1,5 @@
 #include "Game/PersistentScene/StartTrouble.h"
 
-#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Stage/Scene.h"
 #include "Game/Common/Persistence/DataSaver.h"
@@ -22,8 +21,8 @@ static std::string Sentence(const std::exception_ptr& error, bool& isOfSave) {
         reason = other.what();
     } catch (...) {
     }
-    return "The game can't start. Its files are damaged or incomplete; if trying again doesn't help, install it "
-           "again.\n\n(" +
+    return "The game can't start. Its files are damaged or incomplete. With a network, trying again fetches them anew. "
+           "If that doesn't help, please install the game again.\n\n(" +
            reason + ")";
 }
 
@@ -38,7 +37,6 @@ Task<> TellStartTrouble(std::exception_ptr error) {
         DataSaver::SetAsideBackup(DataSaver::DefaultSaveFile);
     }
     Session::End();
-    co_await AssetPackage::Default().Start({});
     Scene::Load(std::string(SharedConsts::SceneNameGameStart), false);
 }
 

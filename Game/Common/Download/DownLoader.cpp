@@ -38,11 +38,11 @@ Task<> DownLoader::Download() {
     });
     _downHandle = AssetPackage::Default().Download(_downloadKeys);
     _totalDownloadSize = BToMb(static_cast<float>(_downHandle->TotalBytes()));
-    Log::Error("CheckUpdateAsset  IsUpdating True");
+    Log::Info("CheckUpdateAsset  IsUpdating True");
     UpdateDownloadSpeed().Detach();
-    for (const std::string& key : _downloadKeys) Log::Error("---------downloadKeys  Key " + key);
+    for (const std::string& key : _downloadKeys) Log::Info("---------downloadKeys  Key " + key);
     _downHandle->OnFileStart = [](const std::string& file, int64_t bytes) {
-        Log::Error(Format("---------OnStartDownloadFileCallback  name {0}  bytes {1}", file, bytes));
+        Log::Info(Format("---------OnStartDownloadFileCallback  name {0}  bytes {1}", file, bytes));
     };
     _downHandle->Begin({.FilesAtOnce = HotUpdaterConfigHelper::DownloadingMaxNum,
                         .Retries = HotUpdaterConfigHelper::FailedTryAgain,
@@ -51,8 +51,11 @@ Task<> DownLoader::Download() {
         _downloadedSize = BToMb(static_cast<float>(_downHandle->ReceivedBytes()));
         co_await NextFrame();
     }
-    Log::Error("After CheckUpdateAsset  IsUpdating False");
-    Log::Error(_downHandle->HasFailed() ? "Update Failed!!!!!" : "Update Success!!!!!");
+    Log::Info("After CheckUpdateAsset  IsUpdating False");
+    if (_downHandle->HasFailed())
+        Log::Warn("Update Failed!!!!!");
+    else
+        Log::Info("Update Success!!!!!");
 }
 
 Task<> DownLoader::UpdateDownloadSpeed() {

@@ -26,13 +26,13 @@ bool IsSafeId(const std::string& id) {
 
 Task<> DownloadUtils::DownloadAndSaveFile(std::string url, std::string filePath, std::string downloadTempPath) {
     const std::string& target = downloadTempPath.empty() ? filePath : downloadTempPath;
-    Log::Error("开始下载文件 " + target);
+    Log::Info("开始下载文件 " + target);
     HttpReply reply = co_await Http::Fetch(Http::Download(std::move(url), target));
     if (!reply.IsDone()) {
-        Log::Error("下载文件失败 " + ReasonOf(reply));
+        Log::Warn("下载文件失败 " + ReasonOf(reply));
         if (FileUtils::GetFileSize(target) > 0) co_return;
         FileUtils::DeleteFile(target);
-        Log::Error("删除文件 " + target);
+        Log::Info("删除文件 " + target);
         co_return;
     }
     if (target != filePath) std::filesystem::rename(target, filePath);
@@ -52,7 +52,7 @@ Task<> DownloadUtils::DownLoadSinglePlayerPic(std::string avatarUrl, std::string
     }
     // What follows the question mark may be a signature.
     std::string address = avatarUrl.substr(0, avatarUrl.find('?'));
-    Log::Error(playerId + "---" + address + "下载好友头像失败 " + ReasonOf(reply));
+    Log::Warn(playerId + "---" + address + "下载好友头像失败 " + ReasonOf(reply));
 }
 
 }  // namespace Game

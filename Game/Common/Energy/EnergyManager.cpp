@@ -60,14 +60,10 @@ void EnergyManager::CheckEnergyState() {
     if (!profile) return;
     int64_t now = Now();
     LeftTime = profile->SuperEnergyEndTime - now;
-    IsUseSuperEnergy = LeftTime > 0;
-    if (!IsUseSuperEnergy) {
-        if (profile->SuperEnergyEndTime != 0) {
-            profile->SetSuperEnergyEndTime(0);
-            _isNeedUpdateEnergyState = true;
-        }
-        GrowHearts(*profile, now);
-    }
+    // The end stays in the profile: should the clock be ahead, the rest of the time is still there once it is right.
+    bool wasUnlimited = std::exchange(IsUseSuperEnergy, LeftTime > 0);
+    if (wasUnlimited && !IsUseSuperEnergy) _isNeedUpdateEnergyState = true;
+    if (!IsUseSuperEnergy) GrowHearts(*profile, now);
     if (IsSendUpdateEnergyStateMessage()) Messages().DispatchMessage(MessageKey::EnergyManager_UpdateEnergyState);
     _isNeedUpdateEnergyState = PlayerCurrentEnergy < PlayerMaxEnergy;
 }

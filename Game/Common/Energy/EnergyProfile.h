@@ -11,7 +11,7 @@ namespace Game {
 class EnergyProfile : public PersistentScriptableObject {
 public:
     int PlayerEnergy = 5;
-    int64_t SuperEnergyEndTime = 0;  // of unlimited hearts; 0 when there are none
+    int64_t SuperEnergyEndTime = 0;  // of unlimited hearts, the latest ones; 0 when there were none
     int64_t LastUseEnergyTime = 0;   // since when the next heart grows, or since when all are there
 
     // Won, but not yet applied

@@ -8,6 +8,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
@@ -15,7 +16,8 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 
 namespace Game {
 
@@ -146,6 +148,7 @@ void ConsumablesProfile::ReduceConsumable(int id, int num) {
     if (!item) return;
     item->Count -= num;
     SaveToCache();
+    StoreAtFrameEnd();
     OnChangeCount(id);
 }
 
@@ -171,6 +174,7 @@ bool ConsumablesProfile::UseConsumable(int id, BoosterUsedLocation useLocation) 
     if (CountsInLevel(item->ConsumableType())) Messages().DispatchMessage(MessageKey::LevelStatistics_AddUseProp, 1);
 
     SaveToCache();
+    StoreAtFrameEnd();
     Messages().DispatchMessage(MessageKey::LevelManager_BoosterUsed, id, useLocation);
     OnChangeCount(id);
     return true;

@@ -8,10 +8,8 @@
 
 namespace Game {
 
-Task<> AssetsManager::Init(AssetPackage::Settings settings) {
-    AssetPackage& package = AssetPackage::Default();
-    package.SetFrameBudget(0.03);
-    co_await package.Start(std::move(settings));
+Task<bool> AssetsManager::Init(AssetPackage::Settings settings) {
+    return AssetPackage::Default().Start(std::move(settings));
 }
 
 Task<std::shared_ptr<Asset>> AssetsManager::Load(std::string address, const std::type_info& wanted, AssetType type,

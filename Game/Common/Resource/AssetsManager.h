@@ -30,8 +30,8 @@ ENUM(AssetType, Normal, Skins)
 
 class AssetsManager : public Singleton<AssetsManager>, public Object {
 public:
-    // Opens the package of all content. A failure does not stop the boot.
-    Task<> Init(AssetPackage::Settings settings);
+    // Opens the package of all content; false when something that every player needs is missing.
+    Task<bool> Init(AssetPackage::Settings settings);
 
     // The asset, or none. `referenceCount` is added once for each successful request; only skins are counted.
     template <class T>

@@ -1,5 +1,6 @@
 #include "Game/Common/UI/TroubleScreen.h"
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Text/TextLayout.h"
 #include "Engine/Toolkit/UILayout.h"
@@ -33,8 +34,9 @@ component Screen full opaque
         text Why at=100,80 1700x600 wrap font=60
         button TryAgain at=690,730 520x170 text="Try again"
         button.yellow BeginAnew at=1000,730 520x170 text="New game"
-        controller answers pages=again,both
+        controller answers pages=again,both,none
         when answers=again hide BeginAnew
+        when answers=none hide TryAgain BeginAnew
         when answers=both TryAgain at=380,730
 )";
 
@@ -71,6 +73,9 @@ Task<TroubleScreen::Answer> TroubleScreen::Ask(std::string why, bool mayBeginAne
     page->Need("TryAgain")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::TryAgain); });
     page->Need("BeginAnew")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::BeginAnew); });
     Answer chosen = co_await answer.GetTask();
+    page->SelectPage("answers", "none");
+    page->Need("Why")->SetText("One moment, please.");
+    co_await AssetPackage::Default().Repair();
     if (screen) screen->Dispose();
     co_return chosen;
 }

@@ -11,7 +11,8 @@ namespace Game {
 class TroubleScreen {
 public:
     enum class Answer { TryAgain, BeginAnew };
-    // Covers everything until the player answers. A new game is offered only on request.
+    // Covers everything until the player answers, and fetches then what is missing of the content. A new game is
+    // offered only on request.
     static Task<Answer> Ask(std::string why, bool mayBeginAnew = false);
 };
 

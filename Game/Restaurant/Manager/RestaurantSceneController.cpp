@@ -1,5 +1,6 @@
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "Engine/Data/Format.h"
@@ -12,10 +13,12 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/MainTown/RestaurantDoors.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -26,6 +29,17 @@ namespace Game {
 
 SCENE_CONTROLLER(RestaurantSceneController, "GameScene");
 
+// The player's next level, or the highest one before it when its restaurant is still to be built.
+static int NextLevelWithKitchen() {
+    int next = Profile<RestaurantProfile>()->GetNextLevelId(false);
+    const auto& levels = Config<LevelConfig>().AllEntries();
+    auto found = std::find_if(levels.rbegin(), levels.rend(), [next](const LevelEntry& level) {
+        return level.Id <= next &&
+               RestaurantDoors::HasKitchen(Config<RestaurantConfig>().GetIdByRegionId(level.Region));
+    });
+    return found == levels.rend() ? next : found->Id;
+}
+
 // Whoever starts right here has chosen no level in the town.
 static void ChooseLevelIfNone() {
     if (ChosenLevel().LevelEntry() || ChosenLevel().Rules().HasWaves) return;
@@ -33,8 +47,7 @@ static void ChooseLevelIfNone() {
         ChosenLevel().LevelType = *challenge;
         return;
     }
-    ChosenLevel().SetLevelId(
-        static_cast<int>(Settings::GetNumber("Level", Profile<RestaurantProfile>()->GetNextLevelId(false))));
+    ChosenLevel().SetLevelId(static_cast<int>(Settings::GetNumber("Level", NextLevelWithKitchen())));
     ChosenLevel().PetId = static_cast<int>(Settings::GetNumber("Pet", ChosenLevel().PetId));
 }
 

@@ -47,7 +47,7 @@ int ExtraLevelConfig::RandomLevelFromPool(int region, int otherThan) const {
             if (isEasier ? level->DiffControl <= limit : level->DiffControl == difficulty) pool.push_back(level);
     }
     const LevelEntry* drawn = Random::Shared().Pick(pool.empty() ? all : pool);
-    Logger::Error(Format("[RandomLevelFromPool] DiffControl:{0}", drawn->DiffControl));
+    Logger::Info(Format("[RandomLevelFromPool] DiffControl:{0}", drawn->DiffControl));
     return drawn->Id;
 }
 

@@ -23,7 +23,7 @@ constexpr const char* UnknownNumber = "[GetLvlById] TotalLv:{0} is not exist!!!"
 const std::vector<int> EasyGoals{1, 2, 3};
 
 int LogMissing(const char* sentence, int number) {
-    Logger::Error(Format(sentence, number));
+    if (number != 0) Logger::Error(Format(sentence, number));  // 0: the player has won none yet
     return -1;
 }
 
@@ -171,9 +171,9 @@ std::vector<Reward> LevelConfig::GetRewardById(int id, int historyScore, int sco
         for (size_t i = 0; i < reward.Ids.size() && i < reward.Amounts.size(); ++i)
             add(reward.Ids[i], reward.Amounts[i]);
     }
-    Logger::Error(Format("[GetRewardById] LevelID:{0} historyScore {1} score {2}", id, historyScore, score));
+    Logger::Info(Format("[GetRewardById] LevelID:{0} historyScore {1} score {2}", id, historyScore, score));
     for (const Reward& reward : rewards)
-        Logger::Error(Format("[GetRewardById] reward Id :{0} Amount {1}", reward.Id, reward.Amount));
+        Logger::Info(Format("[GetRewardById] reward Id :{0} Amount {1}", reward.Id, reward.Amount));
     return rewards;
 }
 

@@ -96,7 +96,7 @@ void RestaurantProfile::DebugChangePassedLevel(int targetLevel) {
     const auto& all = Config<LevelConfig>().AllEntries();
     const LevelEntry* target = Config<LevelConfig>().QueryById(targetLevel);
     if (target && target->Flag == -1) target = nullptr;
-    Logger::Error(Format("[DebugChangePassedLevel] {0} position {1}", targetLevel, target ? target - all.data() : -1));
+    Logger::Info(Format("[DebugChangePassedLevel] {0} position {1}", targetLevel, target ? target - all.data() : -1));
     if (!target) return;
     LevelId = target == all.data() ? targetLevel : (target - 1)->Id;
     std::vector<const LevelEntry*> passed;

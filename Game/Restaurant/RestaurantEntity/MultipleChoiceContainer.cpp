@@ -11,7 +11,7 @@ void MultipleChoiceContainer::OnSelect(int number) {
     int index = number - 1;
     if (index >= 0 && (!ListExtensions::IsInvalidIndex(SelectItems, index) ||
                        !SelectItems[static_cast<size_t>(index)]->IsActiveAndEnabled())) {
-        Log::Error("点击了未解锁的食材！");
+        Log::Info("点击了未解锁的食材！");
         return;
     }
     _selectId = std::max(index, -1);

@@ -50,10 +50,10 @@ protected:
         WriteFile(_server + "/version", described + " " + Signature::Sign(described, _publisher));
     }
 
-    void Start() {
-        Finish(Package.Start({.ServerAddress = "file://" + _server,
-                              .NeededTag = "Local",
-                              .PublisherKey = Signature::PublicKeyOf(_publisher)}));
+    bool Start() {
+        return Finish(Package.Start({.ServerAddress = "file://" + _server,
+                                     .NeededTag = "Local",
+                                     .PublisherKey = Signature::PublicKeyOf(_publisher)}));
     }
     std::string Update() { return Finish(Package.UpdateCatalog(Finish(Package.FetchVersion()))); }
     // The greeting changes; its new bundle is on the server alone.
@@ -140,6 +140,27 @@ TEST_F(Content, ABundleThatIsDamagedOnTheDeviceIsLoadedAgain) {
     Start();
     EXPECT_EQ(TextOf("Menu.txt"), "none");
     EXPECT_TRUE(Package.NeedsDownload("Label_Extra"));
+}
+
+TEST_F(Content, WhatWasDeliveredDamagedIsNeverUsedAndCanBeRepaired) {
+    const std::string local = _device.ContentFolder + "/Local.bundle",
+                      catalog = _device.ContentFolder + "/catalog.json";
+    WriteFile(_server + "/Local.bundle", *ReadFile(local));
+    for (const std::string& file : {local, catalog}) {
+        std::string text = *ReadFile(file);
+        WriteFile(file, std::string(text.size(), '?'));
+        std::filesystem::rename(_server, _server + ".gone");
+        EXPECT_FALSE(Start());
+        EXPECT_EQ(TextOf("Greeting.txt"), "none");
+        EXPECT_FALSE(Finish(Package.Repair()));
+        std::filesystem::rename(_server + ".gone", _server);
+        EXPECT_TRUE(Finish(Package.Repair()));
+        EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
+        EXPECT_TRUE(Start()) << "it stays repaired";
+        EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
+        WriteFile(file, text);
+        std::filesystem::remove_all(_device.PersistentFolder + "/Downloads");
+    }
 }
 
 TEST_F(Content, NewContentServesFromTheNextStartOn) {

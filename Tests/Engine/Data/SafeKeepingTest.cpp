@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <future>
 #include <random>
 
 #include "Engine/Core/Log.h"
@@ -55,6 +56,21 @@ TEST_F(SafeKeeping, AWriteThatFailsLeavesTheOldFile) {
     EXPECT_FALSE(WriteFile(Path, "new"));
     EXPECT_EQ(log.Count(LogLevel::Error), 1u);
     EXPECT_EQ(ReadFile(Path), "old");
+}
+
+TEST_F(SafeKeeping, TwoWhoWriteTheSameFileAtOnceNeverMixIt) {
+    LogCapture log;
+    auto write = [this](char letter) {
+        for (size_t i = 1; i < 300; ++i)
+            if (!WriteFile(Path, std::string(i * 100, letter))) return false;
+        return true;
+    };
+    std::future<bool> other = std::async(std::launch::async, write, 'a');
+    EXPECT_TRUE(write('b'));
+    EXPECT_TRUE(other.get());
+    std::string text = *ReadFile(Path);
+    EXPECT_EQ(text, std::string(29900, text.at(0)));
+    EXPECT_FALSE(std::filesystem::exists(Path + ".new"));
 }
 
 TEST_F(SafeKeeping, StoredValuesComeBackAndTheFileShowsNothing) {

@@ -1,11 +1,13 @@
 #include "Engine/Platform/Application.h"
 
 #include <gtest/gtest.h>
+#include <sys/file.h>
 
 #include <cstdlib>
 #include <stdexcept>
 
 #include "Engine/Core/Frame.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/SdlDevice.h"
@@ -26,8 +28,13 @@ protected:
     }
     ~Application() override { g_inEveryFrame = nullptr; }
 
-    int Run(std::vector<std::string> arguments, std::function<void()> start = [] {}) {
+    int Run(
+        std::vector<std::string> arguments, std::function<void()> start = [] {}) {
         arguments.insert(arguments.begin(), {"program", "--headless", "--size", "64x32"});
+        return RunExactly(arguments, start);
+    }
+    static int RunExactly(
+        std::vector<std::string> arguments, const std::function<void()>& start = [] {}) {
         std::vector<char*> pointers;
         for (std::string& argument : arguments) pointers.push_back(argument.data());
         return RunApplication({"Test Kitchen", "1.2.3", "test-kitchen"}, static_cast<int>(pointers.size()),
@@ -84,6 +91,20 @@ TEST_F(Application, ReportsWhatWentWrongWhileStarting) {
     std::string errors = testing::internal::GetCapturedStderr();
     for (const char* part : {"The content folder is empty", "--nonsense", "/nowhere/a.png"})
         EXPECT_NE(errors.find(part), std::string::npos) << part << " is missing in:\n" << errors;
+}
+
+TEST_F(Application, IsNotPlayedUnseenAndNotTwiceWithOneFolder) {
+    testing::internal::CaptureStderr();
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    EXPECT_EQ(RunExactly({"program", "--frames", "1"}), 1);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("no display"), std::string::npos);
+
+    ASSERT_EQ(Run({"--frames", "1"}), 0);
+    std::shared_ptr<std::FILE> other(std::fopen(File("test-kitchen/installation").c_str(), "r"), std::fclose);
+    ASSERT_EQ(flock(fileno(other.get()), LOCK_EX | LOCK_NB), 0) << "the first one has given it back";
+    LogCapture log;
+    EXPECT_EQ(Run({"--frames", "1"}), 0);
+    EXPECT_TRUE(log.Has("Another game plays"));
 }
 
 TEST_F(Application, KnowsTheDeviceAndKeepsItsIdBetweenStarts) {

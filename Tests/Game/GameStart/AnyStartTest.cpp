@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameStart/StartWorld.h"
 #include "Tests/Game/GameWindows.h"
@@ -41,6 +42,33 @@ TEST_F(AnyStart, MissingContentIsAskedForAgain) {
         ASSERT_THAT(Start(), HasSubstr("install"));
         EXPECT_THAT(Choose("TryAgain"), HasSubstr("install"));
         for (const auto& [link, file] : taken) fs::create_symlink(file, link);
+        EXPECT_EQ(Choose("TryAgain"), "plays");
+        EXPECT_EQ(Level(), 21001004);
+    }
+}
+
+TEST_F(AnyStart, AServerThatNeverAnswersHoldsNobodyUp) {
+    LoopbackServer server;
+    server.SecondsBeforeEnd = 5;
+    Phone.NetworkNow = NetworkKind::Local;
+    for (const char* setting : {"GameServer", "ContentServer"}) Settings::Set(setting, server.Url);
+    EXPECT_EQ(Start(), "plays");
+    EXPECT_EQ(PressPlay(), "plays");
+    for (const char* setting : {"GameServer", "ContentServer"}) Settings::Forget(setting);
+}
+
+TEST_F(AnyStart, DamagedContentIsFetchedAnew) {
+    fs::create_directory_symlink(RunningGame::BuiltContent() + "Server",
+                                 fs::path(Phone.ContentFolder).parent_path() / "ContentServer");
+    for (const char* name : {"catalog.json", "Local-", "Shared-"}) {
+        SCOPED_TRACE(name);
+        for (const auto& file : fs::directory_iterator(Phone.ContentFolder)) {
+            if (!file.path().filename().string().starts_with(name)) continue;
+            std::string bytes = *ReadFile(file.path());
+            fs::remove(file.path());
+            WriteFile(file.path(), std::string(bytes.size(), '?'));
+        }
+        ASSERT_THAT(Start(), HasSubstr("install"));
         EXPECT_EQ(Choose("TryAgain"), "plays");
         EXPECT_EQ(Level(), 21001004);
     }
@@ -90,8 +118,8 @@ TEST_F(AnyStart, ImpossibleValuesEndInNoDeadScreen) {
 
 TEST_F(AnyStart, TheScreenThatSaysWhyFitsEveryScreen) {
     if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP();
-    fs::remove(Phone.PersistentFolder + "/Settings.txt");
-    Settings::Forget("SavePassword");
+    for (const auto& file : fs::directory_iterator(Phone.ContentFolder))
+        if (file.path().filename().string().starts_with("Shared-")) fs::remove(file.path());
     Start();
     Frame::SetDrawing(true);
     for (auto [shape, size] :

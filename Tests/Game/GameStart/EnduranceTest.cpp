@@ -6,8 +6,10 @@
 #include <csignal>
 #include <fstream>
 #include <map>
+#include <regex>
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/Persistence/MetaProfile.h"
 #include "Tests/Game/GameStart/StartWorld.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
@@ -40,7 +42,7 @@ public:
 
 private:
     void DoSomething(int what) {
-        if (Level() && Level()->IsRunning() && what < 50) return PlayOn(_chance.Range(1, 60));
+        if (Level() && Level()->IsRunning() && what < 50) return PlayOn(_chance.Range(1, 20));
         if (what < 75) {
             std::vector<Handle<UIObject>> buttons;
             Collect(Root, buttons);
@@ -63,9 +65,13 @@ private:
     static void Collect(const UIComponent& parent, std::vector<Handle<UIObject>>& buttons) {
         for (const Handle<UIObject>& child : parent.Children()) {
             if (!child->IsShown()) continue;
-            if (child.As<UIButton>() && child->IsTouchable()) buttons.push_back(child);
+            if (child.As<UIButton>() && child->IsTouchable() && IsOnScreen(*child)) buttons.push_back(child);
             if (auto inner = child.As<UIComponent>()) Collect(*inner, buttons);
         }
+    }
+    static bool IsOnScreen(const UIObject& object) {
+        Vec2 middle = object.ToRoot(object.Size() / 2), size = UIRoot::Get().Size();
+        return middle.X > 0 && middle.Y > 0 && middle.X < size.X && middle.Y < size.Y;
     }
     // Nothing may keep the player's fingers away for longer than anyone waits.
     void NoteTraps() {
@@ -126,13 +132,28 @@ struct Shared {
 std::string g_journal;
 ino_t g_lastFile = 0;
 const PhaseHook g_keepJournal(Phase::FrameEnd, [] {
-    struct stat file{};
+    struct stat file {};
     std::string save = Device::Current().PersistentFolder + "/Save";
     if (g_journal.empty() || stat(save.c_str(), &file) != 0 || file.st_ino == std::exchange(g_lastFile, file.st_ino))
         return;
     fs::copy_file(save, g_journal + ".new", fs::copy_options::overwrite_existing);
     fs::rename(g_journal + ".new", g_journal);
 });
+
+// A played hour takes seconds: without this, the next game would find a clock that was ahead, and mend every date.
+void GoOnAt(const KeyValueFile& save) {
+    const std::string* text = save.Find("MetaProfile");
+    if (!text) return;
+    MetaProfile meta;
+    FromJsonText(*text, meta);
+    TimeKit::Initialize();
+    TimeKit::SetServerTimeUtc(DateTime::FromUnix(meta.GameTime));
+}
+
+// A city that was unlocked is shown as open from the next start on, whether or not the player has seen it open.
+std::string AfterARestart(const std::string& profile) {
+    return std::regex_replace(profile, std::regex(R"("ShowedUnlockAnimation":\w+)"), "");
+}
 
 TEST(Endurance, DISABLED_Kills) {
     Shared shared;
@@ -145,11 +166,14 @@ TEST(Endurance, DISABLED_Kills) {
             KeyValueFile before(saves + "/Save", "secret"), noted(journal, "secret");
             bool isLater = noted.Load() == KeyValueFile::Result::Done;
             if (isLater && before.Load() != KeyValueFile::Result::Done) shared.Note("LOST: the save can't be read");
+            LogCapture quiet;
+            GoOnAt(before);
             Wanderer player(saves, static_cast<uint64_t>(i));
             for (const std::string& key : before.Keys()) {
                 if (key == "MetaProfile" || key == "EnergyProfile") continue;  // these follow the clock
                 const std::string* loaded = DataSaver::CacheOf("Save").Find(key);
-                if (!loaded || *loaded != *before.Find(key)) shared.Note("CHANGED by the start: " + key);
+                if (!loaded || AfterARestart(*loaded) != AfterARestart(*before.Find(key)))
+                    shared.Note("CHANGED by the start: " + key);
             }
             if (isLater && before.ToText().size() + 2000 < noted.ToText().size())
                 shared.Note("LOST: the save has shrunk");
@@ -164,9 +188,9 @@ TEST(Endurance, DISABLED_Kills) {
 
 TEST(Endurance, DISABLED_Players) {
     Shared shared;
-    int seeds = Setting("SEEDS", 4);
+    int first = Setting("SEED", 1), seeds = Setting("SEEDS", 4);
     std::vector<pid_t> players;
-    for (int seed = 1; seed <= seeds; ++seed) {
+    for (int seed = first; seed < first + seeds; ++seed) {
         pid_t child = fork();
         if (child == 0) {
             std::string saves = shared.Folder + "/" + std::to_string(seed);
@@ -181,9 +205,11 @@ TEST(Endurance, DISABLED_Players) {
     for (size_t i = 0; i < players.size(); ++i) {
         int status = 0;
         waitpid(players[i], &status, 0);
-        if (status != 0) shared.Note("CRASHED with seed " + std::to_string(i + 1) + ": " + std::to_string(status));
+        if (status != 0)
+            shared.Note("CRASHED with seed " + std::to_string(first + static_cast<int>(i)) + ": " +
+                        std::to_string(status));
     }
-    shared.Print("Random players, an hour each", seeds);
+    shared.Print("Random players", seeds);
 }
 
 // Cut off, changed in places, empty, of zeros, or a folder.
@@ -208,6 +234,8 @@ TEST(Endurance, DISABLED_DamagedFiles) {
     std::vector<std::string> files = {"Save", "Save.backup", "Save.key", "Save.key.copy", "Settings.txt"};
     for (const auto& file : fs::directory_iterator(RunningGame::BuiltContent()))
         files.push_back(file.path().filename());
+    if (const char* only = std::getenv("FILES"))
+        std::erase_if(files, [only](const std::string& name) { return name.find(only) == std::string::npos; });
     for (const std::string& name : files) {
         for (int round = 0; round < rounds; ++round, ++count) {
             int status = InProcess(0, [&] {
@@ -218,6 +246,9 @@ TEST(Endurance, DISABLED_DamagedFiles) {
                 bool isContent = fs::exists(world.Content(name));
                 Damage(isContent ? world.Content(name) : fs::path(world.Phone.PersistentFolder) / name, chance);
                 std::string answer = world.Start();
+                if (answer == "plays") answer = world.PressPlay();
+                if (answer.starts_with("neither"))
+                    std::fprintf(stderr, "%s %d: %s\n", name.c_str(), round, answer.c_str());
                 bool isAnew = answer == "plays" && world.Level() != 21001004;
                 answer = isAnew                          ? "BEGINS ANEW"
                          : answer == "plays"             ? answer

@@ -1,8 +1,12 @@
 #include "Engine/Canvas/Canvas.h"
 #include "Engine/Platform/Input.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/GameStart/GameStartWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/RunningGame.h"
 
@@ -18,6 +22,41 @@ TEST(StartScreen, FitsAllScreens) {
         EXPECT_NEAR(logo.Scale, each.LogoScale, 1e-3f) << each.Aspect;
         EXPECT_NEAR(logo.Rise, each.LogoRise, 0.02f) << each.Aspect;
         EXPECT_NEAR(GameStartWindow::FitBackground(each.Aspect), each.BackgroundScale, 1e-3f) << each.Aspect;
+    }
+}
+
+TEST(StartInTheRestaurant, FindsALevelWhateverIsWon) {
+    RunningGame game;
+    const auto& levels = Config<LevelConfig>();
+    std::vector<int> won{0, levels.AllEntries().back().Id};
+    for (int region : {1, 2, 3, 4, 5, 6}) won.push_back(levels.GetMaxLevelIdByRegion(region));
+    for (int level : won) {
+        Profile<RestaurantProfile>()->LevelId = Profile<RestaurantProfile>()->LastLevelId = level;
+        ChosenLevel().SetLevelId(0);
+        Windows().DestroyAllWindows();
+        Scene::Load("GameScene", false);
+        for (int i = 0; i < 600 && !(game.Level() && game.Level()->IsRunning()); ++i) Frame::Step(game.Step);
+        EXPECT_TRUE(game.Level() && game.Level()->IsRunning()) << level;
+    }
+}
+
+TEST(ARunningLevel, HasTakenItsHeartAndBoostersFromTheDisk) {
+    RunningGame game;
+    constexpr int chocolate = 12010011;
+    Profile<ConsumablesProfile>()->AddConsumable(chocolate, 3);
+    GameSave::StoreCacheFile(true);
+    game.Enter(21001001);
+    auto isOnDisk = [&](const auto& profile) {
+        KeyValueFile save(game.Phone.PersistentFolder + "/Save", "secret");
+        EXPECT_EQ(save.Load(), KeyValueFile::Result::Done);
+        return *save.Find(profile->Key()) == ToJsonText(*profile);
+    };
+    EXPECT_EQ(Profile<EnergyProfile>()->PlayerEnergy, EnergyManager::MaxEnergyWithNormal - 1);
+    EXPECT_TRUE(isOnDisk(Profile<EnergyProfile>()));
+    for (auto where : {BoosterUsedLocation::LevelFail, BoosterUsedLocation::LevelHud}) {
+        EXPECT_TRUE(Profile<ConsumablesProfile>()->UseConsumable(chocolate, where));
+        Frame::Step(game.Step);
+        EXPECT_TRUE(isOnDisk(Profile<ConsumablesProfile>()));
     }
 }
 

@@ -3,9 +3,11 @@
 #pragma once
 
 #include <filesystem>
+#include <thread>
 
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/GameStart/GameStartWindow.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/RunningGame.h"
 
@@ -42,7 +44,7 @@ public:
     static Handle<UIObject> Answer(const char* name) {
         for (const Handle<UIObject>& child : UIRoot::Get().Children())
             if (auto screen = child.As<UIComponent>(); screen && screen->Find("Page/TryAgain"))
-                return screen->Find("Page/" + std::string(name));
+                if (auto part = screen->Find("Page/" + std::string(name)); part->IsShown()) return part;
         return nullptr;
     }
     static bool IsPlaying() {
@@ -51,11 +53,27 @@ public:
         return !Answer("TryAgain") && loading && !loading->IsActive();
     }
     // Until the player sees the start screen, or why there is none.
-    std::string Wait() {
-        for (double seconds = 0; seconds < 3; seconds += 0.03) {
+    std::string Wait() { return WaitFor(3, IsPlaying); }
+    // From the start screen into the game; skips the opening.
+    std::string PressPlay() {
+        auto button = [] { return SceneObject::FindComponent<GameStartWindow>()->PlayButton; };
+        std::string answer = WaitFor(5, [&] { return button()->GetObject().IsActive(); });
+        if (answer != "plays") return answer;
+        button()->Click();
+        return WaitFor(10, [] {
+            RawInput::OfFrame().Keys.assign(Windows().IsShowingWindow("BeginCGWindow"), {.Key = Key::Back});
+            bool isThere = !Scene::FindLoaded("GameStart") && !Scene::FindLoaded("Loading");
+            return isThere && UITouchController::IsEnabled();
+        });
+    }
+    template <class Condition>
+    std::string WaitFor(double limit, Condition isThere) {
+        for (double seconds = 0; seconds < limit; seconds += 0.03) {
             Frame::Step(0.03);
             if (Answer("TryAgain")) return Answer("Why")->Text();
-            if (IsPlaying()) return "plays";
+            if (isThere()) return "plays";
+            // What it fetches comes in real time.
+            if (Answer("Why")) seconds -= 0.029, std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         std::string all = "neither plays nor says why";
         for (const std::string& error : Log.Texts(LogLevel::Error)) all += "\n" + error;
@@ -64,7 +82,7 @@ public:
     std::string Start() {
         Session::End();
         UIRoot::Get().RemoveAll(true);
-        AssetPackage::Default().Start({}).Detach();
+        AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
         Scene::Load("GameStart", false);
         return Wait();
     }

@@ -48,7 +48,8 @@ protected:
         }
         EXPECT_TRUE(condition()) << "it took too long";
     }
-    void Finish(const Task<>& task) {
+    template <class T>
+    void Finish(const Task<T>& task) {
         Wait([&] { return task.IsDone(); });
     }
     void WaitForEnd() {

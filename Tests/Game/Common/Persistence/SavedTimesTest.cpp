@@ -1,7 +1,7 @@
 #include "Game/Common/Persistence/SavedTimes.h"
 
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
-#include "Game/Common/Energy/EnergyProfile.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -15,6 +15,7 @@ protected:
     ~WrongClock() override { TimeKit::SetServerTimeUtc(DateTime::UtcNow()); }
 
     const DateTime Today{2026, 5, 4, 12};
+    EnergyManager Hearts;
     void StartAt(DateTime time) {
         if (Store().Get<MetaProfile>()->GameTime) Store().SaveFile();
         TimeKit::SetServerTimeUtc(time);
@@ -29,6 +30,8 @@ TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
     for (double day : {365, 366}) {  // two sessions in a wrong year
         DateTime wrong = Today.AddDays(day);
         StartAt(wrong);
+        Hearts.Reset();
+        EXPECT_FALSE(Hearts.IsUseSuperEnergy);
         Profile<EnergyProfile>()->LastUseEnergyTime = wrong.AddSeconds(-600).UnixSeconds();
         Profile<ShopProfile>()->TimedItems = {
             std::make_shared<PersistentStateEntity>(1, wrong.AddSeconds(900).UnixSeconds())};
@@ -39,6 +42,8 @@ TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
     EXPECT_EQ(SecondsFrom(now, Profile<ShopProfile>()->TimedItems[0]->RecordTime), 900) << "what was still to wait";
     EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, now.ToText());
     EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 3600) << "from a right session";
+    Hearts.Reset();
+    EXPECT_TRUE(Hearts.IsUseSuperEnergy) << "they had run out only for the wrong clock";
     EXPECT_LE(SecondsFrom(now, Profile<EnergyProfile>()->LastUseEnergyTime), 0);
 
     StartAt(now.AddDays(2));
