@@ -8,6 +8,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 

@@ -27,6 +27,7 @@
 #include "Game/MainTown/TownVisit.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
@@ -51,7 +52,8 @@ void MainTownSceneController::RegisterMessages() {
     Messages().RegisterMessage(SceneController_JumpScene, LifeId(this), [this] {
         if (_display) _display->HideByDialogue();  // else it flashes over the loading picture
     });
-    Messages().RegisterMessage(MainTown_UpgradeWindowTimer, this, &Town::CheckAutoOpenReceivingWindow);
+    for (const Message<>& moment : {MainTown_UpgradeWindowTimer, WorkTableUpgrade_RecevingWindowClose})
+        Messages().RegisterMessage(moment, this, &Town::CheckAutoOpenReceivingWindow);  // more may be on its way
     Messages().RegisterMessage(MainTown_MoveCameraToTarget, this, &Town::MoveToTargetBuilding);
     Messages().RegisterMessage(Dialogue_CompleteAndCloseDialogueWindowFinished, this, &Town::OnStoryClosed);
     Messages().RegisterMessage(BgMusic_RestoreNormal, this, &Town::CheckPlayTownBgm);

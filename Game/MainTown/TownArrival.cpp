@@ -30,6 +30,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -162,7 +163,11 @@ Task<bool> MainTownSceneController::DoWhatWasAskedFor() {
     if (Guides().IsInGuide()) co_return true;
     switch (wish) {
         case HomeBackActionType::OpenLevelSelectWindow: GoToManager::OpenCurMaxLevel(); break;
-        case HomeBackActionType::OpenWorkTableUpgradeWindow: GoToManager::OpenCurDeviceUpgradePanel(); break;
+        case HomeBackActionType::OpenWorkTableUpgradeWindow:
+            Windows()
+                .Open<WorkTableUpgradeWindow>({.RegionId = Profile<RestaurantProfile>()->CurRegionId(), .PageIndex = 0})
+                .Detach();
+            break;
         case HomeBackActionType::OpenPropUpgradeWindow: GoToManager::GotoCompound(); break;
         default: co_return false;
     }

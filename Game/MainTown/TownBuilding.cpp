@@ -184,28 +184,31 @@ void SystemBuilding::Init() {
     if (!Unlocked() && UnLockLv == -1) Profile<BuildingProfile>()->Unlock(BuildingId);
 }
 
+bool SystemBuilding::IsOffered() const {
+    bool isBuilt =
+        (BuildingId == Shop && IsBuilt<ShopWindow>) || (BuildingId == ClothingStore && IsBuilt<DressUpShopWindow>);
+    return isBuilt && Config<SystemUnlockConfig>().GetFlag(BuildingId);
+}
+
 bool SystemBuilding::CheckCanUnlock() const {
-    return TownBuilding::CheckCanUnlock() && Config<SystemUnlockConfig>().GetFlag(BuildingId);
+    return IsOffered() && TownBuilding::CheckCanUnlock();
 }
 
 void SystemBuilding::PointerClick() {
     if (!TakesTap()) return;
     TownBuilding::PointerClick();
     MoveToBuilding();
+    if (!IsOffered()) return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
     if (Unlocked()) return Enter();
-    if (!Config<SystemUnlockConfig>().GetFlag(BuildingId))
-        return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
     UIWindowHelper::ShowTips(
         StringUtils::GetLocalizedString("TIPS_LEVEL_LOCKED_SIMPLE", Config<LevelConfig>().GetCityLvlById(UnLockLv)));
 }
 
 void SystemBuilding::Enter() const {
-    if (BuildingId == Shop && IsBuilt<ShopWindow>)
+    if (BuildingId == Shop)
         UIWindowHelper::OpenShopWindow({.OpenIndex = 2}).Detach();
-    else if (BuildingId == ClothingStore && IsBuilt<DressUpShopWindow>)
-        Windows().Open<DressUpShopWindow>({.IsGuideOpen_3220238 = Guides().CheckGuideIsPlayingById(3220238)}).Detach();
     else
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
+        Windows().Open<DressUpShopWindow>({.IsGuideOpen_3220238 = Guides().CheckGuideIsPlayingById(3220238)}).Detach();
 }
 
 }  // namespace Game

@@ -87,6 +87,7 @@ public:
     bool CheckCanUnlock() const override;
 
 private:
+    bool IsOffered() const;  // there is something behind its door
     void Enter() const;
 
     CLASS(SystemBuilding, TownBuilding)

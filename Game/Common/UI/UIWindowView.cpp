@@ -20,7 +20,7 @@ namespace Game {
 namespace {
 
 constexpr const char* Channel = "UIWindowView";
-constexpr float LargestInset = 120;  // screen pixels that a notch takes from a window at the most
+constexpr float LargestInset = 120;  // that a notch takes from a window at the most
 
 // Every embedded part at any depth, in child order.
 void ForEachPart(UIComponent& component, void (AbstractUIComponent::*call)()) {
@@ -110,7 +110,8 @@ void UIWindowView::FitSafeArea() {
     Handle<UIComponent> content = Content();
     if (!content) return;
     const Device& device = Device::Current();
-    float inset = std::min(device.ScreenSize.X - device.SafeArea.Width, LargestInset);
+    float unitsPerPixel = UIRoot::Get().Width() / device.ScreenSize.X;
+    float inset = std::min((device.ScreenSize.X - device.SafeArea.Width) * unitsPerPixel, LargestInset);
     float leftShift = 0;
     if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Left) {
         content->SetWidth(Width() - inset);

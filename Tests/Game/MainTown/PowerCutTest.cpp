@@ -11,6 +11,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
@@ -21,6 +22,7 @@ namespace {
 
 constexpr int Plenty = 1000;
 const std::string Left = "CompWorkTableUpgrade/CompLeftPanel/", Panel = UpgradeWorld::Panel;
+const std::string Presents = "BaseNode/CompRewardPanel/";
 constexpr const char* Table = UpgradeWorld::Table;
 
 std::function<void()> g_watch;
@@ -47,6 +49,13 @@ std::shared_ptr<UpgradableEntityEntry> Thing(int id) {
 int Boosters(int id) {
     return Profile<ConsumablesProfile>()->GetCount(id);
 }
+int AllBoosters() {
+    int all = 0;
+    for (const auto& booster : Profile<ConsumablesProfile>()->Entries) all += booster->Count;
+    return all;
+}
+int g_boostersBefore = 0;
+
 void SendForCoffeeMaker(UpgradeWorld& world) {
     BuyUpgrade(UpgradeWorld::CoffeeMaker);
     world.Have(world.Coin, Plenty);
@@ -126,12 +135,26 @@ const Deal Deals[] = {
          return house && house->Unlocked && !house->GiftWaits;
      },
      [] {
-         bool hasMoney = false, hasBoosters = false;
+         bool hasMoney = false;
          for (int currency : {UpgradeWorld::Coin, UpgradeWorld::Gem})
              hasMoney |= Profile<CurrencyProfile>()->GetCurrencyNumById(currency) > Plenty;
-         for (const auto& booster : Profile<ConsumablesProfile>()->Entries) hasBoosters |= booster->Count > 0;
-         return hasMoney || hasBoosters;
+         return hasMoney || AllBoosters() > 0;
      }},
+    // A second one has its price; among the presents are gems.
+    {"SecondPresent",
+     [](UpgradeWorld& world) {
+         world.Open<RestaurantUnlockRewardWindow>(RestaurantUnlockParam{NoodleHouse});
+         while (AllBoosters() == 0) {  // the first taps end the celebration
+             world.TouchIn("RestaurantUnlockRewardWindow", Presents + "BtnClaim0");
+             world.Pass(3);
+         }
+         world.Find("RestaurantUnlockRewardWindow", Presents + "BtnClaim1");
+         world.Have(world.Gem, Plenty);
+         g_boostersBefore = AllBoosters();
+     },
+     [](UpgradeWorld& world) { world.TouchIn("RestaurantUnlockRewardWindow", Presents + "BtnClaim1"); },
+     [] { return Profile<CurrencyProfile>()->GetCurrencyNumById(UpgradeWorld::Gem) != Plenty; },
+     [] { return AllBoosters() > g_boostersBefore; }},
     {"City", WinHarbourTown, [](UpgradeWorld& world) { Visit(world, "WorldMap"); },
      [] { return Profile<CityProfile>()->GetCityStateById(Meadow) == CityState::Unlock; },
      [] {

@@ -7,6 +7,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
@@ -17,6 +18,7 @@
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -30,6 +32,11 @@ protected:
     static void WinDiner(int stars) {
         for (int level = 21001001; level <= 21001010; ++level)
             Profile<RestaurantProfile>()->UpdatePassedLevel(level, stars, 100, 0);
+    }
+    static void EarnNoodleHouse() {
+        WinDiner(2);
+        for (int level : {21001001, 21001002, 21001003})
+            Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
     }
     void ComeHome() {
         Windows().DestroyAllWindows();
@@ -170,15 +177,32 @@ TEST_F(Town, TheGiftOfANewRestaurantWaitsUntilItWasTaken) {
 }
 
 TEST_F(Town, LeavingWhileAHouseOpensLosesNothingAndKeepsNoFingerOut) {
-    Profile<RestaurantProfile>()->LevelId = 21001009;  // the shop is earned
+    EarnNoodleHouse();
     ComeHome();
-    for (int i = 0; i < 300 && !IsOpen(SystemBuilding::Shop); ++i) Frame::Step(Step);
-    ASSERT_TRUE(IsOpen(SystemBuilding::Shop));
+    for (int i = 0; i < 300 && !IsOpen(NoodleHouse); ++i) Frame::Step(Step);
+    ASSERT_TRUE(IsOpen(NoodleHouse));
     for (int moment = 0; moment < 6; ++moment) Pass(0.3), Photograph("Opening_" + std::to_string(moment));
     Travel("GameStart");
     EXPECT_TRUE(UITouchController::IsEnabled());
     Travel("MainTown");
-    EXPECT_TRUE(House(SystemBuilding::Shop)->Unlocked());
+    EXPECT_TRUE(House(NoodleHouse)->Unlocked());
+}
+
+TEST_F(Town, EveryDeliveryIsAnnouncedWhileThePlayerLooksAround) {
+    Profile<RestaurantProfile>()->LevelId = 21001005;
+    constexpr int CoffeeMaker = 22000103, WaffleIron = 22000105;
+    double seconds = 20;
+    for (int device : {CoffeeMaker, WaffleIron}) {
+        auto thing = Profile<RestaurantProfile>()->GetUpgradableEntryById(device);
+        thing->IsUpgrading = true;
+        thing->LeftTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(seconds));
+        seconds += 60;
+    }
+    ComeHome();
+    for (int arrived = 1; arrived <= 2; ++arrived) {
+        ASSERT_TRUE(ComesUp<ReceivingWindow>(80)) << arrived;
+        CloseWindows();
+    }
 }
 
 // Twice at every place, while houses open and windows come and go.
@@ -195,9 +219,7 @@ TEST_F(Town, SurvivesImpatientFingers) {
     }
     Pass(1);  // the last finger may have closed something
     // A level may have begun: the way out leads home all the same.
-    auto isFree = [&] {
-        return Scene::Active().Name() == "MainTown" && IsAlone() && UITouchController::IsEnabled();
-    };
+    auto isFree = [&] { return Scene::Active().Name() == "MainTown" && IsAlone() && UITouchController::IsEnabled(); };
     for (int i = 0; i < 100 && !isFree(); ++i) {
         if (i % 4 == 3) RunningGame::Tap(Phone.ScreenSize / 2);
         if (Level() && IsTop("GameLeaveWindow")) TouchIn("GameLeaveWindow", "BtnQuit");
@@ -221,18 +243,18 @@ TEST_F(Town, TheLevelListIsThereAtOnce) {
 }
 
 TEST_F(Town, NoHouseOpensBehindAWindow) {
-    Profile<RestaurantProfile>()->LevelId = 21001009;  // the shop is earned
+    EarnNoodleHouse();
     Windows().DestroyAllWindows();
     Scene::Load("MainTown", false);
     for (int i = 0; i < 100 && !(Windows().FindUIView<MainMapWindow>() && UITouchController::IsEnabled()); ++i)
         Frame::Step(Step);
     Windows().Open<LevelScoreWindow>(LevelScoreWindowData{1}).Detach();  // by a quick player
     Pass(6);
-    EXPECT_FALSE(IsOpen(SystemBuilding::Shop));
+    EXPECT_FALSE(IsOpen(NoodleHouse));
     EXPECT_TRUE(UITouchController::IsEnabled());
     CloseWindows();
     Pass(5);
-    EXPECT_TRUE(IsOpen(SystemBuilding::Shop));
+    EXPECT_TRUE(IsOpen(NoodleHouse));
 }
 
 TEST_F(Town, IsDrawnWithFewCalls) {

@@ -29,7 +29,7 @@
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

@@ -54,6 +54,8 @@ void BasicInfoComponent::StartCountdown() {
     _timer = Timer::Register(
         left,
         [this] {
+            constexpr double Rounding = 1;
+            if (_entity->GetUpdateLeftTime() > Rounding) return StartCountdown();  // the clock was set right meanwhile
             ShowLeftTime(0);
             HandOver(BeforeHandOver).Detach();
             Handle<GuideView> lesson = Windows().FindUIView<GuideView>();

@@ -111,7 +111,12 @@ void WorkTableItem::RefreshUpgradingInfo() {
     if (left <= 0) return;
     if (!_carHolder->Content()) ToolkitUtils::CreateObjectToGGraph(Car, _carHolder, 80).Detach();
     RefreshDeliverTime(static_cast<float>(left));
-    _timer = Timer::Register(left, [] { Messages().DispatchMessage(MessageKey::WorkTableUpgrade_OpenRecevingWindow); },
+    // The game may learn the right time meanwhile, and the car is still on its way.
+    auto look = [this] {
+        RefreshUpgradingInfo();
+        Messages().DispatchMessage(MessageKey::WorkTableUpgrade_OpenRecevingWindow);
+    };
+    _timer = Timer::Register(left, look,
                              {.OnUpdate = [this](float seconds) { RefreshDeliverTime(seconds); },
                               .UsesRealTime = true,
                               .LinkedObject = *this});

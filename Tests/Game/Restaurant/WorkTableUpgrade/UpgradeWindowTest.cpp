@@ -100,6 +100,22 @@ TEST(UpgradeTable, WhatArrivedWhileTheGameWasClosedWaitsAtTheDoor) {
     EXPECT_EQ(later.Thing(later.CoffeeMaker)->Level, 2);
 }
 
+TEST(UpgradeTable, ADeliveryFollowsTheClockThatWasSetRight) {
+    UpgradeWorld world;
+    world.HaveWon(21001005);
+    world.Have(world.Coin, 1000);
+    BuyUpgrade(world.CoffeeMaker);
+    world.OpenTable();
+    world.Choose(world.CoffeeMaker);
+    auto machine = world.Thing(world.CoffeeMaker);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(-100));
+    world.Pass(machine->GetUpgradeSec() + 2);
+    EXPECT_FALSE(Windows().FindUIView("ReceivingWindow"));
+    EXPECT_NE(world.TextIn(Panel + "CompDelivery/TextLeftTime"), TimeKit::GetLeftTimeText(0));
+    world.Pass(102);
+    EXPECT_TRUE(Windows().FindUIView("ReceivingWindow"));
+}
+
 TEST(UpgradeTable, GemsBringADeliveryAtOnce) {
     UpgradeWorld world;
     world.HaveWon(21001005);
