@@ -64,6 +64,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::CombinedBoosters: return Count(ETT_UpgradeProps);
         case Deed::PerfectedBooster: return Count(ETT_UpgradePropsToMax);
         case Deed::UpgradedPet: return Count(ETT_UpgradePet);
+        case Deed::ChangedClothes: return Count(ETT_ChangeClothes);
+        case Deed::ChangedLook: return Count(ETT_ChangeImage);
         case Deed::FedPet: return Count(ETT_FeedPets);
         default: return;
     }

@@ -58,6 +58,7 @@ Task<> MainCharacterSpawnManager::Make() {
 Task<Handle<SceneObject>> MainCharacterSpawnManager::Spawn(bool isFlipX) {
     if (!_heroine) co_await CreateSpawn();
     if (!_heroine) co_return nullptr;
+    _isLent = true;
     _heroine->SetActive(true);
     if (auto dressing = GetCharacterDressUpController()) {
         if (auto skeleton = dressing->SkeletalAnimation()) {
@@ -70,6 +71,7 @@ Task<Handle<SceneObject>> MainCharacterSpawnManager::Spawn(bool isFlipX) {
 }
 
 void MainCharacterSpawnManager::GoHome() {
+    _isLent = false;
     _heroine->SetParent(Owner(), KeepPlace::Local);
     _heroine->SetLocalScale(1);
     _heroine->SetLocalPosition(Home);
@@ -82,7 +84,7 @@ void MainCharacterSpawnManager::GoHome() {
 }
 
 Task<> MainCharacterSpawnManager::RecycleSpawn(bool isUnloadUnusedAssets) {
-    if (!_heroine || _heroine->Parent() == Owner()) co_return;
+    if (!_heroine || !_isLent) co_return;
     GoHome();
     auto controller = _heroine->Get<MainCharacterController>();
     co_await controller->ResetUseSkin();

@@ -58,6 +58,7 @@ private:
     void GoHome();
 
     Handle<SceneObject> _heroine;
+    bool _isLent = false;
     Task<> _creation;
 
     CLASS(MainCharacterSpawnManager, Component)

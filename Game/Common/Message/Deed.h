@@ -53,6 +53,8 @@ enum class Deed : int {
     UpgradedPet,
     FedPet,
     GotClothing,  // Which: a single piece
+    ChangedClothes,
+    ChangedLook,  // her face or hair
 
     StartedGame,  // has left the start screen
 };
