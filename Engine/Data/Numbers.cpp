@@ -41,9 +41,6 @@ std::string Shortest(T value) {
 int32_t FloorToInt(double value) {
     return Fit<int32_t>(std::floor(value));
 }
-int32_t CeilToInt(double value) {
-    return Fit<int32_t>(std::ceil(value));
-}
 int32_t TowardZero(double value) {
     return Fit<int32_t>(std::trunc(value));
 }

@@ -10,7 +10,6 @@
 namespace Engine {
 
 int32_t FloorToInt(double value);
-int32_t CeilToInt(double value);
 int32_t TowardZero(double value);  // 2.9 gives 2, -2.9 gives -2
 int32_t HalfToEven(double value);  // 2.5 gives 2, 3.5 gives 4
 int64_t TowardZero64(double value);

@@ -76,15 +76,6 @@ bool IsUtf8(std::string_view text) {
     return true;
 }
 
-std::string ToAscii(std::string_view text) {
-    std::string ascii;
-    for (size_t i = 0; i < text.size();) {
-        char32_t character = DecodeUtf8(text, i);
-        ascii += character < 0x80 ? static_cast<char>(character) : '?';
-    }
-    return ascii;
-}
-
 namespace {
 
 // The same on every device, whatever language it speaks.

@@ -20,7 +20,6 @@ size_t CharacterCount(std::string_view text);
 // By characters, not bytes; cut off at the ends of the text.
 std::string_view Substring(std::string_view text, size_t first, size_t count = std::string_view::npos);
 bool IsUtf8(std::string_view text);
-std::string ToAscii(std::string_view text);  // "?" for every other character
 
 // Upper and lower case of the Latin, Greek and Cyrillic alphabets; other characters stay as they are.
 char32_t ToLower(char32_t character);

@@ -11,8 +11,8 @@ std::vector<std::string>& LayerNames() {
     static auto& names = *new std::vector<std::string>{"Default"};
     return names;
 }
-std::vector<std::string>& SortingNames() {
-    static auto& names = *new std::vector<std::string>{"Default", "OvProductLayer", "OvUILayer"};
+const std::vector<std::string>& SortingNames() {
+    static const auto& names = *new std::vector<std::string>{"Default", "OvProductLayer", "OvUILayer"};
     return names;
 }
 int IndexIn(const std::vector<std::string>& names, std::string_view name) {
@@ -48,11 +48,8 @@ LayerMask LayerMask::Of(std::initializer_list<std::string_view> names) {
 
 SortingLayer SortingLayer::Named(std::string_view name) {
     int number = IndexIn(SortingNames(), name);
-    if (number < 0) Log::Error("There is no sorting layer \"" + std::string(name) + "\"; see SortingLayer::Declare");
+    if (number < 0) Log::Error("There is no sorting layer \"" + std::string(name) + "\"; Layers.cpp lists them");
     return {std::max(number, 0)};
-}
-void SortingLayer::Declare(std::string_view name) {
-    if (IndexIn(SortingNames(), name) < 0) SortingNames().emplace_back(name);
 }
 std::string SortingLayer::Name() const {
     auto index = static_cast<size_t>(Number);

@@ -26,12 +26,11 @@ struct LayerMask {
     bool operator==(const LayerMask&) const = default;
 };
 
-// From back to front: "Default", "OvProductLayer", "OvUILayer", then what was declared since.
+// From back to front: "Default", "OvProductLayer", "OvUILayer".
 struct SortingLayer {
     int Number = 0;
 
     static SortingLayer Named(std::string_view name);  // an unknown name is logged and counts as "Default"
-    static void Declare(std::string_view name);        // in front of all others; once is enough
     std::string Name() const;
     bool operator==(const SortingLayer&) const = default;
 };

@@ -12,9 +12,4 @@ void PointerTarget::RaiseClick(const Pointer& pointer) {
     if (self) OnClick.Raise();
 }
 
-void PointerTarget::ClearListeners() {
-    for (auto* event : {&Down, &Up, &Click, &Enter, &Exit}) event->Clear();
-    OnClick.RemoveListeners();
-}
-
 }  // namespace Engine

@@ -24,7 +24,6 @@ public:
     EventBinding OnClick;         // authored; runs after Click
 
     void RaiseClick(const Pointer& pointer = {});
-    void ClearListeners();
 
     CLASS(PointerTarget, Component, OnClick)
 };

@@ -41,9 +41,6 @@ void SetSortingLayer(SceneObject& root, SortingLayer layer) {
 void SetSortingOrder(SceneObject& root, int order) {
     ForEachSorted(root, [=](const auto&, SortingLayer&, int& its) { its = order; });
 }
-void RaiseSortingOrder(SceneObject& root, int by) {
-    ForEachSorted(root, [=](const auto&, SortingLayer&, int& its) { its += by; });
-}
 int HighestSortingOrder(const SceneObject& root) {
     int highest = 0;
     for (const auto& renderer : root.GetAllInChildren<StageRenderer>(true))
@@ -55,22 +52,6 @@ Rect BoundsOf(const SceneObject& root) {
     for (const auto& renderer : root.GetAllInChildren<StageRenderer>())
         if (renderer->IsEnabled()) bounds = bounds.Union(renderer->Bounds());
     return bounds;
-}
-
-SavedSorting::SavedSorting(const SceneObject& root) {
-    ForEachSorted(
-        root, [this](const auto& part, SortingLayer layer, int order) { _entries.push_back({part, layer, order}); });
-}
-void SavedSorting::Restore() const {
-    for (const Entry& entry : _entries) {
-        if (auto renderer = entry.Of.As<StageRenderer>()) {
-            renderer->SortingLayer = entry.Layer;
-            renderer->SortingOrder = entry.Order;
-        } else if (auto group = entry.Of.As<SortingGroup>()) {
-            group->SortingLayer = entry.Layer;
-            group->SortingOrder = entry.Order;
-        }
-    }
 }
 
 void DrawSubtree(DrawList& list, SceneObject& root, const Affine& place, Color tint) {

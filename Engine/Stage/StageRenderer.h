@@ -54,24 +54,8 @@ public:
 // Helpers for all renderers and groups at and below an object, inactive ones included.
 void SetSortingLayer(SceneObject& root, SortingLayer layer);
 void SetSortingOrder(SceneObject& root, int order);
-void RaiseSortingOrder(SceneObject& root, int by);  // keeps their order among themselves
-int HighestSortingOrder(const SceneObject& root);   // at least 0
-Rect BoundsOf(const SceneObject& root);             // of what is active, in the world
-
-// Remembers layers and orders below an object, to bring them back later.
-class SavedSorting {
-public:
-    explicit SavedSorting(const SceneObject& root);
-    void Restore() const;
-
-private:
-    struct Entry {
-        Handle<Component> Of;
-        SortingLayer Layer;
-        int Order;
-    };
-    std::vector<Entry> _entries;
-};
+int HighestSortingOrder(const SceneObject& root);  // at least 0
+Rect BoundsOf(const SceneObject& root);            // of what is active, in the world
 
 // Draws an object with everything below it, in painter's order among themselves, at a place of the caller's choice:
 // what the object's parent would be lies at `place`. The tint lies over all of them. For windows that host scene

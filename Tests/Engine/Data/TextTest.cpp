@@ -58,7 +58,6 @@ TEST(Utf8, CountsAndCutsByCharacters) {
     EXPECT_EQ(Substring(text, 1, 4), "äse🍳");
     EXPECT_EQ(Substring(text, 5), "x");
     EXPECT_EQ(Substring(text, 9, 2), "");
-    EXPECT_EQ(ToAscii(text), "K?se?x");
 }
 
 TEST(Utf8, BrokenBytesBecomeReplacementCharacters) {

@@ -108,19 +108,16 @@ TEST_F(Drawing, AWindowDrawsAnObjectAtItsOwnPlace) {
     EXPECT_EQ(Shape::LastTint, (Color{1, 0, 0, 0.25f}));
 }
 
-TEST_F(Drawing, SortingOfASubtreeCanBeReadChangedAndBroughtBack) {
+TEST_F(Drawing, SortingOfASubtreeCanBeReadAndChanged) {
     auto root = Add("root", 3);
     auto child = Add("child", 7, 0, root);
     child->SetLocalPosition({2, 0});
     child->SetActive(false);
     EXPECT_EQ(HighestSortingOrder(*root), 7);
-    SavedSorting saved(*root);
     SetSortingOrder(*root, 40);
     SetSortingLayer(*root, SortingLayer::Named("OvProductLayer"));
     EXPECT_EQ(child->Get<Shape>()->SortingOrder, 40);
-    saved.Restore();
-    EXPECT_EQ(child->Get<Shape>()->SortingOrder, 7);
-    EXPECT_EQ(child->Get<Shape>()->SortingLayer, SortingLayer{});
+    EXPECT_EQ(child->Get<Shape>()->SortingLayer, SortingLayer::Named("OvProductLayer"));
     EXPECT_EQ(BoundsOf(*root), (Rect{-0.5f, -0.5f, 1, 1}));
     child->SetActive(true);
     EXPECT_EQ(BoundsOf(*root), (Rect{-0.5f, -0.5f, 3, 1}));
