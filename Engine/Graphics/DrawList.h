@@ -161,6 +161,7 @@ namespace Renderer {
 struct Statistics {
     int DrawCalls = 0;
     int Triangles = 0;
+    float Painted = 0;  // how much of the window was painted anew, when only changes are
 };
 // Draws onto the window, or into a texture made by Texture::Target. Without a device it only counts.
 void Draw(const DrawList& list, const View& view, Texture* target = nullptr);
@@ -174,6 +175,9 @@ Vec2 WindowSize();
 void LoseDevice();  // before the context goes; pictures upload again once there is a new one
 const Statistics& ThisFrame();
 void BeginFrame();  // resets the statistics
+// Until the frame ends, what is drawn onto the window is only noted; then the parts that differ from the last frame are
+// painted. For a window that keeps its picture.
+void PaintOnlyChanges();
 }  // namespace Renderer
 
 }  // namespace Engine

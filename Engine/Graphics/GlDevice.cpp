@@ -167,6 +167,7 @@ void GlDevice::BindTarget(const Texture* target, bool needsMask) {
         return;
     }
     const GLuint name = Upload(*target);
+    ++target->_version;
     Texture::OnDevice& device = target->_device;
     if (!device.FrameBuffer) {
         glGenFramebuffers(1, &device.FrameBuffer);

@@ -31,6 +31,8 @@ public:
     };
     // Makes the material's program current with its values; other textures go to the units from 1 on.
     static const Program& Use(const Material& material, bool asMaskShape);
+    // Another number whenever a command would look different with the same triangles.
+    static uint64_t LookOf(const DrawList::Command& command);
     static void DropPrograms();
 
 private:

@@ -1,4 +1,6 @@
+#include "Engine/Core/Frame.h"
 #include "Engine/Graphics/GlDevice.h"
+#include "Engine/Graphics/Repaint.h"
 
 namespace Engine::Renderer {
 namespace {
@@ -28,11 +30,11 @@ struct Mesh {
         glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, Tint)));
         for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     }
-    void Load(const DrawList& list) {
+    void Load(const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indices) {
         glBindVertexArray(Layout);
         glBindBuffer(GL_ARRAY_BUFFER, Vertices);
-        Fill(GL_ARRAY_BUFFER, VertexRoom, list.Vertices().data(), list.Vertices().size_bytes());
-        Fill(GL_ELEMENT_ARRAY_BUFFER, IndexRoom, list.Indices().data(), list.Indices().size_bytes());
+        Fill(GL_ARRAY_BUFFER, VertexRoom, vertices.data(), vertices.size() * sizeof(Vertex));
+        Fill(GL_ELEMENT_ARRAY_BUFFER, IndexRoom, indices.data(), indices.size() * sizeof(uint32_t));
     }
 
 private:
@@ -70,31 +72,6 @@ Buffers& DeviceBuffers() {
     return buffers;
 }
 
-// From the list's units to the target's pixels. Targets are drawn upside down, so that they can be shown like any other
-// texture, whose top row comes first.
-struct Projection {
-    Vec2 Scale, Offset;
-    int Width, Height;
-
-    Projection(const View& view, int width, int height, bool isFlipped) : Width(width), Height(height) {
-        const float y = view.YDown != isFlipped ? -1.0f : 1.0f;
-        Scale = {2 / std::max(view.Size.X, 1e-6f), 2 * y / std::max(view.Size.Y, 1e-6f)};
-        Offset = -(view.Center * Scale);
-    }
-    // False when nothing of it is on the target.
-    bool UseClip(const Rect& clip) const {
-        const Vec2 a = clip.Position() * Scale + Offset, b = (clip.Position() + clip.Size()) * Scale + Offset;
-        const auto pixel = [](float place, int size) {
-            return static_cast<int>(std::lround(std::clamp((place + 1) / 2, 0.0f, 1.0f) * static_cast<float>(size)));
-        };
-        const int left = pixel(a.X, Width), right = pixel(b.X, Width);
-        const int low = pixel(std::min(a.Y, b.Y), Height), high = pixel(std::max(a.Y, b.Y), Height);
-        glEnable(GL_SCISSOR_TEST);
-        glScissor(left, low, right - left, high - low);
-        return right > left && high > low;
-    }
-};
-
 void UseMaskState(const Command& command) {
     const bool paints = command.Step == MaskStep::None;
     glColorMask(paints, paints, paints, paints);
@@ -111,42 +88,66 @@ bool IgnoresMasks(const Material& material) {
     return comparison != material.Values.end() && comparison->second.X == 8;  // "always"
 }
 
-void Submit(const DrawList& list, const Projection& projection, bool usesMasks) {
+// Where a picture is painted. Textures are drawn upside down, so that they can be shown like any other, whose top row
+// comes first.
+struct Canvas {
+    const Texture* Target = nullptr;  // the window's picture without one
+    int Width = g_windowWidth, Height = g_windowHeight;
+
+    explicit Canvas(const Texture* target) : Target(target) {
+        if (target) std::tie(Width, Height) = std::pair(target->Width(), target->Height());
+    }
+    void Limit(const PixelRect& to) const {
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(to.Left, Target ? to.Top : Height - to.Bottom, to.Right - to.Left, to.Bottom - to.Top);
+    }
+    Vec4 View(const Engine::View& view) const {
+        const float y = view.YDown != (Target != nullptr) ? -1.0f : 1.0f;
+        const Vec2 scale{2 / std::max(view.Size.X, 1e-6f), 2 * y / std::max(view.Size.Y, 1e-6f)};
+        return {scale.X, scale.Y, -view.Center.X * scale.X, -view.Center.Y * scale.Y};
+    }
+};
+
+void Submit(const DrawnList& list, const std::vector<uint32_t>& indices, const std::vector<DrawnList::Part>& parts,
+            const std::vector<PixelRect>& areas, const Canvas& canvas) {
+    if (parts.empty()) return;
+    const bool usesMasks = std::ranges::any_of(list.Commands, [](const Command& c) { return c.Step != MaskStep::None; });
+    GlDevice::BindTarget(canvas.Target, usesMasks);
     Buffers& buffers = DeviceBuffers();
-    glViewport(0, 0, projection.Width, projection.Height);
+    glViewport(0, 0, canvas.Width, canvas.Height);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    glDisable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
     if (usesMasks) {
+        glDisable(GL_SCISSOR_TEST);
         glStencilMask(0xff);
         glClearStencil(0);
         glClear(GL_STENCIL_BUFFER_BIT);
     }
     Mesh& mesh = buffers.Meshes[buffers.Next++ % buffers.Meshes.size()];
-    mesh.Load(list);
+    mesh.Load(list.Vertices, indices);
 
+    static const Material& Plain = *new Material("Plain");
+    const Vec4 view = canvas.View(list.Seen);
     const Material* material = nullptr;
     const Texture* picture = nullptr;
     const GlDevice::Program* program = nullptr;
-    int clip = -1;
-    bool isVisible = true, isMaskShape = false;
+    bool isMaskShape = false;
     Command last;
     UseMaskState(last);
-    for (const Command& command : list.Commands()) {
-        if (command.Clip != clip) {
-            clip = command.Clip;
-            isVisible = true;
-            if (clip < 0) glDisable(GL_SCISSOR_TEST);
-            else isVisible = projection.UseClip(list.Clips()[static_cast<size_t>(clip)]);
-        }
-        if (!isVisible) continue;
+    for (const DrawnList::Part& part : parts) {
+        const Command& command = list.Commands[part.Command];
+        const PixelRect visible = list.ClipOf(command, canvas.Width, canvas.Height).Intersect(areas[part.Area]);
+        if (visible.IsEmpty()) continue;
+        canvas.Limit(visible);
         if (command.MaskDepth != last.MaskDepth || command.Step != last.Step) {
             UseMaskState(command);
             last = command;
         }
         const bool coversAll = command.Step == MaskStep::AddAll || command.Step == MaskStep::RemoveAll;
-        const Material* wanted = coversAll ? Material::Default().get() : command.Paint;
+        const Material* wanted = coversAll      ? Material::Default().get()
+                                 : part.IsPlain ? &Plain
+                                                : command.Paint;
         const bool wantsMaskShape = command.Step == MaskStep::Add || command.Step == MaskStep::Remove;
         if (wanted != material || wantsMaskShape != isMaskShape || coversAll) {
             program = &GlDevice::Use(*wanted, wantsMaskShape);
@@ -156,8 +157,7 @@ void Submit(const DrawList& list, const Projection& projection, bool usesMasks) 
             if (program->Multiplies) glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
             else glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             if (coversAll) glUniform4f(program->View, 1, 1, 0, 0);
-            else glUniform4f(program->View, projection.Scale.X, projection.Scale.Y, projection.Offset.X,
-                             projection.Offset.Y);
+            else glUniform4f(program->View, view.X, view.Y, view.Z, view.W);
         }
         const Texture* shown = command.Picture ? command.Picture : Texture::Solid().get();
         if (shown != picture) {
@@ -176,8 +176,8 @@ void Submit(const DrawList& list, const Projection& projection, bool usesMasks) 
         }
         const bool escapes = command.MaskDepth > 0 && command.Step == MaskStep::None && IgnoresMasks(*command.Paint);
         if (escapes) glDisable(GL_STENCIL_TEST);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(command.IndexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(size_t{command.FirstIndex} * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.IndexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(size_t{part.FirstIndex} * sizeof(uint32_t)));
         if (escapes) glEnable(GL_STENCIL_TEST);
     }
     glBindVertexArray(0);
@@ -186,28 +186,96 @@ void Submit(const DrawList& list, const Projection& projection, bool usesMasks) 
     glDisable(GL_SCISSOR_TEST);
 }
 
+// What was drawn onto the window since the frame began.
+struct WindowFrame {
+    bool IsOpen = false;
+    Color Background = Black;
+    std::vector<std::unique_ptr<DrawnList>> Lists;  // those after `Count` only keep their memory
+    size_t Count = 0;
+    Repaint Changes;
+
+    DrawnList& Next() {
+        if (Lists.size() == Count) Lists.push_back(std::make_unique<DrawnList>());
+        return *Lists[Count++];
+    }
+    void Paint();
+};
+
+WindowFrame& Window() {
+    static auto& frame = *new WindowFrame;
+    return frame;
+}
+
+void ClearTarget(Color color) {
+    glClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void WindowFrame::Paint() {
+    if (!IsOpen) return;
+    IsOpen = false;
+    if (!GlDevice::IsPresent()) return;
+
+    Changes.Begin(g_windowWidth, g_windowHeight, Background.Packed());
+    static std::vector<uint64_t> looks;
+    for (size_t i = 0; i < Count; ++i) {
+        looks.clear();
+        for (const Command& command : Lists[i]->Commands) looks.push_back(GlDevice::LookOf(command));
+        Changes.Add(*Lists[i], looks);
+    }
+    const std::vector<PixelRect>& areas = Changes.Changed();
+    const Canvas window(nullptr);
+    GlDevice::BindTarget(nullptr, false);
+    for (const PixelRect& area : areas) {
+        window.Limit(area);
+        ClearTarget(Background);
+        g_statistics.Painted += static_cast<float>((area.Right - area.Left) * (area.Bottom - area.Top)) /
+                                static_cast<float>(g_windowWidth * g_windowHeight);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    static std::vector<uint32_t> indices;
+    static std::vector<DrawnList::Part> parts;
+    for (size_t i = 0; i < Count; ++i) {
+        Changes.Choose(*Lists[i], i, indices, parts);
+        Submit(*Lists[i], indices, parts, areas, window);
+    }
+}
+
+// Before anything that ends with the frame goes.
+[[gnu::init_priority(200)]] const PhaseHook g_paint(Phase::FrameEnd, [] { Window().Paint(); });
+
 }  // namespace
 
 void Draw(const DrawList& list, const View& view, Texture* target) {
-    bool usesMasks = false;
     for (const Command& command : list.Commands()) {
         ++g_statistics.DrawCalls;
         g_statistics.Triangles += static_cast<int>(command.IndexCount / 3);
-        usesMasks |= command.Step != MaskStep::None;
     }
     if (!GlDevice::IsPresent() || list.Commands().empty()) return;
-    GlDevice::BindTarget(target, usesMasks);
-    const int width = target ? target->Width() : g_windowWidth, height = target ? target->Height() : g_windowHeight;
-    Submit(list, Projection(view, width, height, target != nullptr), usesMasks);
+    if (!target && Window().IsOpen) return Window().Next().Copy(list, view);
+
+    static DrawnList drawn;
+    drawn.Copy(list, view);
+    std::vector<DrawnList::Part> parts;
+    for (uint32_t i = 0; i < drawn.Commands.size(); ++i)
+        parts.push_back({i, 0, drawn.Commands[i].FirstIndex, drawn.Commands[i].IndexCount});
+    const Canvas canvas(target);
+    Submit(drawn, drawn.Indices, parts, {{0, 0, canvas.Width, canvas.Height}}, canvas);
     if (target) GlDevice::BindTarget(nullptr, false);
+    else Window().Changes.Forget();
 }
 
 void Clear(Color color, Texture* target) {
     if (!GlDevice::IsPresent()) return;
+    if (!target && Window().IsOpen) {
+        Window().Background = color;
+        Window().Count = 0;
+        return;
+    }
     GlDevice::BindTarget(target, false);
-    glClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
-    glClear(GL_COLOR_BUFFER_BIT);
+    ClearTarget(color);
     if (target) GlDevice::BindTarget(nullptr, false);
+    else Window().Changes.Forget();
 }
 
 void Blit(const Texture& source, Texture& target, const Material* material) {
@@ -219,6 +287,7 @@ void Blit(const Texture& source, Texture& target, const Material* material) {
 }
 
 Image ReadWindow() {
+    Window().Paint();
     Image image = Image::Blank(g_windowWidth, g_windowHeight, Black);
     if (!GlDevice::IsPresent() || image.IsEmpty()) return image;
     GlDevice::BindTarget(nullptr, false);
@@ -243,6 +312,8 @@ Vec2 WindowSize() {
 }
 
 void LoseDevice() {
+    Window().IsOpen = false;
+    Window().Changes.Forget();
     GlDevice::Lose();
 }
 
@@ -254,6 +325,12 @@ void BeginFrame() {
     g_statistics = {};
     glFinish();  // without a display nothing else waits, and the driver would pile up frames it has not drawn yet
     GlDevice::FreeDropped();
+}
+
+void PaintOnlyChanges() {
+    Window().IsOpen = true;
+    Window().Count = 0;
+    Window().Background = Black;
 }
 
 }  // namespace Engine::Renderer

@@ -7,6 +7,8 @@
 //     Texel(uv)   of the picture; transparent outside of it with the keyword TRANSPARENT_OUTSIDE
 //
 // The material's keywords are defined as macros. GREY takes the colour out of any shader.
+#include <bit>
+
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/GlDevice.h"
@@ -27,6 +29,9 @@ const std::vector<Shader>& Shaders() {
         {"Default", {}, {}, {R"(
             // DrawList gives plain shapes a place far outside, so that they share a draw call with pictures.
             vec4 Paint() { return (Uv.x < -15.0 ? vec4(1.0) : Texel(Uv)) * Tint; }
+        )"}},
+        {"Plain", {}, {}, {R"(
+            vec4 Paint() { return Tint; }
         )"}},
         {"Grey", {}, {}, {R"(
             vec4 Paint() { vec4 color = Texel(Uv) * Tint; return vec4(vec3(Brightness(color)), color.a); }
@@ -238,20 +243,22 @@ Compiled Compile(const Shader& shader, const Material& material, bool asMaskShap
     return compiled;
 }
 
+Compiled& Find(const Material& material, bool asMaskShape) {
+    auto [found, isNew] = Programs().try_emplace(Hash(material, asMaskShape));
+    if (!isNew) return found->second;
+    const Shader* shader = &Shaders().front();
+    for (const Shader& each : Shaders()) {
+        if (each.Name == material.Shader) shader = &each;
+    }
+    if (shader->Name != material.Shader)
+        Log::Warn("There is no shader \"" + material.Shader + "\"; Default is used", "Graphics");
+    return found->second = Compile(*shader, material, asMaskShape);
+}
+
 }  // namespace
 
 const GlDevice::Program& GlDevice::Use(const Material& material, bool asMaskShape) {
-    auto [found, isNew] = Programs().try_emplace(Hash(material, asMaskShape));
-    Compiled& compiled = found->second;
-    if (isNew) {
-        const Shader* shader = &Shaders().front();
-        for (const Shader& each : Shaders()) {
-            if (each.Name == material.Shader) shader = &each;
-        }
-        if (shader->Name != material.Shader)
-            Log::Warn("There is no shader \"" + material.Shader + "\"; Default is used", "Graphics");
-        compiled = Compile(*shader, material, asMaskShape);
-    }
+    Compiled& compiled = Find(material, asMaskShape);
     // Textures first: an upload uses the first unit.
     for (size_t i = 0; i < compiled.Textures.size(); ++i) {
         auto texture = material.Textures.find(compiled.Textures[i]);
@@ -268,6 +275,29 @@ const GlDevice::Program& GlDevice::Use(const Material& material, bool asMaskShap
         glUniform4f(value.Location, content.X, content.Y, content.Z, content.W);
     }
     return compiled.Program;
+}
+
+uint64_t GlDevice::LookOf(const DrawList::Command& command) {
+    uint64_t look = uint64_t{command.MaskDepth} << 8 | static_cast<uint64_t>(command.Step);
+    const auto add = [&](uint64_t more) {
+        look = (look ^ more) * 0x9e3779b97f4a7c15u;
+        look ^= look >> 29;
+    };
+    const auto addTexture = [&](const Texture* texture) {
+        if (texture) add(uint64_t{texture->_number} << 32 | texture->_version);
+    };
+    addTexture(command.Picture);
+    if (!command.Paint || command.Paint == Material::Default().get()) return look;
+    const Material& material = *command.Paint;
+    add(Hash(material, false));
+    if (Find(material, false).Time >= 0) add(Frame::Number());
+    for (const auto& [name, value] : material.Values) {
+        add(std::hash<std::string>()(name));
+        add(std::bit_cast<uint64_t>(Vec2{value.X, value.Y}));
+        add(std::bit_cast<uint64_t>(Vec2{value.Z, value.W}));
+    }
+    for (const auto& [name, texture] : material.Textures) addTexture(texture.get());
+    return look;
 }
 
 void GlDevice::DropPrograms() {

@@ -71,6 +71,7 @@ void Texture::UpdateValues(int x, int y, int width, int height, std::span<const 
 }
 
 void Texture::MarkChanged(int x, int y, int width, int height) {
+    ++_version;
     OnDevice& device = _device;
     const bool isFirst = device.ChangedRight <= device.ChangedLeft;
     const int left = std::max(x, 0), top = std::max(y, 0);

@@ -69,6 +69,7 @@ private:
     Kind _kind;
     int _width = 0, _height = 0;
     uint32_t _number = 0;
+    mutable uint32_t _version = 0;  // another one whenever its pixels changed
     mutable Image _image;  // with one byte for a pixel when it holds values
     std::function<Image()> _reload;
     struct OnDevice {

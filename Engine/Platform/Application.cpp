@@ -9,6 +9,7 @@
 #include <ctime>
 #include <fstream>
 #include <memory>
+#include <span>
 #include <stdexcept>
 #include <thread>
 
@@ -149,14 +150,14 @@ public:
             _options.AddInput(frame, time, input);
 
             Renderer::BeginFrame();
+            if (_options.Headless) Renderer::PaintOnlyChanges();
             Renderer::Clear(Black);
             Frame::Step(seconds);
             bool isLast = frame == _options.Frames || _device.WantsToQuit();
             SavePictures(frame, isLast);
             _window.Show();
             if (frame == 1) _firstFrame = Seconds(Time::now() - g_programStart);
-            _working += Seconds(Time::now() - now);
-            _frames = frame;
+            if (_options.Headless) _frames.push_back({Seconds(Time::now() - now), CpuSeconds(), Renderer::ThisFrame().Painted});
             if (isLast) break;
             Pace(now);
         }
@@ -233,11 +234,31 @@ private:
             std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / _device.FrameRate()));
     }
 
+    // Of all threads together.
+    static double CpuSeconds() {
+        timespec time{};
+        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+    }
+
+    // Of the second half, when everything was loaded. Others may use the computer too: the time of its processor says
+    // more than the clock on the wall.
     void Report() const {
         rusage usage{};
         getrusage(RUSAGE_SELF, &usage);
-        std::printf("First frame after %.0f ms; %d frames of %.2f ms each; at most %ld MB of memory\n",
-                    _firstFrame * 1000, _frames, _working * 1000 / _frames, usage.ru_maxrss / 1024);
+        const std::span late(_frames.begin() + static_cast<std::ptrdiff_t>(_frames.size() / 2), _frames.end());
+        double passed = 0, painted = 0;
+        for (const FrameCost& frame : late) {
+            passed += frame.Seconds;
+            painted += frame.Painted;
+        }
+        const auto count = static_cast<double>(late.size());
+        std::printf(
+            "First frame after %.0f ms; %zu frames, the later ones of %.2f ms each, %.2f ms on all cores together, "
+            "%.0f %% of the picture painted; at most %ld MB of memory\n",
+            _firstFrame * 1000, _frames.size(), passed * 1000 / count,
+            (late.back().CpuTime - late.front().CpuTime) * 1000 / std::max(count - 1, 1.0), painted * 100 / count,
+            usage.ru_maxrss / 1024);
     }
 
     const StartOptions& _options;
@@ -246,8 +267,12 @@ private:
     Window _window;
     SdlInput _input;
     bool _isPaused = false, _isFocused = true, _lostTouches = false;
-    double _firstFrame = 0, _working = 0;
-    int _frames = 0;
+    double _firstFrame = 0;
+    struct FrameCost {
+        double Seconds, CpuTime;  // the latter since the start
+        float Painted;
+    };
+    std::vector<FrameCost> _frames;
 };
 
 }  // namespace

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Core/Frame.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
+
+namespace Engine {
+namespace {
+
+constexpr int Width = 640, Height = 360;
+
+// Frame after frame of a small scene, painted with and without what the last frame left in the window.
+struct Repainting : testing::Test {
+    OffscreenDevice Device{Width, Height};
+    DrawList Scene, Windows;
+    std::shared_ptr<Texture> Ground = Texture::From(Image::Blank(64, 64, Color::Bytes(80, 160, 90)));
+    std::shared_ptr<Texture> Sign = Texture::From(Image::Blank(32, 32, Color::Bytes(200, 60, 40)));
+    Vec2 Guest{60, 60};
+    float Lid = 20;
+
+    void Draw(bool onlyChanges) {
+        Renderer::BeginFrame();
+        if (onlyChanges) Renderer::PaintOnlyChanges();
+        Renderer::Clear(Black);
+        Scene.Clear();
+        Scene.Quad(Ground.get(), nullptr, {}, {0, 0, Width, Height}, {0, 0, 1, 1}, White);
+        Scene.Quad(nullptr, nullptr, {}, {Guest.X, Guest.Y, 40, 60}, {}, {0.9f, 0.7f, 0.2f, 0.6f});
+        Renderer::Draw(Scene, {{Width / 2, Height / 2}, {Width, Height}});  // y runs up
+        Windows.Clear();
+        Windows.Quad(Sign.get(), nullptr, {}, {300, 20, 50, 50}, {0, 0, 1, 1}, White);
+        Windows.PushClip({400, 200, 100, 60});
+        Windows.Quad(nullptr, nullptr, {}, {380, 180, 60 + Lid, 60}, {}, {0.2f, 0.3f, 0.9f, 1});
+        Windows.PopClip();
+        Windows.BeginMask();
+        Windows.Quad(nullptr, nullptr, {}, {500, 20, 80, 80}, {}, White);
+        Windows.UseMask();
+        Windows.Quad(nullptr, nullptr, {}, {480 + Lid, 10, 60, 200}, {}, {1, 1, 1, 1});
+        Windows.EndMask();
+        Renderer::Draw(Windows, {{Width / 2, Height / 2}, {Width, Height}, true});
+    }
+};
+
+TEST_F(Repainting, PaintsWhatChangedAndNothingElse) {
+    struct Change {
+        const char* Name;
+        std::function<void()> Make;
+        float Most;
+    };
+    const Change changes[] = {
+        {"Nothing", [] {}, 0},
+        {"AGuestWalks", [&] { Guest = {110, 75}; }, 0.2f},
+        {"AClippedAndAMaskedThingMove", [&] { Lid = 45; }, 0.4f},
+        {"APictureChanges", [&] { Sign->Update(8, 8, Image::Blank(16, 16, White)); }, 0.1f},
+        {"APictureIsAnotherOne", [&] { Ground = Texture::From(Image::Blank(64, 64, Color::Bytes(20, 20, 90))); }, 1},
+    };
+    for (const Change& change : changes) {
+        Draw(true);
+        Renderer::ReadWindow();  // the frame ends with it
+        change.Make();
+        Draw(true);
+        const Image kept = Renderer::ReadWindow();
+        EXPECT_LE(Renderer::ThisFrame().Painted, change.Most) << change.Name;
+        if (change.Most > 0) EXPECT_GT(Renderer::ThisFrame().Painted, 0) << change.Name;
+        OffscreenDevice::Save(kept, std::string("Repaint_") + change.Name);
+        Draw(false);
+        const Image whole = Renderer::ReadWindow();
+        int different = 0;
+        for (size_t i = 0; i < whole.Pixels.size(); ++i) different += std::abs(whole.Pixels[i] - kept.Pixels[i]) > 2;
+        EXPECT_EQ(different, 0) << change.Name;
+    }
+}
+
+}  // namespace
+}  // namespace Engine
