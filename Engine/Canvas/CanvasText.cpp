@@ -91,6 +91,16 @@ std::optional<Rect> CanvasText::LetterBox(size_t letter) const {
     return Rect{corner.X + box.X, corner.Y - box.Bottom(), box.Width, box.Height};
 }
 
+std::string CanvasText::LinkAt(Vec2 local, float reach) const {
+    Vec2 corner = TopLeft();
+    Vec2 inText{local.X - corner.X, corner.Y - local.Y};
+    for (const TextLayout::Link& link : Layout().Links())
+        for (const Rect& box : link.Boxes)
+            if (Rect{box.X - reach, box.Y - reach, box.Width + 2 * reach, box.Height + 2 * reach}.Contains(inText))
+                return link.Target;
+    return {};
+}
+
 void CanvasText::FitRect() {
     if (Style.Sizing != TextSizing::Both && Style.Sizing != TextSizing::Height) return;
     Vec2 size = TextSize();

@@ -20,6 +20,8 @@ public:
     Vec2 TextSize() const;  // as laid out now
     // The place of a letter in the object's own units, y up; none for a letter that shows nothing.
     std::optional<Rect> LetterBox(size_t letter) const;
+    // The target of the link at a place in the object's own units; empty without one. Fingers reach a little further.
+    std::string LinkAt(Vec2 local, float reach = 0) const;
 
     void Draw(DrawList& list, const Affine& place, Color tint) override;
     CLASS(CanvasText, CanvasGraphic, Text, Style, Markup, Sprites)

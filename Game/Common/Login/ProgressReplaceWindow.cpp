@@ -35,7 +35,7 @@ constexpr CurrencyType Compared[] = {CurrencyType::Gem, CurrencyType::DecorateCo
 // What is shown of a progress, in the order in which it is compared: the first difference tells which one is further.
 struct Progress {
     int City = 0;
-    int Level = 0;
+    int Level = 0;  // of that city
     std::array<int64_t, std::size(Compared)> Balances{};
     DateTime SaveTime;
 
@@ -43,7 +43,7 @@ struct Progress {
              const MetaProfile& meta)
         : City(cities.GetMaxUnlockedCityId()), SaveTime(meta.GetSaveTime()) {
         const LevelEntry* level = Config<LevelConfig>().QueryById(restaurants.LevelId);
-        Level = level ? level->TotalLvl : 0;
+        Level = level && level->CityId == City ? level->CityLvl : 0;
         for (size_t i = 0; i < std::size(Compared); ++i) Balances[i] = money.GetCurrencyNumById(CurrencyId(i));
     }
     int CurrencyId(size_t index) const { return CurrencyTypeExtensions::GetCurrencyIdByCityId(Compared[index], City); }
