@@ -68,7 +68,9 @@ Task<> AssetUpdateHelper::CheckUpdateAsset(AssetTags tags) {
 
 Task<bool> AssetUpdateHelper::CheckUseMobileDataTraffic(AssetTags tags) {
     _isAsking = true;
-    AtScopeEnd answered([this] { _isAsking = false; });
+    AtScopeEnd answered([self = Handle(this)] {
+        if (self) self->_isAsking = false;  // the session may have ended while the question stood
+    });
     auto window = co_await Windows().Open<NoWifiDownloadWindow>(NoWifiDownloadParam{GetDownloadSizeStrAsync(tags)});
     if (!window) co_return false;
     auto choice = window->SelectState;
