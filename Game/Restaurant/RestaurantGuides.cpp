@@ -137,6 +137,18 @@ REGISTER(GuidePreparation{{3210031, 3220588}, [](Step step) -> Task<> {
                               return WaitForOrder();
                           }});
 
+// The food that the step points at may still need a moment, by the device's level.
+Task<> WaitForFood(Step step) {
+    constexpr double Patience = 12;
+    double end = Clock::Time() + Patience;
+    Handle<SceneObject> found = SceneObject::FindActive(step.HighLights.at(0).TargetPath);
+    Handle<ProductContainer> place = found ? found->Get<ProductContainer>() : nullptr;
+    if (place) co_await Until([=] { return !place || place->IsReadyToServe() || Clock::Time() > end; });
+}
+REGISTER(GuidePreparation{
+    {3210018, 3210019, 3220112, 3220119, 3220121, 3220128, 3220184, 3220186, 3220198, 3220203, 3220204, 3220209},
+    WaitForFood});
+
 // Gifts to try a booster with.
 struct Gift {
     int Step, Booster;

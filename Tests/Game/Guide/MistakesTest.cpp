@@ -62,6 +62,18 @@ TEST_F(Mistakes, BurntFoodIsThrownAwayWithTwoTaps) {
     EXPECT_TRUE(Place("Griddle/Place1")->IsEmpty());
 }
 
+TEST(NewDevices, AreExplainedUntilTheFirstGuestIsServed) {
+    for (int level : {21001002, 21001004, 21001007, 21002001, 21002002, 21002004, 21002006}) {
+        Beginner player;
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        player.Enter(level);
+        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
+        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
+        player.Pass(3);
+        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
+    }
+}
+
 // Whatever goes wrong with a lesson, the player is free again and it counts as not seen.
 TEST_F(Mistakes, ALessonThatCannotBeShownLetsThePlayerGo) {
     GuideEntry atHome;
