@@ -122,7 +122,7 @@ Task<> GuideView::Play(const GuideEntry* step, Callback callback, GuidePointer a
     Messages().RemoveMessage(this);
     CloseImmediately();
     if (ending != Ending::Failed)
-        DialogueManager::Instance()->CheckDialogueTrigger(TriggerDialogueType::GuideComplete, trigger);
+        DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::GuideComplete>(trigger);
     Messages().DispatchMessage(MessageKey::Guide_Close);
 }
 

@@ -146,8 +146,7 @@ Task<> WaitForFood(Step step) {
     if (place) co_await Until([=] { return !place || place->IsReadyToServe() || Clock::Time() > end; });
 }
 REGISTER(GuidePreparation{
-    {3210018, 3210019, 3220112, 3220119, 3220121, 3220128, 3220184, 3220186, 3220198, 3220203, 3220204, 3220209},
-    WaitForFood});
+    {3210018, 3210019, 3220112, 3220119, 3220121, 3220184, 3220186, 3220198, 3220203, 3220204, 3220209}, WaitForFood});
 
 // Gifts to try a booster with.
 struct Gift {
