@@ -2,10 +2,42 @@
 
 #include <set>
 
+#include "Engine/Data/Numbers.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
+using namespace Engine;
+
 namespace {
+
+// Names and descriptions that no text in English stands for, each with the row that wants it.
+void CheckTexts(std::vector<Cooking>& files, const Game::AuthoredTables& tables) {
+    if (files.empty()) return;
+    std::set<std::string> texts;
+    for (const std::string& path : files.front().Sources()) {
+        if (!path.starts_with("Assets/Game/Localisation/English")) continue;
+        TextTree tree = TextTree::Parse(files.front().ReadFile(path).value_or(""), path);
+        for (const TextLine& line : tree.Lines()) texts.insert(line.Word(0));
+    }
+    if (texts.empty()) return;
+    for (Cooking& file : files) {
+        auto table = tables.Find(file.Stem().substr(0, file.Stem().find('.')));
+        if (!table) continue;
+        TextTree tree = TextTree::Parse(file.Source(), file.ErrorName());
+        for (const TextLine& line : tree.Lines()) {
+            const Game::DataEntry* row = table->Query(ReadInt(line.Word(0)).value_or(0));
+            for (const char* name : {"TextId", "DescriptionId", "TalkTextId"}) {
+                const Field* field = row ? row->GetType().FindField(name) : nullptr;
+                if (!field) continue;
+                const std::string& key =
+                    *static_cast<const std::string*>(field->In(static_cast<const Reflected*>(row)->Self()));
+                if (!key.empty() && !texts.contains(key))
+                    file.Fail(line.Place() + ": " + line.Word(0) + " names the text " + key +
+                              ", which no file in Localisation has");
+            }
+        }
+    }
+}
 
 // A row may refer to any other table, so they are read and checked together.
 const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& files) {
@@ -13,6 +45,7 @@ const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& file
     for (const Cooking& file : files) tables.Read(file.Source(), file.ErrorName());
     tables.Check();
     for (std::string& error : tables.Errors()) files.front().Fail(std::move(error));
+    CheckTexts(files, tables);
     std::set<std::string> packed;
     for (Cooking& file : files) {
         std::string table = file.Stem().substr(0, file.Stem().find('.'));  // its rows may stand in several files

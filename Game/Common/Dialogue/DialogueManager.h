@@ -24,10 +24,9 @@ struct StoryParameterOf {
     using Is = std::monostate;
 };
 template <TriggerDialogueType Type>
-    requires(Type == TriggerDialogueType::DecorationTaskFinish || Type == TriggerDialogueType::DecorationTaskStart ||
-             Type == TriggerDialogueType::OnClickLevelBtn || Type == TriggerDialogueType::GameWinWindowClose ||
-             Type == TriggerDialogueType::GuideComplete)
-struct StoryParameterOf<Type> {
+requires(Type == TriggerDialogueType::DecorationTaskFinish || Type == TriggerDialogueType::DecorationTaskStart ||
+         Type == TriggerDialogueType::OnClickLevelBtn || Type == TriggerDialogueType::GameWinWindowClose ||
+         Type == TriggerDialogueType::GuideComplete) struct StoryParameterOf<Type> {
     using Is = int;  // the task, the level, the lesson
 };
 template <>
@@ -54,9 +53,10 @@ public:
         else
             return CheckDialogueTrigger(Type, Value(std::move(what)), std::move(complete), startDelay);
     }
-    bool CheckDialogueTrigger(TriggerDialogueType trigger, Value param = {}, Callback complete = {},
-                              float startDelay = 0);
     void PlayDialogue(int dialogueId, Callback complete = {});
+
+private:
+    bool CheckDialogueTrigger(TriggerDialogueType trigger, Value param, Callback complete, float startDelay);
 
     CLASS(DialogueManager, Component)
 };
