@@ -86,6 +86,7 @@ bool ContainerGroup::CheckReserved(Handle<IServeTarget> target) const {
 
 // How the source wants its place to be chosen comes first; then any place may take it.
 bool ContainerGroup::OnServed(Handle<IServeSource> source, bool serveAll) {
+    if (!IsActiveAndEnabled()) return false;  // still locked: its places know no level
     auto offerTo = [&](const std::vector<Handle<ProductContainer>>& places) {
         return std::any_of(places.begin(), places.end(),
                            [&](const Handle<ProductContainer>& place) { return place->OnServed(source, false); });
