@@ -1,6 +1,7 @@
 #include "Game/WorldMap/CityBuilding.h"
 
 #include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Stage/Finger.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -106,8 +107,7 @@ void CityBuilding::PointerClick() {
     if (_isPlayingAnimation) return;
     const auto& cities = Config<CityConfig>();
     if (IsUnLock()) {
-        if (UIWindowHelper::CheckAssetIsLackAndDownload(HotUpdaterConfigHelper::GetCityAssetKeys(CityId, false)))
-            return;
+        if (IsAssetLacking()) return Log::Error("The content of city " + std::to_string(CityId) + " isn't here yet");
         Profile<RestaurantProfile>()->SetCurCityId(CityId);
         GoToScene(SharedConsts::SceneNameMainTown);
     } else if (!cities.IsInvaildCityId(CityId)) {

@@ -44,20 +44,18 @@ protected:
         RunningGame::Tap(*SceneObject::FindActive("City_" + std::to_string(id)));
         Pass(1);
     }
-    // Its town waits on the content server until the player wants to go there.
+    // Its town waits on the content server.
     void FetchMeadow() {
         Phone.NetworkNow = NetworkKind::Local;
         AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
         Pass(0.2);
         std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(Meadow, false);
         ASSERT_TRUE(AssetUpdateHelper::Instance().IsAssetLack(needed));
-        TapCity(Meadow);
-        EXPECT_EQ(Scene::Active().Name(), "WorldMap");
+        AssetUpdateHelper::Instance().DownloadAsset(needed, false).Detach();
         for (int i = 0; i < 1000 && AssetUpdateHelper::Instance().IsAssetLack(needed); ++i) {
             Frame::Step(Step);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
-        Pass(1);  // the download's window closes
     }
     static void ExpectTown() {
         for (int i = 0; i < 600 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);

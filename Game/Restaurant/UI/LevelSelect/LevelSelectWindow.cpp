@@ -11,9 +11,11 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
@@ -184,7 +186,10 @@ void LevelSelectWindow::OnPlay() {
 
 bool LevelSelectWindow::CheckAssets() const {
     std::string label = HotUpdaterConfigHelper::RestaurantLabel + std::to_string(RestaurantOfLevel());
-    return !UIWindowHelper::CheckAssetIsLackAndDownload({label});
+    if (!AssetsManager::Instance().CheckAssetNeedDownload(label)) return true;
+    Logger::Error("资源缺失");
+    UIWindowHelper::CheckAssetIsLackAndDownload({label});
+    return false;
 }
 
 void LevelSelectWindow::EnterLevel() {
