@@ -151,6 +151,11 @@ Task<> CharacterDressUpController::BuildCharacter(ClothingItems clothing, Clothi
     if (_skinAssembleController) _skinAssembleController->Initialize();
 
     Change change;
+    for (const ClothingEntry* worn : EntriesOf<ClothingEntry>(InUseClothingItems())) change.TakeOff(worn);
+    for (const CustomizationEntry* worn : EntriesOf<CustomizationEntry>(InUseCustomizationItems())) {
+        change.TakeOff(worn);
+        if (const auto* companion = Config<CustomizationConfig>().QueryById(worn->Additional)) change.TakeOff(companion);
+    }
     _dressUpData.InUseClothingItems.Clear();
     _dressUpData.InUseCustomizationItems.Clear();
     for (const CustomizationItem& item : customization)

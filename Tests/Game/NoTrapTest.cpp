@@ -5,6 +5,7 @@
 #include <set>
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/ChooseIdentityWindow.h"
@@ -28,190 +29,207 @@
 namespace Game {
 namespace {
 
-enum class Place { Town, Level, WorldMap };
+enum class Place { Town, Level, WorldMap, Wardrobe };
 struct WindowCase {
-  std::string Name;
-  Value Record;
-  Place Where = Place::Town;
+    std::string Name;
+    Value Record;
+    Place Where = Place::Town;
 };
-void PrintTo(const WindowCase &one, std::ostream *out) { *out << one.Name; }
+void PrintTo(const WindowCase& one, std::ostream* out) {
+    *out << one.Name;
+}
 
 std::vector<WindowCase> AllWindows() {
-  constexpr int challenge = 480001, chocolate = 12010011;
-  auto reward = std::make_shared<CommonRewardWindowData>();
-  reward->Rewards = {{1100100, 5}};
-  return {
-      {"AmusementParkPauseWindow", {}, Place::Level},
-      {"AmusementParkReviveWindow", AmusementParkReviveWindowData(),
-       Place::Level},
-      {"AmusementParkWheelWindow",
-       AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
-      {"BasicInformationWindow"},
-      {"ChooseIdentityWindow",
-       ChooseIdentityWindowData{{"Ann", "Ben"}, [](const std::string &) {}}},
-      {"CommonRewardWindow", reward},
-      {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
-      {"CommunityWindow"},
-      {"ConnectToThirdPlatformWindow",
-       ConnectToThirdPlatformWindowData{.IsHaveReward = true}},
-      {"ConsumableBagWindow",
-       ConsumableBagParameter{.Effect =
-                                  static_cast<int>(EffectType::OrganicFood)}},
-      {"FullEnergyWindow"},
-      {"GameFailReasonWindow", {}, Place::Level},
-      {"GameFailWindow", {}, Place::Level},
-      {"GameLeaveWindow", {}, Place::Level},
-      {"GameLeaveWindowOld", {}, Place::Level},
-      {"GameLevelFailWindow", {}, Place::Level},
-      {"GameWinWindow", std::vector<Reward>{{1100100, 2}}, Place::Level},
-      {"LanguageWindow"},
-      {"LevelScoreWindow", LevelScoreWindowData{1}},
-      {"LevelSelectWindow"},
-      {"MainMapWindow"},
-      {"ModifyNameWindow"},
-      {"MoreEnergyWindow"},
-      {"NewModuleUnlockWindow",
-       NewModuleUnlockWindowData{2, NewModuleType::Restaurant}},
-      {"PetEnergyNotEnoughTipsWindow",
-       PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
-      {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
-      {"PrivacyPolicyWindow"},
-      {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
-      {"RateUsWindow"},
-      {"ReceivingWindow"},
-      {"RemindToLoginThirdPlatformWindow"},
-      {"RestaurantComplateWindow", RestaurantComplateParam{35001}},
-      {"RestaurantPauseWindow", {}, Place::Level},
-      {"RestaurantUnlockRewardWindow", RestaurantUnlockParam{35002}},
-      {"SaveProgressWindow"},
-      {"SettingWindow"},
-      {"SimplePropPurchaseWindow",
-       SimplePropPurchaseWindowParameter{.PropId = chocolate}},
-      {"SkillChooseWindow",
-       SkillChooseWindowData{.SkillGroup = SkillGroup::Growth,
-                             .EventId = challenge}},
-      {"UpdateVersionRewardWindow"},
-      {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
-      {"WebViewWindow"},
-      {"WorkTableUpgradeWindow",
-       WorkTableUpgradeWindowParameter{.RegionId = 1}},
-      {"WorldMapWindow", {}, Place::WorldMap},
-  };
+    constexpr int challenge = 480001, chocolate = 12010011;
+    auto reward = std::make_shared<CommonRewardWindowData>();
+    reward->Rewards = {{1100100, 5}};
+    return {
+        {"AmusementParkPauseWindow", {}, Place::Level},
+        {"AmusementParkReviveWindow", AmusementParkReviveWindowData(), Place::Level},
+        {"AmusementParkWheelWindow", AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
+        {"BasicInformationWindow"},
+        {"ChooseIdentityWindow", ChooseIdentityWindowData{{"Ann", "Ben"}, [](const std::string&) {}}},
+        {"CommonRewardWindow", reward},
+        {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
+        {"CommunityWindow"},
+        {"ConnectToThirdPlatformWindow", ConnectToThirdPlatformWindowData{.IsHaveReward = true}},
+        {"ConsumableBagWindow", ConsumableBagParameter{.Effect = static_cast<int>(EffectType::OrganicFood)}},
+        {"DressUpWindow", {}, Place::Wardrobe},
+        {"FullEnergyWindow"},
+        {"GameFailReasonWindow", {}, Place::Level},
+        {"GameFailWindow", {}, Place::Level},
+        {"GameLeaveWindow", {}, Place::Level},
+        {"GameLeaveWindowOld", {}, Place::Level},
+        {"GameLevelFailWindow", {}, Place::Level},
+        {"GameWinWindow", std::vector<Reward>{{1100100, 2}}, Place::Level},
+        {"LanguageWindow"},
+        {"LevelScoreWindow", LevelScoreWindowData{1}},
+        {"LevelSelectWindow"},
+        {"MainMapWindow"},
+        {"ModifyNameWindow"},
+        {"MoreEnergyWindow"},
+        {"NewModuleUnlockWindow", NewModuleUnlockWindowData{2, NewModuleType::Restaurant}},
+        {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
+        {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
+        {"PrivacyPolicyWindow"},
+        {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
+        {"RateUsWindow"},
+        {"ReceivingWindow"},
+        {"RemindToLoginThirdPlatformWindow"},
+        {"RestaurantComplateWindow", RestaurantComplateParam{35001}},
+        {"RestaurantPauseWindow", {}, Place::Level},
+        {"RestaurantUnlockRewardWindow", RestaurantUnlockParam{35002}},
+        {"SaveProgressWindow"},
+        {"SettingWindow"},
+        {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
+        {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
+        {"UpdateVersionRewardWindow"},
+        {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
+        {"WebViewWindow"},
+        {"WorkTableUpgradeWindow", WorkTableUpgradeWindowParameter{.RegionId = 1}},
+        {"WorldMapWindow", {}, Place::WorldMap},
+    };
 }
 // These go by themselves, or when what they tell of is over. DemoWindowView is
 // only there to copy from.
-const std::set<std::string> Passing = {
-    "BeginCGWindow",         "BusynessWindow",
-    "CommonSwitchWindow",
-    "DownloadWindow",        "DemoWindowView",
-    "GameGoalWindow",        "GuideView",
-    "NetOffLineWindow",      "NoWifiDownloadWindow",
-    "ProgressReplaceWindow", "SpecificMissionsLoadingWindow"};
+const std::set<std::string> Passing = {"BeginCGWindow",
+                                       "BusynessWindow",
+                                       "CommonSwitchWindow",
+                                       "DownloadWindow",
+                                       "DemoWindowView",
+                                       "GameGoalWindow",
+                                       "GuideView",
+                                       "NetOffLineWindow",
+                                       "NoWifiDownloadWindow",
+                                       "ProgressReplaceWindow",
+                                       "SpecificMissionsLoadingWindow"};
 
-class NoTrap : public testing::TestWithParam<WindowCase>,
-               protected GameWindows {
+class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
-  void GoTo(Place place) {
-    std::string scene = place == Place::WorldMap ? "WorldMap" : "MainTown";
-    bool isThere = place == Place::Level ? Level() && Level()->IsRunning()
-                                         : Scene::Active().Name() == scene;
-    if (isThere)
-      return;
-    if (place == Place::Level)
-      return Enter(21001004);
-    PersistentObjectLocator::Get<LevelInfo>().SetLevelId(21001004);
-    Scene::Load(scene, false);
-    Pass(1);
-  }
-  Handle<UIWindowView> OpenIt() {
-    GoTo(GetParam().Where);
-    // With all hearts, the window that sells them closes at once.
-    if (EnergyManager::Instance().IsFull())
-      EnergyManager::Instance().UseEnergy();
-    Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
-    for (int i = 0; i < 300 && !opening.IsDone(); ++i)
-      Pass(Step);
-    return Windows().FindUIView(GetParam().Name);
-  }
-  static void Collect(const Handle<UIComponent> &parent,
-                      std::vector<Handle<UIObject>> &buttons) {
-    for (const Handle<UIObject> &child : parent->Children()) {
-      if (!child->IsShown())
-        continue;
-      if (child.As<UIButton>() && child->IsTouchable())
-        buttons.push_back(child);
-      if (auto inner = child.As<UIComponent>())
-        Collect(inner, buttons);
+    void GoTo(Place place) {
+        std::string scene = place == Place::WorldMap ? "WorldMap" : "MainTown";
+        bool isThere = place == Place::Level ? Level() && Level()->IsRunning() : Scene::Active().Name() == scene;
+        if (isThere) return;
+        if (place == Place::Level) return Enter(21001004);
+        PersistentObjectLocator::Get<LevelInfo>().SetLevelId(21001004);
+        Scene::Load(scene, false);
+        Pass(1);
     }
-  }
-  std::vector<Handle<UIObject>> Buttons(const Handle<UIWindowView> &window) {
-    std::vector<Handle<UIObject>> buttons;
-    if (window)
-      Collect(window->Content(), buttons);
-    return buttons;
-  }
-  bool IsFree() {
-    Handle<UIWindowView> top = Windows().GetTopWindow();
-    return (!top || top.As<MainMapWindow>()) && !Windows().IsOpening() &&
-           UITouchController::IsEnabled() && !Scene::FindLoaded("Loading");
-  }
-  // Back out of everything that has opened.
-  void ExpectAWayOut() {
-    for (int i = 0; i < 60; ++i) {
-      Pass(0.5);
-      if (IsFree())
-        return;
-      PressBack();
-      if (i % 4 == 3)
-        RunningGame::Tap(Vec2{20, 20}); // some want a tap instead
+    Handle<UIWindowView> OpenIt() {
+        if (GetParam().Where == Place::Wardrobe) {  // the scene opens it
+            Scene::Load("DressUp", false);
+            for (int i = 0; i < 300 && !Windows().FindUIView(GetParam().Name); ++i) Pass(Step);
+            return Windows().FindUIView(GetParam().Name);
+        }
+        GoTo(GetParam().Where);
+        // With all hearts, the window that sells them closes at once.
+        if (EnergyManager::Instance().IsFull()) EnergyManager::Instance().UseEnergy();
+        Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
+        for (int i = 0; i < 300 && !opening.IsDone(); ++i) Pass(Step);
+        return Windows().FindUIView(GetParam().Name);
     }
-    Handle<UIWindowView> top = Windows().GetTopWindow();
-    ADD_FAILURE() << "held by " << (top ? top->ViewName() : "nobody")
-                  << ", touch "
-                  << (UITouchController::IsEnabled() ? "on" : "off");
-  }
+    static void Collect(const Handle<UIComponent>& parent, std::vector<Handle<UIObject>>& buttons) {
+        for (const Handle<UIObject>& child : parent->Children()) {
+            if (!child->IsShown()) continue;
+            if (child.As<UIButton>() && child->IsTouchable()) buttons.push_back(child);
+            if (auto inner = child.As<UIComponent>()) Collect(inner, buttons);
+        }
+    }
+    std::vector<Handle<UIObject>> Buttons(const Handle<UIWindowView>& window) {
+        std::vector<Handle<UIObject>> buttons;
+        if (window) Collect(window->Content(), buttons);
+        return buttons;
+    }
+    bool IsFree() {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        return (!top || top.As<MainMapWindow>()) && !Windows().IsOpening() && UITouchController::IsEnabled() &&
+               !Scene::FindLoaded("Loading");
+    }
+    // Back out of everything that has opened.
+    void ExpectAWayOut() {
+        for (int i = 0; i < 60; ++i) {
+            Pass(0.5);
+            if (IsFree()) return;
+            PressBack();
+            if (i % 4 == 3) RunningGame::Tap(Vec2{20, 20});  // some want a tap instead
+        }
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        ADD_FAILURE() << "held by " << (top ? top->ViewName() : "nobody") << ", touch "
+                      << (UITouchController::IsEnabled() ? "on" : "off");
+    }
 };
 
 TEST_P(NoTrap, WhateverIsTouched) {
-  auto first = OpenIt();
-  ASSERT_TRUE(first) << "it must open";
-  Pass(2);
-  size_t count = std::min<size_t>(Buttons(first).size(), 24);
-  ExpectAWayOut();
-  for (double moment : {0.05, 2.0}) {
-    for (size_t i = 0; i <= count; ++i) {
-      Handle<UIWindowView> window = OpenIt();
-      Pass(moment);
-      std::vector<Handle<UIObject>> buttons = Buttons(window);
-      std::string touched =
-          i < buttons.size() ? buttons[i]->Name() : "the back key";
-      SCOPED_TRACE(touched + " after " + std::to_string(moment) + " s");
-      for (int times = 0; times < 3; ++times) {
-        if (i >= buttons.size())
-          PressBack();
-        else if (buttons[i])
-          Tap(buttons[i]);
-      }
-      ExpectAWayOut();
-      if (HasFailure())
-        return;
+    auto first = OpenIt();
+    ASSERT_TRUE(first) << "it must open";
+    Pass(2);
+    size_t count = std::min<size_t>(Buttons(first).size(), 24);
+    ExpectAWayOut();
+    for (double moment : {0.05, 2.0}) {
+        for (size_t i = 0; i <= count; ++i) {
+            Handle<UIWindowView> window = OpenIt();
+            Pass(moment);
+            std::vector<Handle<UIObject>> buttons = Buttons(window);
+            std::string touched = i < buttons.size() ? buttons[i]->Name() : "the back key";
+            SCOPED_TRACE(touched + " after " + std::to_string(moment) + " s");
+            for (int times = 0; times < 3; ++times) {
+                if (i >= buttons.size())
+                    PressBack();
+                else if (buttons[i])
+                    Tap(buttons[i]);
+            }
+            ExpectAWayOut();
+            if (HasFailure()) return;
+        }
     }
-  }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(AllWindows()),
-                         [](const auto &one) { return one.param.Name; });
+// Letters shrink a little to fit their place; beyond that nobody can read them.
+void ExpectTextsToFit(const Handle<UIComponent>& parent, const std::string& path) {
+    constexpr float Smallest = 0.62f, Tolerance = 6;
+    for (const Handle<UIObject>& child : parent->Children()) {
+        if (!child->IsShown()) continue;
+        if (auto inner = child.As<UIComponent>()) ExpectTextsToFit(inner, path + "/" + child->Name());
+        auto text = child.As<UIText>();
+        if (!text || text->Text().empty()) continue;
+        TextStyle style = text->Style();
+        if (style.Sizing == TextSizing::Both || style.Sizing == TextSizing::Height) continue;
+        Vec2 box = text->Size();
+        if (style.Sizing == TextSizing::Shrink) style.Size *= Smallest;
+        style.Sizing = TextSizing::Fixed;
+        TextLayout layout;
+        layout.Set(text->Text(), style, {style.SingleLine ? 0 : box.X, 0}, text->HasMarkup());
+        EXPECT_LE(layout.Size().X, box.X + Tolerance) << path << "/" << child->Name() << ": " << text->Text();
+        EXPECT_LE(layout.Size().Y, box.Y + Tolerance) << path << "/" << child->Name() << ": " << text->Text();
+    }
+}
+
+TEST_P(NoTrap, EveryLanguageFits) {
+    for (const char* language : {"German", "Chinese"}) {
+        auto file = AssetPackage::Default().Load<BytesAsset>(Localization::AddressOf(language));
+        while (!file.IsDone()) Pass(Step);
+        Localization::LoadTexts(language, file.await_resume()->Bytes);
+        Localization::SetLanguage(language);
+        Handle<UIWindowView> window = OpenIt();
+        Pass(2);
+        if (window) ExpectTextsToFit(window->Content(), GetParam().Name);
+        Save(GetParam().Name + language);
+        Windows().DestroyAllWindows();
+        Pass(0.5);
+    }
+    Localization::SetLanguage("English");
+}
+
+INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(AllWindows()), [](const auto& one) { return one.param.Name; });
 
 class EveryWindow : public testing::Test, protected GameWindows {};
 
 TEST_F(EveryWindow, IsTried) {
-  std::set<std::string> tried = Passing;
-  for (const WindowCase &window : AllWindows())
-    tried.insert(window.Name);
-  for (const UIViewEntry &entry : Windows().Data().ViewEntries)
-    EXPECT_TRUE(tried.contains(entry.ViewClass))
-        << entry.ViewClass << " is missing above";
+    std::set<std::string> tried = Passing;
+    for (const WindowCase& window : AllWindows()) tried.insert(window.Name);
+    for (const UIViewEntry& entry : Windows().Data().ViewEntries)
+        EXPECT_TRUE(tried.contains(entry.ViewClass)) << entry.ViewClass << " is missing above";
 }
 
-} // namespace
-} // namespace Game
+}  // namespace
+}  // namespace Game

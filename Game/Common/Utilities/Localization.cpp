@@ -95,14 +95,19 @@ std::string Localization::AddressOf(std::string_view language) {
     return "Assets/Game/Localisation/" + std::string(language) + ".txt";
 }
 
-const std::string* Localization::Find(std::string_view key) {
-    auto current = TheStore().Languages.find(CurrentLanguage());
-    if (current == TheStore().Languages.end()) return nullptr;
-    Language& language = current->second;
+static const std::string* FindIn(std::string_view name, std::string_view key) {
+    auto found = TheStore().Languages.find(name);
+    if (found == TheStore().Languages.end()) return nullptr;
+    Language& language = found->second;
     for (const std::string& text : std::exchange(language.Unread, {}))
-        ReadInto(language, text, AddressOf(CurrentLanguage()));
+        ReadInto(language, text, Localization::AddressOf(name));
     auto text = language.Texts.find(key);
     return text == language.Texts.end() ? nullptr : &text->second;
+}
+
+const std::string* Localization::Find(std::string_view key) {
+    const std::string* text = FindIn(CurrentLanguage(), key);
+    return text ? text : FindIn("English", key);
 }
 
 }  // namespace Game

@@ -26,7 +26,8 @@ std::string CodeOf(std::string_view language);  // "EN", as servers know it
 const std::vector<std::string>& AllLanguages();
 std::string AddressOf(std::string_view language);
 
-// The text in the current language, null when it has none. It stays where it is until texts are loaded.
+// The text in the current language, or else in English; null when neither has one. It stays where it is until texts
+// are loaded.
 const std::string* Find(std::string_view key);
 
 }  // namespace Game::Localization

@@ -36,8 +36,9 @@ protected:
                                static_cast<int>(3 * Height));
         Handle<SceneObject> heroine = MakeHeroine();
         CharacterDressUpController dressing(heroine);
-        DrawList list;
+        const Vec2 size = Renderer::WindowSize();
         for (size_t i = 0; i < skins.size(); ++i) {
+            DrawList list;
             Finish(dressing.BuildCharacterByProfile());
             Finish(dressing.ChangeSkinByDressUp(*skins[i], true));
             int row = 0;
@@ -53,9 +54,8 @@ protected:
                              Height * static_cast<float>(3 - ++row) + 12};
                 DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
             }
+            Renderer::Draw(list, {size * 0.5f, size});  // at once: what she takes off may leave the memory
         }
-        Vec2 size = Renderer::WindowSize();
-        Renderer::Draw(list, {size * 0.5f, size});
         OffscreenDevice::Save(Renderer::ReadWindow(), name);
         heroine->Destroy();
     }
