@@ -13,6 +13,7 @@
 #include "Game/Common/UI/UIWindowView.h"
 #include "Game/DressUp/DressUpTargetType.h"
 #include "Game/DressUp/Wardrobe/DressUpSkinList.h"
+#include "Game/ModifyName/ModifyNameWindow.h"
 
 namespace Engine {
 class Animator;
@@ -42,7 +43,7 @@ struct DressUpInitShowData {
     int Group() const;
 };
 
-class DressUpWindow : public Window<DressUpWindowData>, public IClosableWindow {
+class DressUpWindow : public Window<DressUpWindowData>, public IClosableWindow, public ISavesFirstLook {
 public:
     static inline std::optional<DressUpInitShowData> InitShowData;
 
@@ -59,7 +60,7 @@ public:
 
     // For stories and the first customization.
     Task<> WaitClickContinueButton();
-    Task<> SaveCharacterFirstCustomizationData();
+    Task<> SaveCharacterFirstCustomizationData() override;
     Handle<DressUpSkinList> DUTaskSkinList() const { return _list; }
     bool IsLoadingSkinGList() const { return _list->IsLoadingSkinGList(); }
 

@@ -31,7 +31,7 @@ namespace Game {
 UI_CLASS(GameLevelFailComponent);
 UI_CLASS(GameLevelFailWindow);
 
-constexpr float PetUnits = 125, HeroineUnits = 167, HeartUnits = 80, LightUnits = 100;
+constexpr float PetUnits = 125, HeroineUnits = 106, HeartUnits = 80, LightUnits = 100;
 constexpr float FishingShift = 300;  // of the one button that a fishing level has
 
 void GameLevelFailComponent::Constructed() {

@@ -22,7 +22,7 @@ namespace Game {
 
 static constexpr const char* Effect = "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_GameWin.txt";
 static constexpr const char* Titles = "Assets/Game/Restaurants/Common/Prefabs/GameWin/";
-static constexpr float HeroineUnits = 167, PetUnits = 125;
+static constexpr float HeroineUnits = 106, PetUnits = 125;
 
 static Tween Grow(Handle<UIObject> object, float seconds) {
     return Tween::FromTo<float>(object.Life(), 0, 1, seconds, [object](float share) { object->SetScale(share); });
