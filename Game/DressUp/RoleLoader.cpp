@@ -183,22 +183,20 @@ Task<Handle<RoleLoader>> RoleLoaderHelper::CreateRoleLoader(RoleLoaderDataBase d
     co_return loader;
 }
 
-Task<Handle<RoleLoader>> RoleLoaderHelper::CreateRoleLoaderAndAutoCreateRud(RudRoleLoaderData data) {
+template <class Data>
+static Task<Handle<RoleLoader>> PlaceAndLoad(Data data, Task<> (RoleLoader::*load)(Data), bool isPet) {
     Handle<RoleLoader> loader = co_await Place(data);
     if (!loader) co_return nullptr;
-    if (data.ShowLoadingSprite) loader->ShowLoadingAnimation(false);
-    Task<> load = loader->LoadRud(data);
-    if (data.IsWaitRoleCreateFinish) co_await load;
+    if (data.ShowLoadingSprite) loader->ShowLoadingAnimation(isPet);
+    Task<> loading = ((*loader).*load)(data);
+    if (data.IsWaitRoleCreateFinish) co_await loading;
     co_return loader;
 }
-
+Task<Handle<RoleLoader>> RoleLoaderHelper::CreateRoleLoaderAndAutoCreateRud(RudRoleLoaderData data) {
+    return PlaceAndLoad(std::move(data), &RoleLoader::LoadRud, false);
+}
 Task<Handle<RoleLoader>> RoleLoaderHelper::CreateRoleLoaderAndAutoCreatePet(PetRoleLoaderData data) {
-    Handle<RoleLoader> loader = co_await Place(data);
-    if (!loader) co_return nullptr;
-    if (data.ShowLoadingSprite) loader->ShowLoadingAnimation(true);
-    Task<> load = loader->LoadPet(data);
-    if (data.IsWaitRoleCreateFinish) co_await load;
-    co_return loader;
+    return PlaceAndLoad(std::move(data), &RoleLoader::LoadPet, true);
 }
 
 Task<Handle<RoleLoader>> RoleLoaderHelper::CreateSelfRud(RudRoleLoaderData data) {

@@ -95,6 +95,15 @@ protected:
         return Folder + "/" + device;
     }
 
+    // Ann's progress of one device in the cloud; answers its gems.
+    int64_t PlayOnPhone() {
+        Device phone(*this, "phone");
+        phone.SignInAsAnn();
+        phone.WinGems(1000);
+        phone.Upload();
+        return phone.Gems();
+    }
+
     // The copy as it lies on the server; another one may take its place.
     std::string Copy() {
         return GameServer::Database(Folder + "/Server.db")
@@ -136,14 +145,8 @@ class EitherProgress : public TwoDevices, public testing::WithParamInterface<boo
 
 TEST_P(EitherProgress, IsKeptAsThePlayerChooses) {
     bool keepsOwn = GetParam();
-    int64_t onPhone = 0, onTablet = 0;
-    {
-        Device phone(*this, "phone");
-        phone.SignInAsAnn();
-        phone.WinGems(1000);
-        phone.Upload();
-        onPhone = phone.Gems();
-    }
+    const int64_t onPhone = PlayOnPhone();
+    int64_t onTablet = 0;
     {
         Device tablet(*this, "tablet");
         tablet.WinGems(500);
@@ -178,9 +181,7 @@ TEST_F(TwoDevices, WhoArrivesInTheTownIsAskedThereToo) {
 }
 
 TEST_F(TwoDevices, OthersSeeTheHeroineOfTheProgressThatWasKept) {
-    auto worn = []() -> auto& {
-        return Profile<CharacterDressUpProfile>()->InUseItems;
-    };
+    auto worn = []() -> auto& { return Profile<CharacterDressUpProfile>()->InUseItems; };
     auto seen = [this] {
         return GameServer::Database(Folder + "/Server.db")
             .First<std::vector<ClothingItem>>(
@@ -262,14 +263,8 @@ TEST_F(TwoDevices, AServerThatVanishesDuringAnUploadKeepsAWholeCopy) {
 }
 
 TEST_F(TwoDevices, APowerCutDuringTheTakeoverLeavesOneProgressOrTheOther) {
-    int64_t onPhone = 0, onTablet = 0;
-    {
-        Device phone(*this, "phone");
-        phone.SignInAsAnn();
-        phone.WinGems(1000);
-        phone.Upload();
-        onPhone = phone.Gems();
-    }
+    const int64_t onPhone = PlayOnPhone();
+    int64_t onTablet = 0;
     {
         Device tablet(*this, "tablet");
         tablet.WinGems(500);

@@ -11,6 +11,7 @@
 #include "Game/GameStart/GameStartWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideView.h"
+#include "Tests/Game/Photograph.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -82,16 +83,6 @@ public:
     std::vector<int> Steps;                 // that he has followed
     std::function<void(int step)> Instead;  // what he does first, when a hand points somewhere
     bool KnowsTheWay = false;               // to the next level, when no hand points there
-
-    // The whole picture. SCREEN=1440x1080 says how large the screen is.
-    void Photograph(const std::string& name) {
-        if (!std::getenv("SAVE_PICTURES")) return;
-        OffscreenDevice device(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
-        Frame::SetDrawing(true);
-        Frame::Step(Step);
-        OffscreenDevice::Save(Renderer::ReadWindow(), name);
-        Frame::SetDrawing(false);
-    }
 
 private:
     void SetScreen() {

@@ -1,29 +1,14 @@
 // The first kitchen of Meadow Town, by touches alone.
-#include <gtest/gtest.h>
-
 #include "Tests/Game/Guide/Beginner.h"
+#include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
 
-class Farm : public testing::Test, protected ScriptedPlayer {
+class Farm : public InKitchen {
 protected:
     static constexpr int City = 34002;
 
     Farm() { Profile<RestaurantProfile>()->SetCurCityId(City); }
-    // Devices that still work must fall silent before the sounds themselves are gone.
-    void TearDown() override {
-        if (!Level()) return;
-        Level()->WorkTable->Destroy();
-        Pass(0.1);
-    }
-    Handle<ProductContainer> Place(const std::string& path) {
-        return Level()->WorkTable->Find(path)->Get<ProductContainer>();
-    }
-    void TapOn(const std::string& path) {
-        ASSERT_TRUE(Level()->WorkTable->Find(path)) << path;
-        Tap(*Level()->WorkTable->Find(path));
-        Pass(0.1);
-    }
 };
 
 TEST_F(Farm, ServesEggsMilkBreadAndJuice) {

@@ -1,28 +1,14 @@
-#include <gtest/gtest.h>
-
 #include "Engine/Stage/Template.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
-#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+#include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
 
 // The authored kitchens: each device does what it is there for, by touches alone.
-class Kitchens : public testing::Test, protected ScriptedPlayer {
+class Kitchens : public InKitchen {
 protected:
-    // Devices that still work must fall silent before the sounds themselves are gone.
-    void TearDown() override {
-        if (!Level()) return;
-        Level()->WorkTable->Destroy();
-        Pass(0.1);
-    }
-    Handle<SceneObject> At(const std::string& path) { return Level()->WorkTable->Find(path); }
-    void TapOn(const std::string& path) {
-        ASSERT_TRUE(At(path)) << path;
-        Tap(*At(path));
-        Pass(0.1);
-    }
     Food OnPlate(const std::string& path) { return On(At(path)->Get<ProductContainer>()); }
     void ExpectNoErrors() {
         for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;

@@ -6,33 +6,14 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
-#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+#include "Tests/Game/Photograph.h"
+#include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
 
 // The authored kitchens, as fingers and eyes find them.
-class KitchenLooks : public testing::Test, protected ScriptedPlayer {
+class KitchenLooks : public InKitchen {
 protected:
-    void TearDown() override {
-        if (!Level()) return;
-        Level()->WorkTable->Destroy();
-        Pass(0.1);
-    }
-    Handle<ProductContainer> Place(const std::string& path) {
-        return Level()->WorkTable->Find(path)->Get<ProductContainer>();
-    }
-    void TapOn(const std::string& path) {
-        Tap(*Level()->WorkTable->Find(path));
-        Pass(0.1);
-    }
-    void Photograph(const std::string& name) {
-        if (!std::getenv("SAVE_PICTURES")) return;
-        OffscreenDevice device(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
-        Frame::SetDrawing(true);
-        Frame::Step(Step);
-        OffscreenDevice::Save(Renderer::ReadWindow(), name);
-        Frame::SetDrawing(false);
-    }
 };
 
 TEST_F(KitchenLooks, FingersTellAllThingsApart) {

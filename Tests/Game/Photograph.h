@@ -1,0 +1,20 @@
+// The whole screen of a game without a window, for looking at: SAVE_PICTURES=/tmp TestGame --gtest_filter=...
+#pragma once
+
+#include "Engine/Core/Frame.h"
+#include "Engine/Platform/Device.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
+
+namespace Game {
+
+inline void Photograph(const std::string& name) {
+    if (!std::getenv("SAVE_PICTURES")) return;
+    const Engine::Vec2 size = Engine::Device::Current().ScreenSize;
+    Engine::OffscreenDevice device(static_cast<int>(size.X), static_cast<int>(size.Y));
+    Engine::Frame::SetDrawing(true);
+    Engine::Frame::Step(1.0 / 30);
+    Engine::OffscreenDevice::Save(Engine::Renderer::ReadWindow(), name);
+    Engine::Frame::SetDrawing(false);
+}
+
+}  // namespace Game

@@ -1,0 +1,27 @@
+// Tests in an authored kitchen, whose places go by their paths: TapOn("Griddle/Place1").
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+
+class InKitchen : public testing::Test, protected ScriptedPlayer {
+protected:
+    // Devices that still work must fall silent before the sounds themselves are gone.
+    void TearDown() override {
+        if (!Level()) return;
+        Level()->WorkTable->Destroy();
+        Pass(0.1);
+    }
+    Handle<SceneObject> At(const std::string& path) { return Level()->WorkTable->Find(path); }
+    Handle<ProductContainer> Place(const std::string& path) { return At(path)->Get<ProductContainer>(); }
+    void TapOn(const std::string& path) {
+        ASSERT_TRUE(At(path)) << path;
+        Tap(*At(path));
+        Pass(0.1);
+    }
+};
+
+}  // namespace Game
