@@ -1,13 +1,25 @@
 #include "Game/Common/Avatar/AvatarConfig.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Game/Common/Persistence/GameSave.h"
 
 namespace Game {
 
 REGISTER_CLASS(AvatarConfig);
+REGISTER_CLASS(AvatarProfile);
 
 void AvatarEntry::OnRewarded(int, const Json&) const {
-    NotBuilt("AvatarEntry::OnRewarded");
+    Profile<AvatarProfile>()->AddItem(Id);
+}
+
+bool AvatarProfile::HasItem(int id) const {
+    return std::ranges::find(OwnedAvatars, id) != OwnedAvatars.end();
+}
+void AvatarProfile::AddItem(int id) {
+    if (HasItem(id)) return;
+    OwnedAvatars.push_back(id);
+    SaveToCache();
 }
 
 }  // namespace Game

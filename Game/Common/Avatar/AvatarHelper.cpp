@@ -1,10 +1,21 @@
 #include "Game/Common/Avatar/AvatarHelper.h"
 
+#include <algorithm>
+#include <filesystem>
+#include <map>
+
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Graphics/Texture.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/Utilities/FileUtils.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/PetHome/PetConfig.h"
 #include "Game/Server/DataModels/PlayerData.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -22,12 +33,82 @@ Task<std::string> AvatarHelper::TryGetAvatarUploadUrl(bool isPublished) {
     co_return given->UploadUrl;
 }
 
+static int g_uploads = 0;
+
 Task<> AvatarHelper::UploadAvatar() {
-    NotBuilt("AvatarHelper::UploadAvatar");
-    return {};
+    const int upload = ++g_uploads;
+    Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(false);
+    if (!NetworkHelper::CheckNetError(false) || LoginUtils::GetBackendId().empty()) co_return;
+    const std::string path = AvatarPath(SelfCustomAvatarSuffix);
+    std::optional<std::string> file = ReadFile(path);
+    if (!file) {
+        Log::Info("there is no picture to upload yet: " + path, "Avatar");
+        co_return;
+    }
+    Image picture = Image::Decode(*file);
+    constexpr int Ground[] = {255, 233, 196};  // others see no gaps
+    for (size_t i = 0; i + 3 < picture.Pixels.size(); i += 4) {
+        const int alpha = std::exchange(picture.Pixels[i + 3], uint8_t{255});
+        for (size_t c = 0; c < 3; ++c)
+            picture.Pixels[i + c] =
+                static_cast<uint8_t>((picture.Pixels[i + c] * alpha + Ground[c] * (255 - alpha)) / 255);
+    }
+    const std::string address = co_await TryGetAvatarUploadUrl(true);
+    if (address.empty()) co_return;
+    auto sent =
+        co_await ServerHttpApiAsync::UploadAvatarAsync({.UploadUrl = address, .Payload = picture.EncodeJpeg(75)});
+    // An answer to an earlier picture says nothing about the newest.
+    if (sent && upload == g_uploads) Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(true);
 }
+
+std::string AvatarHelper::AvatarPath(const std::string& suffix) {
+    return SharedConsts::SavePath() + "Avatar_" + suffix + ".png";
+}
+
+// The id comes from other players' games: it must not lead to another folder, nor to the pictures taken here.
+std::string AvatarHelper::GetAvatarSavePath(const std::string& userId) {
+    auto isProper = [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; };
+    if (userId.empty() || userId.starts_with("Avatar_") || !std::ranges::all_of(userId, isProper)) return "";
+    return SharedConsts::SavePath() + userId + ".png";
+}
+
+static constexpr const char* Pictures = "Assets/Game/Avatar/Textures/StaticAvatar/Avatar_";
+
+std::string AvatarHelper::GetUnknownAvatarUrl() {
+    return std::string("atlas://") + Pictures + "Unknown.png";
+}
+std::string AvatarHelper::GetDefaultCustomAvatarUrl() {
+    return std::string("atlas://") + Pictures + "0.png";
+}
+Task<std::string> AvatarHelper::GetLocalStaticAvatarUrl(std::string suffix) {
+    std::string address = Pictures + suffix + ".png";
+    co_return co_await AssetsManager::Instance().CheckAssetExist(address) ? "atlas://" + address : "";
+}
+
+std::shared_ptr<Texture> AvatarHelper::LoadAvatar(const std::string& path) {
+    return !path.empty() && std::filesystem::exists(path) ? FileUtils::LoadTexture(path) : nullptr;
+}
+
+Task<> AvatarHelper::CheckDownloadAvatar(std::string userId, std::string avatarUrl) {
+    static std::map<std::string, Task<>> fetched;  // in this run
+    const std::string path = GetAvatarSavePath(userId);
+    if (path.empty() || avatarUrl.empty() || !NetworkHelper::CheckNetError(false)) co_return;
+    auto found = fetched.find(userId);
+    if (found == fetched.end() || (found->second.IsDone() && !std::filesystem::exists(path)))
+        found = fetched.insert_or_assign(userId, LoginUtils::DownloadAvatar(userId, avatarUrl)).first;
+    Task<> download = found->second;
+    try {
+        co_await download;
+    } catch (const std::exception& error) {
+        fetched.erase(userId);  // the next one who asks tries again
+        Log::Info("the picture of " + userId + " can't be fetched: " + error.what(), "Avatar");
+    }
+}
+
 void AvatarHelper::DeleteAllCaptiveAvatarAssets() {
-    NotBuilt("AvatarHelper::DeleteAllCaptiveAvatarAssets");
+    FileUtils::DeleteFile(AvatarPath(SelfCustomAvatarSuffix));
+    for (const PetEntry& pet : Config<PetConfig>().AllEntries())
+        if (pet.Flag != -1) FileUtils::DeleteFile(AvatarPath(pet.ArtResources));
 }
 
 }  // namespace Game

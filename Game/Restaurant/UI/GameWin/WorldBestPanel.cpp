@@ -48,7 +48,7 @@ void WorldBestPanel::Initialize(int levelRecord, Handle<GameWinWindow> window) {
 Task<> WorldBestPanel::InitWorldBestPlayer(GetLevelRecordResult data) {
     SetVisible(true);
     _lastAvatar = CommonAvatarItem::CreateInstance();
-    if (_lastAvatar) NotBuilt("WorldBestPanel: the avatar of another player");
+    if (_lastAvatar) _lastAvatar->SetAvatar(data.UserId, data.AvatarUrl).Detach();
     ShowAvatar(_lastAvatar, "LastAvatarNode");
     _textName->SetText(data.DisplayName);
     ShowRecord(data.LevelRecord);
