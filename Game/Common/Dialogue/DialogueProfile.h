@@ -1,5 +1,9 @@
-// The stories that the player has seen.
+// The stories that the player has seen, and what he has earned and decided in them.
 #pragma once
+
+#include <map>
+#include <string>
+#include <vector>
 
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
@@ -7,9 +11,21 @@ namespace Game {
 
 class DialogueProfile : public PersistentScriptableObject {
 public:
-    bool IsCompleted(int dialogueId) const;
+    int Score = 0;
+    int DisplayScore = 0;  // how much of it the player has been shown
+    std::vector<int> CompletedDialogues;
+    std::vector<int> NeedSaveToFileDialogueId{3700069};  // these reach the disk at once
+    std::map<std::string, std::string> Decisions;        // what later stories remember: "$$contract" is "boat"
 
-    CLASS(DialogueProfile, PersistentScriptableObject)
+    bool IsCompleted(int id) const;
+    void Completed(int id);
+    void AddScore(int addScore);
+    void SetDisplayScore(int score);
+    void DebugSetScore(int score);
+    void Decide(const std::string& name, const std::string& value);
+
+    CLASS(DialogueProfile, PersistentScriptableObject, Score, DisplayScore, CompletedDialogues,
+          NeedSaveToFileDialogueId, Decisions)
 };
 
 }  // namespace Game
