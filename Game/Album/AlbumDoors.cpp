@@ -1,10 +1,10 @@
-#include "Game/Album/AlbumRedPointDataCtrl.h"
 #include "Game/Album/AlbumWindow.h"
+#include "Game/Common/Album/AlbumProfile.h"
+#include "Game/Common/Album/AlbumRedPointDataCtrl.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
-#include "Game/Common/SystemUnlock/SystemProfile.h"
-#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 
@@ -15,8 +15,7 @@ void GoToManager::WatchAlbum() {
 }
 
 bool RedPointEventUtil::CheckAlbumCanShowRedPoint(AlbumType type) {
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AlbumId) &&
-           AlbumRedPointDataCtrl().CheckAlbumCanShowRedPoint(type);
+    return AlbumRedPointDataCtrl().CheckAlbumCanShowRedPoint(type);
 }
 
 static Badge NewInAlbum(RedPointEventType badge, AlbumType type) {
@@ -28,5 +27,11 @@ REGISTER(NewInAlbum(RedPointEventType::AlbumTabPicture, AlbumType::Picture));
 REGISTER(NewInAlbum(RedPointEventType::AlbumTabCollection, AlbumType::Collection));
 REGISTER(NewInAlbum(RedPointEventType::AlbumTabRole, AlbumType::Role));
 REGISTER(NewInAlbum(RedPointEventType::MainTownBottomMenu, AlbumType::None));
+
+// What guests leave behind comes with the levels.
+static void CollectFromLevels(Deed deed, const DeedDetails&) {
+    if (deed == Deed::ClearedLevel) Profile<AlbumProfile>()->AddEarned();
+}
+REGISTER(DeedCounter{20, CollectFromLevels});
 
 }  // namespace Game

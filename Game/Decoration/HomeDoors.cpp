@@ -1,4 +1,4 @@
-#include "Game/Album/AlbumRedPointDataCtrl.h"
+#include "Game/Common/Album/AlbumType.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"

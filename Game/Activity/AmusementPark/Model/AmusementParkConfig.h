@@ -134,6 +134,7 @@ class AmusementParkLevelConfig : public DataCollection<AmusementParkLevelEntry> 
 public:
     // Beyond the last wave the table's last row goes on.
     const AmusementParkLevelEntry* GetLevelEntry(int eventId, int restaurantId, int wave) const;
+    std::string IdPrefix() const override { return ClassName(); }  // its ids are found here only
     CLASS(AmusementParkLevelConfig, DataCollection<AmusementParkLevelEntry>)
 };
 
