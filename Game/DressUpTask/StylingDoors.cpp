@@ -3,8 +3,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/DressUpTask/DressUpTaskMainWindow.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/DressUpTask/UI/DressUpTaskMainWindow.h"
 
 namespace Game {
 
@@ -22,9 +22,8 @@ void UIWindowHelper::OpenDressUpTaskMainWindow() {
     std::optional<int> story = task ? FirstStoryOf(*task) : std::nullopt;
     if (!story) return Windows().Open<DressUpTaskMainWindow>().Detach();
     task->UpdateTaskStatus(DressUpTaskStatus::Activated);
-    DialogueManager::Instance()->PlayDialogue(*story, [task] {
-        Windows().Open<DressUpTaskMainWindow>(DressUpTaskMainWindowData{task, true}).Detach();
-    });
+    DialogueManager::Instance()->PlayDialogue(
+        *story, [task] { Windows().Open<DressUpTaskMainWindow>(DressUpTaskMainWindowData{task, true}).Detach(); });
 }
 
 }  // namespace Game

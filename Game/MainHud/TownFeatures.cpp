@@ -8,7 +8,7 @@
 #include "Game/DailyTasks/DailyTasksWindow.h"
 #include "Game/Decoration/HomeSceneController.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
-#include "Game/DressUpTask/DressUpTaskMainWindow.h"
+#include "Game/DressUpTask/UI/DressUpTaskMainWindow.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MailBox/MailWindow.h"

@@ -41,9 +41,8 @@ bool SkinItemData::IsShowRedPoint() const {
 
 // A tab
 
-void DressUpGroupItem::Init(DressUpTargetType, int group, const std::string& groupIconPath) {
+void DressUpGroupItem::Init(int group, const std::string& icon) {
     _group = group;
-    std::string icon = Format(groupIconPath, group > 100 ? group - 100 : group);
     Need<UILoader>("LoaderIcon")->SetUrl(icon);
     Need<UILoader>("LoaderIconSelect")->SetUrl(icon + "_select");
 }
@@ -83,18 +82,19 @@ void DressUpWindowSkinItem::SetData(SkinItemData data, ClickHandler onClick) {
     const bool isSame = data.SkinEntry == _data.SkinEntry && data.Owner == _data.Owner;
     _data = std::move(data);
     _onClick = std::move(onClick);
-    if (!isSame) {
-        const Game::SkinEntry& skin = *_data.SkinEntry;
-        auto icon = Need<UILoader>("LoaderIcon");
-        icon->SetUrl(skin.IconUrl());
-        const bool isFace = skin.IsCustomization() && skin.Group == static_cast<int>(CustomizationSkinGroup::Face);
-        icon->SetScale(isFace ? 1.1f : 1);
-        Need<UILoader>("LoaderBackground")->SetUrl(skin.BackgroundIconUrl());
-        auto tag = Need<UILoader>("LoaderTag");
-        tag->SetUrl(skin.RarityIconUrl());
-        tag->SetVisible(!skin.IsCustomization());
-    }
+    if (!isSame) ShowSkin(*_data.SkinEntry);
     RefreshState();
+}
+
+void DressUpWindowSkinItem::ShowSkin(const Game::SkinEntry& skin) {
+    auto icon = Need<UILoader>("LoaderIcon");
+    icon->SetUrl(skin.IconUrl());
+    const bool isFace = skin.IsCustomization() && skin.Group == static_cast<int>(CustomizationSkinGroup::Face);
+    icon->SetScale(isFace ? 1.1f : 1);
+    Need<UILoader>("LoaderBackground")->SetUrl(skin.BackgroundIconUrl());
+    auto tag = Need<UILoader>("LoaderTag");
+    tag->SetUrl(skin.RarityIconUrl());
+    tag->SetVisible(!skin.IsCustomization());
 }
 
 void DressUpWindowSkinItem::RefreshState() {
@@ -120,7 +120,7 @@ void DressUpSkinList::Constructed() {
     _skins->SetProvider([this](int) {
         const bool isOutfit = _controller && _controller->Type() == DressUpTargetType::Clothing &&
                               _currentSelectedGroup == static_cast<int>(ClothingSkinGroup::Outfit);
-        return isOutfit ? "ui://DressUpWindowPackage/BtnOutfitSkin" : "ui://DressUpWindowPackage/BtnSkin";
+        return CellUrl(isOutfit);
     });
     _skins->SetRenderer([this](int index, const Handle<UIObject>& cell) {
         if (index >= static_cast<int>(_items.size())) return;
@@ -129,6 +129,16 @@ void DressUpSkinList::Constructed() {
             [this](const SkinEntry& entry, bool putOn) { OnSkinItemClicked(entry, putOn).Detach(); });
     });
     _skins->MakeVirtual();
+}
+
+std::string DressUpSkinList::CellUrl(bool isOutfit) const {
+    return isOutfit ? "ui://DressUpWindowPackage/BtnOutfitSkin" : "ui://DressUpWindowPackage/BtnSkin";
+}
+std::string DressUpSkinList::GroupIcon(int group) const {
+    return Format(_controller->GroupIconPath(), group > 100 ? group - 100 : group);
+}
+void DressUpSkinList::BeforePutOn(const SkinEntry& entry) {
+    Messages().DispatchMessage(MessageKey::DressUp_ShowPutOnEffect, &entry);
 }
 
 Task<> DressUpSkinList::SetDressUpTargetType(std::shared_ptr<IDressUpListController> controller, int selectedGroup,
@@ -153,7 +163,7 @@ Task<> DressUpSkinList::RefreshGroupLabelListUI(int selectedGroup) {
     for (int group : groups) {
         auto tab = _groups->AddItem().As<DressUpGroupItem>();
         tab->Data = std::string("TurnOver");
-        tab->Init(_controller->Type(), group, _controller->GroupIconPath());
+        tab->Init(group, GroupIcon(group));
         tab->CheckRedPoint(*_controller);
         tab->SetHandler([this](int tapped) { OnGroupItemButtonClick(tapped); });
         if (group == selectedGroup) selected = _groups->ChildCount() - 1;
@@ -225,7 +235,7 @@ Task<> DressUpSkinList::OnSkinItemClicked(const SkinEntry& entry, bool isPutOn) 
     std::shared_ptr<IDressUpListController> controller = _controller;
     Did(DressUpClickType::SkinItem);
     if (isPutOn) {
-        Messages().DispatchMessage(MessageKey::DressUp_ShowPutOnEffect, &entry);
+        BeforePutOn(entry);
         // The effect covers the change of clothes.
         if (entry.IsClothing() && entry.Group != static_cast<int>(ClothingSkinGroup::Ornaments)) co_await Seconds(0.6);
     }
@@ -233,6 +243,7 @@ Task<> DressUpSkinList::OnSkinItemClicked(const SkinEntry& entry, bool isPutOn) 
     if (controller->Type() == DressUpTargetType::Customization && entry.CheckIsOwned()) Game::Did(Deed::ChangedLook);
     co_await controller->OnSkinItemClicked(entry, isPutOn);
     RefreshSkinItemStatus();
+    AfterChange();
 }
 
 void DressUpSkinList::RefreshColorListUI() {

@@ -37,7 +37,7 @@ struct SkinItemData {
 
 class DressUpGroupItem : public UIButton {
 public:
-    void Init(DressUpTargetType type, int group, const std::string& groupIconPath);
+    void Init(int group, const std::string& icon);
     void SetHandler(std::function<void(int group)> handler);
     void CheckRedPoint(const IDressUpListController& controller);
     int Group() const { return _group; }
@@ -55,6 +55,7 @@ public:
 
 protected:
     void Constructed() override;
+    virtual void ShowSkin(const Game::SkinEntry& skin);  // what never changes about it
 
 private:
     void RefreshState();
@@ -79,10 +80,16 @@ public:
 
 protected:
     void Constructed() override;
+    void OnGroupItemButtonClick(int group);
+
+    // Other wardrobes have other cells, and others who want to know.
+    virtual std::string CellUrl(bool isOutfit) const;
+    virtual std::string GroupIcon(int group) const;
+    virtual void BeforePutOn(const SkinEntry& entry);
+    virtual void AfterChange() {}
 
 private:
     Task<> RefreshGroupLabelListUI(int selectedGroup);
-    void OnGroupItemButtonClick(int group);
     Task<> RefreshSkinListUI(int group, bool isReleaseSkinPackage);
     Task<> OnSkinItemClicked(const SkinEntry& entry, bool isPutOn);
     void RefreshColorListUI();

@@ -1,0 +1,140 @@
+#include "Game/DressUpTask/DressUpTaskData.h"
+
+#include <algorithm>
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUpTask/DressUpTaskProfile.h"
+
+namespace Game {
+
+DressUpTaskType DressUpTaskData::Type() const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    return entry ? entry->Type : DressUpTaskType::Single;
+}
+const DressUpTaskEntry* DressUpTaskData::TaskEntry() const {
+    return Config<DressUpTaskConfig>().QueryById(Id);
+}
+
+int DressUpTaskData::QueryStageByScore(int score) const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    if (!entry || score == 0) return 0;
+    auto missed = std::ranges::find_if(entry->GoalValue, [&](int goal) { return score < goal; });
+    return static_cast<int>(missed - entry->GoalValue.begin());
+}
+int DressUpTaskData::MaxStage() const {
+    if (IsDailyTypeTask()) return 1;
+    const DressUpTaskEntry* entry = TaskEntry();
+    return entry ? entry->GoalStageCount() : 0;
+}
+const DressUpDailyTaskData* DressUpTaskData::AsDressUpDailyTaskData() const {
+    return dynamic_cast<const DressUpDailyTaskData*>(this);
+}
+
+void DressUpTaskData::UpdateScore(int score, bool isWin) {
+    Score = std::max(Score, score);
+    if (!isWin) return;
+    const bool isDone = IsSystemPKTask() || QueryStageByScore(Score) == MaxStage();
+    const DressUpTaskStatus status = isDone ? DressUpTaskStatus::Finished : DressUpTaskStatus::Pass;
+    if (status != TaskStatus) UpdateTaskStatus(status);
+}
+void DressUpTaskData::UpdateTaskStatus(DressUpTaskStatus status) {
+    const DressUpTaskStatus before = std::exchange(TaskStatus, status);
+    Profile<DressUpTaskProfile>()->UpdateSystemTaskStatusHandler(*this, before);
+}
+
+static std::vector<Reward> ActualRewards(std::vector<Reward> rewards, std::vector<Reward>& displayRewards) {
+    displayRewards.clear();
+    if (rewards.empty()) return rewards;
+    return RewardHelper::CheckActualRewards(rewards, displayRewards);
+}
+std::vector<Reward> DressUpTaskData::QueryWinReward(int oldScore, int newScore,
+                                                    std::vector<Reward>& displayRewards) const {
+    std::vector<Reward> rewards;
+    const DressUpTaskEntry* entry = TaskEntry();
+    if (entry && !IsPassed()) rewards = entry->FirstPassRewards;
+    std::ranges::copy(QueryQueryWinStageReward(oldScore, newScore), std::back_inserter(rewards));
+    return ActualRewards(std::move(rewards), displayRewards);
+}
+std::vector<Reward> DressUpTaskData::QueryQueryWinStageReward(int oldScore, int newScore) const {
+    std::vector<Reward> rewards;
+    const DressUpTaskEntry* entry = TaskEntry();
+    if (!entry || !IsSystemSingleTask() || newScore <= oldScore) return rewards;
+    for (int stage = QueryStageByScore(oldScore) + 1; stage <= QueryStageByScore(newScore); ++stage) {
+        for (const Reward& reward : entry->QueryGoalRewardByStage(stage)) {
+            auto same = std::ranges::find(rewards, reward.Id, &Reward::Id);
+            if (same == rewards.end())
+                rewards.push_back(reward);
+            else
+                same->Amount += reward.Amount;
+        }
+    }
+    return rewards;
+}
+
+std::string DressUpTaskData::GetTaskTitleText() const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    return entry && !entry->TitleText.empty() ? StringUtils::GetLocalizedString(entry->TitleText) : "";
+}
+std::string DressUpTaskData::GetTaskDescribeText() const {
+    if (Id == FirstClientId) return StringUtils::GetLocalizedString("DRESSUP_TASK_MY_FIRST_CLIENT");
+    const DressUpTaskEntry* entry = TaskEntry();
+    if (!entry) return "";
+    return StringUtils::GetLocalizedString(
+        IsSystemPKTask() ? "DRESSUP_TASK_CHARM_COMPETITION_DETAILS" : "DRESSUP_TASK_TRIAL_ASSEMBLY_DETAILS",
+        entry->RoleName());
+}
+int DressUpTaskData::SortValue() const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    const int order = entry ? entry->DisplayOrder : 0;
+    switch (TaskStatus) {
+        case DressUpTaskStatus::Activated: return 20000 - order;
+        case DressUpTaskStatus::Pass: return 50000 - order;
+        case DressUpTaskStatus::Finished: return 100000 - order;
+        default: return order;
+    }
+}
+std::vector<SkinStyle> DressUpTaskData::Styles() const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    return entry ? entry->StyleRequirements : std::vector<SkinStyle>();
+}
+std::vector<SkinLable> DressUpTaskData::Labels() const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    return entry ? entry->LabelRequirements : std::vector<SkinLable>();
+}
+std::vector<MandatoryPart> DressUpTaskData::Parts() const {
+    const DressUpTaskEntry* entry = TaskEntry();
+    return entry ? entry->MandatoryParts : std::vector<MandatoryPart>();
+}
+
+const DressUpTaskNpcEntry* DressUpDailyTaskData::NpcEntry() const {
+    return Config<DressUpTaskNpcConfig>().QueryById(NpcId);
+}
+void DressUpDailyTaskData::UpdateScore(int score, bool isWin) {
+    Score = std::max(Score, score);
+    if (isWin && !IsFinished()) UpdateTaskStatus(DressUpTaskStatus::Finished);
+}
+std::vector<Reward> DressUpDailyTaskData::QueryWinReward(int, int, std::vector<Reward>& displayRewards) const {
+    return ActualRewards(IsPassed() ? std::vector<Reward>() : FirstPassRewards, displayRewards);
+}
+std::string DressUpDailyTaskData::GetTaskTitleText() const {
+    return StringUtils::GetLocalizedString(IsDailyPKTask() ? "DRESSUP_DAILY_PK_TASK_TITLE" : "DRESSUP_TASK_OOTD");
+}
+std::string DressUpDailyTaskData::GetTaskDescribeText() const {
+    const DressUpTaskNpcEntry* client = NpcEntry();
+    return StringUtils::GetLocalizedString(
+        IsDailyPKTask() ? "DRESSUP_TASK_DAILY_PK_DETAILS" : "DRESSUP_TASK_TRIAL_ASSEMBLY_DETAILS",
+        client ? client->Name : "");
+}
+int DressUpDailyTaskData::SortValue() const {
+    switch (TaskStatus) {
+        case DressUpTaskStatus::Activated: return 10000 - Id;
+        case DressUpTaskStatus::Pass: return 40000 - Id;
+        case DressUpTaskStatus::Finished: return 90000 - Id;
+        default: return 0;
+    }
+}
+
+}  // namespace Game

@@ -1,0 +1,286 @@
+// What clothes are worth for a task, how tasks follow one another, and what the daily ones ask for.
+#include <cmath>
+#include <limits>
+
+#include "Engine/Core/Random.h"
+#include "Engine/Data/Files.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUpTask/DailyContest.h"
+#include "Game/DressUpTask/DressUpDailyTaskController.h"
+#include "Game/DressUpTask/DressUpTaskHelper.h"
+#include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/DressUpTask/StylingMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Tests/Game/EconomyWorld.h"
+
+namespace Game {
+namespace {
+
+constexpr SkinStyle Sexy = SkinStyle::Sexy;
+constexpr SkinLable Evening = SkinLable::Evening, Office = SkinLable::Office;
+
+class Styling : public EconomyWorld {
+protected:
+    Styling() {
+        Use<CurrencyConfig>("1100100 Type=Gem\n1100400 Type=DressCoin");
+        Use<ClothingConfig>(R"(
+            each CurrencyId=1100400 ObtainSource=Sale
+            13020001 Category=top Price=100 Rarity=2 AttributeValues=8,3 Labels=Evening
+            13020002 Category=top Price=50 AttributeValues=7,2
+            13020003 Category=top Price=50 Rarity=7 AttributeValues=7
+            13020004 Category=top Price=50
+            13070001 Category=shoes Price=100 Rarity=2 AttributeValues=8
+            13080001 Category=hat CurrencyId=1100100 Price=4 Rarity=3 AttributeValues=5
+            13080002 Category=handbag Price=100 Rarity=2 AttributeValues=8
+            13010001 Category=outfit Collection=13020001,13070001
+            13020135 Category=top Price=999 AttributeValues=90)");
+        Use<DressUpTaskNpcConfig>("59001 Mina\n59002 Tom");
+        Use<DressUpTaskConfig>(R"(
+            5900001 UnlockLv=21001001 NpcId=59001 GoalValue=100,200,300 FirstPassRewards=1100100:5
+                GoalRewards
+                    1100400 10
+                    1100400 20
+                    1100400,1100100 30,1
+            5900002 UnlockLv=21001001 NpcId=59002 Type=PK Predecessors=5900001 ShowImmediately=yes
+            5900003 UnlockLv=21001001 NpcId=59002 Predecessors=5900001 GoalValue=10
+            5900004 UnlockLv=21001009 NpcId=59002 GoalValue=10
+            5900005 UnlockLv=21001001 NpcId=59002 GoalValue=10 Flag=-1)");
+        Profile<RestaurantProfile>()->LevelId = 21001001;
+    }
+    static std::vector<std::pair<int, int>> Pairs(const std::vector<Reward>& rewards) {
+        std::vector<std::pair<int, int>> pairs;
+        for (const Reward& reward : rewards) pairs.emplace_back(reward.Id, reward.Amount);
+        return pairs;
+    }
+    std::vector<int> Received() const {
+        std::vector<int> ids;
+        for (const auto& task : Tasks->SystemTasks) ids.push_back(task->Id);
+        return ids;
+    }
+    Handle<DressUpTaskProfile> Tasks = Profile<DressUpTaskProfile>();
+};
+
+TEST_F(Styling, APieceScoresByStyleLabelsRarityAndPrice) {
+    struct Case {
+        int Id;
+        std::vector<SkinStyle> Styles;
+        std::vector<SkinLable> Labels;
+        int Score;
+    };
+    for (const auto& [id, styles, labels, score] :
+         {Case{13020001, {Sexy}, {Evening, Office}, 104}, Case{13020002, {}, {}, 28}, Case{13080001, {Sexy}, {}, 39},
+          Case{13020001, {SkinStyle::None}, {}, 0}, Case{13020135, {Sexy}, {}, 0}, Case{1, {}, {}, 0},
+          Case{13020003, {}, {}, 45}, Case{13020004, {}, {}, 0}})
+        EXPECT_EQ(DressUpTaskHelper::QueryScore(id, styles, labels), score) << id;
+}
+
+TEST_F(Styling, AnOutfitIsScoredPartByPartAndEachPieceOnce) {
+    using enum ScoreExhibitionPartType;
+    const std::vector<int> worn = {13010001, 13020001, 13080002, 13080001};
+    auto score = [&](ScoreExhibitionPartType part) { return DressUpTaskHelper::QueryScore(worn, part, {Sexy}, {}); };
+    EXPECT_EQ(score(Clothing), 90);
+    EXPECT_EQ(score(Shoes), 90);
+    EXPECT_EQ(score(Head), 39);
+    EXPECT_EQ(score(Other), 90);
+    EXPECT_EQ(score(All), 309);
+}
+
+TEST_F(Styling, EachGoalIsPaidOnceAndTheNextTaskFollows) {
+    Tasks->CheckNewSystemTask();
+    ASSERT_EQ(Received(), (std::vector{5900001}));
+    EXPECT_TRUE(Tasks->IsNeedShowNewTaskTips);
+    DressUpTaskData& task = *Tasks->SystemTasks.front();
+    struct Win {
+        int Score;
+        std::vector<std::pair<int, int>> Paid;
+        DressUpTaskStatus Status;
+        int Best;
+    };
+    for (const auto& [score, paid, status, best] :
+         {Win{150, {{1100100, 5}, {1100400, 10}}, DressUpTaskStatus::Pass, 150},
+          Win{120, {}, DressUpTaskStatus::Pass, 150},
+          Win{320, {{1100400, 50}, {1100100, 1}}, DressUpTaskStatus::Finished, 320},
+          Win{999, {}, DressUpTaskStatus::Finished, 999}}) {
+        std::vector<Reward> shown;
+        EXPECT_EQ(Pairs(task.QueryWinReward(task.Score, score, shown)), paid) << score;
+        task.UpdateScore(score, true);
+        EXPECT_EQ(task.TaskStatus, status) << score;
+        EXPECT_EQ(task.Score, best) << score;
+    }
+    EXPECT_EQ(Received(), (std::vector{5900001, 5900002})) << "the third comes with the next look into the town";
+    Tasks->CheckNewSystemTask();
+    EXPECT_EQ(Received(), (std::vector{5900001, 5900002, 5900003}));
+
+    DressUpTaskData& contest = *Tasks->SystemTasks[1];
+    contest.UpdateScore(50, false);
+    EXPECT_EQ(contest.TaskStatus, DressUpTaskStatus::New);
+    contest.UpdateScore(1, true);
+    EXPECT_EQ(contest.TaskStatus, DressUpTaskStatus::Finished);
+    EXPECT_EQ(contest.Score, 50);
+    EXPECT_FALSE(Tasks->IsCanShowDailyPKTask);
+    Tasks->FixErrorData();
+    EXPECT_TRUE(Tasks->IsCanShowDailyPKTask) << "players from before this was noted get it too";
+}
+
+// The clothes of the shop as they are delivered, with everything unlocked.
+class DailyStyling : public Styling {
+protected:
+    DailyStyling() {
+        for (const auto& use :
+             {&DailyStyling::Real<CurrencyConfig>, &DailyStyling::Real<ClothingConfig>,
+              &DailyStyling::Real<ClothingCategoryConfig>, &DailyStyling::Real<DressUpTaskConfig>,
+              &DailyStyling::Real<DressUpTaskNpcConfig>, &DailyStyling::Real<DressUpTaskCustomizeConfig>})
+            (this->*use)();
+        Use<RewardBundleConfig>(*ReadFile("Content/Assets/Game/Config/RewardBundleConfig.Styling.txt"));
+        Profile<RestaurantProfile>()->LevelId = 21002010;
+        Tasks->IsCanShowDailyTask = Tasks->IsCanShowDailyPKTask = true;
+        EnergyManager::Instance().PlayerCurrentEnergy = 5;
+        Messages().RemoveMessage();  // the others would want a real level
+        Tasks->RegisterMessages();
+        Random::Shared().Seed(7);
+    }
+    template <class Table>
+    void Real() {
+        Use<Table>(*ReadFile("Content/Assets/Game/Config/" + Table().ClassName() + ".txt"));
+    }
+    DressUpDailyTaskController& Daily() { return Tasks->DailyTaskController(); }
+    void NextDay() {
+        TimeKit::SetServerTimeUtc(TimeKit::GetStartTimeOfNextDay().AddHours(1));
+        Frame::Step(0.1);
+        Tasks->CheckResetDailyTasksData();
+    }
+    void WinToday() {
+        Tasks->UpdateTaskNewStatusToNotActiveStatus();
+        Tasks->DailyTasks.front()->UpdateScore(100000, true);
+    }
+    // The best that somebody gets out of the shop, with what must be worn.
+    int BestScore(const DressUpDailyTaskData& task) const {
+        auto best = [&](const std::string& category) {
+            int most = 0;
+            SkinColor color = SkinColor::Any;
+            for (const MandatoryPart& part : task.MandatoryParts)
+                if (part.Category == DressUpTaskHelper::CategoryConversion(category)) color = part.Value;
+            for (const ClothingEntry* piece : Config<ClothingConfig>().QueryUnlockSaleSingleClothingEntries())
+                if (piece->Category == category &&
+                    (color == SkinColor::Any ||
+                     std::ranges::find(piece->ColorLabels, color) != piece->ColorLabels.end()))
+                    most = std::max(
+                        most, DressUpTaskHelper::QueryScore(piece->Id, task.StyleRequirements, task.LabelRequirements));
+            return most;
+        };
+        auto needs = [&](const char* category) {
+            return std::ranges::find(task.MandatoryParts, category, &MandatoryPart::Category) !=
+                   task.MandatoryParts.end();
+        };
+        const int pair = best("top") + best("pants"), dress = best("dress");
+        int sum = needs("dress") ? dress : needs("top") || needs("pants") ? pair : std::max(pair, dress);
+        for (const char* category : {"coat", "socks", "shoes", "hat", "earrings", "eyeglasses", "necklace", "handwear"})
+            sum += best(category);
+        return sum + std::max(best("handbag"), best("flap"));
+    }
+};
+
+TEST_F(DailyStyling, ThreeTasksADayEachWhenThereIsTime) {
+    NextDay();
+    Tasks->CheckNewDailyTask();
+    ASSERT_EQ(Tasks->DailyTasks.size(), 1u);
+    EXPECT_EQ(Tasks->DailyTasks.front()->Difficulty, DailyTaskDifficulty::Easy);
+    WinToday();
+    Tasks->CheckNewDailyTask();
+    EXPECT_TRUE(Tasks->DailyTasks.empty()) << "ten minutes have not passed";
+
+    for (int i = 0; i < 3; ++i) Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, nullptr, nullptr);
+    Tasks->CheckNewDailyTask();
+    ASSERT_EQ(Tasks->DailyTasks.size(), 1u) << "who fails three times gets something else to do";
+    EXPECT_EQ(Tasks->DailyTasks.front()->Difficulty, DailyTaskDifficulty::Ordinary);
+    Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, nullptr, nullptr);
+
+    WinToday();
+    Tasks->MainWindowOnCloseHandler();
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddMinutes(11));
+    Frame::Step(0.1);
+    Tasks->CheckNewDailyTask();
+    ASSERT_EQ(Tasks->DailyTasks.size(), 1u);
+    EXPECT_EQ(Tasks->DailyTasks.front()->Difficulty, DailyTaskDifficulty::Difficult);
+    WinToday();
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddMinutes(11));
+    Frame::Step(0.1);
+    Tasks->CheckNewDailyTask();
+    EXPECT_TRUE(Tasks->DailyTasks.empty()) << "there is no fourth";
+    NextDay();
+    Tasks->CheckNewDailyTask();
+    EXPECT_EQ(Tasks->DailyTasks.size(), 1u);
+}
+
+TEST_F(DailyStyling, EveryTaskCanBeWonWithClothesFromTheShop) {
+    std::set<int> clients, styles;
+    int contests = 0;
+    for (int day = 0; day < 1000; ++day) {
+        Tasks->DailyTaskCount = day % 3;
+        auto task = Daily().CreateNewTask();
+        ASSERT_TRUE(task);
+        ASSERT_EQ(task->StyleRequirements.size(), 1u);
+        ASSERT_FALSE(task->MandatoryParts.empty());
+        EXPECT_FALSE(task->FirstPassRewards.empty());
+        EXPECT_GT(task->GoalValue, 0);
+        EXPECT_GT(BestScore(*task), task->GoalValue)
+            << "day " << day << ": " << EnumName(task->Type()) << ", " << EnumName(task->Difficulty) << ", "
+            << EnumName(task->StyleRequirements.front());
+        contests += task->IsDailyPKTask();
+        clients.insert(task->NpcId);
+        styles.insert(task->FirstStyle());
+    }
+    EXPECT_NEAR(contests, 500, 80);
+    EXPECT_GT(clients.size(), 3u) << "clients of the stories wait until they have been met there";
+    EXPECT_GT(styles.size(), 5u);
+}
+
+TEST_F(DailyStyling, WithoutClientsOrClothesNobodyIsLeftWaiting) {
+    Use<ClothingConfig>("");
+    auto task = Daily().CreateNewTask();
+    ASSERT_TRUE(task);
+    EXPECT_EQ(task->Type(), DressUpTaskType::DailySingle);
+    EXPECT_EQ(task->GoalValue, 100);
+    Use<DressUpTaskNpcConfig>("");
+    Tasks->CheckNewDailyTask();
+    EXPECT_TRUE(Tasks->DailyTasks.empty());
+}
+
+TEST_F(DailyStyling, AnAudienceIsAsLargeAsItWasAskedFor) {
+    const auto& audience = Config<DressUpTaskCustomizeConfig>();
+    for (int show = 0; show < 50; ++show)
+        for (bool isSelf : {true, false}) {
+            auto bubbles = audience.QueryLikesBubbleData(isSelf);
+            ASSERT_EQ(static_cast<int>(bubbles.size()), audience.LikesBubbleMaxAmount);
+            auto likes = std::ranges::count(bubbles, DUTaskLikesType::Like, &DUTaskLikesEntry::Type);
+            EXPECT_EQ(likes > audience.LikesBubbleMaxAmount / 2, isSelf);
+        }
+}
+
+TEST_F(Styling, DevelopersEditClients) {
+    auto clients = const_cast<DressUpTaskNpcConfig*>(&Config<DressUpTaskNpcConfig>());
+    auto client = [](int id, const char* name) {
+        DressUpTaskNpcEntry entry;
+        entry.Id = id;
+        entry.Name = name;
+        return entry;
+    };
+    EXPECT_NE(clients->AddNpcData(client(59000, "Eva")), "");
+    EXPECT_NE(clients->AddNpcData(client(59005, "")), "");
+    EXPECT_EQ(clients->AddNpcData(client(59009, "Eva")), "");
+    EXPECT_EQ(clients->AddNpcData(client(59004, "Ida")), "");
+    EXPECT_EQ(clients->AddNpcData(client(59002, "Tim")), "");
+    EXPECT_EQ(clients->QueryAllNpcId(), (std::vector{59001, 59002, 59004, 59009}));
+    EXPECT_EQ(clients->QueryNpcIdWithName("Tim"), 59002);
+    EXPECT_EQ(clients->QueryAvailableNewNpcId(), 59003);
+    EXPECT_EQ(clients->QueryNextNpcData(59009)->Id, 59001);
+    EXPECT_EQ(clients->QueryLastNpcData(59001)->Id, 59009);
+    EXPECT_EQ(clients->RemoveNpcData(59001), "");
+    EXPECT_NE(clients->RemoveNpcData(59001), "");
+}
+
+}  // namespace
+}  // namespace Game
