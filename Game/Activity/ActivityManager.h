@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/Task.h"
 #include "Engine/Stage/DataObject.h"
 #include "Game/Activity/Entity/IActivity.h"
 #include "Game/Common/Utilities/Registered.h"
@@ -24,6 +25,9 @@ struct GameActivity {
 class ActivityManager : public DataObject {
 public:
     void Init();  // at the boot
+    // Asks the event server about everything that wants to know. Ends with the answer, or after two seconds without
+    // one; a late answer still counts.
+    Task<> GetAllServerActivityData();
 
     std::vector<Handle<IActivity>> Activities() const;  // by priority
     template <class T>

@@ -66,6 +66,10 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::UpgradedPet: return Count(ETT_UpgradePet);
         case Deed::ChangedClothes: return Count(ETT_ChangeClothes);
         case Deed::ChangedLook: return Count(ETT_ChangeImage);
+        case Deed::VisitedClothingShop: return Count(ETT_VisitClothinStore);
+        case Deed::BoughtClothes: return Count(ETT_PurchaseClothes);
+        case Deed::SharedPhoto: return Count(ETT_TakePhoto);
+        case Deed::SawStory: return Count(ETT_SeeDialouge);
         case Deed::FedPet: return Count(ETT_FeedPets);
         default: return;
     }

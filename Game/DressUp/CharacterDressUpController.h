@@ -49,6 +49,7 @@ public:
 
     ClothingItems QueryClothesNotOwned() const;
     CustomizationItems QueryCustomizationNotOwned() const;
+    bool IsPutOn(int skinId) const;  // an outfit: all of it, and no other clothes
     bool CheckIsHaveLongSleeved() const;
     bool CheckIsHaveHandBag() const;
     Color GetCustomColorByCategory(const std::string& category) const;

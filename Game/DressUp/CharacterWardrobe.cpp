@@ -1,6 +1,9 @@
 // What the player does with the heroine in the wardrobe, and how she moves.
+#include <algorithm>
+
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
@@ -10,6 +13,25 @@
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
+
+bool CharacterDressUpController::IsPutOn(int skinId) const {
+    auto wears = [this](int id) {
+        return std::ranges::find(InUseClothingItems(), id, &ClothingItem::Id) != InUseClothingItems().end() ||
+               std::ranges::find(InUseCustomizationItems(), id, &CustomizationItem::Id) !=
+                   InUseCustomizationItems().end();
+    };
+    const auto& clothes = Config<ClothingConfig>();
+    const ClothingEntry* outfit = clothes.QueryById(skinId);
+    if (!outfit || !outfit->IsOutfit()) return wears(skinId);
+    size_t pieces = 0;
+    for (int piece : outfit->Collection) {
+        const bool isClothing = clothes.CheckIsClothing(piece);
+        // An outfit may also name the colour of a part of her.
+        if ((isClothing || Config<CustomizationConfig>().QueryById(piece)) && !wears(piece)) return false;
+        pieces += isClothing;
+    }
+    return pieces == InUseClothingItems().size();
+}
 
 Task<> CharacterDressUpController::ChangeSkinByDressUp(const SkinEntry& skin, bool isPutOn, int colorIndex) {
     const ClothingEntry* clothing = skin.AsClothingEntry();

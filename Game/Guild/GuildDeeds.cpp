@@ -37,6 +37,8 @@ void CountForGuild(Deed deed, const DeedDetails&) {
         case Deed::UsedPetSkill: return Count(GTT_TriggerPetSkill);
         case Deed::UsedBooster:
         case Deed::UsedBoosterInLevel: return Count(ETT_UseProps);
+        case Deed::TriedOnClothes: return Count(GTT_TryOnClothes);
+        case Deed::BoughtClothes: return Count(ETT_PurchaseClothes);
         case Deed::WonLevel: return CountWin();
         case Deed::LostLevel:
             for (DailyTaskType streak : {GTT_WinsWithNoThrow, GTT_WinsWithNoBurn, GTT_WinsWithNoAngry, GTT_Win})

@@ -16,6 +16,7 @@ static void CountForJigsaw(Deed deed, const DeedDetails&) {
         case Deed::ServedCalmGuest: return Count(PuzzleTaskType::ServingCustomersWhoAreNotAngry);
         case Deed::UsedBoosterInLevel: return Count(PuzzleTaskType::UsingPropsInLevels);
         case Deed::FedPet: return Count(PuzzleTaskType::FeedPets);
+        case Deed::TriedOnClothes: return Count(PuzzleTaskType::TryOnDifferentClothing);
         default: return;
     }
 }

@@ -55,6 +55,11 @@ enum class Deed : int {
     GotClothing,  // Which: a single piece
     ChangedClothes,
     ChangedLook,  // her face or hair
+    VisitedClothingShop,
+    TriedOnClothes,  // there
+    BoughtClothes,   // however many at once
+    SharedPhoto,
+    SawStory,  // to its end
 
     StartedGame,  // has left the start screen
 };

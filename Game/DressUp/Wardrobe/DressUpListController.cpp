@@ -56,21 +56,7 @@ DressUpClothingListController::DressUpClothingListController(std::shared_ptr<Cha
 }
 
 bool DressUpClothingListController::IsPutOn(int id) const {
-    const ClothingEntry* row = Config<ClothingConfig>().QueryById(id);
-    const std::vector<int> worn = IdsOf(_dressing->InUseClothingItems()),
-                           looks = IdsOf(_dressing->InUseCustomizationItems());
-    if (!row) return false;
-    if (!row->IsOutfit()) return Has(worn, id);
-    size_t clothes = 0;
-    for (int piece : row->Collection) {
-        if (Config<CustomizationConfig>().QueryById(piece)) {
-            if (!Has(looks, piece)) return false;
-        } else if (Config<ClothingConfig>().QueryById(piece)) {
-            if (!Has(worn, piece)) return false;
-            ++clothes;
-        }
-    }
-    return clothes == worn.size();
+    return _dressing->IsPutOn(id);
 }
 
 std::vector<int> DressUpClothingListController::WornIds() const {

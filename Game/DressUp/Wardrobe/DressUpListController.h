@@ -58,7 +58,7 @@ public:
     explicit DressUpClothingListController(std::shared_ptr<CharacterDressUpController> dressing);
     std::string GroupIconPath() const override { return "ui://DressUpCommonResPackage/icon_clothingGroup_{0}"; }
     DressUpTargetType Type() const override { return DressUpTargetType::Clothing; }
-    bool IsPutOn(int id) const override;  // an outfit: all of it, and nothing else
+    bool IsPutOn(int id) const override;
     Task<> OnSkinItemClicked(const SkinEntry& entry, bool isPutOn) override;
 
 protected:

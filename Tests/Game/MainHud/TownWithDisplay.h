@@ -3,7 +3,9 @@
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/BuildingProfile.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -29,6 +31,9 @@ public:
     static void Win(int lastLevel, int stars = 3) {
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
             if (level.Id <= lastLevel) Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, stars, 100, 0);
+        constexpr int ClothingShop = 401010;
+        Profile<BuildingProfile>()->Unlock(ClothingShop);  // else its opening is celebrated first
+        Profile<SystemProfile>()->Unlock(ClothingShop);
     }
 };
 

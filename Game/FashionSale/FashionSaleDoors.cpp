@@ -1,0 +1,15 @@
+// How the player hears of the fashion sale.
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/FashionSale/FashionSalePreviewWindow.h"
+#include "Game/FashionSale/FashionSaleProfile.h"
+#include "Game/MainTown/TownPopups.h"
+
+namespace Game {
+
+REGISTER(GameActivity{[] { return Profile<FashionSaleProfile>(); }});
+REGISTER(TownPopup::When<FashionSalePreviewWindow>(TownPopup::FashionSale, [] {
+    return Profile<FashionSaleProfile>()->CheckAutoOpenPreviewWindow();
+}));
+
+}  // namespace Game
