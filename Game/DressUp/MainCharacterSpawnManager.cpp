@@ -1,7 +1,12 @@
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 
+#include <filesystem>
+
+#include "Engine/Core/Guard.h"
 #include "Engine/Stage/StageRenderer.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
+#include "Game/Common/Avatar/CaptureAvatarController.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/SceneChange.h"
@@ -53,6 +58,10 @@ Task<> MainCharacterSpawnManager::Make() {
     if (!heroine) co_return;
     _heroine = heroine;
     GoHome();
+    if (std::filesystem::exists(AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix))) co_return;
+    // The player has a picture before he has ever been in the wardrobe.
+    co_await NextFrame();
+    if (heroine && !_isLent) Guarded("taking her first picture", [&] { CaptureAvatarController::Capture(heroine); });
 }
 
 Task<Handle<SceneObject>> MainCharacterSpawnManager::Spawn(bool isFlipX) {

@@ -15,6 +15,8 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/GameStart/BeginCGWindow.h"
 #include "Game/GameStart/GameStartMessages.h"
 #include "Game/Guide/GuideManager.h"
@@ -76,12 +78,24 @@ Task<> GameStartWindow::LoadAnimationSkeleton() {
     _animationSkeletonTrans->SetActive(false);
 }
 
+// She waits before her restaurant, in the clothes that the player has chosen.
+Task<> GameStartWindow::InviteHeroine() {
+    auto manager = MainCharacterSpawnManager::Instance();
+    Handle<SceneObject> heroine = co_await manager->Spawn(true);
+    Handle<SceneObject> place = _animationSkeletonTrans->Find("Heroine");
+    if (!heroine || !place) co_return;
+    heroine->SetParent(place, KeepPlace::Local);
+    heroine->SetLocalPosition({});
+    manager->GetCharacterDressUpController()->PlayFirstCustomizationAnimation();
+}
+
 Task<> GameStartWindow::ShowAnimation() {
     LogoSkeletonTrans->SetParent(Bottom, KeepPlace::World);
     PlaySound(SoundEffect::LogoShow);
     StartWindowAnim->Play("StartWindowAnim");
     LogoSkeleton->PlaySkeletonAnim("hide", false);
     co_await Milliseconds(400);
+    co_await InviteHeroine();
     _animationSkeletonTrans->SetActive(true);
     _animationSkeleton->PlaySkeletonAnim("idle", true);
     TrySetActive(StartWindowAnim, false);

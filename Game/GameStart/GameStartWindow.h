@@ -44,6 +44,7 @@ protected:
     void OnCreate() override;
 
 private:
+    Task<> InviteHeroine();
     static void ShowBtn(const Handle<CanvasButton>& button);
     static void HideBtn(const Handle<CanvasButton>& button);
     Task<> OnPlayButtonClick();

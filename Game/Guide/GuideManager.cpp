@@ -13,6 +13,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideMessages.h"
@@ -113,6 +114,7 @@ bool Fits(const GuideEntry& row, TriggerGuideType type, const Value& what, const
 
 void GuideManager::Init() {
     if (std::exchange(_isInitialized, true)) return;
+    if (Settings::GetNumber("SkipLessons", 0) != 0) DebugProfile::IsSkipAllGuide = true;
     Reset();
 }
 
@@ -141,7 +143,7 @@ void GuideManager::SetGuideStep(int id) {
 }
 // Without a save there is nobody to teach.
 bool GuideManager::ForceGuideFinished() const {
-    return !_guideProfile || _guideProfile->ForceGuideId == MaxForceGuideId;
+    return !_guideProfile || DebugProfile::IsSkipAllGuide || _guideProfile->ForceGuideId == MaxForceGuideId;
 }
 bool GuideManager::CheckGuideComplete(int id) const {
     return !_guideProfile || _guideProfile->IsCompleted(id);
@@ -293,7 +295,7 @@ void GuideManager::CheckNextForceGuide(int finished) {
 }
 
 bool GuideManager::CheckAndPreSetForceGuideScene() {
-    return !ForceGuideFinished() && !DebugProfile::IsSkipAllGuide && PreSetForceGuideScene(GuideStep());
+    return !ForceGuideFinished() && PreSetForceGuideScene(GuideStep());
 }
 
 // Where a lesson spans several steps, it begins again.

@@ -4,7 +4,7 @@
 
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIHolder.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
@@ -17,7 +17,6 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
-#include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/MainTown/TownPopups.h"
 
 namespace Game {
@@ -48,7 +47,7 @@ Task<> UpdateVersionRewardWindow::Initialize() {
     _panel->Need("BtnClaim")->OnClick.Add(this, &UpdateVersionRewardWindow::CloseWindow);
     SetTextContent();
     SetReward();
-    co_await BuildCharacter();
+    co_await _heroine.ShowIn(Content()->Need<UIGraph>("GraphCharacter"), "", 130);
 }
 
 void UpdateVersionRewardWindow::SetTextContent() {
@@ -74,14 +73,6 @@ void UpdateVersionRewardWindow::SetReward() {
     }
 }
 
-Task<> UpdateVersionRewardWindow::BuildCharacter() {
-    Handle<SceneObject> heroine = co_await MainCharacterSpawnManager::Instance()->Spawn(true);
-    if (!heroine) co_return;
-    _heroine = new UIHolder(heroine, UIHolder::Owner::Caller);
-    _heroine->SetUnits({130, 130});
-    Content()->Need<UIGraph>("GraphCharacter")->SetContent(_heroine);
-}
-
 void UpdateVersionRewardWindow::CloseWindow() {
     if (std::exchange(_isRewarded, true)) return;
     Profile<PlayerBehaviorProfile>()->UpdateVersionOfTheLastUpdateRewardreceived(true);
@@ -90,11 +81,6 @@ void UpdateVersionRewardWindow::CloseWindow() {
         if (self) self->Close();
     };
     RewardHelper::OnRewarded(_rewards, window, ClassViewName).Detach();
-}
-
-void UpdateVersionRewardWindow::OnHide() {
-    if (_heroine && _heroine->Detach()) MainCharacterSpawnManager::Instance()->RecycleSpawn(false).Detach();
-    Window::OnHide();
 }
 
 }  // namespace Game

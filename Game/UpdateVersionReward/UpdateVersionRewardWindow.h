@@ -5,10 +5,7 @@
 
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/UI/UIWindowView.h"
-
-namespace Engine {
-class UIHolder;
-}
+#include "Game/DressUp/LentHeroine.h"
 
 namespace Game {
 
@@ -20,16 +17,12 @@ public:
     void CloseWindow() override;  // whichever way it closes, the player has his reward
     WINDOW(UpdateVersionRewardWindow)
 
-protected:
-    void OnHide() override;
-
 private:
     void SetTextContent();
     void SetReward();
-    Task<> BuildCharacter();
 
     Handle<UIComponent> _panel;
-    Handle<UIHolder> _heroine;  // lent to this window
+    LentHeroine _heroine;
     std::vector<Reward> _rewards;
     bool _isRewarded = false;
 };

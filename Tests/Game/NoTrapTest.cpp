@@ -6,11 +6,13 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/Avatar/NewAvatarWindow.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/ChooseIdentityWindow.h"
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
+#include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
@@ -48,6 +50,7 @@ std::vector<WindowCase> AllWindows() {
         {"AmusementParkReviveWindow", AmusementParkReviveWindowData(), Place::Level},
         {"AmusementParkWheelWindow", AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
         {"BasicInformationWindow"},
+        {"ChangeAvatarWindow"},
         {"ChooseIdentityWindow", ChooseIdentityWindowData{{"Ann", "Ben"}, [](const std::string&) {}}},
         {"CommonRewardWindow", reward},
         {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
@@ -69,6 +72,7 @@ std::vector<WindowCase> AllWindows() {
         {"ModifyNameWindow"},
         {"MoreEnergyWindow"},
         {"NewModuleUnlockWindow", NewModuleUnlockWindowData{2, NewModuleType::Restaurant}},
+        {"NewAvatarWindow", NewAvatarWindowData{38000001}},
         {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
         {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
         {"PrivacyPolicyWindow"},
@@ -83,6 +87,7 @@ std::vector<WindowCase> AllWindows() {
         {"SettingWindow"},
         {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
         {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
+        {"SuitDisplayWindow", SuitDisplayParamters{{13010104, 13010105, 13010106}}},
         {"UpdateVersionRewardWindow"},
         {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
         {"WebViewWindow"},

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
+#include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Persistence/GameSave.h"
 
 namespace Game {
 
 REGISTER_CLASS(AvatarConfig);
 REGISTER_CLASS(AvatarProfile);
+
+void AvatarConfig::Check(TableCheck& check) const {
+    check.IdsBeginWith("38");
+}
 
 void AvatarEntry::OnRewarded(int, const Json&) const {
     Profile<AvatarProfile>()->AddItem(Id);

@@ -19,6 +19,8 @@ struct AvatarEntry : ItemEntry {
 };
 
 class AvatarConfig : public DataCollection<AvatarEntry> {
+public:
+    void Check(TableCheck& check) const override;
     CLASS(AvatarConfig, DataCollection<AvatarEntry>)
 };
 

@@ -1,7 +1,7 @@
-// Presents an avatar that the player has just received.
+// Presents a picture that the player has just received, and lets him wear it at once.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
 
@@ -10,8 +10,18 @@ struct NewAvatarWindowData {
     Callback OnHideCallBack;
 };
 
-class NewAvatarWindow : public UnbuiltWindow<NewAvatarWindowData> {
+class NewAvatarWindow : public Window<NewAvatarWindowData>, public IClosableWindow {
+public:
+    Task<> Initialize(NewAvatarWindowData data) override;
+    void CloseWindow() override { Close(); }
     WINDOW(NewAvatarWindow)
+
+protected:
+    void OnHide() override;
+
+private:
+    void OnChangeButtonClick();
+    NewAvatarWindowData _windowData;
 };
 
 }  // namespace Game

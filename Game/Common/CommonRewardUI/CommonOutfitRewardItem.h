@@ -12,13 +12,12 @@ struct DisplayReward;
 
 class CommonOutfitRewardItem : public UIComponent {
 public:
-    void Init(const DisplayReward& displayReward);    // it stays out of sight
+    void Init(const DisplayReward& displayReward);  // it stays out of sight
     Task<> PlayShowAnimation(bool playAnimation = true);
     void PlayHideAnimation();
 
 private:
     Task<> InitUI();
-    Task<> ShowHeroine();
     const ClothingEntry* _clothingEntry = nullptr;  // null when it is none: then the card never shows
 };
 

@@ -37,7 +37,7 @@ public:
         button()->Click();
         auto hasBegun = [] {
             std::string scene = Scene::Active().Name();
-            return Scene::LoadedNames() == std::vector{scene} && (scene == "GameScene" || scene == "MainTown");
+            return Scene::LoadedNames() == std::vector{scene} && scene != "GameStart";
         };
         for (int i = 0; i < 1000 && !hasBegun(); ++i) {
             Frame::Step(Step);
@@ -53,7 +53,7 @@ public:
         for (double waited = 0; waited < Patience; waited += Step) {
             if (isThere()) return true;
             bool cooks = Level() && Level()->IsRunning() && !Guides().IsInGuide();
-            if (FollowHand() || (cooks && Cook()) || LeaveWonLevel()) waited = 0;
+            if (FollowHand() || MakeHerHisOwn() || (cooks && Cook()) || LeaveWonLevel()) waited = 0;
             if (KnowsTheWay && waited > Patience / 2 && own++ < 20) {
                 FindWay();
                 waited = 0;
@@ -101,6 +101,20 @@ private:
         Steps.push_back(step);
         RunningGame::Tap(finger);
         Pass(0.3);
+        return true;
+    }
+    // The shortest way: her face stays as it is, and the dice know a name.
+    bool MakeHerHisOwn() {
+        if (Scene::Active().Name() != "DressUp" || Guides().IsInGuide() || !UITouchController::IsEnabled())
+            return false;
+        if (Windows().IsShowingWindow("ModifyNameWindow")) {
+            TouchIn("ModifyNameWindow", "CompModifyName/BtnRandomName");
+            TouchIn("ModifyNameWindow", "CompModifyName/BtnOK");
+            return true;
+        }
+        Handle<UIWindowView> wardrobe = Windows().FindUIView("DressUpWindow");
+        if (!wardrobe || !wardrobe->Content()->Need("BtnContinue")->IsShown()) return false;
+        TouchIn("DressUpWindow", "BtnContinue");
         return true;
     }
     void FindWay() {

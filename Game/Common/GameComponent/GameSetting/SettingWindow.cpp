@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRichText.h"
 #include "Game/Common/Avatar/ChangeAvatarWindow.h"
-#include "Game/Common/BasicInformation/BasicInformationWindow.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Community/CommunityProfile.h"
 #include "Game/Common/Community/CommunityWindow.h"
@@ -23,7 +22,6 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
-#include "Game/MainHud/IsBuilt.h"
 
 namespace Game {
 
@@ -58,13 +56,7 @@ void SettingWindow::InitEntries() {
         button->SetVisible(isThere);
         button->OnClick.Add(this, std::move(open));
     };
-    // Until pictures can be chosen, the player's card is where his name is changed.
-    entry("BtnEditProfile", true, [] {
-        if (IsBuilt<ChangeAvatarWindow>)
-            Windows().Open<ChangeAvatarWindow>().Detach();
-        else
-            Windows().Open<BasicInformationWindow>().Detach();
-    });
+    entry("BtnEditProfile", true, [] { Windows().Open<ChangeAvatarWindow>().Detach(); });
     entry("BtnLanguage", true, [] { Windows().Open<LanguageWindow>().Detach(); });
     entry("BtnLogin", true, [] { Windows().Open<SaveProgressWindow>().Detach(); });
     entry("BtnDownload", true, [] { Windows().Open<DownloadWindow>().Detach(); });

@@ -16,7 +16,6 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
@@ -31,7 +30,7 @@ namespace Game {
 UI_CLASS(GameLevelFailComponent);
 UI_CLASS(GameLevelFailWindow);
 
-constexpr float PetUnits = 125, HeroineUnits = 106, HeartUnits = 80, LightUnits = 100;
+constexpr float PetUnits = 125, HeartUnits = 80, LightUnits = 100;
 constexpr float FishingShift = 300;  // of the one button that a fishing level has
 
 void GameLevelFailComponent::Constructed() {
@@ -55,7 +54,7 @@ Task<> GameLevelFailComponent::Initialize(bool isRecoverEnergy) {
     InitLevelFailReason();
     CheckReplayButtonStatus();
     co_await BuildPet();
-    BuildRud().Detach();
+    _heroine.ShowIn(Need<UIGraph>("RudPos"), "GameFail").Detach();
 }
 
 void GameLevelFailComponent::SetButtonAction(Callback close, Callback play) {
@@ -69,23 +68,6 @@ Task<> GameLevelFailComponent::BuildPet() {
     if (pet <= 0) co_return;
     _pet = co_await PetDressUpController::Create(pet, _petPos, PetUnits);
     _deskImage->SetVisible(_pet != nullptr);
-}
-
-Task<> GameLevelFailComponent::BuildRud() {
-    Handle<MainCharacterSpawnManager> manager = MainCharacterSpawnManager::Instance();
-    Handle<SceneObject> heroine = manager ? co_await manager->Spawn(true) : nullptr;
-    if (!heroine) co_return;
-    if (auto skeleton = heroine->GetInChildren<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("GameFail", true);
-    heroine->SetLocalPosition({});
-    _rudWrapper = new UIHolder(heroine, UIHolder::Owner::Caller);
-    _rudWrapper->SetUnits({HeroineUnits, HeroineUnits});
-    Need<UIGraph>("RudPos")->SetContent(_rudWrapper);
-}
-
-void GameLevelFailComponent::RecycleRudSpawn() {
-    if (!_rudWrapper || !_rudWrapper->Target()) return;
-    _rudWrapper->Detach();
-    if (auto manager = MainCharacterSpawnManager::Instance()) manager->RecycleSpawn(false).Detach();
 }
 
 void GameLevelFailComponent::InitLevelGoal() {
@@ -175,11 +157,6 @@ void GameLevelFailWindow::OnPlay() {
     if (_isLeaving) return;
     const auto& level = PersistentObjectLocator::Get<LevelInfo>();
     UIWindowHelper::OpenLevelSelectWindow(level.LevelId(), level.LevelType);
-}
-
-void GameLevelFailWindow::OnDispose() {
-    if (_levelFailComp) _levelFailComp->RecycleRudSpawn();
-    UIWindowView::OnDispose();
 }
 
 }  // namespace Game

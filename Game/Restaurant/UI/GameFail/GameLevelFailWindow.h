@@ -5,10 +5,10 @@
 #include <memory>
 
 #include "Game/Common/UI/UIWindowView.h"
+#include "Game/DressUp/LentHeroine.h"
 
 namespace Engine {
 class UIGraph;
-class UIHolder;
 class UIList;
 }  // namespace Engine
 
@@ -27,14 +27,12 @@ public:
     Task<> Initialize(bool isRecoverEnergy);
     void SetButtonAction(Callback close, Callback play);
     void DoShowAnimation() override;
-    void RecycleRudSpawn();  // the heroine is only lent
 
 protected:
     void Constructed() override;
 
 private:
     Task<> BuildPet();
-    Task<> BuildRud();
     void InitLevelGoal();
     void InitLevelFailReason();
     Handle<UIComponent> AddGoal(const std::string& icon, bool isFailed);
@@ -49,7 +47,7 @@ private:
     Handle<UIObject> _deskImage, _imageHeartBg, _btnClose, _btnReplay;
     Handle<UIList> _goalList;
     Handle<SkeletalAnimation> _heartAnim;
-    Handle<UIHolder> _rudWrapper;
+    LentHeroine _heroine;
     std::shared_ptr<PetDressUpController> _pet;
 };
 
@@ -58,9 +56,6 @@ public:
     Task<> Initialize(GameLevelFailWindowData data) override;
     void CloseWindow() override;  // back to where the level was chosen
     WINDOW(GameLevelFailWindow)
-
-protected:
-    void OnDispose() override;
 
 private:
     void OnPlay();

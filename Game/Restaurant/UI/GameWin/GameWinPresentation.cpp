@@ -9,9 +9,6 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DressUp/CharacterDressUpController.h"
-#include "Game/DressUp/MainCharacterSpawnManager.h"
-#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -22,7 +19,7 @@ namespace Game {
 
 static constexpr const char* Effect = "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_GameWin.txt";
 static constexpr const char* Titles = "Assets/Game/Restaurants/Common/Prefabs/GameWin/";
-static constexpr float HeroineUnits = 106, PetUnits = 125;
+static constexpr float PetUnits = 125;
 
 static Tween Grow(Handle<UIObject> object, float seconds) {
     return Tween::FromTo<float>(object.Life(), 0, 1, seconds, [object](float share) { object->SetScale(share); });
@@ -105,28 +102,9 @@ void GameWinWindow::ShowLevelScoreGoal() {
 // Who stands beside it
 
 Task<> GameWinWindow::BuildRud() {
-    Handle<MainCharacterSpawnManager> manager = MainCharacterSpawnManager::Instance();
-    Handle<SceneObject> heroine = manager ? co_await manager->Spawn(true) : nullptr;
-    if (!heroine) co_return;
-    if (Handle<SceneObject> figure = heroine->Find("Skeleton"))
-        if (auto skeleton = figure->Get<SkeletalAnimation>()) skeleton->PlaySkeletonAnim("GameWin", true);
-    // Wings and balloons take room behind her.
-    std::shared_ptr<CharacterDressUpController> wardrobe = manager->GetCharacterDressUpController();
-    bool isWide = wardrobe && std::ranges::any_of(wardrobe->InUseClothingItems(), [](const ClothingItem& item) {
-                      return item.QueryCategory() == "backpart" || item.QueryCategory() == "floating";
-                  });
-    float x = isWide ? std::clamp(2960 - Content()->Width(), -360.0f, 0.0f) : 0;
-    heroine->SetLocalPosition({x / HeroineUnits, 0, 0});
-    _rudWrapper = new UIHolder(heroine, UIHolder::Owner::Caller);
-    _rudWrapper->SetUnits({HeroineUnits, HeroineUnits});
-    _compPanel->Need<UIGraph>("RudSkeletonRoot")->SetContent(_rudWrapper);
+    if (!co_await _heroine.ShowIn(_compPanel->Need<UIGraph>("RudSkeletonRoot"), "GameWin")) co_return;
+    _heroine.MakeRoomForWings(Content()->Width());
     _compPanel->SelectPage("Role", "heroine");
-}
-
-void GameWinWindow::GiveBackHeroine() {
-    if (!_rudWrapper || !_rudWrapper->Target()) return;
-    _rudWrapper->Detach();
-    if (auto manager = MainCharacterSpawnManager::Instance()) manager->RecycleSpawn(false).Detach();
 }
 
 Task<> GameWinWindow::BuildPet() {

@@ -125,7 +125,6 @@ void GameWinWindow::InitUI() {
 }
 
 void GameWinWindow::OnDispose() {
-    GiveBackHeroine();
     System().RestoreModalLayerAlpha();
     UIWindowView::OnDispose();
 }

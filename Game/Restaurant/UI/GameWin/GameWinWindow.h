@@ -13,6 +13,7 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/UI/UIWindowView.h"
+#include "Game/DressUp/LentHeroine.h"
 
 namespace Engine {
 class SceneObject;
@@ -76,7 +77,6 @@ private:
     void ShowPanel();
     void ShowLevelScoreGoal();
     Task<> BuildRud();
-    void GiveBackHeroine();
     Task<> BuildPet();
     Task<> ShowChallengeWin();
     Task<> ShowFishingLevelWin();
@@ -118,7 +118,7 @@ private:
     Handle<CommonCurrencyHudComponent> _commonCurrencyHud;
     Handle<CommonEnergyHudComponent> _energyHud;
     Handle<SkeletalAnimation> _title;
-    Handle<UIHolder> _rudWrapper;  // the heroine is only lent
+    LentHeroine _heroine;
     std::shared_ptr<PetDressUpController> _pet;
 };
 

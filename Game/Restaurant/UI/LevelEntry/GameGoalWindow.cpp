@@ -19,7 +19,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
@@ -92,8 +91,8 @@ Task<> GameGoalWindow::Initialize() {
         Content()
             ->Need("GuildChestComp")
             ->SetVisible(Profile<GuildChestsProfile>()->GetStatus() == ActivityStatus::IsActive);
-    NotBuilt("GameGoalWindow: the dressed heroine");
-    return BuildPet(level.PetId);
+    co_await ShowHeroine();
+    co_await BuildPet(level.PetId);
 }
 
 void GameGoalWindow::ShowLimits(const LevelInfo& level) {
@@ -117,6 +116,11 @@ void GameGoalWindow::ShowLimits(const LevelInfo& level) {
     addLimit(level.NoAwayVisitors(), "Limit_NoAwayVistors", "LEVEL_LIMITATION_TURN_AWAY_CUSTOMER");
     addLimit(level.NoTrash(), "Limit_NoTrash", "LEVEL_LIMITATION_THROW_AWAY_FOOD");
     addLimit(level.NoBurn(), "Limit_NoBurn", "LEVEL_LIMITATION_BURN_FOOD");
+}
+
+Task<> GameGoalWindow::ShowHeroine() {
+    if (co_await _heroine.ShowIn(Content()->Need<UIGraph>("RudSkeletonRoot"), "GameWin"))
+        _heroine.MakeRoomForWings(Content()->Width());
 }
 
 Task<> GameGoalWindow::BuildPet(int petId) {

@@ -7,6 +7,7 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/UI/UIWindowView.h"
+#include "Game/DressUp/LentHeroine.h"
 
 namespace Game {
 
@@ -28,6 +29,7 @@ protected:
 
 private:
     void ShowLimits(const LevelInfo& level);
+    Task<> ShowHeroine();
     Task<> BuildPet(int petId);
     void FlyToDisplay();
     void FlyPet();
@@ -35,6 +37,7 @@ private:
 
     Handle<UIComponent> _panel;
     std::vector<Handle<UILoader>> _icons;  // the goal, time or guests, the limits: in the display's order
+    LentHeroine _heroine;
     Handle<SceneObject> _petGo;
 };
 
