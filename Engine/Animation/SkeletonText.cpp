@@ -224,14 +224,20 @@ private:
         _data.Slots = std::move(slots);
     }
 
-    // "posed idle breathe" in the pose "sitting" is "idle_sitting breathe", with what the pose holds besides.
+    // "posed idle breathe" in the pose "sitting" is "idle_sitting breathe", with what the pose holds besides. A limb
+    // that the animation moves itself is not held.
     static TextLine InPose(TextLine line, const TextLine& pose) {
         line.Words.erase(line.Words.begin());
         std::string names;
         for (std::string_view name : SplitAt(line.Word(0), ','))
             names += (names.empty() ? "" : ",") + std::string(name) + "_" + pose.Word(1);
         line.Words[0] = names;
-        line.Children.insert(line.Children.end(), pose.Children.begin(), pose.Children.end());
+        const std::vector<TextLine> own = line.Children;
+        for (const TextLine& held : pose.Children)
+            if (std::ranges::none_of(own, [&](const TextLine& key) {
+                    return key.Word(0) == held.Word(0) && key.Word(1) == held.Word(1);
+                }))
+                line.Children.push_back(held);
         return line;
     }
 

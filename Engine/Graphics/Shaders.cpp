@@ -82,8 +82,16 @@ const std::vector<Shader>& Shaders() {
                 return Tint * (clamp((inside + widened) / pixel + 0.5, 0.0, 1.0) - face);
             }
         )"}},
-        {"Transition", {{"Progress", {0}}}, {"Next"}, {R"(
-            vec4 Paint() { return mix(Texel(Uv), texture(Next, Uv), Progress.x) * Tint; }
+        // From one picture to the next. Each lies in its own place: offset, then size, as shares of the drawn area.
+        {"Transition",
+         {{"Progress", {0}}, {"Place1", {0, 0, 1, 1}}, {"Place2", {0, 0, 1, 1}}, {"FlipFirst", {0}}},
+         {"Next"},
+         {R"(
+            vec4 Paint() {
+                vec2 first = vec2(mix(Uv.x, 1.0 - Uv.x, FlipFirst.x), Uv.y) * Place1.zw + Place1.xy;
+                vec2 second = Uv * Place2.zw + Place2.xy;
+                return mix(Texel(first), texture(Next, second) * Inside(second), Progress.x) * Tint;
+            }
         )"}},
         // Pass 0 takes the picture down to a quarter of its size; passes 1 and 2 make it softer, each in one direction.
         {"Blur", {{"Intensity", {1}}}, {}, {R"(
@@ -127,14 +135,16 @@ constexpr const char* FragmentStart = R"(
     in vec2 Place;
     in vec4 Tint;
     out vec4 Result;
-    vec4 Texel(vec2 uv) {
-        vec4 color = texture(Picture, uv, -0.5);  // a little sharper than the device would choose
+    float Inside(vec2 uv) {
         #ifdef TRANSPARENT_OUTSIDE
         vec2 inside = step(vec2(0.0), uv) * step(uv, vec2(1.0));
-        color *= inside.x * inside.y;
+        return inside.x * inside.y;
+        #else
+        return 1.0;
         #endif
-        return color;
     }
+    // A little sharper than the device would choose.
+    vec4 Texel(vec2 uv) { return texture(Picture, uv, -0.5) * Inside(uv); }
     float Brightness(vec4 color) { return dot(color.rgb, vec3(0.299, 0.587, 0.114)); }
 )";
 

@@ -3,9 +3,11 @@
 // step of the story is over, so that the next one may begin.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "Engine/Motion/Tween.h"
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Engine {
@@ -40,7 +42,6 @@ public:
     DialogueWindow();
     ~DialogueWindow() override;
     Task<> Initialize() override;
-    void BindExtensions() override;
     std::string GetWindowName() const override;
     void CloseWindow() override;  // leaves a story that is seen again; nothing else
 
@@ -89,6 +90,36 @@ public:
     Task<> UpdateActorMood(std::string actorName, std::string mood);
     Task<> ChangeDirection(std::string actorName, std::string leftOrRight);
     void UpdateActorOrientation(std::string actorName, std::string leftOrRight);
+
+private:
+    void InitUI();
+    void ResetUI();
+    void CheckAutoButtonDisplayStatus();
+    bool CheckContinueButtonCanClick() const;
+    void AvtiveContentPanel(bool isActive);
+    void FadeOverlay(float alpha, float seconds, Callback complete = {});
+    void OnSkipButtonClick();
+    void OnBackButtonClick();
+    void OnDialogueTextButtonClick();
+    void SwitchAutoPlay(bool isOn);
+    Task<> Receive(int rewardId, bool immediateUse, TaskSource<> selected);
+
+    Handle<UIObject> _overlay, _btnSkip, _compDialogueRecaps, _btnAutoPlay, _btnStopAutoPlay;
+    Handle<DialogueBoxCtrl> _boxCtrl;
+    Handle<DialogueChooseRewardCtrl> _chooseRewardCtrl;
+    Handle<DialogueAnimationCtrl> _animationCtrl;
+    Handle<DialogueBackgroundCtrl> _backgroundCtrl;
+    Handle<DialogueBlackScreenSpreadCtrl> _clackScreenSpreadCtrl;
+    Handle<DialogueIllustrationCtrl> _illustrationCtrl;
+    Handle<DialogueItemBubbleCtrl> _itemBubbleCtrl;
+    Handle<DialogueLetterCtrl> _letterBoxCtrl;
+    Handle<DialogueListOptionsCtrl> _listOptionsCtrl;
+    Handle<DialoguePhoneBackgroundCtrl> _phoneBackgroundCtrl;
+    Handle<DialoguePhoneCtrl> _phoneCtrl;
+    Handle<DialogueTakePhotosCtrl> _takePhotosCtrl;
+    Handle<DialogueManager> _dialogueManager;
+    std::unique_ptr<ActorStage> _stage;
+    Tween _overlayFade;
 
     WINDOW(DialogueWindow)
 };

@@ -1,7 +1,7 @@
 // Things that look round, glossy and good to eat. Food.art becomes a sprite for each of its pictures. Whoever draws
 // says only what a thing is made of: outline, light from the upper left and shade come by themselves.
 //
-//     shapes ../../Common/Textures/Crates.art      # takes over the shapes of another text
+//     shapes ../../Common/Textures/Crates.art      # takes over what another text draws, whole pictures too
 //     shape Bun
 //         blob -52,6 -48,-14 48,-14 52,6 color=$crust grain=0.2
 //         ellipse at=0,6 size=9x5 color=#fff3dc scatter=14      # many, over what was drawn last
@@ -146,6 +146,7 @@ public:
             Vec2 scale = line["scale"].AsVec2({1, 1});
             Affine there = place * Affine::From(line["at"].AsVec2({}), line["turn"].AsFloat(0), scale);
             Words inner = line.Pairs;
+            inner.insert(inner.end(), shape->second.Pairs.begin(), shape->second.Pairs.end());
             inner.insert(inner.end(), words.begin(), words.end());
             Draw(shape->second.Children, there, inner, shapes, depth + 1);
         }
@@ -399,6 +400,7 @@ Drawings::Drawings(Cooking& cooking, std::string_view text, const std::string& n
 
 void Drawings::Take(Drawings other) {
     Shapes.merge(other.Shapes);
+    for (const TextLine& picture : other.Pictures) Shapes.emplace(picture.Word(1), picture);
     std::ranges::move(other.Trees, std::back_inserter(Trees));
 }
 
@@ -449,7 +451,7 @@ std::optional<std::string> ReadPicture(Cooking& cooking, const std::string& path
     const size_t at = path.rfind('@'), slash = path.rfind('/', at);
     const bool isEmoji = path.starts_with("emoji/");
     if (at == std::string::npos || slash == std::string::npos ||
-        (!isEmoji && !std::string_view(path).substr(0, slash).ends_with(".art")))
+        (!isEmoji && !std::string_view(path).substr(0, slash).ends_with("art")))
         return cooking.ReadFile(path);
     std::string name = path.substr(slash + 1, at - slash - 1);
     std::string art = isEmoji ? "UI/Common/Icons.art" : path.substr(0, slash);

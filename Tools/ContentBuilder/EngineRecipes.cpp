@@ -82,7 +82,8 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
     resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };
     resources.File = [&](const std::string& path) {
-        return path.starts_with("worn/") ? ReadWornPicture(cooking, path) : ReadPicture(cooking, path);
+        std::optional<std::string> worn = ReadWornPicture(cooking, path);
+        return worn ? worn : ReadPicture(cooking, path);
     };
     resources.Contract = cooking.ReadFile(cooking.Stem() + ".contract");
     resources.ContractFile = "Content/" + cooking.Folder() + cooking.Stem() + ".contract";

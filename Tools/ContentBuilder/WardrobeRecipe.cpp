@@ -73,6 +73,15 @@ Vec2 PlaceOf(const SkeletonData& figure, int slot) {
     return place * Vec2{};
 }
 
+// A picture that lies right when its pivot is at its slot.
+Product PlacedSprite(std::string address, Drawings::Cut cut, const SkeletonData& figure, int slot) {
+    Vec2 size{static_cast<float>(cut.Picture.Width), static_cast<float>(cut.Picture.Height)};
+    Vec2 fromMiddle = PlaceOf(figure, slot) - cut.Middle;
+    return {.Address = std::move(address),
+            .Picture = std::move(cut.Picture),
+            .Pivot = {0.5f + fromMiddle.X / size.X, 0.5f + fromMiddle.Y / size.Y}};
+}
+
 const Recipe g_wardrobes(".wardrobe", [](Cooking& cooking) {
     Wardrobe wardrobe(cooking, cooking.Source(), cooking.Path());
     std::shared_ptr<SkeletonData> figure;
@@ -98,15 +107,143 @@ const Recipe g_wardrobes(".wardrobe", [](Cooking& cooking) {
                 piece.Report("this piece is empty");
                 continue;
             }
-            Vec2 size{static_cast<float>(cut.Picture.Width), static_cast<float>(cut.Picture.Height)};
-            Vec2 fromMiddle = PlaceOf(*figure, slot) - cut.Middle;
-            cooking.Add({.Address = cooking.Folder() + worn.SpriteOf(piece.Word(1)),
-                         .Picture = std::move(cut.Picture),
-                         .Pivot = {0.5f + fromMiddle.X / size.X, 0.5f + fromMiddle.Y / size.Y}});
+            cooking.Add(PlacedSprite(cooking.Folder() + worn.SpriteOf(piece.Word(1)), std::move(cut), *figure, slot));
         }
     }
     wardrobe.Drawn.TakeErrors(cooking);
 });
+
+// Somebody of his own on the figure that others dress: Rosa.person becomes Rosa.skeleton with her pictures.
+//
+//     figure MainCharacter.skeleton pose=zhanli    # moves as she does in that pose, without its name
+//     wears hair_4 tint=#dcd8e2                    # something that the figure can wear
+//     shapes People.art
+//     piece flap_1                                 # in that slot of the figure, drawn where it lies when nothing moves
+//         use Apron cloth=#ffb0c4
+struct Person {
+    struct Piece {
+        int Slot;
+        std::string Name;
+        Drawings::Layer Drawn;
+        Color Tint;
+    };
+    std::shared_ptr<SkeletonData> Figure;
+    std::vector<Piece> Pieces;  // by slot
+
+    Person(Cooking& cooking, const std::string& text, const std::string& path)
+        : _own(cooking, text, "Content/" + path, FolderOf(path), {"figure", "wears", "piece"}) {
+        for (const TextLine& line : _own.Pictures) {
+            if (!Figure && !line.Is("figure")) {
+                line.Report("first comes the figure that this is: figure …");
+                return;
+            }
+            if (line.Is("figure"))
+                ReadFigureOf(cooking, line, FolderOf(path) + line.Word(1));
+            else if (line.Is("wears"))
+                Wear(line);
+            else
+                Add(line, line.Word(1), {&_own, &line, &line}, line["tint"].AsColor(White));
+        }
+        std::ranges::stable_sort(Pieces, {}, &Piece::Slot);
+    }
+    void TakeErrors(Cooking& cooking) const {
+        _own.TakeErrors(cooking);
+        for (const auto& wardrobe : _wardrobes) wardrobe->Drawn.TakeErrors(cooking);
+    }
+
+private:
+    void ReadFigureOf(Cooking& cooking, const TextLine& line, const std::string& path) {
+        std::string text = cooking.ReadFile(path).value_or("");
+        for (const std::string& clothes : TakeLines(text, "wardrobe")) {
+            std::string source = FolderOf(path) + clothes;
+            _wardrobes.push_back(std::make_unique<Wardrobe>(cooking, cooking.ReadFile(source).value_or(""), source));
+        }
+        Figure = ReadFigure(cooking, text, "Content/" + path, FolderOf(path));
+        if (!Figure) return line.Report("there is no figure " + line.Word(1));
+        std::string pose = "_" + line["pose"].AsText("");
+        if (pose.size() == 1) return;
+        std::erase_if(Figure->Animations, [&](SkeletonAnimation& animation) {
+            if (!animation.Name.ends_with(pose)) return true;
+            animation.Name.resize(animation.Name.size() - pose.size());
+            return false;
+        });
+    }
+    void Wear(const TextLine& line) {
+        bool isFound = false;
+        for (const auto& wardrobe : _wardrobes) {
+            for (const TextLine* wear : wardrobe->Lines("wear")) {
+                if (wear->Word(1) != line.Word(1)) continue;
+                isFound = true;
+                for (const TextLine& piece : wear->Children)
+                    Add(line, Worn(*wear).Category + "_" + piece.Word(1), {&wardrobe->Drawn, &piece, wear},
+                        line["tint"].AsColor(White));
+            }
+        }
+        if (!isFound) line.Report("nobody can wear " + line.Word(1));
+    }
+    void Add(const TextLine& line, const std::string& name, Drawings::Layer drawn, Color tint) {
+        int slot = Figure->FindSlot(name);
+        if (slot < 0) return line.Report("the figure has no place for " + name);
+        std::erase_if(Pieces, [&](const Piece& other) { return other.Slot == slot; });  // the last word counts
+        Pieces.push_back({slot, name, drawn, tint});
+    }
+
+    Drawings _own;
+    std::vector<std::unique_ptr<Wardrobe>> _wardrobes;
+};
+
+const Recipe g_people(".person", [](Cooking& cooking) {
+    Person person(cooking, cooking.Source(), cooking.Path());
+    for (Person::Piece& piece : person.Pieces) {
+        Drawings::Cut cut = Drawings::CutOut({piece.Drawn});
+        auto attachment = std::make_shared<Attachment>();
+        attachment->Name = piece.Name;
+        attachment->PictureName = cooking.Stem() + "/" + piece.Name + ".png";
+        attachment->Tint = piece.Tint;
+        person.Figure->Skins[0]->Set(piece.Slot, attachment->Name, attachment);
+        person.Figure->Attachments.push_back(attachment);
+        cooking.Add(
+            PlacedSprite(cooking.Folder() + attachment->PictureName, std::move(cut), *person.Figure, piece.Slot));
+    }
+    if (person.Figure)
+        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".skeleton", .Bytes = person.Figure->ToBytes()});
+    person.TakeErrors(cooking);
+});
+
+// The picture lies over what is there already.
+void Lay(const Image& picture, Color tint, Vec2 corner, Image& onto) {
+    for (int y = 0; y < picture.Height; ++y) {
+        for (int x = 0; x < picture.Width; ++x) {
+            int toX = x + static_cast<int>(corner.X), toY = y + static_cast<int>(corner.Y);
+            if (toX < 0 || toY < 0 || toX >= onto.Width || toY >= onto.Height) continue;
+            const uint8_t* from = picture.At(x, y);
+            uint8_t* to = onto.At(toX, toY);
+            const float over = static_cast<float>(from[3]) / 255, under = static_cast<float>(to[3]) / 255 * (1 - over);
+            if (over <= 0) continue;
+            const float tones[] = {tint.R, tint.G, tint.B};
+            for (int i = 0; i < 3; ++i)
+                to[i] = static_cast<uint8_t>(
+                    (static_cast<float>(from[i]) * tones[i] * over + static_cast<float>(to[i]) * under) /
+                    (over + under));
+            to[3] = static_cast<uint8_t>((over + under) * 255 + 0.5f);
+        }
+    }
+}
+
+// A square of the figure: its middle and its side.
+std::string PortraitOf(Cooking& cooking, const std::string& path, Vec2 middle, int side) {
+    Person person(cooking, cooking.ReadFile(path).value_or(""), path);
+    Image portrait = Image::Blank(side, side, Transparent);
+    for (const Person::Piece& piece : person.Pieces) {
+        Drawings::Cut cut = Drawings::CutOut({piece.Drawn});
+        Vec2 fromMiddle = cut.Middle - middle,
+             half{static_cast<float>(cut.Picture.Width) / 2, static_cast<float>(cut.Picture.Height) / 2};
+        Lay(cut.Picture, piece.Tint,
+            Vec2{fromMiddle.X, -fromMiddle.Y} - half + Vec2{1, 1} * (static_cast<float>(side) / 2), portrait);
+    }
+    person.TakeErrors(cooking);
+    return portrait.EncodePng();
+}
 
 const Recipe g_figures(".skeleton", [](Cooking& cooking) {
     std::shared_ptr<SkeletonData> figure = ReadFigure(cooking, cooking.Source(), cooking.ErrorName(), cooking.Folder());
@@ -149,6 +286,12 @@ std::shared_ptr<SkeletonData> ReadFigure(Cooking& cooking, const std::string& te
 }
 
 std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& path) {
+    if (size_t end = path.find(".person/"); end != std::string::npos) {
+        std::string person = path.substr(0, end + std::string_view(".person").size());
+        return path.ends_with("/head") ? PortraitOf(cooking, person, {0, 985}, 360)
+                                       : PortraitOf(cooking, person, {0, 850}, 640);
+    }
+    if (!path.starts_with("worn/")) return std::nullopt;
     const size_t at = std::min(path.rfind('@'), path.size());
     const int id = std::atoi(path.c_str() + std::string_view("worn/").size());
     const std::string config = "Assets/Game/Config/", role = "Assets/Game/DressUp/Role/";

@@ -23,5 +23,6 @@
 std::shared_ptr<Engine::SkeletonData> ReadFigure(Cooking& cooking, const std::string& text, const std::string& name,
                                                  const std::string& folder);
 
-// The wearable item of a table's row as one picture: "worn/13020135@150". Nothing for any other path.
+// The wearable item of a table's row as one picture: "worn/13020135@150", or somebody of the stories from the hips up:
+// "Dialogue/Prefabs/Roles/Rosa.person/bust", or his "head". Nothing for any other path.
 std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& path);

@@ -1,0 +1,144 @@
+#include "Game/Dialogue/DialogueActor.h"
+
+#include "Engine/Data/Utf8.h"
+#include "Engine/Graphics/DrawList.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/Transition/TransitionalTextureRenderer.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Dialogue/StylingClient.h"
+#include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/DressUpShared.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+
+namespace Game {
+
+static constexpr int PictureSide = 800;
+
+std::unique_ptr<DialogueActorBase> DialogueActorBase::Create(ActorEntry entry, std::string leftOrRight,
+                                                             std::string specialParam) {
+    if (entry.ActorType == ActorType::Sprite)
+        return std::make_unique<DialogueSpriteActor>(std::move(entry), std::move(leftOrRight), std::move(specialParam));
+    return std::make_unique<DialogueSkeletonActor>(std::move(entry), std::move(leftOrRight), std::move(specialParam));
+}
+
+DialogueActorBase::DialogueActorBase(ActorEntry entry, std::string leftOrRight, std::string specialParam)
+    : _actorEntry(std::move(entry)), _leftOrRight(std::move(leftOrRight)), _specialParam(std::move(specialParam)) {}
+
+DialogueActorBase::~DialogueActorBase() {
+    if (_roleObj) _roleObj->Destroy();
+}
+
+bool DialogueActorBase::IsBakedTo(const std::string& leftOrRight) const {
+    return SameIgnoringCase(leftOrRight, EnumName(_actorEntry.BakedLookDirection));
+}
+
+void DialogueActorBase::InitOrientationBasedOnPosition(const std::string& leftOrRight) {
+    Mirror(IsBakedTo(leftOrRight));
+}
+
+void DialogueActorBase::SetOrientation(const std::string& leftOrRight) {
+    Mirror(!IsBakedTo(leftOrRight));
+}
+
+DialogueSkeletonActor::~DialogueSkeletonActor() = default;
+
+Task<std::shared_ptr<Texture>> DialogueSkeletonActor::Initialize() {
+    Handle<SceneObject> figure = co_await CreateRole();
+    if (!figure) co_return nullptr;
+    if (!figure->Get<RenderCanvas>()) {  // people stand on the heroine's feet and are seen from the hips up
+        auto canvas = figure->Add<RenderCanvas>();
+        canvas->Size = {6.9f, 6.9f};
+        canvas->Offset = {0, 8.85f};
+    }
+    auto drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
+    drawer->SetRenderTexture(Texture::Target(PictureSide, PictureSide));
+    _renderTexture = drawer->RenderTexture;
+    _skeletalAnimation = figure->GetOrAdd<Game::SkeletalAnimation>();
+    InitOrientationBasedOnPosition(_leftOrRight);
+    co_await ChangeMood("Default");
+    co_return _renderTexture;
+}
+
+Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRole() {
+    const std::string& asset = _actorEntry.ActorAssetName.empty() ? _actorEntry.Name : _actorEntry.ActorAssetName;
+    if (asset == "Rud") co_return co_await CreateRud();
+    auto client = asset == "DUDailyTaskNpc" ? StylingClient::LookOfToday() : StylingClient::LookOf(_specialParam);
+    if (client) co_return co_await CreateSpecialRud(std::move(*client));
+    _roleObj = co_await AssetsManager::Instance().LoadAndInstanceAsync("Dialogue/Prefabs/Roles/" + asset + ".prefab");
+    auto skeleton = _roleObj ? _roleObj->GetInChildren<Skeleton>(true) : nullptr;
+    co_return skeleton ? skeleton->Owner() : nullptr;
+}
+
+Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRud() {
+    auto heroine = MainCharacterSpawnManager::Instance();
+    if (auto tryingOn = DialogueManager::Instance()->TryItDressUpData())
+        co_return co_await CreateSpecialRud(StylingClient::Look{tryingOn->InUseClothingItems.Items(), {}});
+    if (!heroine->MainCharacterObj()) co_await heroine->Initialize();
+    _roleObj = heroine->CloneSkeleton(false, false);
+    _animationSuffix = heroine->GetAnimationSuffix();
+    co_return _roleObj;
+}
+
+Task<Handle<SceneObject>> DialogueSkeletonActor::CreateSpecialRud(StylingClient::Look look) {
+    _roleObj = co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath);
+    if (!_roleObj) co_return nullptr;
+    _dressing = std::make_shared<CharacterDressUpController>(_roleObj);
+    std::optional<CharacterDressUpController::CustomizationItems> face;
+    if (!look.Customization.empty()) face = std::move(look.Customization);
+    co_await _dressing->BuildCharacter(std::move(look.Clothing), std::move(face));
+    _animationSuffix = _dressing->GetAnimationSuffix();
+    co_return _roleObj ? _roleObj->Find("Skeleton") : nullptr;
+}
+
+Task<bool> DialogueSkeletonActor::ChangeMood(std::string mood) {
+    if (!_skeletalAnimation || mood.empty() || mood == _currentMood) co_return false;
+    _currentMood = mood;
+    if (!_skeletalAnimation->TryPlaySkeletonAnim(mood + _animationSuffix, true)) {
+        DialogueManager::Instance()->DebugLog(_actorEntry.Name + " has no mood " + mood);
+        _skeletalAnimation->TryPlaySkeletonAnim("idle" + _animationSuffix, true);
+    }
+    co_return true;
+}
+
+std::shared_ptr<Texture> DialogueSkeletonActor::GetTexture() {
+    if (!_renderTexture) return nullptr;
+    auto copy = Texture::Target(_renderTexture->Width(), _renderTexture->Height());
+    Renderer::Blit(*_renderTexture, *copy);
+    return copy;
+}
+
+void DialogueSkeletonActor::Mirror(bool isMirrored) {
+    if (_skeletalAnimation) _skeletalAnimation->SetFlipX(isMirrored);
+}
+
+Task<std::shared_ptr<Texture>> DialogueSpriteActor::Initialize() {
+    _renderTexture = Texture::Target(PictureSide, PictureSide);
+    co_return _renderTexture;
+}
+
+Task<bool> DialogueSpriteActor::ChangeMood(std::string mood) {
+    if (!_renderTexture || mood.empty() || mood == _currentMood) co_return false;
+    _currentMood = mood;
+    auto picture = co_await AssetsManager::Instance().LoadAssetAsync<Texture>("Dialogue/Prefabs/RoleTexture/" +
+                                                                              _actorEntry.Name + "/" + mood + ".png");
+    if (mood != _currentMood) co_return true;  // a later one came first
+    if (!picture) co_return false;             // he keeps the face that he has
+    const bool isFirst = !_transitionalTR;
+    if (isFirst) {
+        _roleObj = SceneObject::Create(_actorEntry.Name);
+        _transitionalTR = _roleObj->Add<TransitionalTextureRenderer>();
+        _transitionalTR->RenderTexture = _renderTexture;
+    }
+    auto changing = _transitionalTR->TransitionToAsync(picture, isFirst ? 0 : 0.3f, EasingType::EaseInQuad);
+    if (isFirst) co_await changing;
+    InitOrientationBasedOnPosition(_leftOrRight);
+    co_return true;
+}
+
+void DialogueSpriteActor::Mirror(bool isMirrored) {
+    if (_transitionalTR) _transitionalTR->FlipX = isMirrored;
+}
+
+}  // namespace Game

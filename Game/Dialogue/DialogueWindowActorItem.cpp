@@ -1,0 +1,173 @@
+#include "Game/Dialogue/DialogueWindowActorItem.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Toolkit/UIImage.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Dialogue/DialogueActor.h"
+#include "Game/Dialogue/DialogueMotion.h"
+
+namespace Game {
+
+UI_CLASS(DialogueWindowActorItem);
+
+static constexpr Vec2 ImageSize{1200, 1200};
+static constexpr Color GreyColor{0.8f, 0.8f, 0.8f, 1};
+static constexpr float GreyScale = 0.9f, SlideSeconds = 0.5f;
+
+DialogueWindowActorItem::DialogueWindowActorItem() = default;
+DialogueWindowActorItem::~DialogueWindowActorItem() = default;
+
+void DialogueWindowActorItem::Constructed() {
+    _graphActor = Need<UIGraph>("GraphActor");
+    _copyGraphActor = Need<UIGraph>("CopyGraphActor");
+    _copyGraphActor->SetVisible(false);
+}
+
+Task<> DialogueWindowActorItem::Init(ActorItemData data) {
+    _actorItemData = std::move(data);
+    SetPosition({EnterPosition(), 0});
+    _originChildIndex = Parent()->IndexOf(*this);
+    SetAlpha(0);
+    SetPivot({OnLeft() ? 0.0f : 1.0f, 1});
+    try {
+        co_await CreateActor();
+    } catch (const std::exception& error) {
+        Log::Error("The actor " + ActorName() + " can't be shown: " + error.what(), "Story");
+    }
+    SetScale(GreyScale);
+    if (_mainImage) _mainImage->SetTint(GreyColor);
+}
+
+Task<> DialogueWindowActorItem::CreateActor() {
+    _graphActor->SetContent(nullptr);
+    _mainImage = nullptr;
+    _actorEntry = Config<DialogueActorConfig>().QueryByName(ActorName());
+    _actor = DialogueActorBase::Create(_actorEntry, LeftOrRight(), _actorItemData.SpecialParam);
+    std::shared_ptr<Texture> picture = co_await _actor->Initialize();
+    if (picture)
+        _mainImage = Host(_graphActor, picture);
+    else
+        Log::Error("There is no picture of the actor " + ActorName(), "Story");
+}
+
+// In the middle of the place, standing on its lower edge.
+Handle<UIImage> DialogueWindowActorItem::Host(const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const {
+    Handle<UIImage> image = new UIImage;
+    image->SetTexture(std::move(picture));
+    image->SetSize(ImageSize);
+    image->SetPosition({(graph->Width() - ImageSize.X) / 2, graph->Height() - ImageSize.Y});
+    graph->SetContent(image);
+    return image;
+}
+
+float DialogueWindowActorItem::EnterPosition() const {
+    return OnLeft() ? -50 - Width() : Parent()->Width() + 50;
+}
+
+void DialogueWindowActorItem::SetSeatData(std::string leftOrRight, int seat, float seatPosX) {
+    if (!_actor) return;
+    _actorItemData.LeftOrRight = std::move(leftOrRight);
+    _actorItemData.Seat = seat;
+    _actorItemData.SeatPosX = seatPosX;
+}
+
+void DialogueWindowActorItem::MoveToSeat(int seat, float seatPosX) {
+    _actorItemData.Seat = seat;
+    _actorItemData.SeatPosX = seatPosX;
+    SlideTo(seatPosX, 0.2f);
+}
+
+// One slide at a time: the last one decides where he ends.
+void DialogueWindowActorItem::SlideTo(float x, float seconds) {
+    _slide.Kill();
+    _slide = SlideToX(this, x, seconds).OnComplete([this] { Arrived(); });
+}
+
+void DialogueWindowActorItem::Arrived() {
+    if (Callback arrived = std::exchange(_arrived, {})) arrived();
+}
+
+void DialogueWindowActorItem::FadeIn(Callback complete) {
+    Arrived();
+    _arrived = std::move(complete);
+    SlideTo(SeatPosX(), SlideSeconds);
+    _fade.Kill();
+    _fade = FadeTo(this, 1, SlideSeconds);
+}
+
+void DialogueWindowActorItem::FadeOut(Callback complete) {
+    Arrived();
+    _arrived = std::move(complete);
+    SlideTo(EnterPosition(), SlideSeconds);
+    _fade.Kill();
+    _fade = FadeTo(this, 0, SlideSeconds / 2);
+}
+
+Task<> DialogueWindowActorItem::ChangeMood(std::string mood) {
+    if (!_actor || !co_await _actor->ChangeMood(std::move(mood))) co_return;
+    std::shared_ptr<Texture> before = _actor->GetTexture();
+    if (!before || !_mainImage) co_return;
+    if (_copyImage)
+        _copyImage->SetTexture(before);
+    else
+        _copyImage = Host(_copyGraphActor, before);
+    _copyImage->SetTint(_mainImage->Tint());
+    Tween::KillAllOf(_copyGraphActor.Life());
+    Tween::KillAllOf(_graphActor.Life());
+    _copyGraphActor->SetVisible(true);
+    _copyGraphActor->SetAlpha(1);
+    _graphActor->SetAlpha(0);
+    FadeTo(_graphActor, 1, 0.5f);
+    FadeTo(_copyGraphActor, 0, 0.5f).OnComplete([this] {
+        _copyGraphActor->SetVisible(false);
+        _copyImage->SetTexture(nullptr);  // it is large
+    });
+}
+
+void DialogueWindowActorItem::Change(Color tint, float scale) {
+    _tint.Kill();
+    _tint = Tween::To<Color>(
+        _mainImage.Life(), [this] { return _mainImage->Tint(); },
+        [this](Color color) {
+            _mainImage->SetTint(color);
+            if (_copyImage) _copyImage->SetTint(color);
+        },
+        tint, 0.5f);
+    _size.Kill();
+    _size = ScaleTo(this, scale, 0.5f);
+}
+
+void DialogueWindowActorItem::Highlight() {
+    if (!_mainImage) return;
+    Change(White, 1);
+    Parent()->MoveToTop(*this);
+}
+
+void DialogueWindowActorItem::GreyOut() {
+    if (!_mainImage) return;
+    Change(GreyColor, GreyScale);
+    Parent()->MoveTo(*this, std::min(_originChildIndex, Parent()->ChildCount() - 1));
+}
+
+Task<> DialogueWindowActorItem::UpdateDirection() {
+    if (!_actor) co_return;
+    SlideTo(SeatPosX(), 0.5f);
+    co_await Seconds(0.3);
+    _actor->InitOrientationBasedOnPosition(LeftOrRight());
+    if (Parent()) Parent()->MoveToTop(*this);
+    co_await Seconds(0.2);
+}
+
+void DialogueWindowActorItem::SetOrientation(const std::string& leftOrRight) {
+    if (_actor) _actor->SetOrientation(leftOrRight);
+}
+
+void DialogueWindowActorItem::OnDispose() {
+    _actor = nullptr;
+    Arrived();  // whoever waits for him goes on
+    UIComponent::OnDispose();
+}
+
+}  // namespace Game
