@@ -10,7 +10,7 @@
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/PhotoSharing/PhotoSharingHelper.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/Common/PhotoSharing/PhotoSharingMessages.h"
 #include "Game/Common/UI/UISystem.h"
 

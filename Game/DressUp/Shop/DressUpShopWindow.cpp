@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Animation/ParticleSystem.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
@@ -122,12 +123,12 @@ void DressUpShopWindow::RefreshGroupLabelListUI() {
     const DressUpShopSkinGroup first = QueryInitializeDisplayGroup();
     int selected = 0;
     for (DressUpShopSkinGroup group : groups) {
-        const bool isClothing = static_cast<int>(group) < 100;
+        const int number = static_cast<int>(group);
         auto tab = tabs->AddItem().As<DressUpGroupItem>();
         tab->Data = std::string("TurnOver");
-        tab->Init(isClothing ? DressUpTargetType::Clothing : DressUpTargetType::Customization, static_cast<int>(group),
-                  isClothing ? "ui://DressUpCommonResPackage/icon_clothingGroup_{0}"
-                             : "ui://DressUpCommonResPackage/icon_customizationGroup_{0}");
+        tab->Init(number, number < 100
+                              ? Format("ui://DressUpCommonResPackage/icon_clothingGroup_{0}", number)
+                              : Format("ui://DressUpCommonResPackage/icon_customizationGroup_{0}", number - 100));
         tab->SetHandler([this](int tapped) {
             const auto wanted = static_cast<DressUpShopSkinGroup>(tapped);
             if (wanted != _currentSkinGroup) RefreshSkinListUI(wanted).Detach();

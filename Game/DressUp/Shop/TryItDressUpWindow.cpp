@@ -21,7 +21,7 @@
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/PhotoSharing/PhotoSharingHelper.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"

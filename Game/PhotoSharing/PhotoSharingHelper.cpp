@@ -1,4 +1,4 @@
-#include "Game/Common/PhotoSharing/PhotoSharingHelper.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
 
 #include "Engine/Data/Files.h"
 #include "Engine/Graphics/Texture.h"
