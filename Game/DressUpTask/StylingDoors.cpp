@@ -1,10 +1,14 @@
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/UI/DressUpTaskMainWindow.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/TownVisit.h"
 
 namespace Game {
 
@@ -25,5 +29,17 @@ void UIWindowHelper::OpenDressUpTaskMainWindow() {
     DialogueManager::Instance()->PlayDialogue(
         *story, [task] { Windows().Open<DressUpTaskMainWindow>(DressUpTaskMainWindowData{task, true}).Detach(); });
 }
+
+// Clients come while the player does nothing else in the town.
+static Task<> LookForNewClients() {
+    Handle<DressUpTaskProfile> tasks = Profile<DressUpTaskProfile>();
+    tasks->CheckNewSystemTask();
+    const bool isIdle = !DialogueManager::Instance()->InDialogue() && !Guides().IsInGuide() &&
+                        Windows().GetTopWindow() && Windows().GetTopWindow() == Windows().FindUIView("MainMapWindow");
+    if (!tasks->IsNeedShowNewTaskTips && isIdle) tasks->CheckNewDailyTask();
+    if (tasks->IsNeedShowNewTaskTips) Messages().DispatchMessage(MessageKey::DressUpTask_EnterShowNewTaskTips);
+    co_return;
+}
+REGISTER(TownVisit{TownVisit::Settled, LookForNewClients});
 
 }  // namespace Game
