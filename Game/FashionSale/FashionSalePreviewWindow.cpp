@@ -1,12 +1,15 @@
 #include "Game/FashionSale/FashionSalePreviewWindow.h"
 
+#include <algorithm>
+
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/DressUp/DressUpMessages.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/DressUp/Shop/DressUpShopController.h"
+#include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/FashionSale/FashionSaleProfile.h"
 
 namespace Game {
@@ -23,14 +26,18 @@ Task<> FashionSalePreviewWindow::Initialize() {
     auto place = Content()->Need<UIComponent>("CompNode");
     place->Add(panel);
     panel->Center(true);
+    auto places = panel->FindAll("Outfit_");
+    std::vector<int> clothes = sale->QueryMarketableClothingIds();
+    clothes.resize(std::min(clothes.size(), places.size()));
+    co_await IconLoadHelper::LoadPackage(clothes);
+    for (size_t i = 0; i < clothes.size(); ++i) places[i]->SetIcon(IconLoadHelper::QueryUrl(clothes[i]));
     panel->Need("BtnGoStore")->OnClick.Add(*this, [this] { GoToStore(); });
     for (const char* name : {"BtnLater", "BtnClose"}) CloseWith(panel->Need<UIButton>(name));
-    return {};
 }
 
 void FashionSalePreviewWindow::GoToStore() {
-    Messages().DispatchMessage(MessageKey::DressUpShop_AddAutoOpen, DressUpShopSkinGroup::Outfit);
     Close();
+    Windows().Open<DressUpShopWindow>({.DefaultDisplayGroup = EnumName(DressUpShopSkinGroup::Outfit)}).Detach();
 }
 
 }  // namespace Game

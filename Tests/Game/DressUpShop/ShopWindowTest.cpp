@@ -7,6 +7,7 @@
 #include "Game/DressUp/Shop/TryItDressUpWindow.h"
 #include "Game/FashionSale/FashionSalePreviewWindow.h"
 #include "Game/FashionSale/FashionSaleProfile.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -99,6 +100,31 @@ TEST_F(ShopVisit, WhoeverLeavesInAnnsClothesIsAskedOnce) {
         Pass(1);
     }
     EXPECT_FALSE(Shop) << "back, no, and back again means it";
+}
+
+TEST_F(ShopVisit, TheFirstDressIsAPresent) {
+    DebugProfile::IsSkipAllGuide = false;
+    Guides().Init();
+    Guides().Reset();
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    Enter("Shoes");
+    auto tabs = Shop->Content()->Need<UIList>("CompDressUpShop/GroupLabelList");
+    auto wait = [](int step) {
+        for (int i = 0; i < 200 && !Guides().CheckGuideIsPlayingById(step); ++i) Frame::Step(Step);
+        for (int i = 0; i < 60; ++i) Frame::Step(Step);  // until the hand is there
+    };
+    wait(3220242);
+    Save("ShopLesson");
+    Touch(tabs->ItemAt(3));
+    wait(3220243);
+    Touch(Cell(0, "BtnSkin"));
+    wait(3220244);
+    Touch(Cell(0, "BtnBuy"));
+    Pass(2);
+    EXPECT_TRUE(Profile<ClosetProfile>()->HasItem(DressUpShopWindow::ForceBuySkinId));
+    EXPECT_EQ(Coins(), 0);
+    EXPECT_TRUE(Guides().CheckGuideComplete(3220242));
+    EXPECT_FALSE(Guides().IsInGuide());
 }
 
 TEST_F(ShopVisit, TheSaleHangsInFront) {
