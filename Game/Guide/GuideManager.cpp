@@ -18,6 +18,7 @@
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/GuideProfile.h"
+#include "Game/Guide/GuideRules.h"
 #include "Game/Guide/GuideView.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -178,6 +179,7 @@ void GuideManager::Choose(TriggerGuideType type, const Rows& rows, const Value& 
     std::vector<int> skipped;
     for (const GuideEntry* row : rows) {
         if (CheckGuideComplete(row->Id) || !Fits(*row, type, what, at)) continue;
+        if (const auto* rule = FindGuideRule<GuideCondition>(row->Id); rule && !rule->MayShow()) continue;
         if (!IsToBeSkipped(*row)) {
             chosen = row;
             break;

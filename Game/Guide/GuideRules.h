@@ -25,6 +25,18 @@ struct GuidePreparation {
     Task<> (*Prepare)(const GuideEntry& step);
 };
 
+// Whether a lesson makes sense now. One that doesn't waits for another time.
+struct GuideCondition {
+    std::vector<int> Steps;
+    bool (*MayShow)();
+};
+
+// What the step's touch does where no highlight takes it.
+struct GuideDeed {
+    std::vector<int> Steps;
+    void (*Do)();
+};
+
 // How a touch reaches a scene object of that kind.
 struct GuideTouch {
     GUIType Kind;

@@ -167,6 +167,11 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
         _dialogue->SetVisible(true);
     }
     FindHoles(step, at);
+    if (const auto* rule = FindGuideRule<GuideDeed>(step.Id); rule && !_touchTarget)
+        _touchTarget = [rule] {
+            rule->Do();
+            return true;
+        };
     if (!_holes.empty()) {
         co_await Milliseconds(300);
         OpenHoles();

@@ -1,6 +1,10 @@
 // What lessons in windows point at: the item of a list by its id, the level that comes next, a window that still opens.
+#include <algorithm>
+
 #include "Engine/Core/Frame.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/CommonRewardUI/CommonRewardItem.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -10,6 +14,7 @@
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
+#include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/PropsSynthesis.h"
@@ -32,7 +37,7 @@ Task<> WaitFor(const GuideEntry&) {
 }
 REGISTER(GuidePreparation{{3210041}, WaitFor<LevelScoreWindow>});
 REGISTER(GuidePreparation{{3210042, 3220168}, WaitFor<LevelSelectWindow>});
-REGISTER(GuidePreparation{{3220007}, WaitFor<WorkTableUpgradeWindow>});
+REGISTER(GuidePreparation{{3220007, 3220272}, WaitFor<WorkTableUpgradeWindow>});
 
 template <class T, class Fits>
 Handle<UIObject> FirstOf(const Handle<UIComponent>& list, Fits fits) {
@@ -64,6 +69,20 @@ REGISTER(GuideTarget{{3210041}, []() -> Handle<UIObject> {
                          if (!window || !next) return nullptr;
                          return window->Content()->Need<UIList>("Root/Levels")->ItemAt(next->RegionLvl - 1);
                      }});
+
+// Among the rewards that the player has just received, wherever he sees them.
+template <bool (CommonRewardItem::*Fits)() const>
+Handle<UIObject> FirstReward() {
+    std::vector<Handle<CommonRewardItem>> rewards;
+    if (auto window = Windows().FindUIView<CommonRewardWindow>())
+        rewards = window->RewardItemList();
+    else if (auto win = Windows().FindUIView<GameWinWindow>())
+        rewards = win->RewardItemList;
+    auto found = std::ranges::find_if(rewards, [](const auto& item) { return item && ((*item).*Fits)(); });
+    return found == rewards.end() ? nullptr : *found;
+}
+REGISTER(GuideTarget{{3220352}, FirstReward<&CommonRewardItem::CheckIsFragment>});
+REGISTER(GuideTarget{{3220353, 3220355}, FirstReward<&CommonRewardItem::CheckIsFragmentToConsumable>});
 
 }  // namespace
 }  // namespace Game

@@ -5,13 +5,16 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/GuideProfile.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Customer/Expense.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
@@ -110,8 +113,16 @@ REGISTER(GuidePreparation{{3220029}, [](Step step) -> Task<> {
                               LevelManager::Instance()->ForceChangePetLeftEnergy(2);
                               Serve(At(dishes, 0), FirstPlate);
                               Serve(At(dishes, 1), SecondPlate);
-                              return {};
+                              return WaitForOrder();
                           }});
+// The first pet: it must have come along, and shows its skill when the player touches it.
+REGISTER(GuideCondition{{3220029}, [] { return PersistentObjectLocator::Get<LevelInfo>().PetId > 0; }});
+REGISTER(GuideText{{3220029, 3220093}, [](int, const std::string& key) {
+                       return StringUtils::GetLocalizedString(
+                           key,
+                           Profile<PetProfile>()->QueryPetNameById(PersistentObjectLocator::Get<LevelInfo>().PetId));
+                   }});
+REGISTER(GuideDeed{{3220093}, [] { Messages().DispatchMessage(MessageKey::Guide_ForceShowPetSkill); }});
 REGISTER(GuidePreparation{{3220036}, [](Step step) -> Task<> {
                               Seat(step.ExtendIds(), 0.5f);
                               return WaitForOrder();
