@@ -275,12 +275,12 @@ drawing scarf on=torso z=15
 
 constexpr std::string_view Animations = R"(
 animations
-    idle,Idle,Standby breathe blink seconds=4.8
+    idle,Idle,Standby,Default,neutral,thinking breathe blink seconds=4.8
     walk,Walk,Enter walk
-    Happy breathe nod face:happy
-    Veryhappy,GameWin cheer face:joyful
-    Unhappy,GameFail,depressed droop blink face:sad
-    Angry stomp face:angry
+    Happy,happy,shy breathe nod face:happy
+    Veryhappy,GameWin,laughing cheer face:joyful
+    Unhappy,GameFail,depressed,sad droop blink face:sad
+    Angry,angry stomp face:angry
     wave wave breathe face:happy
     jump,interact jump face:joyful
     food nod breathe face:happy

@@ -1,16 +1,20 @@
 #include "Game/Dialogue/DialogueActor.h"
 
+#include "Engine/Data/Numbers.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/Transition/TransitionalTextureRenderer.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Dialogue/StylingClient.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUpTask/DressUpTaskConfig.h"
+#include "Game/DressUpTask/DressUpTaskProfile.h"
 
 namespace Game {
 
@@ -64,8 +68,11 @@ Task<std::shared_ptr<Texture>> DialogueSkeletonActor::Initialize() {
 Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRole() {
     const std::string& asset = _actorEntry.ActorAssetName.empty() ? _actorEntry.Name : _actorEntry.ActorAssetName;
     if (asset == "Rud") co_return co_await CreateRud();
-    auto client = asset == "DUDailyTaskNpc" ? StylingClient::LookOfToday() : StylingClient::LookOf(_specialParam);
-    if (client) co_return co_await CreateSpecialRud(std::move(*client));
+    if (asset == "DUDailyTaskNpc")
+        co_return co_await CreateSpecialRud(Profile<DressUpTaskProfile>()->QueryDailyTaskNpcDressUpData());
+    auto contest = ReadInt64(_specialParam);
+    const auto* client = contest ? Config<DressUpTaskConfig>().QueryById(static_cast<int>(*contest)) : nullptr;
+    if (client) co_return co_await CreateSpecialRud(client->QueryDUTaskNpcDressUpData());
     _roleObj = co_await AssetsManager::Instance().LoadAndInstanceAsync("Dialogue/Prefabs/Roles/" + asset + ".prefab");
     auto skeleton = _roleObj ? _roleObj->GetInChildren<Skeleton>(true) : nullptr;
     co_return skeleton ? skeleton->Owner() : nullptr;
@@ -74,14 +81,14 @@ Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRole() {
 Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRud() {
     auto heroine = MainCharacterSpawnManager::Instance();
     if (auto tryingOn = DialogueManager::Instance()->TryItDressUpData())
-        co_return co_await CreateSpecialRud(StylingClient::Look{tryingOn->InUseClothingItems.Items(), {}});
+        co_return co_await CreateSpecialRud(ClientLook{tryingOn->InUseClothingItems.Items(), {}});
     if (!heroine->MainCharacterObj()) co_await heroine->Initialize();
     _roleObj = heroine->CloneSkeleton(false, false);
     _animationSuffix = heroine->GetAnimationSuffix();
     co_return _roleObj;
 }
 
-Task<Handle<SceneObject>> DialogueSkeletonActor::CreateSpecialRud(StylingClient::Look look) {
+Task<Handle<SceneObject>> DialogueSkeletonActor::CreateSpecialRud(ClientLook look) {
     _roleObj = co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath);
     if (!_roleObj) co_return nullptr;
     _dressing = std::make_shared<CharacterDressUpController>(_roleObj);

@@ -16,9 +16,7 @@ namespace Game {
 class CharacterDressUpController;
 class SkeletalAnimation;
 class TransitionalTextureRenderer;
-namespace StylingClient {
-struct Look;
-}
+struct ClientLook;
 
 class DialogueActorBase : public Object {
 public:
@@ -60,7 +58,7 @@ protected:
 private:
     Task<Handle<SceneObject>> CreateRole();  // the object that has the skeleton
     Task<Handle<SceneObject>> CreateRud();
-    Task<Handle<SceneObject>> CreateSpecialRud(StylingClient::Look look);
+    Task<Handle<SceneObject>> CreateSpecialRud(ClientLook look);
     std::string _animationSuffix;  // of the heroine's pose
     Handle<Game::SkeletalAnimation> _skeletalAnimation;
     std::shared_ptr<CharacterDressUpController> _dressing;

@@ -14,7 +14,8 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Dialogue/DialogueMotion.h"
-#include "Game/Dialogue/StylingClient.h"
+#include "Game/DressUpTask/DressUpTaskConfig.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -290,10 +291,17 @@ std::string DialoguePhoneCtrl::CheckDisplayName(const std::string& displayName) 
 
 Task<> DialoguePhoneCtrl::SetAvatar(std::string assetName, std::string specialParam) {
     const std::string url = "ui://DialoguePackage/Phone_avatar_" + assetName;
-    std::string client;
-    if (!UIPackage::Exists(url)) client = co_await StylingClient::LoadAvatar(std::move(specialParam));
-    const bool isClient = !client.empty();
-    (isClient ? _loaderAvatar : _loaderPhoneAvatar)->SetUrl(isClient ? client : url);
+    auto contest = ReadInt64(specialParam);
+    const auto* client = contest ? Config<DressUpTaskConfig>().QueryById(static_cast<int>(*contest)) : nullptr;
+    const bool isClient = client && !UIPackage::Exists(url);
+    if (isClient && client->IsRole()) {
+        co_await ToolkitUtils::AddPackage("UI/", "RoleAvatarPackage");
+        if (AssetUpdateHelper::Instance().IsExistsExtendAsset())
+            co_await ToolkitUtils::AddPackage("UI/Extend/", "RoleAvatarExtendPackage");
+    } else if (isClient) {
+        co_await ToolkitUtils::AddPackage("UI/Extend/DressUpTask/", "DressUpTaskAvatarPackage");
+    }
+    (isClient ? _loaderAvatar : _loaderPhoneAvatar)->SetUrl(isClient ? client->NpcAvatarUrl() : url);
     _compPhoneAvatar->SetVisible(isClient);
     _loaderPhoneAvatar->SetVisible(!isClient);
 }

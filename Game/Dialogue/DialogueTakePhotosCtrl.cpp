@@ -17,27 +17,15 @@
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
-#if __has_include("Game/PhotoSharing/PhotoSharingWindow.h")
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/PhotoSharing/PhotoSharingWindow.h"
-#else
-#include "Game/Common/UI/UnbuiltWindow.h"
-namespace Game {
-class DialoguePhotoSharingWindow : public UnbuiltWindow<> {
-    WINDOW(DialoguePhotoSharingWindow)
-};
-namespace PhotoSharingHelper {
-static void CreateSharePhoto(const Image&) {}
-}  // namespace PhotoSharingHelper
-}  // namespace Game
-#endif
 
 namespace Game {
 
 UI_CLASS(DialogueTakePhotosCtrl);
 
 static constexpr Vec2 RoleImageSize{950, 1900};
-static constexpr float PhotoWidth = 2326;     // of the window while it is its own photo
+static constexpr float PhotoWidth = PhotoSharingHelper::ComponentCaptureWidth;
 static constexpr Vec3 OutOfSight{0, 100, 0};  // in the scene
 static constexpr float Away = 10000;          // in the window
 

@@ -115,11 +115,8 @@ Task<> DialogueWindowActorItem::ChangeMood(std::string mood) {
         _copyImage = Host(_copyGraphActor, before);
     _copyImage->SetTint(_mainImage->Tint());
     Tween::KillAllOf(_copyGraphActor.Life());
-    Tween::KillAllOf(_graphActor.Life());
     _copyGraphActor->SetVisible(true);
-    _copyGraphActor->SetAlpha(1);
-    _graphActor->SetAlpha(0);
-    FadeTo(_graphActor, 1, 0.5f);
+    _copyGraphActor->SetAlpha(1);  // over the new look: were both half there, the room would shine through him
     FadeTo(_copyGraphActor, 0, 0.5f).OnComplete([this] {
         _copyGraphActor->SetVisible(false);
         _copyImage->SetTexture(nullptr);  // it is large

@@ -9,6 +9,7 @@
 #include "Game/Common/UI/UIData.h"
 #include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/Recipe.h"
+#include "Tools/ContentBuilder/PaintingRecipe.h"
 #include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 using namespace Engine;
@@ -82,8 +83,9 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
     resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };
     resources.File = [&](const std::string& path) {
-        std::optional<std::string> worn = ReadWornPicture(cooking, path);
-        return worn ? worn : ReadPicture(cooking, path);
+        if (auto worn = ReadWornPicture(cooking, path)) return worn;
+        if (auto head = ReadHeadOfSkeleton(cooking, path)) return head;
+        return ReadPicture(cooking, path);
     };
     resources.Contract = cooking.ReadFile(cooking.Stem() + ".contract");
     resources.ContractFile = "Content/" + cooking.Folder() + cooking.Stem() + ".contract";

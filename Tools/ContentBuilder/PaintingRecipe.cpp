@@ -13,10 +13,11 @@
 //     picture Pan_1 220x110 of=Pan metal="#5b5f6b shade=#34373f"
 //         ellipse at=0,8 size=150x60 color=#2a2c33
 
+#include "Tools/ContentBuilder/PaintingRecipe.h"
+
 #include <map>
 
 #include "Engine/Animation/SkeletonText.h"
-#include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
 
@@ -33,15 +34,20 @@ public:
         _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height), background);
     }
 
-    // The middle of the picture is 0, 0 with y up.
-    void Paint(const SkeletonData& skeleton, float scale) {
+    // The middle of the picture is 0, 0 with y up, unless it is told.
+    void Paint(const SkeletonData& skeleton, float scale, Vec2 middle = {}) {
         std::vector<Affine> places;
         for (const SkeletonData::Bone& bone : skeleton.Bones) {
             Affine place = bone.Setup.Local();
             places.push_back(bone.Parent < 0 ? place : places[static_cast<size_t>(bone.Parent)] * place);
         }
         float pixels = scale * Finer;
-        Affine toPicture{pixels, 0, 0, -pixels, static_cast<float>(_width) / 2, static_cast<float>(_height) / 2};
+        Affine toPicture{pixels,
+                         0,
+                         0,
+                         -pixels,
+                         static_cast<float>(_width) / 2 - middle.X * pixels,
+                         static_cast<float>(_height) / 2 + middle.Y * pixels};
         for (size_t slot = 0; slot < skeleton.Slots.size(); ++slot) {
             AttachmentRef shown = skeleton.Skins[0]->Get(static_cast<int>(slot), skeleton.Slots[slot].Attachment);
             if (!shown || shown->PointTints.empty()) continue;
@@ -198,3 +204,16 @@ const Recipe g_drawings(".drawings", [](Cooking& cooking) {
 });
 
 }  // namespace
+
+std::optional<std::string> ReadHeadOfSkeleton(Cooking& cooking, const std::string& path) {
+    constexpr std::string_view End = ".skeleton/head";
+    constexpr float Side = 360, Scale = 1.25f;
+    constexpr Vec2 HeadOfCharacter{0, 246};
+    if (!path.ends_with(End)) return std::nullopt;
+    const std::string source = path.substr(0, path.rfind('/'));
+    std::shared_ptr<SkeletonData> skeleton = Read(cooking, cooking.ReadFile(source).value_or(""), "Content/" + source);
+    if (!skeleton) return std::nullopt;
+    Canvas canvas({Side, Side}, Transparent);
+    canvas.Paint(*skeleton, Scale, HeadOfCharacter);
+    return canvas.ToImage().EncodePng();
+}

@@ -116,7 +116,7 @@ const Recipe g_wardrobes(".wardrobe", [](Cooking& cooking) {
 // Somebody of his own on the figure that others dress: Rosa.person becomes Rosa.skeleton with her pictures.
 //
 //     figure MainCharacter.skeleton pose=zhanli    # moves as she does in that pose, without its name
-//     wears hair_4 tint=#dcd8e2                    # something that the figure can wear
+//     wears hair_4 tint=#dcd8e2                    # something that the figure can wear; pieces may use its shapes
 //     shapes People.art
 //     piece flap_1                                 # in that slot of the figure, drawn where it lies when nothing moves
 //         use Apron cloth=#ffb0c4
@@ -157,6 +157,8 @@ private:
         for (const std::string& clothes : TakeLines(text, "wardrobe")) {
             std::string source = FolderOf(path) + clothes;
             _wardrobes.push_back(std::make_unique<Wardrobe>(cooking, cooking.ReadFile(source).value_or(""), source));
+            const Drawings::ShapesByName& shapes = _wardrobes.back()->Drawn.Shapes;
+            _own.Shapes.insert(shapes.begin(), shapes.end());
         }
         Figure = ReadFigure(cooking, text, "Content/" + path, FolderOf(path));
         if (!Figure) return line.Report("there is no figure " + line.Word(1));
