@@ -24,6 +24,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/Registered.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpMessages.h"
@@ -230,6 +231,7 @@ void DressUpWindow::InitBottomBar() {
                                                   true);
     bar->Need<SystemButton>("BtnDressUpShop")
         ->Initialize(ShopSystem, leads([] { Windows().Open<DressUpShopWindow>().Detach(); }), true);
+    for (const WardrobeTool& tool : Registered<WardrobeTool>::All()) tool.Open(this).Detach();
 }
 
 Task<> DressUpWindow::LeaveFor(Callback open) {

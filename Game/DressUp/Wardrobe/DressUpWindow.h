@@ -24,6 +24,7 @@ namespace Game {
 class CharacterDressUpController;
 class CommonBubbleTipsComponent;
 class DressUpCustomizationListController;
+class DressUpWindow;
 class PetDressUpController;
 
 struct DressUpWindowData {
@@ -41,6 +42,11 @@ struct DressUpInitShowData {
 
     DressUpTargetType Type() const;
     int Group() const;
+};
+
+// What developers have over the open wardrobe.
+struct WardrobeTool {
+    Task<> (*Open)(Handle<DressUpWindow> wardrobe);
 };
 
 class DressUpWindow : public Window<DressUpWindowData>, public IClosableWindow, public ISavesFirstLook {
@@ -61,6 +67,7 @@ public:
     // For stories and the first customization.
     Task<> WaitClickContinueButton();
     Task<> SaveCharacterFirstCustomizationData() override;
+    const std::shared_ptr<CharacterDressUpController>& Character() const { return _character; }
     Handle<DressUpSkinList> DUTaskSkinList() const { return _list; }
     bool IsLoadingSkinGList() const { return _list->IsLoadingSkinGList(); }
 

@@ -47,8 +47,10 @@ void DUTaskEnterButton::CheckPlayButtonAnim(Sound sound) {
     Handle<DressUpTaskProfile> tasks = Profile<DressUpTaskProfile>();
     const std::string status = StatusAnimation();
     SelectPage("Status", status);
-    if (status != "work") Transition("Ring").Stop();
-    else if (!Transition("Ring").IsPlaying()) Transition("Ring").Play({}, -1);
+    if (status != "work")
+        Transition("Ring").Stop();
+    else if (!Transition("Ring").IsPlaying())
+        Transition("Ring").Play({}, -1);
     const bool isNew = IsUnlock() && tasks->IsNeedShowNewTaskTips && status == "work";
     if (sound != Sound::Forced && !(sound == Sound::Allowed && isNew)) return;
     PlaySound(SoundEffect::DUTaskPhone);

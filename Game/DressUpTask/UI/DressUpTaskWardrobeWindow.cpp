@@ -16,12 +16,14 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpMessages.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
+#include "Game/DressUpTask/Developers/DressUpTaskLikesDebugWindow.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 #include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
@@ -160,6 +162,8 @@ void DressUpTaskWardrobeWindow::InitUI() {
     CloseWith(left->Need<UIButton>("BtnBack"));
     left->Need("BtnDressUpShop")->OnClick.Add(*this, [this] { OnDressUpShopButtonClick().Detach(); });
     left->Need("BtnNextStep")->OnClick.Add(*this, [this] { OnNextStepButtonClick().Detach(); });
+    left->Need("BtnLikesDebug")->SetVisible(Settings::GetNumber("StylingTools", 0) != 0);
+    left->Need("BtnLikesDebug")->OnClick.Add(*this, [] { Windows().Open<DressUpTaskLikesDebugWindow>().Detach(); });
     left->Need<DUTaskAvatar>("CompTaskTitle/CompAvatar")->SetNpcAvatar(AvatarPosition::MainWindowTaskItem, *_task);
     left->Need("CompTaskTitle/TextTitle")->SetText(_task->GetTaskTitleText());
     left->Need<DUTaskPreferenceStyleContent>("CompPreferenceStyle")->SetData(_task->Styles(), _task->Labels());
