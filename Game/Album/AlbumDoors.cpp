@@ -5,14 +5,19 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/MainHud/HudFeature.h"
 
 namespace Game {
 
 void GoToManager::WatchAlbum() {
     Windows().Open<AlbumWindow>().Detach();
 }
+
+REGISTER(HudFeatureFor<AlbumWindow>("BtnAlbum", SystemUnlockConfig::AlbumId, GoToManager::WatchAlbum,
+                                    RedPointEventType::Main_AlbumBtn));
 
 bool RedPointEventUtil::CheckAlbumCanShowRedPoint(AlbumType type) {
     return AlbumRedPointDataCtrl().CheckAlbumCanShowRedPoint(type);

@@ -62,6 +62,11 @@ Task<> MainMapWindow::InitActivityEntry() {
     return All({_rightMenu->Initialize(), _activityMenu->Initialize()});
 }
 
+Handle<UIButton> MainMapWindow::BtnAlbum() const {
+    auto button = Content()->Need<UIButton>("CompLeft/LeftBottomListBtn/BtnAlbum");
+    return button->IsVisible() ? button : nullptr;
+}
+
 Handle<UIButton> MainMapWindow::PlaceOfKeys() const {
     if (!_btnCollect->IsVisible()) return _btnLevel;
     auto map = _leftSystemButtonMenu->Need<UIButton>("LeftListBtn/BtnMap");

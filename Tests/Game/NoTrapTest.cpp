@@ -14,6 +14,7 @@
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
@@ -46,18 +47,27 @@ std::vector<WindowCase> AllWindows() {
     auto reward = std::make_shared<CommonRewardWindowData>();
     reward->Rewards = {{1100100, 5}};
     return {
+        {"AlbumWindow"},
         {"AmusementParkPauseWindow", {}, Place::Level},
         {"AmusementParkReviveWindow", AmusementParkReviveWindowData(), Place::Level},
         {"AmusementParkWheelWindow", AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
         {"BasicInformationWindow"},
         {"ChangeAvatarWindow"},
         {"ChooseIdentityWindow", ChooseIdentityWindowData{{"Ann", "Ben"}, [](const std::string&) {}}},
+        {"ClothingTokenHelpWindow"},
         {"CommonRewardWindow", reward},
         {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
         {"CommunityWindow"},
         {"ConnectToThirdPlatformWindow", ConnectToThirdPlatformWindowData{.IsHaveReward = true}},
         {"ConsumableBagWindow", ConsumableBagParameter{.Effect = static_cast<int>(EffectType::OrganicFood)}},
+        {"DecorationStarGetWindow"},
+        {"DialoguePhotoSharingWindow"},
+        {"DialogueRecapsNavigationWindow", DialogueRecapsNavigationWindowData{34001}},
+        {"DialogueRecapsTextWindow"},
+        {"DressUpShopExitTipsWindow"},
+        {"DressUpShopWindow"},
         {"DressUpWindow", {}, Place::Wardrobe},
+        {"FashionSalePreviewWindow"},
         {"FullEnergyWindow"},
         {"GameFailReasonWindow", {}, Place::Level},
         {"GameFailWindow", {}, Place::Level},
@@ -65,6 +75,7 @@ std::vector<WindowCase> AllWindows() {
         {"GameLeaveWindowOld", {}, Place::Level},
         {"GameLevelFailWindow", {}, Place::Level},
         {"GameWinWindow", std::vector<Reward>{{1100100, 2}}, Place::Level},
+        {"GoldCoinsHelpWindow"},
         {"LanguageWindow"},
         {"LevelScoreWindow", LevelScoreWindowData{1}},
         {"LevelSelectWindow"},
@@ -75,6 +86,7 @@ std::vector<WindowCase> AllWindows() {
         {"NewAvatarWindow", NewAvatarWindowData{38000001}},
         {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
         {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
+        {"PhotoSharingWindow"},
         {"PrivacyPolicyWindow"},
         {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
         {"RateUsWindow"},
@@ -97,7 +109,8 @@ std::vector<WindowCase> AllWindows() {
 }
 // These go by themselves, or when what they tell of is over. DemoWindowView is
 // only there to copy from.
-const std::set<std::string> Passing = {"BeginCGWindow",
+const std::set<std::string> Passing = {"AlbumAwardWindow",
+                                       "BeginCGWindow",
                                        "BusynessWindow",
                                        "CommonSwitchWindow",
                                        "DownloadWindow",
@@ -107,7 +120,8 @@ const std::set<std::string> Passing = {"BeginCGWindow",
                                        "NetOffLineWindow",
                                        "NoWifiDownloadWindow",
                                        "ProgressReplaceWindow",
-                                       "SpecificMissionsLoadingWindow"};
+                                       "SpecificMissionsLoadingWindow",
+                                       "TryItDressUpWindow"};
 
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:

@@ -54,7 +54,7 @@ int AlbumProfile::AddEarned() {
         if (entry.Flag == -1 || entry.LevelId >= wonLevel || IsHave(entry.Id)) continue;
         if (entry.LevelId < 1 && !stories->IsCompleted(entry.DialogueId)) continue;
         if (entry.DialogueId != 0)
-            Log::Error(Format("Story {1} has not brought {0} into the album; it comes now, after level {2}", entry.Id,
+            Log::Info(Format("Story {1} has not brought {0} into the album; it comes now, after level {2}", entry.Id,
                               entry.DialogueId, wonLevel));
         entry.OnRewarded(1);
         ++count;
