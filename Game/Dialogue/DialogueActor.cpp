@@ -1,5 +1,6 @@
 #include "Game/Dialogue/DialogueActor.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Graphics/DrawList.h"
@@ -103,7 +104,7 @@ Task<bool> DialogueSkeletonActor::ChangeMood(std::string mood) {
     if (!_skeletalAnimation || mood.empty() || mood == _currentMood) co_return false;
     _currentMood = mood;
     if (!_skeletalAnimation->TryPlaySkeletonAnim(mood + _animationSuffix, true)) {
-        DialogueManager::Instance()->DebugLog(_actorEntry.Name + " has no mood " + mood);
+        Log::Warn(_actorEntry.Name + " has no mood " + mood, "Story");
         _skeletalAnimation->TryPlaySkeletonAnim("idle" + _animationSuffix, true);
     }
     co_return true;

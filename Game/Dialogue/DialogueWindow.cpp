@@ -272,7 +272,10 @@ void DialogueWindow::HidePhone() {
 Task<> DialogueWindow::TakePhotos() {
     SetAlwaysOnTop(false);
     HideDialogueRecaps();
+    const bool couldSkip = _btnSkip->IsVisible();
+    _btnSkip->SetVisible(false);  // it would be on the photo
     co_await _takePhotosCtrl->TakePhotos();
+    if (couldSkip) SetSkipButtonActive(true);
     SetAlwaysOnTop(true);
 }
 

@@ -1,6 +1,8 @@
 #include "Game/Dialogue/StoryGallery.h"
 
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Dialogue/DialogueScoreWindow.h"
@@ -14,6 +16,7 @@ Task<> StoryGallery::Show() {
     const std::string state = Settings::Get("Story", "Talk");
     co_await Windows().Initialize();
     if (state == "Score") {
+        Profile<DialogueProfile>()->AddScore(130);
         co_await Windows().Open<DialogueScoreWindow>();
         co_return;
     }
@@ -28,11 +31,19 @@ Task<> StoryGallery::Show() {
     }
     co_await Seconds(0.6);
     if (state == "Gift") co_await window->ShowChooseRewardPanel({13080108, 13080204, 13080504}, false);
-    if (state == "Phone") co_await window->ShowPhone("Marlo", "", "");
+    if (state == "Phone") {
+        co_await window->ShowPhoneBackground("Bg_Office_01", "Right");
+        co_await window->ShowPhone("Marlo", "", "");
+    }
     if (state == "Item") co_await window->ShowItemBubble("Item_Key_01");
     if (state == "Picture") co_await window->ShowIllustration(Settings::Get("Picture", "Pic_Book_01"));
     if (state == "Curtain") co_await window->ShowBlackCurtain("STORY_FIRST_MORNING");
-    if (state == "Photo") co_await window->TakePhotos();
+    if (state == "Animation" || state == "Photo")
+        co_await window->ShowAnimation("Soup", "idle", true, "", true, true);
+    if (state == "Photo") {
+        co_await window->AllActorExit();
+        co_await window->TakePhotos();
+    }
     if (state == "Recaps") window->SetRecapsButtonActive(true);
     co_await window->UpdateHighlightActorAndShowDialogue(Settings::Get("Actor", "Rosa"), "", "", true);
     window->SetDialogueText(

@@ -1,0 +1,63 @@
+// People of the stories and the photo scene, with the game's own content.
+#include "Engine/Toolkit/UIGraph.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueActorConfig.h"
+#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Dialogue/DialogueActor.h"
+#include "Game/Dialogue/DialogueWindow.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
+#include "Game/PhotoSharing/PhotoSharingWindow.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+
+class StoryActors : public GameWindows, public testing::Test {
+protected:
+    template <class T>
+    T Finished(Task<T> task) {
+        for (int i = 0; i < 300 && !task.IsDone(); ++i) Pass(Step);
+        EXPECT_TRUE(task.IsDone());
+        return task.await_resume();
+    }
+};
+
+TEST_F(StoryActors, EverybodyHasEveryMood) {
+    LogCapture log;
+    for (const ActorEntry& entry : Config<DialogueActorConfig>().AllEntries()) {
+        auto actor = DialogueActorBase::Create(entry, "Left", "");
+        EXPECT_TRUE(Finished(actor->Initialize())) << entry.Name;
+        for (const char* mood : {"neutral", "happy", "laughing", "sad", "surprised", "angry", "thinking", "shy"}) {
+            EXPECT_TRUE(Finished(actor->ChangeMood(mood))) << entry.Name << " " << mood;
+            EXPECT_FALSE(Finished(actor->ChangeMood(mood))) << "it is his already";
+        }
+    }
+    EXPECT_FALSE(log.Has("has no mood"));
+    ActorEntry stranger;
+    stranger.Name = "Nobody";
+    EXPECT_FALSE(Finished(DialogueActorBase::Create(stranger, "Left", "")->Initialize()));
+}
+
+TEST_F(StoryActors, AStoryGoesOnAfterItsPhoto) {
+    auto window = Open<DialogueWindow>();
+    Task<> showing = window->ShowAnimation("Soup", "idle", true, "", true, true);
+    Pass(1);
+    ASSERT_TRUE(showing.IsDone());
+    Task<> scene = window->TakePhotos();
+    Pass(2);
+    auto camera = Windows().FindUIView<DialoguePhotoSharingWindow>();
+    ASSERT_TRUE(camera);
+    Handle<UIComponent> content = window->Content();
+    EXPECT_EQ(content->Need("CompTakePhotos/GraphRole").As<UIGraph>()->Content()->Alpha(), 1);
+    const Vec2 size = content->Size();
+    Messages().DispatchMessage(MessageKey::DialoguePhotoSharing_OnPhotoButtonClick);
+    EXPECT_EQ(content->Size(), size);
+    EXPECT_TRUE(PhotoSharingHelper::LoadPhoto());
+    EXPECT_FALSE(scene.IsDone());
+    camera->CloseWindow();
+    Pass(2);
+    EXPECT_TRUE(scene.IsDone());
+    EXPECT_FALSE(content->Need("CompTakePhotos")->IsVisible());
+    EXPECT_TRUE(window->AlwaysOnTop());
+}
+
+}  // namespace Game

@@ -1,0 +1,51 @@
+// What stories earn, with the game's own stages.
+#include "Engine/Toolkit/UIProgressBar.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
+#include "Game/Common/Dialogue/DialogueScoreConfig.h"
+#include "Game/Dialogue/DialogueScoreWindow.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+
+class StoryScore : public GameWindows, public testing::Test {
+protected:
+    // Until the window has closed, with a tap on each gift that opens.
+    int OpenAllGifts() {
+        int gifts = 0;
+        bool isOpen = false;
+        auto window = Open<DialogueScoreWindow>();
+        for (int i = 0; i < 2000 && window; ++i) {
+            Pass(0.1);
+            const bool isNow = Windows().IsShowingWindow(CommonRewardWindow::ClassViewName);
+            if (isNow && !isOpen) ++gifts;
+            isOpen = isNow;
+            if (isNow) Tap(UIRoot::Get().Size() / 2);
+        }
+        EXPECT_FALSE(window) << "it ends by itself";
+        EXPECT_TRUE(UITouchController::IsEnabled());
+        return gifts;
+    }
+    DialogueProfile& Story() { return *Profile<DialogueProfile>(); }
+};
+
+TEST_F(StoryScore, EveryGiftOnTheWayIsOpenedOnce) {
+    Story().AddScore(160);  // past two gifts of the first stage and one of the second
+    EXPECT_EQ(OpenAllGifts(), 3);
+    EXPECT_EQ(Story().DisplayScore, 160);
+    Story().AddScore(20);
+    EXPECT_EQ(OpenAllGifts(), 0);
+    EXPECT_EQ(Story().DisplayScore, 180);
+}
+
+TEST_F(StoryScore, BeyondTheLastStageNothingIsCounted) {
+    const int most = Config<DialogueScoreConfig>().GetMaxScore();
+    Story().DebugSetScore(most - 10);
+    Story().AddScore(100);
+    EXPECT_EQ(OpenAllGifts(), 1);
+    EXPECT_EQ(Story().DisplayScore, most);
+}
+
+}  // namespace Game
