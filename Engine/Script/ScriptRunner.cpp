@@ -139,6 +139,9 @@ Task<int> ScriptRunner::Offer(const ScriptStep& step) {
 Task<> ScriptRunner::Do(std::string place, std::vector<std::string> words) {
     const ScriptCommand* command = ScriptCommand::Find(_commands, words.at(0));
     if (!command) throw std::runtime_error(Format("{0}: there is no command {1}", place, words[0]));
+    std::string all;
+    for (const std::string& word : words) all += word + " ";
+    _view.CommandStarted(all);
     words.erase(words.begin());
     if (std::string refusal = command->Refusal(words); !refusal.empty())
         throw std::runtime_error(Format("{0}: {1} {2}", place, command->Name, refusal));

@@ -33,6 +33,7 @@ public:
     virtual void OnLineStatusChanged(const ScriptLine&) {}
     virtual void DismissLine(std::function<void()> onDismissalComplete) { onDismissalComplete(); }
     virtual void RunOptions(std::vector<ScriptOption> options, std::function<void(int)> onOptionSelected) = 0;
+    virtual void CommandStarted(const std::string& /*words*/) {}
     virtual void DialogueComplete() = 0;
 
 protected:

@@ -6,6 +6,11 @@ namespace Game {
 
 REGISTER_CLASS(DecorationTaskConfig);
 
+TaskType DecorationTaskEntry::TargetType() const {
+    NotBuilt("DecorationTaskEntry::TargetType");
+    return {};
+}
+
 int DecorationTaskConfig::GetCostStarsById(int) const {
     NotBuilt("DecorationTaskConfig::GetCostStarsById");
     return 0;

@@ -5,7 +5,11 @@
 
 namespace Game {
 
+enum class TaskType : int;
+
 struct DecorationTaskEntry : DataEntry {
+    TaskType TargetType() const;  // what it decorates
+
     CLASS(DecorationTaskEntry, DataEntry)
 };
 

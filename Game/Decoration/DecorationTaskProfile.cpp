@@ -11,6 +11,20 @@ bool DecorationTaskProfile::CheckIsNeedShowRedPoint() const {
     return false;
 }
 
+std::shared_ptr<TaskData> DecorationTaskProfile::GetActivatedTasksEntry(int) const {
+    NotBuilt("DecorationTaskProfile::GetActivatedTasksEntry");
+    return nullptr;
+}
+
+bool DecorationTaskProfile::CheckTaskFinished(int) const {
+    NotBuilt("DecorationTaskProfile::CheckTaskFinished");
+    return false;
+}
+
+void DecorationTaskProfile::AddTask(const DecorationTaskEntry&, bool) {
+    NotBuilt("DecorationTaskProfile::AddTask");
+}
+
 void DecorationTaskProfile::Reset() {
     NotBuilt("DecorationTaskProfile::Reset");
 }

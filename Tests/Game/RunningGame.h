@@ -20,6 +20,10 @@
 #include "Engine/Stage/Stage.h"
 #include "Engine/Stage/Template.h"
 #include "Engine/Text/TextLayout.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
@@ -57,6 +61,9 @@ public:
         Task<> boot = Boot();
         for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
         boot.await_resume();  // fails as the boot did
+        for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries())  // tests of stories play them
+            Profile<DialogueProfile>()->Completed(story.Id);
+        DialogueManager::Instance()->Initialize();
     }
     ~RunningGame() {
         Session::End();

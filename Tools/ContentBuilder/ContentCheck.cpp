@@ -39,6 +39,26 @@ bool HoldsSceneObjects(const TextTree& text, std::string_view address) {
 
 }  // namespace
 
+static std::vector<ContentCheck::Rule::Check>& Rules() {
+    static std::vector<ContentCheck::Rule::Check> rules;
+    return rules;
+}
+ContentCheck::Rule::Rule(Check check) {
+    Rules().push_back(check);
+}
+
+std::string ContentCheck::BytesOf(const std::string& address) const {
+    auto found = _content.find(address);
+    return found == _content.end() ? "" : found->second();
+}
+
+std::vector<std::string> ContentCheck::AddressesThatEndWith(std::string_view ending) const {
+    std::vector<std::string> addresses;
+    for (const auto& [address, bytes] : _content)
+        if (address.ends_with(ending)) addresses.push_back(address);
+    return addresses;
+}
+
 // "Assets/…/Lid.txt:7: …" becomes the place in the source. What a recipe wrote names its sources in comments.
 std::string ContentCheck::InSource(const std::string& error) const {
     size_t colon = error.find(':');
@@ -102,6 +122,7 @@ std::vector<std::string> ContentCheck::Run() const {
     std::set<std::string> known;
     for (const LogLine& line : log.Lines())
         if (line.Channel == "Content" && known.insert(line.Text).second) mistakes.push_back(InSource(line.Text));
+    for (Rule::Check check : Rules()) check(*this, mistakes);
     read.clear();
     DataObject::EndAll();
     Template::SetResolver(nullptr);

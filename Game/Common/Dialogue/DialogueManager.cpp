@@ -1,78 +1,48 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 
+#include "Engine/Core/Frame.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Game/Common/Dialogue/DialogueConfig.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/StoryInProgress.h"
-#include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
 
 REGISTER_CLASS(DialogueManager);
 
-DialogueManager::DialogueManager() = default;
+DialogueManager::DialogueManager() : _story(std::make_unique<StoryInProgress>()) {}
 DialogueManager::~DialogueManager() = default;
 
-void DialogueManager::Init() {}
-void DialogueManager::Initialize() {
-    NotBuilt("DialogueManager::Initialize");
+void DialogueManager::Init() {
+    _runner = std::make_unique<ScriptRunner>(*this, Commands(), *this);
+    // What begins with $$ is remembered by later stories.
+    _runner->OnVariableSet = [this](const std::string& name, const std::string& value) {
+        if (name.starts_with("$$") && !_isDialogueRecaps) _dialogueProfile->Decide(name, value);
+    };
 }
-bool DialogueManager::CheckDialogueTrigger(TriggerDialogueType, Value, Callback, float) {
-    NotBuilt("DialogueManager::CheckDialogueTrigger");
-    return false;
-}
-void DialogueManager::PlayDialogue(int, Callback complete) {
-    NotBuilt("DialogueManager::PlayDialogue");
-    if (complete) complete();
-}
-void DialogueManager::DialogueRecaps(int) {
-    NotBuilt("DialogueManager::DialogueRecaps");
-}
+
 int DialogueManager::DialogueId() const {
-    return 0;
+    return _currentDialogue ? _currentDialogue->Id : 0;
 }
 bool DialogueManager::IsAutoPlay() const {
-    return false;
+    return _story->IsAutoPlay;
 }
 bool DialogueManager::IsGetHigherScores() const {
-    return false;
+    return _story->IsGetHigherScores;
 }
 int DialogueManager::SelectedRewardId() const {
-    return 0;
+    return _story->TempData.SelectedRewardId;
 }
 std::shared_ptr<DressUpData> DialogueManager::TryItDressUpData() const {
-    return nullptr;
+    return _story->TryItDressUpData;
 }
-void DialogueManager::ContinueDialogue(bool) {
-    NotBuilt("DialogueManager::ContinueDialogue");
+
+void DialogueManager::DebugLog(const std::string& message) const {
+    if (IsDebugLog) Log::Debug(Format("剧情对话日志 -> {0},  {1}", message, Clock::Time()));
 }
-void DialogueManager::SkipDialogue() {
-    NotBuilt("DialogueManager::SkipDialogue");
+void DialogueManager::DebugLogError(const std::string& message) const {
+    Log::Error(Format("剧情对话日志 -> {0},  {1}", message, Clock::Time()));
 }
-void DialogueManager::SetAutoPlay(bool) {
-    NotBuilt("DialogueManager::SetAutoPlay");
-}
-void DialogueManager::OnBack() {
-    NotBuilt("DialogueManager::OnBack");
-}
-Task<> DialogueManager::SetSelectedRewardId(int, bool) {
-    NotBuilt("DialogueManager::SetSelectedRewardId");
-    return {};
-}
-std::string DialogueManager::CheckActorDisplayName(const std::string& name) const {
-    return name;
-}
-Task<std::string> DialogueManager::CreateAsset(std::string) {
-    NotBuilt("DialogueManager::CreateAsset");
-    return {};
-}
-Task<std::shared_ptr<DialogueTextData>> DialogueManager::QueryCurrentDialogueTextData() {
-    NotBuilt("DialogueManager::QueryCurrentDialogueTextData");
-    return {};
-}
-void DialogueManager::DebugLog(const std::string&) const {}
-void DialogueManager::DialogueStarted() {}
-void DialogueManager::RunLine(const ScriptLine&, Callback) {}
-void DialogueManager::OnLineStatusChanged(const ScriptLine&) {}
-void DialogueManager::DismissLine(Callback) {}
-void DialogueManager::RunOptions(std::vector<ScriptOption>, std::function<void(int)>) {}
-void DialogueManager::DialogueComplete() {}
 
 }  // namespace Game

@@ -52,7 +52,7 @@ public:
         else
             return CheckDialogueTrigger(Type, Value(std::move(what)), std::move(complete), startDelay);
     }
-    // Whatever its row asks for. Nothing while another one plays, or without such a story; complete is then not called.
+    // Whatever its row asks for. Nothing happens while another one plays.
     void PlayDialogue(int dialogueId, Callback complete = {});
     void DialogueRecaps(int dialogueId);  // once more, without consequences
     void DialogueTest(const std::string& nodeName);
@@ -103,24 +103,32 @@ public:
     void RunOptions(std::vector<ScriptOption> options, std::function<void(int)> onOptionSelected) override;
     void DialogueComplete() override;
 
+    void CommandStarted(const std::string& words) override { DebugLog(words); }
+
     static const std::vector<ScriptCommand>& Commands();  // StoryCommands.cpp
 
 protected:
     void Init() override;
+    void OnUpdate() override;
 
 private:
     // StoryTriggers.cpp
     void InitData();
     bool CheckDialogueTrigger(TriggerDialogueType trigger, Value param, Callback complete, float startDelay);
     const DialogueEntry* FindDue(TriggerDialogueType trigger, const Value& param) const;
-    void ChangeGameStatus(bool pause) const;
+    void ChangeGameStatus(bool pause);
 
     // StoryPlayback.cpp
     Task<> StartDialogue(const DialogueEntry& entry);
-    Task<> CheckOpenDialogueWindow();
+    Task<> GiveUp();
+    Task<Handle<DialogueWindow>>
+    CheckOpenDialogueWindow();  // the one that is open, or a new one; absent when it can't be had
     Task<> ShowLine(ScriptLine line);
     Task<> ShowOptions(std::vector<ScriptOption> options, std::function<void(int)> onOptionSelected);
+    static std::string GetActorName(const ScriptLine& line);
+    static std::string GetActorMood(const ScriptLine& line) { return line.Mood; }
     Task<> Typewriter(std::string text);
+    void StopTyping();
     void OnDialogueLineFinished();
     void CheckAutoPlay();
     Task<> KeepSkipping();
@@ -129,7 +137,10 @@ private:
     Task<> ImmediatelyShowLocalozedLine(ScriptLine line);
     Task<> Leave();
     Task<> Complete();
+    static bool IsInScene(std::string_view name);
+    bool LeaveFor(std::string_view scene);
     bool CheckJumpScene();
+    bool CheckHaveDressUpReward() const;
     bool CheckEnterHome();
     bool CheckExitHome();
     Task<> CloseDialogueWindow();
@@ -214,6 +225,8 @@ private:
     Task<> JumpSceneNow(std::string sceneName);
     Task<> JumpScene(std::string sceneName, bool dialogueEnd);
     Task<> GoToSceneNow(std::string sceneName);
+    template <class Display>
+    static Task<> WaitForDisplay(std::string_view scene);
     Task<> WaitDecorationMainWindowOpen();
     Task<> WaitMainMapWindowOpen();
     void CheckAlbumRole(const std::string& displayName);
@@ -223,13 +236,15 @@ private:
     Handle<DialogueProfile> _dialogueProfile;
     std::map<TriggerDialogueType, std::vector<const DialogueEntry*>> _dialogueDic;  // not seen yet
 
-    bool _inDialogue = false, _isDialogueRecaps = false;
+    bool _inDialogue = false, _isDialogueRecaps = false, _hasPausedLevel = false;
     const DialogueEntry* _currentDialogue = nullptr;  // also after its end
     Callback _complete;
     float _dialogueStartDelay = 0;
     Handle<DialogueWindow> _dialogueWindow;
-    Task<> _openingWindow;
-    std::unique_ptr<StoryInProgress> _story;  // made anew for each; kept until the next
+    Task<Handle<DialogueWindow>> _openingWindow;
+    Handle<TryItDressUpWindow> _tryItDressUpWindow;
+    std::unique_ptr<StoryInProgress> _story;  // made anew for each; never null
+    int _turn = 0;                            // of the line that is being shown
     std::shared_ptr<SkippedStage> _skipped;   // while the player skips: what would stand on the stage
     std::vector<int> _albumRewardIds;         // not shown yet
 

@@ -60,13 +60,14 @@ struct StoryInProgress {
     bool IsAutoPlay = false;
     bool IsRunLine = false;  // a line is on its way to the player
     bool InterruptTypewriter = false;
+    bool IsWaitingForTap = false;
     double LastClickContinueTime = -1;
     Callback OnDialogueLineFinished;
-    Handle<Timer> AutoContinue;
+    TimerRef AutoContinue;
     std::shared_ptr<int> ActorsEntering = std::make_shared<int>(0);
     std::unique_ptr<UITextTyping> Typing;
     SoundLoop TypingAudio;
-    std::vector<std::pair<std::string, Handle<AudioPlayer>>> Sounds;  // the newest of a name last
+    std::vector<std::pair<std::string, std::unique_ptr<SoundLoop>>> Sounds;  // the newest last
     std::string CurrentDisplayTextLineId;
     std::vector<std::string> SelectedOptionLineIds;
     std::shared_ptr<DialogueTextData> TextData;

@@ -105,4 +105,40 @@ TEST_F(Builder, FindsWhatIsWrongWithPicturesAndKitchens) {
     });
 }
 
+TEST_F(Builder, FindsWhatIsWrongWithHowStoriesAreWritten) {
+    const std::string folder = "Assets/Game/Dialogue/ScriptProject/Scripts/City_1/MainStreet/";
+    ExpectReported({
+        {folder + "A.script", "title: A\nShowBakground Bg_Street_01\n", ":2: there is no command ShowBakground"},
+        {folder + "B.script", "title: B\nActorEnter Rosa Left happy first\n",
+         ":2: ActorEnter wants a whole number as its seat, not first"},
+        {folder + "C.script", "title: C\nRosa: Soup!\njump Z\n", ":3: there is no scene Z to jump to"},
+        {folder + "C.de.script", "Ben: Suppe!\n", ":1: Rosa should speak here"},
+    });
+}
+
+// Rosa is painted happy, the stage is the street, and one story begins.
+TEST_F(Builder, FindsWhatStoriesNameInVain) {
+    const std::string folder = "Assets/Game/Dialogue/ScriptProject/Scripts/City_1/MainStreet/";
+    Write("Assets/Game/Config/DialogueActorConfig.txt", "49000001 Name=Rosa ActorType=Sprite\n");
+    Write("Assets/Game/Config/DialogueConfig.txt",
+          "3700001 Trigger=BeginCGEnd ScriptProjectFileName=MainStreet FileNode=A\n");
+    Write("Dialogue/Prefabs/RoleTexture/Rosa/Moods.pictures", "picture happy box 20x20 fill=#ff0000\n");
+    Write("UI/DialogueExtendStreet_01Package.ui",
+          "package DialogueExtendStreet_01Package\npicture Bg_Street_01 box 20x20 fill=#ff0000\n");
+    ExpectReported({
+        {folder + "A.script", "title: A\nShowBackground Bg_Street_01\nRosa (happy): Soup!\nRosa (angry): No soup?\n",
+         ":4: Rosa has no picture for angry"},
+        {folder + "B.script", "title: B\nRossa: Soup!\n", ":2: nobody is called Rossa"},
+        {folder + "C.script", "title: C\nActorEnter Rosa left\n", ":2: a side is Left or Right, not left"},
+        {folder + "D.script", "title: D\nPlaySound Burp\n", ":2: there is no sound Burp"},
+        {folder + "E.script", "title: E\nShowBackground Bg_Street_02\n",
+         ":2: Content/UI/DialogueExtendStreet_02Package.ui has no"},
+        {folder + "F.script", "title: F\nif $soup\n    Rosa: Good.\n", ":2: nobody sets $soup"},
+        {folder + "G.script", "title: G\nChooseReward 13080108_soup\n", ":2: no table has 13080108"},
+        {folder + "H.script", "title: H\nSaveNode 3700009\n", ":2: no DialogueConfig has 3700009"},
+        {folder + "I.script", "title: I\nJumpScene Moon\n", ":2: there is no scene Moon"},
+        {folder + "J.script", "title: J\nRosa: Hello?\n", ":2: no story begins here, and none jumps here"},
+    });
+}
+
 }  // namespace

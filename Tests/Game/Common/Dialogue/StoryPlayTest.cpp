@@ -1,0 +1,126 @@
+// Every story of the game, played to its end in every way that a player may find.
+#include <gtest/gtest.h>
+
+#include "Engine/Core/Random.h"
+#include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
+#include "Game/Dialogue/DialogueWindow.h"
+#include "Game/UserData/PlayerProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+struct Viewer {
+    int Choice = 0;        // which of several he takes, the last one if there are fewer
+    int SkipsAtLine = -1;  // presses skip when this many lines have been said
+    bool IsWild = false;   // taps anywhere instead
+};
+
+class StoryPlay : public testing::Test, protected GameWindows {
+protected:
+    StoryPlay() {
+        Profile<PlayerProfile>()->PlayerName = "Mia [b]{0}";
+    }
+
+    static std::vector<int> AllStories() {
+        std::vector<int> ids;
+        for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries()) ids.push_back(story.Id);
+        return ids;
+    }
+
+    static void Collect(const Handle<UIComponent>& parent, std::vector<Handle<UIObject>>& buttons) {
+        for (const Handle<UIObject>& child : parent->Children()) {
+            if (!child->IsShown()) continue;
+            if (child.As<UIButton>() && child->IsTouchable()) buttons.push_back(child);
+            if (auto inner = child.As<UIComponent>()) Collect(inner, buttons);
+        }
+    }
+
+    // The story's window lets touches through while it is empty.
+    static Handle<UIWindowView> Reachable() {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        if (top && top->Content()->IsVisible()) return top;
+        return Windows().FindUIView("TryItDressUpWindow");
+    }
+
+    void Touch(const Viewer& viewer) {
+        if (!UITouchController::IsEnabled()) return;
+        Handle<UIWindowView> top = Reachable();
+        if (viewer.IsWild || (top && !top.As<DialogueWindow>())) {
+            std::vector<Handle<UIObject>> buttons;
+            if (top) Collect(top->Content(), buttons);
+            Random& luck = Random::Shared();
+            if (!buttons.empty() && luck.Range(0, 4) > 0) return Tap(luck.Pick(buttons));
+            return RunningGame::Tap({luck.Ratio() * Phone.ScreenSize.X, luck.Ratio() * Phone.ScreenSize.Y});
+        }
+        if (!top) return;
+        auto shown = [&](const char* path) {
+            Handle<UIObject> part = top->Content()->Find(path);
+            return part && part->IsShown() ? part : nullptr;
+        };
+        if (Handle<UIObject> skip = shown("BtnSkip"); skip && viewer.SkipsAtLine >= 0 && _lines > viewer.SkipsAtLine)
+            return Tap(skip);
+        for (const char* list : {"CompListOptions/ListOptions", "ComChooseReward/ListRewards"}) {
+            if (auto choices = Handle<UIObject>(shown(list)).As<UIList>(); choices && choices->ChildCount() > 0) {
+                Tap(choices->ItemAt(std::min(viewer.Choice, static_cast<int>(choices->ChildCount()) - 1)));
+                if (Handle<UIObject> take = shown("ComChooseReward/BtnOK")) Tap(take);
+                return;
+            }
+        }
+        if (Handle<UIObject> box = shown("ComDialogueBox")) Tap(box), ++_lines;
+    }
+
+    std::string LastWords() {
+        std::string words;
+        std::vector<LogLine> lines = Log.Lines();
+        for (size_t i = lines.size() - std::min<size_t>(lines.size(), 20); i < lines.size(); ++i)
+            words += lines[i].Text.substr(0, 200) + "\n";
+        return words;
+    }
+    static std::string TopWindow() {
+        Handle<UIWindowView> top = Reachable();
+        return (top ? top->ViewName() : "no window") + (UITouchController::IsEnabled() ? "" : ", touch locked");
+    }
+
+    void Play(int id, const Viewer& viewer) {
+        SCOPED_TRACE("story " + std::to_string(id) + ", choice " + std::to_string(viewer.Choice) + ", skip at " +
+                     std::to_string(viewer.SkipsAtLine) + (viewer.IsWild ? ", wild" : ""));
+        _lines = 0;
+        bool isOver = false;
+        Stories->PlayDialogue(id, [&] { isOver = true; });
+        for (int i = 0; i < 1500 && !isOver; ++i) {
+            Touch(viewer);
+            Pass(0.12);
+        }
+        EXPECT_TRUE(isOver) << "it never ended, in " << TopWindow() << "\n" << LastWords();
+        EXPECT_FALSE(Stories->InDialogue());
+        EXPECT_FALSE(Windows().FindUIView<DialogueWindow>());
+        Pass(1);
+        EXPECT_TRUE(UITouchController::IsEnabled());
+        EXPECT_TRUE(Profile<DialogueProfile>()->IsCompleted(id));
+    }
+
+    Handle<DialogueManager> Stories = DialogueManager::Instance();
+    int _lines = 0;
+};
+
+TEST_F(StoryPlay, EveryStoryEndsWhateverIsChosen) {
+    for (int id : AllStories())
+        for (int choice : {0, 1}) Play(id, {.Choice = choice});
+}
+
+TEST_F(StoryPlay, EveryStoryEndsWhereverItIsSkipped) {
+    for (int id : AllStories())
+        for (int line = 0; line < 20; line += 3) Play(id, {.SkipsAtLine = line});
+}
+
+TEST_F(StoryPlay, EveryStoryEndsForWildFingers) {
+    for (int id : AllStories()) Play(id, {.IsWild = true});
+}
+
+}  // namespace
+}  // namespace Game
