@@ -217,7 +217,8 @@ std::string AssetPackage::CheckedPathOf(const AssetCatalog::Bundle& bundle) {
     while (true) {
         std::string path = PathOf(bundle);
         if (path.empty() || _checked.contains(path)) return path;
-        bool isUndamaged = Digest::OfFile(path, Digest::Kind::Sha256) == bundle.Digest;
+        const bool isTrusted = path != DownloadPathOf(bundle) && !Device::Current().CanContentDecay();
+        bool isUndamaged = isTrusted || Digest::OfFile(path, Digest::Kind::Sha256) == bundle.Digest;
         _checked[path] = isUndamaged;
         if (isUndamaged) return path;
         Log::Warn("The bundle " + bundle.Name + " is damaged and must be loaded again", Channel);

@@ -1,38 +1,11 @@
 #include "Engine/Data/Digest.h"
 
-#include <openssl/evp.h>
-#include <openssl/rand.h>
 #include <zlib.h>
 
 #include <cstdio>
 #include <stdexcept>
 
-
 namespace Engine {
-
-struct Digest::State {
-    EVP_MD_CTX* Context = EVP_MD_CTX_new();
-    const EVP_MD* Method = nullptr;
-    ~State() { EVP_MD_CTX_free(Context); }
-};
-
-Digest::Digest(Kind kind) : _state(std::make_unique<State>()) {
-    _state->Method = kind == Kind::Md5 ? EVP_md5() : EVP_sha256();
-    if (EVP_DigestInit_ex(_state->Context, _state->Method, nullptr) != 1)
-        throw std::runtime_error("this device offers no such digest");
-}
-Digest::~Digest() = default;
-
-void Digest::Add(std::string_view bytes) {
-    EVP_DigestUpdate(_state->Context, bytes.data(), bytes.size());
-}
-std::string Digest::Finish() {
-    unsigned char bytes[EVP_MAX_MD_SIZE];
-    unsigned length = 0;
-    EVP_DigestFinal_ex(_state->Context, bytes, &length);
-    EVP_DigestInit_ex(_state->Context, _state->Method, nullptr);
-    return ToHex({reinterpret_cast<const char*>(bytes), length});
-}
 
 std::optional<std::string> Digest::OfFile(const std::string& path, Kind kind) {
     std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
@@ -52,13 +25,6 @@ std::string Sha256(std::string_view bytes) {
     Digest digest(Digest::Kind::Sha256);
     digest.Add(bytes);
     return digest.Finish();
-}
-
-std::string RandomBytes(size_t count) {
-    std::string bytes(count, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), static_cast<int>(count)) != 1)
-        throw std::runtime_error("this device gives no random numbers");
-    return bytes;
 }
 
 std::string ToHex(std::string_view bytes) {

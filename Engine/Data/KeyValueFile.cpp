@@ -1,15 +1,12 @@
 #include "Engine/Data/KeyValueFile.h"
 
-#include <openssl/crypto.h>
-#include <openssl/evp.h>
-
-#include <array>
 #include <filesystem>
 #include <memory>
 #include <mutex>
 #include <stdexcept>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Ciphers.h"
 #include "Engine/Data/DateTime.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
@@ -20,7 +17,8 @@ namespace {
 
 // The file: mark, salt, proof of the password, checksum of these three, nonce, encrypted text, seal.
 constexpr std::string_view Mark = "KEYVALU1";
-constexpr size_t SaltSize = 16, ProofSize = 16, CheckSize = 8, NonceSize = 12, SealSize = 16, KeySize = 32;
+constexpr size_t SaltSize = 16, ProofSize = 16, CheckSize = 8, NonceSize = 12, KeySize = 32;
+using Ciphers::SealSize;
 constexpr size_t HeadSize = Mark.size() + SaltSize + ProofSize + CheckSize;
 constexpr int Rounds = 10000;
 
@@ -35,13 +33,8 @@ Secret SecretOf(const std::string& password, const std::string& salt) {
     std::lock_guard guard(lock);
     Secret& secret = known[{password, salt}];
     if (secret.Key.empty()) {
-        std::array<unsigned char, KeySize + ProofSize> bytes{};
-        if (PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
-                              reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
-                              Rounds, EVP_sha256(), static_cast<int>(bytes.size()), bytes.data()) != 1)
-            throw std::runtime_error("no key can be made from the password");
-        const char* text = reinterpret_cast<const char*>(bytes.data());
-        secret = {std::string(text, KeySize), std::string(text + KeySize, ProofSize)};
+        std::string bytes = Ciphers::KeyFromPassword(password, salt, Rounds, KeySize + ProofSize);
+        secret = {bytes.substr(0, KeySize), bytes.substr(KeySize)};
     }
     return secret;
 }
@@ -49,23 +42,6 @@ Secret SecretOf(const std::string& password, const std::string& salt) {
 std::string Head(const std::string& salt, const std::string& proof) {
     std::string head = std::string(Mark) + salt + proof;
     return head + Sha256(head).substr(0, CheckSize);
-}
-
-// Encrypts or decrypts the text; the head is sealed along with it.
-bool Crypt(bool encrypt, const std::string& key, std::string_view nonce, std::string_view head, std::string_view from,
-           char* to, char* seal) {
-    auto bytes = [](auto* text) { return reinterpret_cast<const unsigned char*>(text); };
-    std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    int length = 0;
-    unsigned char rest[16];
-    auto* out = reinterpret_cast<unsigned char*>(to);
-    return EVP_CipherInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, bytes(key.data()), bytes(nonce.data()),
-                             encrypt) == 1 &&
-           EVP_CipherUpdate(context.get(), nullptr, &length, bytes(head.data()), static_cast<int>(head.size())) == 1 &&
-           EVP_CipherUpdate(context.get(), out, &length, bytes(from.data()), static_cast<int>(from.size())) == 1 &&
-           (encrypt || EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, SealSize, seal) == 1) &&
-           EVP_CipherFinal_ex(context.get(), rest, &length) == 1 &&
-           (!encrypt || EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, SealSize, seal) == 1);
 }
 
 }  // namespace
@@ -138,14 +114,14 @@ KeyValueFile::Result KeyValueFile::Open(const std::string& path, std::string& te
     std::string_view head = std::string_view(bytes).substr(0, HeadSize);
     if (head != Head(salt, proof)) return Result::Damaged;
     Secret secret = SecretOf(_password, salt);
-    if (CRYPTO_memcmp(proof.data(), secret.Proof.data(), ProofSize) != 0) return Result::WrongPassword;
+    if (!Ciphers::AreEqual(proof, secret.Proof)) return Result::WrongPassword;
 
     std::string_view nonce = std::string_view(bytes).substr(HeadSize, NonceSize);
     std::string_view locked = std::string_view(bytes).substr(HeadSize + NonceSize);
     locked.remove_suffix(SealSize);
     std::string seal = bytes.substr(bytes.size() - SealSize);
     text.resize(locked.size());
-    if (!Crypt(false, secret.Key, nonce, head, locked, text.data(), seal.data())) return Result::Damaged;
+    if (!Ciphers::Crypt(false, secret.Key, nonce, head, locked, text.data(), seal.data())) return Result::Damaged;
     _salt = salt;
     return Result::Done;
 }
@@ -162,8 +138,8 @@ bool KeyValueFile::Store() {
     std::string text = ToText(), bytes = Head(_salt, secret.Proof) + RandomBytes(NonceSize);
     std::string_view head = std::string_view(bytes).substr(0, HeadSize);
     std::string locked(text.size() + SealSize, '\0');
-    if (!Crypt(true, secret.Key, std::string_view(bytes).substr(HeadSize), head, text, locked.data(),
-               locked.data() + text.size())) {
+    if (!Ciphers::Crypt(true, secret.Key, std::string_view(bytes).substr(HeadSize), head, text, locked.data(),
+                        locked.data() + text.size())) {
         Log::Error("Cannot encrypt " + _path);
         return false;
     }

@@ -21,6 +21,9 @@ ENUM(Language, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chines
      Estonian, Faroese, Finnish, French, German, Greek, Hebrew, Hungarian, Icelandic, Indonesian, Italian, Japanese,
      Korean, Latvian, Lithuanian, Norwegian, Polish, Portuguese, Romanian, Russian, SerboCroatian, Slovak, Slovenian,
      Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese, ChineseSimplified, ChineseTraditional, Unknown)
+// The language of "de" or "zh-TW"; Unknown for one that has no name here.
+Language LanguageOf(const std::string& culture);
+
 enum class NetworkKind { None, MobileData, Local };
 enum class PerformanceClass { Low, Mid, High };
 
@@ -72,6 +75,8 @@ public:
     virtual void CopyText(const std::string& text) = 0;
 
     // Files that were delivered with the game, which a phone keeps packed. Paths are relative to the content folder.
+    // Whether they can be damaged without anyone noticing: then each start reads all that every player needs.
+    virtual bool CanContentDecay() { return true; }
     virtual bool HasContent(const std::string& path) { return std::filesystem::is_regular_file(ContentPath(path)); }
     virtual std::optional<std::string> ReadContent(const std::string& path) {
         std::ifstream file(ContentPath(path), std::ios::binary);

@@ -41,7 +41,4 @@ private:
     int _folderLock = -1;
 };
 
-// The language of "de" or "zh-TW"; Unknown for one that has no name here.
-Language LanguageOf(const std::string& culture);
-
 }  // namespace Engine

@@ -450,7 +450,7 @@ Task<> CharacterDressUpController::ResetInUseClothing() {
 Task<> CharacterDressUpController::ResetBlankDefaultClothing() {
     _dressUpData.StagedClothingItems.Clear();
     auto rows = EntriesOf<ClothingEntry>(InUseClothingItems());
-    std::erase_if(rows, &ClothingEntry::IsBlankDefaultClothing);
+    std::erase_if(rows, std::mem_fn(&ClothingEntry::IsBlankDefaultClothing));
     if (rows.empty()) co_return;
     co_await TakeOffClothing(std::move(rows));
     PlayIdleAnimation();

@@ -1,0 +1,52 @@
+// The delivered content. It lies in packs, in the order in which a first play needs it: `Content.json` tells which part of
+// which file is where. Packs arrive while the game runs; one that is read before that is fetched while everybody waits.
+export class Content {
+    packs = []
+
+    constructor(index, take) {
+        this.take = take
+        this.names = index.packs
+        this.files = new Map(Object.entries(index.files))
+    }
+
+    // Each comes from the browser's own copy if there is one. Only the packs of the start are packed once more.
+    async fetchPack(number, progress) {
+        if (this.packs[number]) return
+        const {name} = this.names[number]
+        let answer = await this.take(name, progress)
+        if (name.endsWith('.gz')) answer = new Response(answer.body.pipeThrough(new DecompressionStream('gzip')))
+        this.packs[number] ??= new Uint8Array(await answer.arrayBuffer())
+    }
+    async fetchRest() {
+        for (let number = 0; number < this.names.length; ++number)
+            if (!this.names[number].isOnRequest) await this.fetchPack(number)
+    }
+    fetchNow(number) {
+        const request = new XMLHttpRequest()
+        request.open('GET', this.names[number].name, false)
+        request.responseType = 'arraybuffer'
+        request.send()
+        if (request.status !== 200) throw new Error(`a part of the game can't be had: ${request.status}`)
+        console.log(`Had to wait for ${this.names[number].name}`)
+        return (this.packs[number] = new Uint8Array(request.response))
+    }
+
+    // A file's parts: where it begins in the file, its size, the pack, and where it begins there.
+    read(path, at, into) {
+        const {parts} = this.files.get(path)
+        let low = 0
+        for (let high = parts.length - 1; low < high; ) {
+            const middle = (low + high + 1) >> 1
+            if (parts[middle][0] <= at) low = middle
+            else high = middle - 1
+        }
+        for (let done = 0; done < into.length; ++low) {
+            const [start, size, pack, place] = parts[low]
+            const skipped = at + done - start, count = Math.min(size - skipped, into.length - done)
+            const bytes = this.packs[pack] ?? this.fetchNow(pack)
+            into.set(bytes.subarray(place + skipped, place + skipped + count), done)
+            done += count
+            this.onRead?.(path, start)
+        }
+    }
+}

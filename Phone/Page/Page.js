@@ -1,0 +1,205 @@
+// What the page does for the game: it shows the picture, and passes fingers, keys and sound on. The game runs in Game.js.
+const element = id => document.getElementById(id)
+const [stage, picture, keyboard, cover] = ['stage', 'picture', 'keyboard', 'cover'].map(element)
+const isApp = location.hostname === 'game.localhost'  // the installed application answers from its own package
+const isThisComputer = ['localhost', '127.0.0.1'].includes(location.hostname)
+const hasFingers = matchMedia('(pointer: coarse)').matches
+
+const game = new Worker('Game.js', {type: 'module'})
+const tell = (what, ...values) => game.postMessage([what, ...values])
+
+// The picture lies on its side where the screen can't be turned.
+let isTurned = false, lift = 0
+function fitScreen() {
+    const width = innerWidth, height = innerHeight, ratio = devicePixelRatio
+    isTurned = hasFingers && height > width
+    const [across, down] = isTurned ? [height, width] : [width, height]
+    Object.assign(stage.style, {
+        width: `${across}px`, height: `${down}px`,
+        transform: isTurned ? `translateX(${width}px) rotate(90deg)` : `translateY(${-lift}px)`,
+    })
+    const edges = getComputedStyle(element('safe'))
+    const [top, right, bottom, left] = ['Top', 'Right', 'Bottom', 'Left'].map(side => parseFloat(edges[`padding${side}`]) * ratio)
+    return {
+        width: Math.round(across * ratio), height: Math.round(down * ratio),
+        safe: isTurned ? [top, right, bottom, left] : [left, top, right, bottom],
+    }
+}
+
+// Fingers, and the mouse while its button is held
+const fingers = []  // the place in this list is the finger's number
+const Phases = {pointerdown: 0, pointermove: 1, pointerup: 2, pointercancel: 3}
+function point(event) {
+    const phase = Phases[event.type]
+    let finger = fingers.indexOf(event.pointerId)
+    if (phase === 0) {
+        if (event.button !== 0 || finger >= 0) return
+        finger = fingers.indexOf(undefined)
+        if (finger < 0) finger = fingers.length
+        fingers[finger] = event.pointerId
+    } else if (finger < 0) return
+    const steps = (phase === 1 && event.getCoalescedEvents?.()) || [event]
+    const {clientX: x, clientY: y} = steps.at(-1) ?? event
+    const [across, down] = isTurned ? [y, innerWidth - x] : [x, y + lift]
+    tell('touch', [[finger, phase, across * devicePixelRatio, down * devicePixelRatio]])
+    if (phase >= 2) fingers[finger] = undefined
+    if (phase === 2) firstTouch()
+}
+for (const type in Phases) addEventListener(type, point)
+for (const type of ['contextmenu', 'touchmove', 'gesturestart', 'dblclick', 'wheel'])
+    addEventListener(type, event => event.preventDefault(), {passive: false})
+
+// Keys, by their place in the game's own list
+const Keys = {Escape: 1, Enter: 2, Tab: 3, Backspace: 4, Delete: 5, ArrowLeft: 6, ArrowRight: 7, ArrowUp: 8, ArrowDown: 9, Home: 10, End: 11}
+const Shortcuts = {a: 12, c: 13, x: 14}
+const key = (name, text = '') => tell('key', typeof name === 'number' ? name : Keys[name], text)
+addEventListener('keydown', event => {
+    if (event.isComposing || event.key === 'Unidentified') return
+    const shortcut = (event.ctrlKey || event.metaKey) && Shortcuts[event.key]
+    if (document.activeElement === keyboard && (event.key === 'Backspace' || event.key.length === 1) && !shortcut) return
+    if (!shortcut && !Keys[event.key]) return
+    event.preventDefault()
+    key(shortcut || event.key)
+})
+addEventListener('paste', event => {
+    event.preventDefault()
+    key(15, event.clipboardData.getData('text'))
+})
+
+// A phone's keyboard corrects whole words. What has changed in this field since the last look is what was typed.
+const Before = '········', typed = () => [...keyboard.value]
+let shown = [...Before], field
+keyboard.addEventListener('input', () => {
+    const now = typed()
+    let same = 0
+    while (same < now.length && now[same] === shown[same]) ++same
+    for (let i = same; i < shown.length; ++i) key('Backspace')
+    if (same < now.length) key(0, now.slice(same).join(''))
+    shown = now
+    if (now.length < Before.length / 2 || now.length > 200) beginTyping()
+})
+function beginTyping() {
+    keyboard.value = Before
+    shown = [...Before]
+    keyboard.setSelectionRange(Before.length, Before.length)
+}
+// The field that is being written in stays above the keyboard.
+function liftField() {
+    const bottom = field ? (field[1] + field[3]) / devicePixelRatio + 8 : 0
+    lift = Math.max(0, bottom - visualViewport.height)
+    fitScreen()
+}
+visualViewport?.addEventListener('resize', liftField)
+
+// What browsers allow only once the player has touched the page
+let loudspeaker
+async function firstTouch() {
+    if (field) keyboard.focus()
+    if (hasFingers && !isApp && !document.fullscreenElement && !matchMedia('(display-mode: fullscreen)').matches)
+        document.documentElement.requestFullscreen?.({navigationUI: 'hide'}).then(() => screen.orientation.lock('landscape')).catch(() => {})
+    if (loudspeaker) return loudspeaker.state === 'suspended' && !document.hidden && loudspeaker.resume()
+    loudspeaker = new AudioContext({latencyHint: 'interactive'})
+    loudspeaker.resume()
+    await loudspeaker.audioWorklet.addModule('Sound.js')
+    const speaker = new AudioWorkletNode(loudspeaker, 'speaker', {numberOfInputs: 0, outputChannelCount: [2]})
+    speaker.connect(loudspeaker.destination)
+    const {port1, port2} = new MessageChannel()
+    speaker.port.postMessage(port1, [port1])
+    game.postMessage(['sound', port2, loudspeaker.sampleRate], [port2])
+}
+
+// The back key: a browser goes back in its history, or leaves the full screen.
+history.pushState(null, '')
+addEventListener('popstate', () => {
+    history.pushState(null, '')
+    key('Escape')
+})
+document.addEventListener('fullscreenchange', () => document.fullscreenElement || document.hidden || key('Escape'))
+window.goBack = () => key('Escape')  // for the installed application
+
+document.addEventListener('visibilitychange', () => {
+    tell('hidden', document.hidden)
+    document.hidden ? loudspeaker?.suspend() : loudspeaker?.resume()
+    if (!document.hidden) keepAwake(wantsLight)
+})
+addEventListener('blur', () => tell('focused', false))
+addEventListener('focus', () => tell('focused', true))
+addEventListener('resize', () => tell('screen', fitScreen()))
+
+let wantsLight = false, light
+async function keepAwake(wanted) {
+    wantsLight = wanted
+    if (!wanted) light = light?.release()
+    else if (!document.hidden) light = await navigator.wakeLock?.request('screen').catch(() => undefined)
+}
+
+function show(text, offersMore) {
+    cover.classList.remove('gone')
+    element('message').textContent = text
+    element('arrived').hidden = !!offersMore
+    element('again').hidden = !offersMore
+    element('again').textContent = offersMore ?? ''
+    element('again').onclick = () => location.reload()
+}
+const Reasons = {
+    NoModificationAllowedError: 'The game is open in another window. Please close it there.',
+    QuotaExceededError: "This phone's storage is full. Please make some room, so that your progress can be kept.",
+}
+
+const answers = {
+    loading: share => (element('arrived').value = share),
+    started: () => {
+        document.body.dataset.state = 'playing'
+        cover.classList.add('gone')
+    },
+    complete: () => (document.body.dataset.state = 'complete'),
+    failed: (name, message) => {
+        document.body.dataset.state = 'failed'
+        console.error(message)
+        show(Reasons[name] ?? (navigator.onLine ? message : 'Without a network the game can only start once it has been loaded.'), 'Try again')
+    },
+    quit: () => (isApp ? (location.href = 'https://game.localhost/quit') : show('See you soon!', 'Play')),
+    openAddress: address => /^(https?|mailto):/.test(address) && window.open(address, '_blank', 'noopener'),
+    keepAwake,
+    vibrate: () => navigator.vibrate?.(50),
+    copyText: text => navigator.clipboard?.writeText(text).catch(() => {}),
+    showKeyboard: place => {
+        field = place
+        beginTyping()
+        keyboard.focus({preventScroll: true})
+        liftField()
+    },
+    hideKeyboard: () => {
+        field = undefined
+        keyboard.blur()
+        liftField()
+    },
+}
+// A test asks the game.
+const asked = []
+if (isThisComputer) {
+    window.ask = question => new Promise(done => (asked.push(done), tell('ask', question)))
+    answers.answer = value => asked.shift()(value)
+}
+game.onmessage = ({data: [what, ...values]}) => answers[what](...values)
+game.onerror = event => answers.failed('', event.message ?? 'The game has stopped.')
+
+async function start() {
+    const keepsCopy = !isApp && 'serviceWorker' in navigator && 'caches' in window
+    if (keepsCopy) await navigator.serviceWorker.register('Offline.js').catch(error => console.warn(error.message))
+    navigator.storage?.persist?.()
+    const canvas = picture.transferControlToOffscreen()
+    game.postMessage(['start', {
+        canvas, screen: fitScreen(), keepsCopy,
+        arguments: isThisComputer && location.search ? location.search.slice(1).split('&').map(decodeURIComponent) : [],
+        environment: {
+            PLATFORM: isApp ? 'Android' : 'Web',
+            SYSTEM: navigator.userAgentData?.platform ?? navigator.platform,
+            CULTURE: navigator.language,
+            TIME_ZONE: Intl.DateTimeFormat().resolvedOptions().timeZone,
+            CORES: navigator.hardwareConcurrency ?? 8,
+            MEMORY: (navigator.deviceMemory ?? 8) * 1000,
+        },
+    }], [canvas])
+}
+start().catch(error => answers.failed(error.name, error.message))
