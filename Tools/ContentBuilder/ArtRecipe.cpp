@@ -7,6 +7,7 @@
 //         ellipse at=0,6 size=9x5 color=#fff3dc scatter=14      # many, over what was drawn last
 //     picture Burger_{1..3} 160x120
 //         use Bun at=0,-20 scale=0.9 crust={#f2ad58,#ffbd5e,#c9824a}
+//     picture Sky 800x400 alone=yes                             # shares no atlas with others
 //     icon 🍔 128x128                                             # instead of the font's, wherever a text names it
 //
 // ellipse, box, blob and line take at= size= radius= turn= width= sharp= mirror= as in skeletons, and besides
@@ -437,8 +438,14 @@ const Recipe g_art(".art", [](Cooking& cooking) {
     Drawings drawings(cooking, cooking.Source(), cooking.ErrorName());
     for (const TextLine& picture : drawings.Pictures) {
         if (picture.Is("icon")) continue;
-        cooking.Add({.Address = cooking.Folder() + picture.Word(1) + ".png",
-                     .Picture = drawings.Draw(picture, 1),
+        const std::string address = cooking.Folder() + picture.Word(1) + ".png";
+        Image drawn = drawings.Draw(picture, 1);
+        if (picture["alone"].AsBool(false)) {
+            cooking.Add({.Address = address, .Bytes = drawn.EncodeWebP()});
+            continue;
+        }
+        cooking.Add({.Address = address,
+                     .Picture = std::move(drawn),
                      .PixelsPerUnit = picture["unit"].AsFloat(100),
                      .Pivot = picture["pivot"].AsVec2({0.5f, 0.5f})});
     }

@@ -18,6 +18,7 @@
 #include <map>
 
 #include "Engine/Animation/SkeletonText.h"
+#include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 using namespace Engine;
 
@@ -211,7 +212,8 @@ std::optional<std::string> ReadHeadOfSkeleton(Cooking& cooking, const std::strin
     constexpr Vec2 HeadOfCharacter{0, 246};
     if (!path.ends_with(End)) return std::nullopt;
     const std::string source = path.substr(0, path.rfind('/'));
-    std::shared_ptr<SkeletonData> skeleton = Read(cooking, cooking.ReadFile(source).value_or(""), "Content/" + source);
+    std::shared_ptr<SkeletonData> skeleton = ReadFigure(cooking, cooking.ReadFile(source).value_or(""),
+                                                        "Content/" + source, source.substr(0, source.rfind('/') + 1));
     if (!skeleton) return std::nullopt;
     Canvas canvas({Side, Side}, Transparent);
     canvas.Paint(*skeleton, Scale, HeadOfCharacter);
