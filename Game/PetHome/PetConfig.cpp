@@ -80,6 +80,16 @@ int PetEntry::UpgradeTotalConsume() const {
 int PetEntry::PetLevel() const {
     return Profile<PetProfile>()->GetPetLevel(Id);
 }
+std::string PetSkillEntry::GetSkillExplain() const {
+    const std::vector<float>& values = EffectParams;
+    switch (values.size()) {
+        case 1: return StringUtils::GetLocalizedString(PetSkillName, values[0]);
+        case 2: return StringUtils::GetLocalizedString(PetSkillName, values[0], values[1]);
+        case 3: return StringUtils::GetLocalizedString(PetSkillName, values[0], values[1], values[2]);
+        default: return StringUtils::GetLocalizedString(PetSkillName);
+    }
+}
+
 std::string PetEntry::QueryAssetPath() const {
     return (IsFirstPet() ? "Assets/Game/DressUp/Role/Prefabs/Pet_" : "PetExtend/Prefab/Pet_") + ArtResources +
            ".prefab";

@@ -23,6 +23,7 @@ struct PetSkillEntry : DataEntry {
 
     PetTrigger TriggerType() const;
     bool IsUnlock() const;
+    std::string GetSkillExplain() const;
     CLASS(PetSkillEntry, DataEntry, Effect, EffectParams, PetId, PetLevel, PetSkillName, TriggerParam, LevelLimit)
 };
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "Engine/Toolkit/UILoader.h"
 #include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -127,6 +129,12 @@ void PetInfoController::ConsumePetEnergy(int petId) {
 }
 void PetInfoController::UpdatePetName(int petId, const std::string& name) {
     if (QueryPetItemById(petId)->Name != name) Profile<PetProfile>()->SavePetName(petId, name);
+}
+
+Task<> ShowPetPicture(int petId, Handle<UILoader> place) {
+    const PetEntry* row = Config<PetConfig>().QueryById(petId);
+    const std::string url = row ? co_await AvatarHelper::GetLocalStaticAvatarUrl(row->ArtResources) : "";
+    if (place) place->SetUrl(url);
 }
 
 int PetPropPurchaseController::GetPropPrize(int propId, int count) const {

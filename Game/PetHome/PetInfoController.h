@@ -1,8 +1,13 @@
 // What windows read and change of pets. Each makes its own and hands it on to its parts.
 #pragma once
 
+#include "Engine/Core/Task.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
+
+namespace Engine {
+class UILoader;
+}
 
 namespace Game {
 
@@ -33,6 +38,9 @@ public:
     void ConsumePetEnergy(int petId);
     void UpdatePetName(int petId, const std::string& name);
 };
+
+// A pet's face. It comes a moment later.
+Task<> ShowPetPicture(int petId, Handle<UILoader> place);
 
 class PetPropPurchaseController {
 public:

@@ -15,8 +15,13 @@
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
+#include "Game/DressUpTask/DressUpTaskData.h"
+#include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/PetHome/PetPropPurchaseWindow.h"
+#include "Game/PetHome/PetPurchaseWindow.h"
+#include "Game/PetHome/PetUpgradeLevelWindow.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
@@ -66,6 +71,9 @@ std::vector<WindowCase> AllWindows() {
         {"DialogueRecapsTextWindow"},
         {"DressUpShopExitTipsWindow"},
         {"DressUpShopWindow"},
+        {"DressUpTaskLikesDebugWindow"},
+        {"DressUpTaskMainWindow"},
+        {"DressUpTaskWardrobeWindow", DressUpTaskWardrobeWindowData{std::make_shared<DressUpTaskData>(5900001)}},
         {"DressUpWindow", {}, Place::Wardrobe},
         {"FashionSalePreviewWindow"},
         {"FullEnergyWindow"},
@@ -86,6 +94,11 @@ std::vector<WindowCase> AllWindows() {
         {"NewAvatarWindow", NewAvatarWindowData{38000001}},
         {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
         {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
+        {"PetHomeHelpWindow"},
+        {"PetHomeWindow"},
+        {"PetPropPurchaseWindow", PetPropPurchaseWindowData{12050151}},
+        {"PetPurchaseWindow", PetPurchaseWindowData{26002001, PetPurchaseWindowOpenSource::PetHomeWindow}},
+        {"PetUpgradeLevelWindow", PetUpgradeLevelWindowData{.FragmentId = 18901001, .RewardFragmentAmount = 5}},
         {"PhotoSharingWindow"},
         {"PrivacyPolicyWindow"},
         {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
@@ -115,6 +128,12 @@ const std::set<std::string> Passing = {"AlbumAwardWindow",
                                        "CommonSwitchWindow",
                                        "DownloadWindow",
                                        "DemoWindowView",
+                                       "DialogueScoreWindow",
+                                       "DialogueWindow",
+                                       "DressUpTaskDoubleScoreWindow",
+                                       "DressUpTaskFailWindow",
+                                       "DressUpTaskSingleScoreWindow",
+                                       "DressUpTaskWinWindow",
                                        "GameGoalWindow",
                                        "GuideView",
                                        "NetOffLineWindow",

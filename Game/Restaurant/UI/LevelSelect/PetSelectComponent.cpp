@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Engine/Animation/ParticleSystem.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
@@ -39,18 +38,12 @@ constexpr float ScrollDeceleration = 0.7f;
 // The pets differ in size: the largest at the side must look smaller than the smallest in the middle.
 constexpr float SideScale = 0.7f, CentreScale = 1.24f;
 constexpr float SideBrightness = 0.6f, CentreBrightness = 1.08f;
-constexpr float EffectScale = 100, EatEffectScale = 180;
+constexpr float EffectScale = 100;
 // In widths of an item from the middle
 constexpr float Reach = 2;                    // figures further away don't live
 constexpr float FadeStart = 1, Fade = 0.25f;  // before the list would cut them off
 
 constexpr std::string_view LightEffectPath = "Assets/Game/Effects/Effect_UI_PetQuality_{0}.prefab";
-constexpr const char* EatEffectDownPath = "Assets/Game/Effects/Effect_Weichongwu_hou.prefab";
-constexpr const char* EatEffectUpPath = "Assets/Game/Effects/Effect_Weichongwu_qian.prefab";
-
-float EatEffectScaleOf(int petSize) {
-    return petSize <= 2 ? 0.9f : petSize <= 4 ? 0.95f : 1;
-}
 
 }  // namespace
 
@@ -64,8 +57,8 @@ void PetSelectComponent::Constructed() {
     _btnArrowRight = Need("BtnArrowRight");
     _btnArrowLeft = Need("BtnArrowLeft");
     PetCenter = Need("PetCenter");
-    _graphPetEatEffectDown = Need<UIGraph>("GraphPetEatEffectDown");
-    _graphPetEatEffectUp = Need<UIGraph>("GraphPetEatEffectUp");
+    _eating.Init(Need<UIGraph>("GraphPetEatEffectDown"), Need<UIGraph>("GraphPetEatEffectUp"),
+                 EffectScaleCoefficient());
 
     Scroll().SetDeceleration(ScrollDeceleration);
     Scroll().SetStep(static_cast<float>(ItemWidth()));
@@ -256,30 +249,7 @@ void PetSelectComponent::PlayPetDepressedAnimSound(int petId) {
 
 void PetSelectComponent::UseFeedProp() {
     if (Handle<PetSelectItem> item = CentredItem()) item->PlayFeedAnim();
-    PlayerPetEatEffect().Detach();
-}
-
-Task<> PetSelectComponent::PlayerPetEatEffect() {
-    if (!_petEatEffectDown || !_petEatEffectUp) co_await LoadEatEffects();
-    float scale = EatEffectScaleOf(_petInfoController->QueryPetSizeById(_currentSelectedPetId));
-    _graphPetEatEffectDown->SetScale(scale);
-    _graphPetEatEffectUp->SetScale(scale);
-    PlaySound(SoundEffect::PetEatEffect);
-    for (const auto& effect : {_petEatEffectDown, _petEatEffectUp}) {
-        if (!effect) continue;
-        effect->Stop();
-        effect->Play();
-    }
-}
-
-Task<> PetSelectComponent::LoadEatEffects() {
-    TouchHold hold;
-    float scale = EatEffectScale * EffectScaleCoefficient();
-    auto down = ToolkitUtils::CreateObjectToGGraph(EatEffectDownPath, _graphPetEatEffectDown, scale);
-    auto up = ToolkitUtils::CreateObjectToGGraph(EatEffectUpPath, _graphPetEatEffectUp, scale);
-    Handle<SceneObject> behind = co_await down, before = co_await up;
-    if (behind) _petEatEffectDown = behind->GetInChildren<ParticleSystem>();
-    if (before) _petEatEffectUp = before->GetInChildren<ParticleSystem>();
+    _eating.Play(_petInfoController->QueryPetSizeById(_currentSelectedPetId)).Detach();
 }
 
 // Which pet comes along

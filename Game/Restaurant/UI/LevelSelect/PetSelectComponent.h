@@ -15,9 +15,9 @@
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIComponent.h"
 #include "Game/Engine.h"
+#include "Game/PetHome/PetEatEffect.h"
 
 namespace Engine {
-class ParticleSystem;
 class UIGraph;
 class UIList;
 class UILoader;
@@ -79,15 +79,12 @@ private:
     void PlayPetInteractAnim();
     void PlayPetDepressedAnimSound(int petId);
     void UseFeedProp();
-    Task<> PlayerPetEatEffect();
-    Task<> LoadEatEffects();
     void CheckAutoSelectedCanUsePet(PetPurchaseWindowOpenSource openSource);
     bool GoesWithoutPet() const;
     void SetSelectedPet(int petId);
 
     std::array<Handle<UIGraph>, 3> _graphEffectArray;
-    Handle<UIGraph> _graphPetEatEffectDown, _graphPetEatEffectUp;
-    Handle<ParticleSystem> _petEatEffectDown, _petEatEffectUp;
+    PetEatEffect _eating;
     Handle<UILoader> _loaderLight;
     Handle<UIObject> _btnArrowRight, _btnArrowLeft;
     Handle<UIList> _petList;

@@ -31,15 +31,6 @@ namespace {
 constexpr float FeedPanelSeconds = 0.15f, EnergySeconds = 0.3f;
 constexpr const char* UnskilledKey = "PET_NO_SKILL";
 
-std::string TextOf(const PetSkillEntry& skill) {
-    const std::vector<float>& values = skill.EffectParams;
-    switch (values.size()) {
-        case 1: return StringUtils::GetLocalizedString(skill.PetSkillName, values[0]);
-        case 2: return StringUtils::GetLocalizedString(skill.PetSkillName, values[0], values[1]);
-        default: return {};
-    }
-}
-
 }  // namespace
 
 void PetSelectInfo::Constructed() {
@@ -114,7 +105,7 @@ void PetSelectInfo::RefreshSkill(const PetEntry& row) {
     for (const PetSkillEntry* skill : skills) {
         auto item = _listSkill->AddItem().As<UIComponent>();
         Handle<UIObject> text = item->Need("TextSkill");
-        text->SetText(TextOf(*skill));
+        text->SetText(skill->GetSkillExplain());
         item->SetHeight(text->Height());
     }
     _listSkill->EnsureBounds();
