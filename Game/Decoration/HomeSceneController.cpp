@@ -1,7 +1,52 @@
 #include "Game/Decoration/HomeSceneController.h"
 
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Game/Audio/BGMManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Decoration/HomeController.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+
 namespace Game {
 
 SCENE_CONTROLLER(HomeSceneController, "Home");
+
+Task<> HomeSceneController::BuildScene() {
+    DispatchBuildProgress(0.2f);
+    const int city = Profile<RestaurantProfile>()->CurCityId();
+    co_await UISystem().Initialize();
+    co_await ToolkitUtils::AddPackage("UI/", Format("DecorateIconRes_{0}Package", city));
+    DispatchBuildProgress(0.5f);
+    Handle<SceneObject> home = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        Format("Assets/Game/Decoration/Home_{0}/Home_{0}.prefab", city), Owner());
+    _home = home ? home->Get<HomeController>() : nullptr;
+    CameraController::Instance()->Init();
+    if (_home) _home->Init();
+    DispatchBuildProgress(1);
+    DispatchSceneEntered();
+}
+
+// Without a home the player is better off in the town.
+Task<> HomeSceneController::Arrive() {
+    if (!_home) {
+        Log::Error("This city has no home yet");
+        GoToScene(SharedConsts::SceneNameMainTown);
+        co_return;
+    }
+    if (BGMManager::IsPlaced()) BGMManager::Instance()->Play(Bgm::Home).Detach();
+    TouchHold hold;
+    co_await Seconds(0.2f);
+    CameraController::Instance()->UpdateScreenSize(4.6f, 0.5f);
+    co_await Seconds(0.5f);
+    hold.Release();
+    co_await _home->Arrive();
+}
 
 }  // namespace Game

@@ -1,0 +1,114 @@
+#include "Game/Decoration/ChangeDecorateWindow.h"
+
+#include <utility>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/Puzzle/PuzzleMessages.h"
+#include "Game/Activity/Puzzle/PuzzleTaskType.h"
+#include "Game/Ads/AdsMessages.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/Decoration/DecorationConfig.h"
+#include "Game/Decoration/DecorationProfile.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(ChangeDecorateWindow);
+
+static constexpr AdPlacement Advert = AdPlacement::RewardedVideoHomeUnlockItem;
+
+Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
+    _data = std::move(data);
+    Content()->Need<CommonCurrencyHudComponent>("CompHud")->SetData(std::vector<int>{CurrencyConfig::Gem});
+    auto exit = Content()->Need<UIButton>("BaseNode/Btn_Exit");
+    CloseWith(exit);
+    Content()->Need("BaseNode/Btn_Ok")->OnClick.Add(this, [this] { Accept(); });
+
+    auto skins = Content()->Need<UIList>("BaseNode/Skins");
+    skins->SetRenderer([this](int skin, const Handle<UIObject>& cell) {
+        cell->SetIcon(_data.Entry->IconUrlByIndex(skin));
+        cell->OnClick.Set(this, [this, skin] { Choose(skin); });
+    });
+    skins->SetCount(_data.Entry->SkinCount());
+    const int first = _data.Entry->HasSkin(_data.SkinIndex) ? _data.SkinIndex : 0;
+    skins->Select(first);
+    Choose(first);
+    return {};
+}
+
+void ChangeDecorateWindow::OnShown() {
+    Window::OnShown();
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
+}
+
+// What it costs
+
+ChangeDecorateWindow::Price ChangeDecorateWindow::PriceOf(int skin) const {
+    const int gems = _data.Entry->Skins[static_cast<size_t>(skin)];
+    if (_data.IsFree || gems == 0 || Profile<DecorationProfile>()->CheckHasSkin(_data.Entry->Id, skin))
+        return Price::None;
+    return AdsProvider::Instance().IsRewardedAdReady(Advert) ? Price::Advert : Price::Gems;
+}
+
+void ChangeDecorateWindow::Choose(int skin) {
+    _chosen = skin;
+    _offer = PriceOf(skin);
+    auto cost = Content()->Need<UIComponent>("BaseNode/CostPanel");
+    cost->SetVisible(_offer != Price::None);
+    cost->SelectPage("ShowAds", _offer == Price::Advert ? "yes" : "no");
+    cost->Need("TextPrice")->SetText(std::to_string(_data.Entry->Skins[static_cast<size_t>(skin)]));
+    if (_offer == Price::Advert) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Advert);
+    if (_data.Preview) _data.Preview(skin);
+}
+
+// An offer may have lapsed since it was made; then the player first sees the new one.
+void ChangeDecorateWindow::Accept() {
+    if (!_data.Answer) return;
+    if (_chosen == _data.SkinIndex && !_data.IsFree) return CloseWindow();
+    if (PriceOf(_chosen) != _offer) return Choose(_chosen);
+    if (_offer == Price::Advert) {
+        AdsProvider::Instance().ShowRewardedAd(Advert, [self = Handle(this), skin = _chosen] {
+            if (self) self->End(skin);
+        });
+        return;
+    }
+    const int gems = _data.Entry->Skins[static_cast<size_t>(_chosen)];
+    if (_offer == Price::None ||
+        Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, gems, {ViewName()}))
+        End(_chosen);
+}
+
+// The end
+
+void ChangeDecorateWindow::CloseWindow() {
+    End(std::nullopt);
+}
+
+void ChangeDecorateWindow::End(std::optional<int> skin) {
+    auto answer = std::exchange(_data.Answer, nullptr);
+    if (!answer) return;
+    if (skin && *skin != _data.SkinIndex && _data.SkinIndex != SkinIndex::Old) {
+        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ChangeDecoration, 1,
+                                   SetValueMethod::Add);
+        Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::ReplaceFurniture, 1,
+                                   SetValueMethod::Add);
+    }
+    answer(skin);
+    if (!IsClosing()) Close();
+}
+
+void ChangeDecorateWindow::OnDispose() {  // a change of the scene, too
+    End(std::nullopt);
+    Window::OnDispose();
+}
+
+}  // namespace Game

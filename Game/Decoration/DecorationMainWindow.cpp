@@ -1,0 +1,76 @@
+#include "Game/Decoration/DecorationMainWindow.h"
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Activity/EventWindow.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Decoration/DecorationMessages.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
+#include "Game/Decoration/DecorationTaskWindow.h"
+#include "Game/MainHud/HudFeature.h"
+#include "Game/MainTown/LeaveHome.h"
+#include "Game/UserData/CurrencyConfig.h"
+
+namespace Game {
+
+UI_CLASS(DecorationMainWindow);
+REGISTER(HudFeatureFor<DecorationTaskWindow>("BtnTask", 401012, OpenWindow<DecorationTaskWindow>,
+                                             RedPointEventType::HomeDecorate));
+
+Task<> DecorationMainWindow::Initialize() {
+    co_await MainWindowBase::Initialize();
+    Content()->Need<UIButton>("CompLeft/BtnMainTown")->OnClick.Add(this, &DecorationMainWindow::CloseWindow);
+    _compNewTaskTip = Content()->Need<UIComponent>("CompNewTaskTip");
+    _compNewTaskTip->SetVisible(false);
+    Messages().RegisterMessage(MessageKey::Decoration_ShowNotice, LifeId(this),
+                               [this](const DecorationTaskEntry* task, TaskType) { ShowNewTaskTips(task).Detach(); });
+}
+
+void DecorationMainWindow::CloseWindow() {
+    LeaveHomeFor(HomeBackActionType::ActiveReturn);
+}
+
+std::vector<int> DecorationMainWindow::GetCurrencyHudData() const {
+    return {CurrencyConfig::DecorateCoin, CurrencyConfig::Gem};
+}
+
+Handle<UIButton> DecorationMainWindow::BtnAlbum() const {
+    auto button = Content()->Need<UIButton>("CompLeft/ListBtn/BtnAlbum");
+    return button->IsVisible() ? button : nullptr;
+}
+
+void DecorationMainWindow::SetAllChildAlpha(float alpha) {
+    MainWindowBase::SetAllChildAlpha(alpha);
+    FadeGroup(Content()->Need("CompBottomRight"), alpha);
+}
+
+void DecorationMainWindow::OnDialogueEnd() {
+    MainWindowBase::OnDialogueEnd();
+    CheckUnlockSystemButton().Detach();
+}
+
+void DecorationMainWindow::OnHide() {
+    ++_tips;
+    _compNewTaskTip->SetVisible(false);
+    MainWindowBase::OnHide();
+}
+
+// What comes next looks out for a moment.
+Task<> DecorationMainWindow::ShowNewTaskTips(const DecorationTaskEntry* task) {
+    const int tip = ++_tips;
+    co_await Seconds(1.2f);  // the furniture comes first
+    if (tip != _tips) co_return;
+    _compNewTaskTip->Need("icon")->SetIcon(task->GetTaskIconUrl());
+    _compNewTaskTip->SetVisible(true);
+    PlaySound(SoundEffect::NewTask);
+    co_await _compNewTaskTip->Transition("Show").PlayToEnd();
+    co_await Seconds(1.2f);
+    if (tip != _tips) co_return;
+    co_await _compNewTaskTip->Transition("Hide").PlayToEnd();
+    if (tip == _tips) _compNewTaskTip->SetVisible(false);
+}
+
+}  // namespace Game

@@ -1,0 +1,44 @@
+// How the homes look: what each piece of furniture wears and has worn, what was cleared away, which rooms are open.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Game/Common/DataConfiguration/DataCollection.h"
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+struct DecorationItem : DataEntry {
+    int SkinIndex = -1;
+    bool IsCanClick = false;    // the player may change it
+    std::vector<int> SkinList;  // all that it has worn, in that order; these cost nothing any more
+
+    CLASS(DecorationItem, DataEntry, SkinIndex, IsCanClick, SkinList)
+};
+
+class DecorationProfile : public PersistentScriptableObject {
+public:
+    std::vector<std::shared_ptr<DecorationItem>> Profile;
+    std::vector<int> HasClearDecoration;  // whose rubbish is gone
+    std::vector<int> HasUnlockedRoom;
+
+    std::shared_ptr<DecorationItem> GetDecorationItemById(int id) const;  // null until a task has reached it
+    std::shared_ptr<DecorationItem> GetOrCreateItem(int id);
+    bool CheckHasSkin(int id, int skinIndex) const;
+    void UpdateDecorationItem(int id, int skinIndex, bool isCanClick);
+
+    void ClearDecoration(int id);
+    bool CheckHasClearDecorationById(int id) const;
+
+    // The first room of a home is always open.
+    void TryUnlockRoom(int roomId);
+    bool CheckRoomUnlock(int roomId) const;
+    int GetMaxUnlockedRoom() const;  // of the current city
+
+    void ResetProfile();  // all furniture as in the beginning; rooms stay open
+
+    CLASS(DecorationProfile, PersistentScriptableObject, Profile, HasClearDecoration, HasUnlockedRoom)
+};
+
+}  // namespace Game

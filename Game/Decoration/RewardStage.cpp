@@ -1,0 +1,101 @@
+#include "Game/Decoration/RewardStage.h"
+
+#include <algorithm>
+
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIProgressBar.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/RewardTips/CommonGift.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Decoration/DecorationTaskWindow.h"
+#include "Game/Guide/GuideManager.h"
+
+namespace Game {
+
+UI_CLASS(RewardStage);
+
+double RewardStage::Progress() const {
+    return std::min(Profile<DecorationTaskProfile>()->GetFinishedTaskCountByRoom(_room->Id), _room->TaskCount());
+}
+
+void RewardStage::Refresh() {
+    _room = Profile<DecorationTaskProfile>()->GetNeedShowEntry();
+    SetVisible(_room);
+    if (!_room) return;
+    Need("Text_Title")->SetText(StringUtils::GetLocalizedText(_room->TitleId));
+    auto bar = Need<UIProgressBar>("Progress");
+    bar->SetMax(_room->TaskCount());
+    bar->SetValue(Progress());
+    ShowShare();
+    ShowGifts();
+}
+
+void RewardStage::ShowShare() {
+    Need("Text_Progress")->SetText(Format("{0}%", static_cast<int>(Progress() * 100 / _room->TaskCount())));
+}
+
+static GiftType ColorOf(int bundleId) {
+    const auto* bundle = Config<RewardBundleConfig>().QueryById(bundleId);
+    return bundle ? static_cast<GiftType>(bundle->AnimationType) : GiftType::Blue;
+}
+
+// Each stands where the bar will reach it.
+void RewardStage::ShowGifts() {
+    auto place = Need<UIComponent>("Gifts");
+    place->RemoveAll(true);
+    _gifts.clear();
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    int target = 0;
+    for (const Stage& stage : _room->Stages) {
+        target += stage.TaskCount;
+        if (tasks->IsReceived(_room->Id, stage.RewardBundleId)) continue;
+        auto gift = UIPackage::Create<CommonGift>("ui://CommonResUIPackage/CompGift");
+        place->Add(gift);
+        gift->SetX(place->Width() * target / _room->TaskCount() - gift->Width() / 2);
+        const bool isDue = tasks->GetFinishedTaskCountByRoom(_room->Id) >= target;
+        gift->Initialized({.GiftType = ColorOf(stage.RewardBundleId),
+                           .GiftState = isDue ? GiftState::WaitClaim : GiftState::Idle,
+                           .CanClickClaim = false,
+                           .Channel = DecorationTaskWindow::ClassViewName,
+                           .UseTips = true,
+                           .Rewards = {{stage.RewardBundleId, 1}},
+                           .Callback = [room = _room->Id, bundle = stage.RewardBundleId] {
+                               Handle<DecorationTaskProfile> saved = Profile<DecorationTaskProfile>();
+                               saved->GetGift(room, bundle);
+                               if (saved->CheckHasReceivedAllRewardOnRoom(room)) saved->CheckActivatedTask(true);
+                           }});
+        _gifts.push_back(gift);
+    }
+}
+
+Task<> RewardStage::RefreshProgress() {
+    if (!_room) co_return;
+    co_await Need<UIProgressBar>("Progress")->TweenTo(Progress(), 0.4f).WaitForEnd();
+    ShowShare();
+    ShowGifts();
+}
+
+Task<bool> RewardStage::ReceiveGifts() {
+    bool hasReceived = false;
+    while (!Guides().IsInGuide()) {
+        auto due = std::ranges::find_if(_gifts, &CommonGift::IsCanClaim);
+        if (due == _gifts.end()) break;
+        TouchHold hold;
+        co_await Seconds(1);  // it jumps
+        hold.Release();
+        TaskSource<> closed;
+        (*due)->ReceiveReward([closed] { closed.Set(); });
+        co_await closed.GetTask();
+        hasReceived = true;
+        Refresh();
+    }
+    co_return hasReceived;
+}
+
+}  // namespace Game

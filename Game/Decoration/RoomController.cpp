@@ -1,0 +1,46 @@
+#include "Game/Decoration/RoomController.h"
+
+#include "Engine/Motion/Tween.h"
+#include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Decoration/DecorationItemBase.h"
+#include "Game/Decoration/DecorationProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(RoomController);
+REGISTER_CLASS(RoomMask);
+
+void RoomController::InitDecoration() {
+    _decorations = GetObject().GetAllInChildren<DecorationItemBase>(true);
+    for (const auto& piece : _decorations) piece->RefreshDisplay();
+    TrySetActive(GetObject().Find("Lock"), !Profile<DecorationProfile>()->CheckRoomUnlock(Id));
+}
+
+Handle<DecorationItemBase> RoomController::GetDecorationItemById(int id) const {
+    for (const auto& piece : _decorations)
+        if (piece->Id == id) return piece;
+    return nullptr;
+}
+
+Task<> RoomController::Unlock() {
+    Profile<DecorationProfile>()->TryUnlockRoom(Id);
+    Handle<SceneObject> lock = GetObject().Find("Lock");
+    if (!lock) co_return;
+    std::vector<Handle<SpriteRenderer>> dark = lock->GetAllInChildren<SpriteRenderer>();
+    std::vector<float> alphas;
+    for (const auto& part : dark) alphas.push_back(part->Tint.A);
+    co_await Tween::FromTo<float>(lock.Life(), 1, 0, 0.8f, [dark, alphas](float share) {
+        for (size_t i = 0; i < dark.size(); ++i) dark[i]->Tint.A = alphas[i] * share;
+    }).WaitForEnd();
+    TrySetActive(lock, false);
+}
+
+void RoomMask::OnHeldDown() {
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("TIPS_LOCKED"));
+}
+
+}  // namespace Game

@@ -1,0 +1,154 @@
+// The home as a player finds it, with the game's own rooms.
+#include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Decoration/ChangeDecorateWindow.h"
+#include "Game/Decoration/DecorationConfig.h"
+#include "Game/Decoration/DecorationItemBase.h"
+#include "Game/Decoration/DecorationMainWindow.h"
+#include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Decoration/RoomController.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
+
+namespace Game {
+namespace {
+
+class Home : public GameWindows, public testing::Test {
+protected:
+    static constexpr int Sofa = 150101004, Wall = 150101001;
+
+    Home() {
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Id <= 21001006) Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, 3, 100, 0);
+        for (int system : {401012, 401017}) Profile<SystemProfile>()->Unlock(system);
+    }
+    void Come() {
+        Windows().DestroyAllWindows();
+        Scene::Load("Home", false);
+        Pass(3);
+    }
+    static int64_t Held(int currency) { return Profile<CurrencyProfile>()->GetCurrencyNumById(currency); }
+    static void Give(int currency, int amount) { Profile<CurrencyProfile>()->AddCurrencyNumById(currency, amount); }
+    static Handle<DecorationItemBase> Piece(int id) {
+        for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>())
+            if (piece->Id == id) return piece;
+        return nullptr;
+    }
+    void Hold(int piece) {
+        const Vec3 place = Piece(piece)->GetObject().Position();
+        const Vec2 finger = Camera::Main()->ToScreen({place.X, place.Y});
+        RawInput::OfFrame().Touches = {{.Phase = TouchPhase::Down, .Position = finger, .Time = Clock::UnscaledTime()}};
+        Frame::Step(Step);
+        RawInput::OfFrame().Clear();
+        Pass(0.8);
+        RawInput::OfFrame().Touches = {{.Phase = TouchPhase::Up, .Position = finger, .Time = Clock::UnscaledTime()}};
+        Frame::Step(Step);
+        RawInput::OfFrame().Clear();
+        Pass(1.5);
+    }
+    // The first task of the list, chosen and done.
+    void DoNext(int skin) {
+        auto tasks = Find("DecorationTaskWindow", "BaseNode/TaskList").As<UIList>();
+        Tap(tasks->ItemAt(0).As<UIComponent>()->Need("Btn_Confirm"));
+        Pass(3);
+        while (Windows().IsShowingWindow("ChangeDecorateWindow")) {
+            Find("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+            auto skins = Windows().FindUIView("ChangeDecorateWindow")->Content()->Need<UIList>("BaseNode/Skins");
+            Tap(skins->ItemAt(skin));
+            Pass(0.3);
+            TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+            Pass(2.5);
+        }
+    }
+};
+
+TEST_F(Home, BecomesBeautifulTaskByTaskForTheStarsOfTheCity) {
+    int stars = 0, done = 0;
+    for (const DecorationTaskEntry& task : Config<DecorationTaskConfig>().AllEntries())
+        stars += task.Stars * std::max(task.ProgressMax(), 1);
+    EXPECT_LE(stars, 3 * static_cast<int>(Config<LevelConfig>().AllEntries().size()));
+    Give(CurrencyConfig::DecorateCoin, stars);
+    Come();
+    Photograph("Home_Begin");
+    Save("Home_Tasks");
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    for (; !tasks->CurDecTaskEntry().GetActivatedTasks().empty() && done < 60; ++done) {
+        DoNext(done % 3);
+        if (done % 4 == 0) Photograph("Home_" + std::to_string(done));
+        Find("DecorationTaskWindow", "BaseNode/BtnClose");
+        Pass(2.5);
+    }
+    EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 0);
+    EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(),
+              static_cast<int>(Config<DecorationTaskConfig>().AllEntries().size()));
+    for (const DecorationEntry& piece : Config<DecorationConfig>().AllEntries())
+        EXPECT_TRUE(Profile<DecorationProfile>()->GetDecorationItemById(piece.Id)) << piece.Id;
+    Save("Home_AllDone");
+    TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
+    Pass(1);
+    Photograph("Home_End");
+    Save("Home_Display");
+}
+
+TEST_F(Home, ALongTouchChangesAThingForGems) {
+    Handle<DecorationProfile> home = Profile<DecorationProfile>();
+    home->UpdateDecorationItem(Sofa, 0, true);
+    Give(CurrencyConfig::Gem, 15 - static_cast<int>(Held(CurrencyConfig::Gem)));
+    Come();
+    Hold(Wall);
+    EXPECT_FALSE(Windows().IsShowingWindow("ChangeDecorateWindow")) << "it is still to be papered";
+
+    auto choose = [&](int skin, const char* button) {
+        Hold(Sofa);
+        Find("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+        Tap(Windows().FindUIView("ChangeDecorateWindow")->Content()->Need<UIList>("BaseNode/Skins")->ItemAt(skin));
+        Pass(0.5);
+        Photograph(std::string("Home_Choose") + button);
+        TouchIn("ChangeDecorateWindow", std::string("BaseNode/") + button);
+        Pass(2);
+    };
+    choose(1, "Btn_Exit");
+    EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
+    EXPECT_EQ(Held(CurrencyConfig::Gem), 15);
+    choose(1, "Btn_Ok");
+    EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 1);
+    EXPECT_EQ(Held(CurrencyConfig::Gem), 0);
+    choose(0, "Btn_Ok");
+    EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0) << "what it has worn costs nothing";
+
+    Hold(Sofa);
+    Come();  // while he still chooses
+    EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
+}
+
+TEST_F(Home, HasAPictureOfEveryPieceInEverySkin) {
+    for (int room : {20001, 20002}) Profile<DecorationProfile>()->TryUnlockRoom(room);
+    for (const DecorationEntry& piece : Config<DecorationConfig>().AllEntries())
+        Profile<DecorationProfile>()->ClearDecoration(piece.Id);
+    Come();
+    for (int skin = 0; skin < 3; ++skin) {
+        for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>()) {
+            const auto look = piece->GetObject().Find("Look")->Get<SpriteRenderer>();
+            const auto before = look->Sprite;
+            piece->ChangeSkin(skin).Detach();
+            Pass(0.1);
+            EXPECT_TRUE(look->Sprite && look->Sprite != before) << piece->Id << " in skin " << skin;
+        }
+        for (const auto& room : SceneObject::FindComponents<RoomController>()) {
+            CameraController::Instance()->MoveToPos(room->RoomCenter()->Position());
+            Pass(0.2);
+            Photograph("Home_" + std::to_string(room->Id) + "_" + std::to_string(skin));
+        }
+    }
+    EXPECT_EQ(Log.Count(LogLevel::Error), 0u);
+}
+
+}  // namespace
+}  // namespace Game
