@@ -1,14 +1,228 @@
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Engine/Data/Utf8.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/DataConfiguration/TableCheck.h"
+#include "Game/Common/GameComponent/Shop/ShopCounter.h"
+#include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/Store/Purchases.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
+REGISTER_CLASS(MembershipConfig);
 REGISTER_CLASS(MembershipProfile);
 
-bool MembershipProfile::CheckShowRedPoint() const {
-    if (IsValid) NotBuilt("MembershipProfile::CheckShowRedPoint");
-    return false;
+// The table
+
+static std::vector<Reward> ContentsOf(int bundleId) {
+    const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(bundleId);
+    return bundle ? bundle->BundledRewards : std::vector<Reward>();
 }
+static bool IsGems(const Reward& reward) {
+    return Config<CurrencyConfig>().GetCurrencyType(reward.Id) == CurrencyType::Gem;
+}
+
+std::vector<Reward> MembershipEntry::GetBuyRewards() const {
+    return ContentsOf(BuyRewardBundleId);
+}
+std::vector<Reward> MembershipEntry::GetDayRewards() const {
+    return ContentsOf(DailyRewardBundleId);
+}
+int MembershipEntry::GetBuyDiamondRewardAmount() const {
+    int gems = 0;
+    for (const Reward& reward : GetBuyRewards())
+        if (reward.IsCurrency() && IsGems(reward)) gems += reward.Amount;
+    return gems;
+}
+
+const MembershipEntry* MembershipConfig::QueryMembershipEntry(MembershipType type) const {
+    auto row = std::ranges::find(Entries, type, &MembershipEntry::MembershipType);
+    return row == Entries.end() ? nullptr : &*row;
+}
+void MembershipConfig::Check(TableCheck& check) const {
+    for (const MembershipEntry& row : Entries) {
+        check.At(row);
+        check.Needs<RewardBundleConfig>("BuyRewardBundleId", row.BuyRewardBundleId);
+        check.Needs<RewardBundleConfig>("DailyRewardBundleId", row.DailyRewardBundleId);
+        check.That(row.Duration_Day > 0, "lasts at least a day");
+    }
+}
+
+// A card
+
+MembershipItem::MembershipItem(MembershipType type, MembershipProfile& profile)
+    : Type(type), Entry(Config<MembershipConfig>().QueryMembershipEntry(type)), _profile(profile) {}
+
+MembershipLocalData* MembershipItem::LocalData() const {
+    auto& known = _profile.MembershipEntries;
+    auto found = std::ranges::find(known, Type, &MembershipLocalData::MembershipType);
+    return found == known.end() ? nullptr : &*found;
+}
+std::string MembershipItem::WireName() const {
+    return ToUpper(EnumName(Type));
+}
+bool MembershipItem::IsCanGetServerData() const {
+    return LocalData() && LocalData()->IsValid;
+}
+
+MembershipItemStatus MembershipItem::GetItemStatus() const {
+    if (!IsCanGetServerData()) return MembershipItemStatus::WaitBuy;
+    if (!SubscriptionData) return MembershipItemStatus::Loading;
+    if (!SubscriptionData->IsValid) return MembershipItemStatus::WaitBuy;
+    return SubscriptionData->SecondsUntilReward == 0 ? MembershipItemStatus::WaitClaim : MembershipItemStatus::Claimed;
+}
+int MembershipItem::GetDaysRemaining() const {
+    return SubscriptionData && SubscriptionData->IsValid ? SubscriptionData->DaysRemaining : -1;
+}
+
+std::vector<Reward> MembershipItem::GetDayRewards() const {
+    if (!SubscriptionData || !SubscriptionData->IsValid || SubscriptionData->Benefits.empty())
+        return Entry ? Entry->GetDayRewards() : std::vector<Reward>();
+    std::vector<Reward> rewards;
+    for (const RewardInfo& benefit : SubscriptionData->Benefits) rewards.emplace_back(benefit.Id, benefit.Count);
+    return rewards;
+}
+
+void MembershipItem::SetSubscription(const Subscription* subscription) {
+    MembershipLocalData* local = LocalData();
+    if (!local) return;
+    SubscriptionData = subscription ? std::make_shared<Subscription>(*subscription) : nullptr;
+    if (subscription) local->IsValid = subscription->IsValid;
+}
+
+Task<bool> MembershipItem::ClaimSubscriptionRewardsAsync() {
+    if (!LocalData()) co_return false;
+    ClaimSubscriptionRewardsRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.Type = WireName();
+    Handle<MembershipProfile> profile = &_profile;
+    auto answer = co_await ServerHttpApiAsync::ClaimSubscriptionRewardsAsync(request);
+    if (!answer || !profile) co_return false;
+    profile->MembershipInfo().SetSubscriptions(answer->Subscriptions);
+    co_return true;
+}
+
+int MembershipItem::GetWorth(const std::vector<Reward>& rewards) {
+    int worth = 0;
+    for (const Reward& reward : rewards) {
+        if (const ConsumablesEntry* consumable = Config<ConsumablesConfig>().QueryById(reward.Id))
+            worth += consumable->Price * reward.Amount;
+        else if (reward.IsCurrency() && IsGems(reward))
+            worth += reward.Amount;
+    }
+    return worth;
+}
+int MembershipItem::GetTotalRewardWorth() const {
+    return Entry ? GetWorth(Entry->GetBuyRewards()) + GetDayRewardWorth() * Entry->Duration_Day : 0;
+}
+
+// Both cards, and the server
+
+MembershipInfo::MembershipInfo(MembershipProfile& profile) : _nextUpdateTime(TimeKit::GetServerTimeUtc()) {
+    for (MembershipType type : {MembershipType::Weekly, MembershipType::Monthly})
+        MembershipItems.push_back(std::make_shared<MembershipItem>(type, profile));
+}
+
+bool MembershipInfo::IsNeedUpdateSubscription() const {
+    auto isBought = [](const auto& item) { return item->IsCanGetServerData(); };
+    if (_isGettingSubscription || std::ranges::none_of(MembershipItems, isBought)) return false;
+    return TimeKit::GetServerTimeUtc() >= _nextUpdateTime ||
+           std::ranges::any_of(MembershipItems,
+                               [&](const auto& item) { return isBought(item) && !item->SubscriptionData; });
+}
+
+void MembershipInfo::AskAgainIn(int seconds) {
+    _nextUpdateTime = TimeKit::GetServerTimeUtc().AddSeconds(seconds);
+}
+
+Task<bool> MembershipInfo::TryUpdateSubscription() {
+    if (!IsNeedUpdateSubscription()) co_return false;
+    GetUserSubscriptionsRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    _isGettingSubscription = true;
+    auto answer = co_await ServerHttpApiAsync::GetUserSubscriptionsAsync(request);
+    _isGettingSubscription = false;
+    if (answer)
+        SetSubscriptions(answer->Subscriptions);
+    else
+        AskAgainIn(10);
+    co_return answer.has_value();
+}
+
+void MembershipInfo::SetSubscriptions(const std::vector<Subscription>& subscriptions) {
+    constexpr int Soonest = 10, Usual = 600;
+    int next = 0;
+    for (const auto& item : MembershipItems) {
+        auto found = std::ranges::find(subscriptions, item->WireName(), &Subscription::Type);
+        item->SetSubscription(found == subscriptions.end() ? nullptr : &*found);
+        const int wait = item->SubscriptionData ? item->SubscriptionData->SecondsUntilReward : 0;
+        if (wait > 0 && (next == 0 || wait < next)) next = wait;
+    }
+    AskAgainIn(std::max(next == 0 ? Usual : next, Soonest));
+    RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_MembershipCard);
+}
+
+bool MembershipInfo::CheckShowRedPoint() const {
+    return std::ranges::any_of(
+        MembershipItems, [](const auto& item) { return item->GetItemStatus() == MembershipItemStatus::WaitClaim; });
+}
+
+// The save
+
+MembershipProfile::MembershipProfile() = default;
+MembershipProfile::~MembershipProfile() = default;
+
+Game::MembershipInfo& MembershipProfile::MembershipInfo() {
+    if (!_membershipInfo) _membershipInfo = std::make_unique<Game::MembershipInfo>(*this);
+    return *_membershipInfo;
+}
+
+Task<> MembershipProfile::CheckMembershipInfo() {
+    if (IsValid) co_await MembershipInfo().TryUpdateSubscription();
+}
+bool MembershipProfile::CheckShowRedPoint() {
+    return IsValid && MembershipInfo().CheckShowRedPoint();
+}
+void MembershipProfile::SetIsValid() {
+    if (std::exchange(IsValid, true)) return;
+    SaveToCache();
+}
+
+void MembershipProfile::RecordPurchase(MembershipType type) {
+    std::erase_if(MembershipEntries, [type](const auto& known) { return known.MembershipType == type; });
+    MembershipEntries.push_back({type, true});
+    MembershipInfo().MembershipItems[static_cast<size_t>(type)]->SubscriptionData = nullptr;
+    SaveToCache();
+}
+
+// Where the player meets them
+
+REGISTER(ProductDelivery{[](const std::string& productId) -> std::optional<std::vector<Reward>> {
+    for (const MembershipEntry& row : Config<MembershipConfig>().AllEntries()) {
+        if (row.ProductId != productId) continue;
+        Profile<MembershipProfile>()->RecordPurchase(row.MembershipType);
+        return RewardHelper::Grant(row.GetBuyRewards(), ShopCounter::Channel);
+    }
+    return std::nullopt;
+}});
+
+// The cards need the game server, so they are on sale where there is one.
+static Task<> AskForMemberships() {
+    auto profile = Profile<MembershipProfile>();
+    if (ServerExchange::HasServer()) profile->SetIsValid();
+    profile->CheckMembershipInfo().Detach();
+    return {};
+}
+REGISTER(TownVisit{TownVisit::Building, AskForMemberships});
 
 }  // namespace Game

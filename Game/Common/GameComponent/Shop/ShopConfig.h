@@ -20,6 +20,10 @@ struct Product {
     float Price = 0;
     Game::Reward Reward;
     int Extra = 0;  // gems that the first purchase adds
+
+    float FinalPrice() const { return Price * (1 - Discount); }
+    bool IsUseCash() const;
+    int FinalCurrencyId() const;
     RECORD(Product, ProductId, CurrencyId, Discount, Price, Reward, Extra)
 };
 
@@ -29,12 +33,14 @@ struct ShopEntry : DataEntry {
     bool Hide = false;
     bool Popular = false;
     bool BestValue = false;
-    bool NoAd = false;
-    int64_t CDTime = 0;  // seconds until it can be bought again; 0: at once
-    std::string Icon;
-    int SuperHeartId = 0;
+    bool NoAd = false;     // takes adverts away for good
+    int64_t CDTime = 0;    // seconds until it can be bought again; 0: at once
+    std::string Icon;      // of StorePackage; empty: that of the goods
+    int SuperHeartId = 0;  // one of it comes with each purchase
     std::string TextId;
     int Display = 0;  // the lowest stands first
+
+    std::string IconUrl() const;
 
     CLASS(ShopEntry, DataEntry, ShopId, Product, Hide, Popular, BestValue, NoAd, CDTime, Icon, SuperHeartId, TextId,
           Display)
@@ -42,8 +48,13 @@ struct ShopEntry : DataEntry {
 
 class ShopConfig : public DataCollection<ShopEntry> {
 public:
-    std::string IdPrefix() const override { return ClassName(); }     // its ids are found here only
-    std::vector<const ShopEntry*> QueryByShopId(ShopEnum tab) const;  // in the order in which they stand there
+    std::string IdPrefix() const override { return ClassName(); }  // its ids are found here only
+    using Rows = std::vector<const ShopEntry*>;
+    Rows QueryByShopId(ShopEnum tab) const;  // in the order in which they stand there
+    // Bundles before packs of gems: a few to begin with, and all that are offered.
+    Rows GetHotSaleEntries() const;
+    Rows GetHotSaleAllEntries() const;
+    const ShopEntry* QueryByProductId(const std::string& productId) const;
     void Check(TableCheck& check) const override;
     CLASS(ShopConfig, DataCollection<ShopEntry>)
 };

@@ -1,5 +1,7 @@
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 
+#include <algorithm>
+
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 
@@ -8,9 +10,33 @@ namespace Game {
 REGISTER_CLASS(ShopConfig);
 REGISTER_CLASS(ShopProfile);
 
-bool ShopProfile::CheckNowIsInTime(int itemId) const {
+int64_t ShopProfile::QueryTimeById(int itemId) const {
     auto item = FindById(TimedItems, itemId);
-    return item && item->RecordTime > TimeKit::GetServerUnixTime();
+    return item ? item->RecordTime : 0;
+}
+bool ShopProfile::CheckNowIsInTime(int itemId) const {
+    return QueryTimeById(itemId) > TimeKit::GetServerUnixTime();
+}
+
+void ShopProfile::BeginWaiting(int itemId, int64_t seconds) {
+    const int64_t now = TimeKit::GetServerUnixTime();
+    std::erase_if(TimedItems, [&](const auto& item) { return item->RecordTime <= now || item->Id == itemId; });
+    TimedItems.push_back(std::make_shared<PersistentStateEntity>(itemId, now + seconds));
+    SaveToCache();
+}
+
+void ShopProfile::SetEntered(bool entered) {
+    HasEntered = entered;
+    SaveToCache();
+}
+
+void ShopProfile::RecordFirstBuy(int itemId) {
+    if (!IsFirstBuy(itemId)) return;
+    BoughtItems.push_back(itemId);
+    SaveToCache();
+}
+bool ShopProfile::IsFirstBuy(int itemId) const {
+    return std::ranges::find(BoughtItems, itemId) == BoughtItems.end();
 }
 
 }  // namespace Game

@@ -1,15 +1,49 @@
-// The shop.
+// The shop: what is offered now, boosters, things for pets, membership cards. Each is a tab of its own.
+//
+//     UIWindowHelper::OpenShopWindow({.OpenIndex = 1});
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include <memory>
+#include <vector>
+
+#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
 
+class CommonCurrencyHudComponent;
+class CommonEnergyHudComponent;
+class CommonBubbleTipsComponent;
+class ShopTab;
+struct CommonRewardWindowData;
+
 struct ShopWindowParameter {
-    int OpenIndex = 0;  // of the tab; 1: boosters
+    int OpenIndex = 0;  // of the tab; 1: boosters, 2: pets
 };
 
-class ShopWindow : public UnbuiltWindow<ShopWindowParameter> {
+class ShopWindow : public Window<ShopWindowParameter>, public IClosableWindow {
+public:
+    Task<> Initialize(ShopWindowParameter data) override;
+    void CloseWindow() override;
+
+    // Of what the player has just got here. Ends when he has seen it.
+    Task<> ShowGoods(std::vector<Reward> goods);
+
+protected:
+    void OnShown() override;
+    void OnHide() override;
+
+private:
+    void InitSwitch(int openIndex);
+    void OnSelectChange(int index);
+
+    std::vector<Handle<ShopTab>> _tabs;  // those that are open
+    Handle<ShopTab> _current;
+    Handle<CommonCurrencyHudComponent> _currencyHud;
+    Handle<CommonEnergyHudComponent> _energyHud;
+    Handle<CommonBubbleTipsComponent> _toolTips;
+    bool _isConsumed = false;  // something was bought
+
     WINDOW(ShopWindow)
 };
 

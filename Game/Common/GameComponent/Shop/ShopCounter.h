@@ -1,0 +1,25 @@
+// Hands over what the shop sells. All of it is the player's inside the call; what it answers is only to be shown.
+// Nobody needs an open window for that.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Game/Common/Prop/Reward.h"
+
+namespace Game {
+
+struct ShopEntry;
+
+namespace ShopCounter {
+
+inline constexpr const char* Channel = "ShopWindow";
+inline constexpr int WelcomePack = 3001005;  // a row that everybody buys once at most
+
+// The row was paid for, or is free: its goods, what comes with them, the waiting time until it can be had again.
+std::vector<Reward> HandOver(const ShopEntry& row);
+// Pays with the game's own money and hands over. False when it is too dear; then the player is told so.
+bool Buy(const ShopEntry& row, std::vector<Reward>& goods);
+
+}  // namespace ShopCounter
+}  // namespace Game

@@ -1,0 +1,130 @@
+#include "Game/Common/GameComponent/Shop/ShopTabs.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Frame.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/Shop/MembershipCardItem.h"
+#include "Game/Common/GameComponent/Shop/MembershipProfile.h"
+#include "Game/Common/GameComponent/Shop/ShopCounter.h"
+#include "Game/Common/GameComponent/Shop/ShopItems.h"
+#include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+
+namespace Game {
+
+UI_CLASS(HotSaleShop);
+UI_CLASS(BoostShop);
+UI_CLASS(PetShop);
+UI_CLASS(MembershipCardShop);
+
+void ShopTab::Relist() {
+    const int listing = ++_listing;
+    _cells.clear();
+    Need<UIList>("List")->ReturnAll();
+    Fill();
+    for (const auto& cell : _cells) cell->SetAlpha(0);
+    Appear(listing).Detach();
+}
+
+Handle<AbstractShopItemBase> ShopTab::Add(const char* item) {
+    auto cell = Need<UIList>("List")->AddItem(std::string("ui://StorePackage/") + item).As<AbstractShopItemBase>();
+    _cells.push_back(cell);
+    return cell;
+}
+void ShopTab::Add(const char* item, const ShopConfig::Rows& rows) {
+    for (const ShopEntry* row : rows) Add(item).As<CommonShopItem>()->Init(*row);
+}
+
+Task<> ShopTab::Appear(int listing) {
+    constexpr double Apart = 0.04;
+    for (size_t i = 0; i < _cells.size(); ++i) {
+        _cells[i]->Show();
+        co_await Seconds(Apart);
+        if (listing != _listing) co_return;
+    }
+    co_await Twinkle(listing);
+}
+
+// Now and then light runs over the gems.
+Task<> ShopTab::Twinkle(int listing) {
+    while (true) {
+        co_await Seconds(Random::Shared().Range(2, 5));
+        for (size_t i = 0; i < _cells.size(); ++i) {
+            if (listing != _listing) co_return;
+            auto gems = _cells[i].As<DiamondItem>();
+            if (!gems) continue;
+            gems->ShowTwinkle();
+            co_await Seconds(0.3);
+        }
+        if (listing != _listing) co_return;
+    }
+}
+
+void ShopTab::HideList() {
+    ++_listing;
+    for (const auto& cell : _cells) cell->Hide();
+}
+
+void ShopTab::OnGetReward() {
+    for (const auto& cell : _cells) cell->RefreshDisplay();
+}
+
+void HotSaleShop::RefreshView() {
+    _isUnfolded = false;
+    Relist();
+}
+
+void HotSaleShop::Fill() {
+    const auto& table = Config<ShopConfig>();
+    ShopConfig::Rows bundles, gems;
+    for (const ShopEntry* row : _isUnfolded ? table.GetHotSaleAllEntries() : table.GetHotSaleEntries()) {
+        if (row->Id == ShopCounter::WelcomePack && !Profile<ShopProfile>()->IsFirstBuy(row->Id)) continue;
+        (row->ShopId == static_cast<int>(ShopEnum::HotSaleShop) ? bundles : gems).push_back(row);
+    }
+    Add("BundleItem", bundles);
+    Add("DiamondItem", gems);
+    if (_isUnfolded) return;
+    Add("UnFoldedItem")->OnClick.Set(*this, [this] {
+        _isUnfolded = true;
+        Relist();
+    });
+}
+
+void BoostShop::Fill() {
+    ShopConfig::Rows rows = Config<ShopConfig>().QueryByShopId(ShopEnum::BoostShop);
+    std::ranges::stable_partition(rows, [](const ShopEntry* row) {
+        const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(row->Product.Reward.Id);
+        return !booster || booster->IsUnlocked();
+    });
+    Add("BoostItem", rows);
+}
+
+void PetShop::Fill() {
+    ShopConfig::Rows rows = Config<ShopConfig>().QueryByShopId(ShopEnum::PetShop);
+    auto others = std::ranges::stable_partition(
+        rows, [](const ShopEntry* row) { return Config<RewardBundleConfig>().QueryById(row->Product.Reward.Id); });
+    Add("BundleItem", {rows.begin(), others.begin()});
+    Add("PetItem", {others.begin(), others.end()});
+}
+
+bool MembershipCardShop::IsShopOpen() const {
+    return Profile<MembershipProfile>()->IsValid;
+}
+
+void MembershipCardShop::Fill() {
+    for (const auto& card : Profile<MembershipProfile>()->MembershipInfo().MembershipItems)
+        Add("MembershipCardItem").As<MembershipCardItem>()->InitData(card);
+    AskServer().Detach();
+}
+Task<> MembershipCardShop::AskServer() {
+    co_await Profile<MembershipProfile>()->CheckMembershipInfo();
+    OnGetReward();
+}
+
+}  // namespace Game

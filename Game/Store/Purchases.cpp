@@ -1,0 +1,98 @@
+#include "Game/Store/Purchases.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/Store/TestStore.h"
+#include "Game/UserData/FirstProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(PurchaseProfile);
+
+namespace {
+
+std::shared_ptr<StoreClient> g_store;
+
+StoreClient& Store() {
+    if (!g_store) g_store = std::make_shared<TestStore>(Settings::Get("Store", "test") == "test");
+    return *g_store;
+}
+
+std::optional<std::vector<Reward>> Deliver(const std::string& productId) {
+    for (const ProductDelivery& feature : Registered<ProductDelivery>::All())
+        if (auto rewards = feature.Deliver(productId)) return rewards;
+    return std::nullopt;
+}
+
+// False when it can't be kept: then the store offers it again at the next start, which begins without it.
+bool HandOver(const StorePurchase& purchase, std::vector<Reward>& shown) {
+    auto profile = Profile<PurchaseProfile>();
+    if (std::ranges::find(profile->Delivered, purchase.TransactionId) != profile->Delivered.end()) return true;
+    std::optional<std::vector<Reward>> rewards = Deliver(purchase.ProductId);
+    if (!rewards) {
+        Log::Error("The player has paid for " + purchase.ProductId + ", which nothing in the game delivers");
+        return false;
+    }
+    shown.insert(shown.end(), rewards->begin(), rewards->end());
+    profile->Delivered.push_back(purchase.TransactionId);
+    profile->SaveToCache();
+    return GameSave::StoreCacheFile(true);
+}
+
+}  // namespace
+
+void Purchases::UseStore(std::shared_ptr<StoreClient> store) {
+    g_store = std::move(store);
+}
+bool Purchases::IsReady() {
+    return Store().IsReady();
+}
+std::string Purchases::PriceText(const std::string& productId) {
+    return Store().PriceText(productId);
+}
+double Purchases::Price(const std::string& productId) {
+    return Store().Price(productId);
+}
+
+std::vector<Reward> Purchases::DeliverUnfinished() {
+    std::vector<Reward> shown;
+    auto profile = Profile<PurchaseProfile>();
+    for (const StorePurchase& purchase : Store().Unfinished()) {
+        bool isDelivered = false;
+        Guarded("handing over " + purchase.ProductId, [&] { isDelivered = HandOver(purchase, shown); });
+        if (!isDelivered) continue;
+        Store().Finish(purchase.TransactionId);
+        std::erase(profile->Delivered, purchase.TransactionId);
+        profile->SaveToCache();
+    }
+    return shown;
+}
+
+Task<Purchases::Outcome> Purchases::Buy(std::string productId) {
+    Outcome outcome;
+    if (!co_await Store().Buy(productId)) co_return outcome;
+    outcome.IsBought = true;
+    outcome.Rewards = DeliverUnfinished();
+    auto firsts = Profile<FirstProfile>();
+    if (!firsts->CheckFirstFinishedStatus(FirstType::FirstPurchase)) {
+        firsts->SetFirstFinishedStatus(FirstType::FirstPurchase);
+        Messages().DispatchMessage(MessageKey::Purchase_FirstPurchase, productId);
+    }
+    co_return outcome;
+}
+
+static Task<> HandOverWhatWasPaid() {
+    std::vector<Reward> rewards = Purchases::DeliverUnfinished();
+    if (!rewards.empty()) co_await RewardHelper::OnRewarded(std::move(rewards), nullptr, "Store", false);
+}
+REGISTER(TownVisit{TownVisit::Settled, HandOverWhatWasPaid});
+
+}  // namespace Game
