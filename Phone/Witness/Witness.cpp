@@ -1,6 +1,6 @@
 // Tells a test where a beginner would touch the page now, and how far he has come. The game that players get has nothing
 // of this.
-#include "Engine/Core/Log.h"
+#include "Engine/Core/Guard.h"
 #include "Engine/Stage/Scene.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/GameStart/GameStartWindow.h"
