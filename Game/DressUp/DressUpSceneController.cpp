@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Animation/ParticleSystem.h"
+#include "Engine/Core/Answered.h"
 #include "Engine/Stage/Layers.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Audio/BGMManager.h"
@@ -132,9 +133,9 @@ Task<> DressUpSceneController::OpenDressUpWindow() {
     auto stories = DialogueManager::Instance();
     auto isForced = [] { return DressUpWindow::InitShowData && DressUpWindow::InitShowData->ForceShowDressUpWindow; };
     co_await While([stories, isForced] { return stories->InDialogue() && !isForced(); });
-    TaskSource<> storyIsOver;
-    if (stories->CheckDialogueTrigger<TriggerDialogueType::EnterDressUpScene>({}, [storyIsOver] { storyIsOver.Set(); }))
-        co_await storyIsOver.GetTask();
+    co_await Answered([&](TaskSource<> isOver) {
+        stories->CheckDialogueTrigger<TriggerDialogueType::EnterDressUpScene>({}, [isOver] { isOver.Set(); });
+    });
 
     const bool isInStory = DressUpWindow::InitShowData && DressUpWindow::InitShowData->DialogueActiveContinueButton;
     if (_heroine) _heroine->SetLocalPosition({});
@@ -159,7 +160,9 @@ void DressUpSceneController::Zoom(float scale, Vec2 offset) {
 void DressUpSceneController::CharacterMoveToPosX(float targetX) {
     _slide.Kill();
     _slide = Tween::FromTo<float>(DOMoveTrans.Life(), DOMoveTrans->LocalPosition().X, targetX, 0.233f,
-                                  [place = DOMoveTrans](float x) { place->SetLocalPosition({x, 0, 0}); })
+                                  [place = DOMoveTrans](float x) {
+                                      place->SetLocalPosition({x, 0, 0});
+                                  })
                  .SetEase(Ease::Linear);
 }
 

@@ -34,6 +34,7 @@ struct SkinAssembleController::Piece {
     std::string Color;  // empty: as it is drawn
     std::shared_ptr<Engine::Sprite> Sprite;
     bool IsPainted = false;  // the picture has the colour already
+    bool HasFailed = false;
 };
 
 void SkinAssembleController::Initialize() {
@@ -60,6 +61,8 @@ Task<> SkinAssembleController::Change(Task<> before, std::vector<SkinAssembleDat
         // Whoever asked for that one hears of it.
     }
     if (!_skin) co_return;
+    for (const SkinAssembleData& data : std::exchange(_missing, {}))
+        if (std::ranges::find(remove, data.Entry) == remove.end()) add.insert(add.begin(), data);
     std::vector<std::shared_ptr<Piece>> pieces;
     std::vector<Task<>> loads;
     for (const SkinAssembleData& data : add) {
@@ -80,6 +83,9 @@ Task<> SkinAssembleController::Change(Task<> before, std::vector<SkinAssembleDat
     for (const SkinEntry* entry : remove)
         if (auto places = FindSkin(*entry))
             for (const auto& [key, place] : places->All()) _skin->Remove(key.Slot, key.Name);
+    for (const SkinAssembleData& data : add)
+        if (std::ranges::any_of(pieces, [&](const auto& piece) { return piece->HasFailed && piece->Entry == data.Entry; }))
+            _missing.push_back(data);
     for (const auto& piece : pieces) {
         if (!piece->Sprite) continue;
         std::shared_ptr<Attachment> worn = piece->Place->OnSprite(piece->Sprite);
@@ -95,11 +101,16 @@ Task<> SkinAssembleController::Change(Task<> before, std::vector<SkinAssembleDat
 // Some pieces are painted anew for a colour; all others are tinted.
 Task<> SkinAssembleController::LoadPiece(std::shared_ptr<Piece> piece) {
     SkinResourceHelper& resources = SkinResourceHelper::Instance();
-    if (!piece->Color.empty()) {
-        piece->Sprite = co_await resources.LoadAsset(SpriteName(*piece->Entry, piece->Number, piece->Color));
-        piece->IsPainted = piece->Sprite != nullptr;
+    try {
+        if (!piece->Color.empty()) {
+            piece->Sprite = co_await resources.LoadAsset(SpriteName(*piece->Entry, piece->Number, piece->Color));
+            piece->IsPainted = piece->Sprite != nullptr;
+        }
+        if (!piece->Sprite) piece->Sprite = co_await resources.LoadAsset(SpriteName(*piece->Entry, piece->Number, ""));
+    } catch (const std::exception& error) {
+        Log::Error(error.what(), "DressUp");
+        piece->HasFailed = true;
     }
-    if (!piece->Sprite) piece->Sprite = co_await resources.LoadAsset(SpriteName(*piece->Entry, piece->Number, ""));
 }
 
 std::shared_ptr<Skin> SkinAssembleController::FindSkin(const SkinEntry& entry) const {

@@ -35,7 +35,7 @@ public:
 
     void Initialize();
     // Loads everything, then takes off, then puts on: what is in both lists ends up worn, and the figure changes in one
-    // frame. A change begins when the one before has ended.
+    // frame. A change begins when the one before has ended. What couldn't be loaded comes with the next change.
     Task<> ChangeSkin(std::vector<SkinAssembleData> addEntries, std::vector<const SkinEntry*> removeEntries,
                       Color bodyColor = White);
     void ChangeSkinColor(const SkinEntry& entry, const std::vector<TargetSlot>& targetSlots, Color color);
@@ -57,6 +57,7 @@ private:
     Handle<Skeleton> _skeleton;
     std::shared_ptr<Skin> _skin;
     Task<> _lastChange;
+    std::vector<SkinAssembleData> _missing;  // worn, but some of its pictures couldn't be loaded
     int _atlasSize = 2048;
     bool _autoUnload = true;
 

@@ -19,18 +19,26 @@ SkinResourceHelper::SkinResourceHelper() {
 }
 
 void SkinResourceHelper::UpdateLocalKeys() {
-    _localAssets = AssetsManager::Instance().GetAllLocalKeysByTag("DressUp");
+    _localAssets.clear();
+    for (const char* tag : {"DressUp", "Label_PetExtend"}) {
+        std::vector<std::string> keys = AssetsManager::Instance().GetAllLocalKeysByTag(tag);
+        _localAssets.insert(_localAssets.end(), keys.begin(), keys.end());
+    }
 }
 
 Task<std::shared_ptr<Sprite>> SkinResourceHelper::LoadAsset(std::string key) {
     AssetsManager& assets = AssetsManager::Instance();
-    try {
-        if (co_await assets.CheckAssetExist(key))
-            co_return co_await assets.LoadAssetAsync<Sprite>(key, AssetType::Skins);
-    } catch (const std::exception& error) {
-        Log::Error("The picture " + key + " can't be worn: " + error.what(), "DressUp");
+    if (!co_await assets.CheckAssetExist(key)) co_return nullptr;
+    constexpr int Tries = 3;
+    for (int i = 0; i < Tries; ++i) {
+        if (i > 0) co_await Milliseconds(300);  // a busy disk, or too many open files
+        try {
+            if (auto picture = co_await assets.LoadAssetAsync<Sprite>(key, AssetType::Skins)) co_return picture;
+        } catch (const std::exception& error) {
+            Log::Warn("The picture " + key + " can't be loaded: " + error.what(), "DressUp");
+        }
     }
-    co_return nullptr;
+    throw std::runtime_error("the picture " + key + " can't be worn");
 }
 
 int SkinResourceHelper::CacheCount() const {

@@ -23,7 +23,8 @@ class SkinResourceHelper : public Singleton<SkinResourceHelper>, public Object {
 public:
     static constexpr int MaxCacheCount = 10;
 
-    // None when there is no such picture, which is ordinary: a piece may come in some colours only.
+    // None when there is no such picture, which is ordinary: a piece may come in some colours only. Throws when it is
+    // there but can't be had, also after some tries.
     Task<std::shared_ptr<Sprite>> LoadAsset(std::string key);
 
     int CacheCount() const;

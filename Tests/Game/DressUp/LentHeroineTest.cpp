@@ -1,5 +1,6 @@
 // The heroine in windows: she is there, in one at a time, and goes home.
 #include "Engine/Toolkit/UIHolder.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DressUp/LentHeroine.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
@@ -30,6 +31,17 @@ TEST_F(HeroineInWindows, GreetsTheLevelAndGoesHome) {
     for (int i = 0; i < 300 && goal; ++i) Pass(Step);
     EXPECT_FALSE(goal);
     EXPECT_TRUE(IsHome());
+}
+
+TEST_F(HeroineInWindows, WearsTheOutfitsThatAreRewarded) {
+    auto gift = std::make_shared<CommonRewardWindowData>();
+    gift->Rewards = {{13010106, 1}, {13010202, 1}};
+    auto window = Open<CommonRewardWindow>(gift);
+    Pass(3);
+    Save("OutfitRewards");
+    auto cards = window->Content()->Need<UIComponent>("OutfitRewardList");
+    ASSERT_EQ(cards->ChildCount(), 2);
+    for (const auto& card : cards->ChildrenOf<UIComponent>()) EXPECT_TRUE(Shown(card->Need<UIGraph>("GraphRole")));
 }
 
 TEST_F(HeroineInWindows, TheLatestWindowHasHer) {

@@ -10,6 +10,8 @@
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/DressUp/PetDressUpController.h"
+#include "Game/PetHome/PetConfig.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/RunningGame.h"
 
@@ -68,6 +70,31 @@ TEST_F(Wardrobe, Sheets) {
     for (const CustomizationEntry& row : Config<CustomizationConfig>().AllEntries())
         sheets[row.Category].push_back(&row);
     for (const auto& [category, rows] : sheets) SaveSheet("Sheet_" + category, rows);
+}
+
+TEST_F(Wardrobe, PetSheets) {
+    if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
+    constexpr float PetUnits = 90, Side = 300;
+    for (const PetEntry& row : Config<PetConfig>().AllEntries()) {
+        std::vector<const PetClothingEntry*> clothes;
+        for (const PetClothingEntry& piece : Config<PetClothingConfig>().AllEntries())
+            if (piece.PetId == row.Id) clothes.push_back(&piece);
+        if (clothes.empty()) continue;
+        OffscreenDevice device(static_cast<int>(Side) * static_cast<int>(clothes.size()), static_cast<int>(Side));
+        const Vec2 size = Renderer::WindowSize();
+        for (size_t i = 0; i < clothes.size(); ++i) {
+            auto load = AssetsManager::Instance().LoadAndInstanceAsync(row.QueryAssetPath());
+            while (!load.IsDone()) Frame::Step(Step);
+            Handle<SceneObject> pet = load.await_resume();
+            PetDressUpController dressing(row.Id, pet);
+            Finish(dressing.BuildCharacter({{clothes[i]->Id, row.Id}}, {}));
+            DrawList list;
+            DrawSubtree(list, *pet, Affine{PetUnits, 0, 0, PetUnits, Side * (static_cast<float>(i) + 0.5f), 12});
+            Renderer::Draw(list, {size * 0.5f, size});
+            pet->Destroy();
+        }
+        OffscreenDevice::Save(Renderer::ReadWindow(), "Sheet_" + row.ArtResources);
+    }
 }
 
 }  // namespace
