@@ -82,6 +82,8 @@ REGISTER(Answers(AccountApi::Link, [](Call& call, const LinkRequest& request) {
 }));
 
 REGISTER(Answers(AccountApi::Unlink, [](Call& call, const UnlinkRequest& request) {
+    if (!call.Data.First<int>("SELECT 1 FROM identities WHERE PlayerId = ? AND Kind <> ?", call.PlayerId, request.Kind))
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "nothing else would open the account");
     call.Data.Run("DELETE FROM identities WHERE PlayerId = ? AND Kind = ?", call.PlayerId, request.Kind);
     return ResultEmpty();
 }));

@@ -1,8 +1,7 @@
-// Guilds, ranked events, memberships and offers have yet to come. They are answered as for a player who has none, so
+// Guilds, ranked events and offers have yet to come. They are answered as for a player who has none, so
 // that the game goes on; each moves to a file of its own with its feature.
 #include "Game/Server/DataModels/Campaign.h"
 #include "Game/Server/DataModels/RankEvent.h"
-#include "Game/Server/DataModels/Subscription.h"
 #include "Game/Server/DataModels/Team.h"
 #include "Game/Server/DataModels/TeamChest.h"
 #include "Game/Server/DataModels/TeamMessage.h"
@@ -21,7 +20,6 @@ REGISTER(AnswersNothing(ServerHttpApi::GetJoinableTeams));
 REGISTER(AnswersNothing(ServerHttpApi::SearchTeam));
 REGISTER(AnswersNothing(ServerHttpApi::GetTeamLeaderboard));
 REGISTER(AnswersNothing(ServerHttpApi::GetTeamInvitations));
-REGISTER(AnswersNothing(ServerHttpApi::GetUserSubscriptions));
 // What only a guild would hear of.
 REGISTER(AnswersNothing(ServerHttpApi::SendPurchaseMessage));
 REGISTER(AnswersNothing(ServerHttpApi::SendAllStarRestaurantMessage));
@@ -51,7 +49,6 @@ const Refuses g_withoutEvent(ServerErrorCodes::EventNotExistOrInactive, GetRankE
                              ClaimTeamTournamentLeaderboardRewards, ClaimTeamTournamentStageRewards,
                              GetTeamChestLeaderboard, UpdateTeamChestUserScore, ClaimTeamChestRewards,
                              GetCampaignProduct);
-const Refuses g_withoutMembership(ServerErrorCodes::RequirementNotMet, ClaimSubscriptionRewards);
 
 }  // namespace
 }  // namespace GameServer

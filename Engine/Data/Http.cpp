@@ -12,6 +12,7 @@
 #include <mutex>
 #include <thread>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Data/NetworkThread.h"
 #include "Engine/Data/WebAddress.h"
@@ -359,9 +360,9 @@ HttpCall Http::Send(HttpRequest request, std::function<void(const HttpReply&)> a
     return HttpAccess::Start(std::move(request), std::move(answer));
 }
 Task<HttpReply> Http::Fetch(HttpRequest request) {
-    TaskSource<HttpReply> source;
-    Send(std::move(request), [source](const HttpReply& reply) { source.Set(reply); });
-    return source.GetTask();
+    return Answered<HttpReply>([&](TaskSource<HttpReply> source) {
+        Send(std::move(request), [source](const HttpReply& reply) { source.Set(reply); });
+    });
 }
 
 }  // namespace Engine

@@ -16,21 +16,23 @@ std::vector<Dropped>& DroppedNames() {
     return names;
 }
 
-// Blending and filtering are only right with colours that are multiplied by their alpha.
-std::vector<uint8_t> Premultiplied(const uint8_t* pixels, int stride, int width, int height) {
-    std::vector<uint8_t> result(static_cast<size_t>(width) * height * 4);
-    uint8_t* to = result.data();
-    for (int y = 0; y < height; ++y) {
-        const uint8_t* from = pixels + static_cast<size_t>(y) * stride;
-        for (int x = 0; x < width; ++x, from += 4, to += 4) {
-            const uint32_t alpha = from[3];
-            for (int i = 0; i < 3; ++i) {
-                const uint32_t product = from[i] * alpha + 128;
-                to[i] = static_cast<uint8_t>((product + (product >> 8)) >> 8);
-            }
-            to[3] = static_cast<uint8_t>(alpha);
+// Blending and filtering are only right with colours that are multiplied by their alpha. `to` may be `from`.
+void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
+    for (; pixels > 0; --pixels, from += 4, to += 4) {
+        const uint32_t alpha = from[3];
+        for (int i = 0; i < 3; ++i) {
+            const uint32_t product = from[i] * alpha + 128;
+            to[i] = static_cast<uint8_t>((product + (product >> 8)) >> 8);
         }
+        to[3] = static_cast<uint8_t>(alpha);
     }
+}
+
+std::vector<uint8_t> Premultiplied(const uint8_t* pixels, int stride, int width, int height) {
+    const size_t row = static_cast<size_t>(width) * 4;
+    std::vector<uint8_t> result(row * height);
+    for (int y = 0; y < height; ++y)
+        Premultiply(pixels + static_cast<size_t>(y) * stride, &result[y * row], static_cast<size_t>(width));
     return result;
 }
 
@@ -44,8 +46,9 @@ void MakeStraight(Image& image) {
     }
 }
 
+// The largest pictures are backgrounds, which are shown at about their own size.
 bool WantsSmallerCopies(int width, int height) {
-    return width >= 16 && height >= 16;
+    return width >= 16 && height >= 16 && width <= 2048;
 }
 
 }  // namespace
@@ -131,12 +134,18 @@ GLuint GlDevice::Upload(const Texture& texture) {
     const uint8_t* pixels = texture._image.Pixels.data();
     switch (texture._kind) {
         case Texture::Kind::Picture: {
-            const size_t start = (static_cast<size_t>(top) * texture._width + left) * 4;
-            const auto content = Premultiplied(pixels + start, texture._width * 4, width, height);
-            if (isNew)
+            if (isNew) {
+                // What can be loaded again needs no copy of the size of a whole atlas.
+                std::vector<uint8_t> content;
+                if (texture._reload) content = std::move(texture._image.Pixels);
+                else content = texture._image.Pixels;
+                Premultiply(content.data(), content.data(), content.size() / 4);
                 glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
-            else
+            } else {
+                const size_t start = (static_cast<size_t>(top) * texture._width + left) * 4;
+                const auto content = Premultiplied(pixels + start, texture._width * 4, width, height);
                 glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
+            }
             if (hasSmallerCopies) glGenerateMipmap(GL_TEXTURE_2D);
             break;
         }
@@ -151,8 +160,18 @@ GLuint GlDevice::Upload(const Texture& texture) {
             }
             break;
         case Texture::Kind::Target: {
-            const std::vector<uint8_t> clear(static_cast<size_t>(width) * height * 4);
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, clear.data());
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+            GLint drawn = 0;  // it may be shown before anything is drawn into it
+            glGetIntegerv(GL_FRAMEBUFFER_BINDING, &drawn);
+            glGenFramebuffers(1, &device.FrameBuffer);
+            glBindFramebuffer(GL_FRAMEBUFFER, device.FrameBuffer);
+            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, device.Name, 0);
+            const GLfloat nothing[4] = {};
+            const bool isLimited = glIsEnabled(GL_SCISSOR_TEST);
+            if (isLimited) glDisable(GL_SCISSOR_TEST);
+            glClearBufferfv(GL_COLOR, 0, nothing);
+            if (isLimited) glEnable(GL_SCISSOR_TEST);
+            glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(drawn));
             break;
         }
     }
@@ -166,14 +185,9 @@ void GlDevice::BindTarget(const Texture* target, bool needsMask) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         return;
     }
-    const GLuint name = Upload(*target);
+    Upload(*target);
     ++target->_version;
     Texture::OnDevice& device = target->_device;
-    if (!device.FrameBuffer) {
-        glGenFramebuffers(1, &device.FrameBuffer);
-        glBindFramebuffer(GL_FRAMEBUFFER, device.FrameBuffer);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
-    }
     glBindFramebuffer(GL_FRAMEBUFFER, device.FrameBuffer);
     if (needsMask && !device.Stencil) {
         glGenRenderbuffers(1, &device.Stencil);

@@ -111,7 +111,8 @@ struct Canvas {
 void Submit(const DrawnList& list, const std::vector<uint32_t>& indices, const std::vector<DrawnList::Part>& parts,
             const std::vector<PixelRect>& areas, const Canvas& canvas) {
     if (parts.empty()) return;
-    const bool usesMasks = std::ranges::any_of(list.Commands, [](const Command& c) { return c.Step != MaskStep::None; });
+    const bool usesMasks = std::ranges::any_of(
+        parts, [&](const DrawnList::Part& part) { return list.Commands[part.Command].Step != MaskStep::None; });
     GlDevice::BindTarget(canvas.Target, usesMasks);
     Buffers& buffers = DeviceBuffers();
     glViewport(0, 0, canvas.Width, canvas.Height);
@@ -119,10 +120,12 @@ void Submit(const DrawnList& list, const std::vector<uint32_t>& indices, const s
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     if (usesMasks) {
-        glDisable(GL_SCISSOR_TEST);
         glStencilMask(0xff);
         glClearStencil(0);
-        glClear(GL_STENCIL_BUFFER_BIT);
+        for (const PixelRect& area : areas) {
+            canvas.Limit(area);
+            glClear(GL_STENCIL_BUFFER_BIT);
+        }
     }
     Mesh& mesh = buffers.Meshes[buffers.Next++ % buffers.Meshes.size()];
     mesh.Load(list.Vertices, indices);

@@ -84,7 +84,9 @@ void Texture::MarkChanged(int x, int y, int width, int height) {
 }
 
 void Texture::Unload() {
-    if (_kind != Kind::Target) GlDevice::Free(*this);
+    if (_kind == Kind::Target) return;
+    GlDevice::Free(*this);
+    if (_reload) _image = {};
 }
 
 uint32_t Texture::DeviceName() const {

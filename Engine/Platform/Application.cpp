@@ -1,6 +1,9 @@
 #include "Engine/Platform/Application.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <sys/resource.h>
 
 #include <chrono>
@@ -157,7 +160,9 @@ public:
             SavePictures(frame, isLast);
             _window.Show();
             if (frame == 1) _firstFrame = Seconds(Time::now() - g_programStart);
-            if (_options.Headless) _frames.push_back({Seconds(Time::now() - now), CpuSeconds(), Renderer::ThisFrame().Painted});
+            if (_options.Headless)
+                _frames.push_back({Seconds(Time::now() - now), CpuSeconds(CLOCK_THREAD_CPUTIME_ID),
+                                   CpuSeconds(CLOCK_PROCESS_CPUTIME_ID), Renderer::ThisFrame().Painted});
             if (isLast) break;
             Pace(now);
         }
@@ -234,10 +239,9 @@ private:
             std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / _device.FrameRate()));
     }
 
-    // Of all threads together.
-    static double CpuSeconds() {
+    static double CpuSeconds(clockid_t whose) {
         timespec time{};
-        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+        clock_gettime(whose, &time);
         return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
     }
 
@@ -253,12 +257,15 @@ private:
             painted += frame.Painted;
         }
         const auto count = static_cast<double>(late.size());
+        const auto each = [&](double FrameCost::* time) {
+            return (late.back().*time - late.front().*time) * 1000 / std::max(count - 1, 1.0);
+        };
         std::printf(
-            "First frame after %.0f ms; %zu frames, the later ones of %.2f ms each, %.2f ms on all cores together, "
-            "%.0f %% of the picture painted; at most %ld MB of memory\n",
-            _firstFrame * 1000, _frames.size(), passed * 1000 / count,
-            (late.back().CpuTime - late.front().CpuTime) * 1000 / std::max(count - 1, 1.0), painted * 100 / count,
-            usage.ru_maxrss / 1024);
+            "First frame after %.0f ms; %zu frames, the later ones of %.2f ms each; of the processor, %.2f ms in the "
+            "main "
+            "thread and %.2f ms altogether; %.0f %% of the picture painted; at most %ld MB of memory\n",
+            _firstFrame * 1000, _frames.size(), passed * 1000 / count, each(&FrameCost::MainThread),
+            each(&FrameCost::AllThreads), painted * 100 / count, usage.ru_maxrss / 1024);
     }
 
     const StartOptions& _options;
@@ -269,16 +276,26 @@ private:
     bool _isPaused = false, _isFocused = true, _lostTouches = false;
     double _firstFrame = 0;
     struct FrameCost {
-        double Seconds, CpuTime;  // the latter since the start
+        double Seconds;
+        double MainThread, AllThreads;  // on the processor, since the start
         float Painted;
     };
     std::vector<FrameCost> _frames;
 };
 
+// Pictures come and go in blocks of many megabytes. The system gets those back at once; by itself the C library would
+// learn to keep them.
+void ReturnLargeBlocks() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 512 * 1024);
+#endif
+}
+
 }  // namespace
 
 int RunApplication(const ApplicationFacts& facts, int argc, char** argv,
                    const std::function<void(const StartOptions&)>& start) {
+    ReturnLargeBlocks();
     try {
         const std::vector<std::string> arguments(argv + 1, argv + argc);
         const StartOptions options = StartOptions::Parse(arguments);

@@ -1,5 +1,6 @@
 #include "Game/Backend/BackendAPICoroutines.h"
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Backend/BackendSession.h"
 
@@ -8,15 +9,18 @@ namespace {
 
 template <class Operation, class Answer = BackendAnswer<typename Operation::Result>>
 Task<Answer> Ask(Operation operation, typename Operation::Request request) {
-    TaskSource<Answer> source;
-    operation(
-        request,
-        [source](const auto& result) {
-            // An answer without content is none for those who need it.
-            result ? source.Set(Answer{result, {}}) : source.Set(Answer{{}, ResultError{.ErrorMessage = "no data"}});
-        },
-        [source](const ResultError& error) { source.Set(Answer{{}, error}); });
-    return source.GetTask();
+    return Answered<Answer>([&](TaskSource<Answer> source) {
+        operation(
+            request,
+            [source](const auto& result) {
+                // An answer without content is none for those who need it.
+                result ? source.Set(Answer{result, {}})
+                       : source.Set(Answer{{}, ResultError{.ErrorMessage = "no data"}});
+            },
+            [source](const ResultError& error) {
+                source.Set(Answer{{}, error});
+            });
+    });
 }
 
 FileUploadRequest Own(std::string fileName) {

@@ -61,14 +61,9 @@ int DialogueScoreWindow::StageStart() const {
     return _currentScoreEntry->TotalScore - _currentScoreEntry->StageScore;
 }
 
-void DialogueScoreWindow::NoteShown() {
-    _dialogueProfile->SetDisplayScore(StageStart() + static_cast<int>(_proBarDialogueScore->Value()));
-}
-
-float DialogueScoreWindow::PointsToFill() const {
-    const auto filled = static_cast<int>(_proBarDialogueScore->Value());
+int DialogueScoreWindow::PointsToFill() const {
     const int end = _currentScoreReward ? _currentScoreReward->Score : _currentScoreEntry->StageScore;
-    return static_cast<float>(std::min(_dialogueProfile->Score - _dialogueProfile->DisplayScore, end - filled));
+    return std::min(_dialogueProfile->Score - _dialogueProfile->DisplayScore, end - _filled);
 }
 
 Task<> DialogueScoreWindow::Play() {
@@ -79,15 +74,16 @@ Task<> DialogueScoreWindow::Play() {
         SlideToY(_proBarDialogueScore, _progressBarTargetPosY, 0.3f);
         co_await Milliseconds(500);
         co_await FlyIcons();
-        if (DialogueManager::Instance()->IsGetHigherScores() && PointsToFill() >= 1) co_await ShowArrow();
+        if (DialogueManager::Instance()->IsGetHigherScores() && PointsToFill() > 0) co_await ShowArrow();
         const auto& stages = Config<DialogueScoreConfig>();
         for (;;) {
-            if (float points = PointsToFill(); points >= 1) {
-                _proBarDialogueScore->TweenTo(_proBarDialogueScore->Value() + points, 0.3f);
+            if (int points = PointsToFill(); points > 0) {
+                _filled += points;
+                _proBarDialogueScore->TweenTo(_filled, 0.3f);
                 co_await Milliseconds(320);
             }
-            NoteShown();
-            if (_currentScoreReward && _proBarDialogueScore->Value() >= _currentScoreReward->Score) {
+            _dialogueProfile->SetDisplayScore(StageStart() + _filled);
+            if (_currentScoreReward && _filled >= _currentScoreReward->Score) {
                 _skeletalAnimation->PlaySkeletonAnim("blue_jump", true);
                 co_await Milliseconds(800);
                 co_await WaitForGuide(hold, {"DialogueScoreReward"});
@@ -120,11 +116,11 @@ Task<> DialogueScoreWindow::RefreshProgressBar() {
     _currentScoreEntry = Config<DialogueScoreConfig>().QueryByTotalScore(_dialogueProfile->DisplayScore);
     if (!_currentScoreEntry) throw std::runtime_error("there are no stages");
     const int length = _currentScoreEntry->StageScore;
-    const int points = std::min(_dialogueProfile->DisplayScore - StageStart(), length);
+    _filled = std::min(_dialogueProfile->DisplayScore - StageStart(), length);
     _proBarDialogueScore->SetMax(length);
-    _proBarDialogueScore->SetValue(points);
+    _proBarDialogueScore->SetValue(_filled);
     for (const DialogueScoreReward& reward : _currentScoreEntry->BundledRewards)
-        if (reward.Score > points && (!_currentScoreReward || reward.Score < _currentScoreReward->Score))
+        if (reward.Score > _filled && (!_currentScoreReward || reward.Score < _currentScoreReward->Score))
             _currentScoreReward = &reward;
     if (!_currentScoreReward) co_return;
     const float share = static_cast<float>(_currentScoreReward->Score) / static_cast<float>(length);

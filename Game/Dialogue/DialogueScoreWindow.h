@@ -34,9 +34,8 @@ private:
     Task<> ShowArrow();
     Task<> OpenGift();
     Task<> WaitForGuide(TouchHold& hold, std::vector<std::string> parameters);
-    float PointsToFill() const;  // to the end of the stage, or to its next gift
+    int PointsToFill() const;  // to the end of the stage, or to its next gift
     int StageStart() const;
-    void NoteShown();
 
     Handle<UIProgressBar> _proBarDialogueScore;
     Handle<UIObject> _loaderScoreIcon, _imageTargetProgress, _imageArrow, _graphGuideTarget;
@@ -45,6 +44,7 @@ private:
     Handle<DialogueProfile> _dialogueProfile;
     const DialogueScoreEntry* _currentScoreEntry = nullptr;
     const DialogueScoreReward* _currentScoreReward = nullptr;
+    int _filled = 0;  // points of the stage that the bar shows, or is on its way to
     float _progressBarTargetPosY = 42;
 
     WINDOW(DialogueScoreWindow)

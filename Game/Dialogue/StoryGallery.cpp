@@ -1,6 +1,7 @@
 #include "Game/Dialogue/StoryGallery.h"
 
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
@@ -15,6 +16,10 @@ REGISTER_CLASS(StoryGallery);
 Task<> StoryGallery::Show() {
     const std::string state = Settings::Get("Story", "Talk");
     co_await Windows().Initialize();
+    if (std::string scene = Settings::Get("Play", ""); !scene.empty()) {
+        DialogueManager::Instance()->DialogueTest(scene);
+        co_return;
+    }
     if (state == "Score") {
         Profile<DialogueProfile>()->AddScore(130);
         co_await Windows().Open<DialogueScoreWindow>();
@@ -38,8 +43,7 @@ Task<> StoryGallery::Show() {
     if (state == "Item") co_await window->ShowItemBubble("Item_Key_01");
     if (state == "Picture") co_await window->ShowIllustration(Settings::Get("Picture", "Pic_Book_01"));
     if (state == "Curtain") co_await window->ShowBlackCurtain("STORY_FIRST_MORNING");
-    if (state == "Animation" || state == "Photo")
-        co_await window->ShowAnimation("Soup", "idle", true, "", true, true);
+    if (state == "Animation" || state == "Photo") co_await window->ShowAnimation("Soup", "idle", true, "", true, true);
     if (state == "Photo") {
         co_await window->AllActorExit();
         co_await window->TakePhotos();

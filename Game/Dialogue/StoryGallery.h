@@ -1,4 +1,7 @@
-// For developers: one state of the story window after the other, without a story. Content/Scenes/StoryGallery.scene
+// For developers: a state of the story window without a story, or a whole scene.
+//
+//     ./play --scene StoryGallery --setting Story=Options
+//     ./play --scene StoryGallery --setting Play=FirstMorning
 #pragma once
 
 #include <string>

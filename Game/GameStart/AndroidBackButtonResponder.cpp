@@ -50,6 +50,9 @@ void AndroidBackButtonResponder::GoBack() {
         Handle<LevelManager> level = LevelManager::Instance();
         if (!level || !level->IsRunning() || level->OpenPauseWindow()) return;
     }
+    // A new player's wardrobe is about to open; whoever left it now would never have chosen his look.
+    constexpr int FirstName = 3210012;
+    if (IsKind(scene, SharedConsts::SceneNameDressUp) && !Guides().CheckForceGuideFinishedById(FirstName)) return;
     if (IsKind(scene, SharedConsts::SceneNameGameStart) || IsKind(scene, SharedConsts::SceneNameMainTown))
         ShowQuitDialog().Detach();
     else

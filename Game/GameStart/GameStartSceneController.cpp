@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Log.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Common/Download/DownLoader.h"
@@ -95,11 +96,9 @@ Task<> GameStartSceneController::FetchAnnouncements() {
 
 Task<> GameStartSceneController::ShowProgressSelectionIfNeeded() {
     if (!SaveFileSynchronizer::Instance().NeedToShowProgressWindow) co_return;
-    TaskSource<> closed;
-    Task<> choice = closed.GetTask();
-    co_await SaveFileSynchronizer::Instance().OpenProgressReplaceWindow([closed = std::move(closed)] { closed.Set(); },
-                                                                        true);
-    co_await choice;
+    co_await Answered([](TaskSource<> closed) {
+        SaveFileSynchronizer::Instance().OpenProgressReplaceWindow([closed] { closed.Set(); }, true).Detach();
+    });
     GameStartWindow->RefreshText();
 }
 

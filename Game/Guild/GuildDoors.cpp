@@ -1,3 +1,4 @@
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -35,9 +36,10 @@ static Task<bool> FetchGuild() {
     co_await UIWindowHelper::DisplayBusynessWindow(true);
     AtScopeEnd answered([] { UIWindowHelper::DisplayBusynessWindow(false).Detach(); });
     co_await Milliseconds(500);
-    TaskSource<bool> hasCome;
-    GuildManager::Instance().GetPlayerGuildData([hasCome] { hasCome.Set(true); }, [hasCome] { hasCome.Set(false); });
-    co_return co_await hasCome.GetTask();
+    co_return co_await Answered<bool>([](TaskSource<bool> hasCome) {
+        GuildManager::Instance().GetPlayerGuildData([hasCome] { hasCome.Set(true); },
+                                                    [hasCome] { hasCome.Set(false); });
+    });
 }
 
 static Task<> OpenGuild(GuildCenterPage page) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
@@ -24,7 +25,8 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownDisplayMessages.h"
+#include "Game/MainTown/TownWindowMessages.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -255,9 +257,8 @@ Task<> ActivityButton::PlayScore(Handle<ISideMenuScore> scored, int score) {
     co_await flight.PlayToEnd();
     if (_getScoreItemEffectObj) _getScoreItemEffectObj->SetActive(false);
     _playBubbleTextGrow = true;
-    TaskSource<> shaken;
-    ToolkitUtils::DOShakeScale(_baseNode, 1.4f, 0.3f, [shaken] { shaken.Set(); });
-    co_await shaken.GetTask();
+    co_await Answered(
+        [&](TaskSource<> shaken) { ToolkitUtils::DOShakeScale(_baseNode, 1.4f, 0.3f, [shaken] { shaken.Set(); }); });
 }
 
 }  // namespace Game

@@ -5,7 +5,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownWindowMessages.h"
 
 namespace Game {
 

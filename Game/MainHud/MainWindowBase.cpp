@@ -30,7 +30,7 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MainHud/HudFeature.h"
 #include "Game/MainHud/MainWindowPetHead.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 

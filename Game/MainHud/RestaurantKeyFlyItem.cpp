@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Motion/Tween.h"
@@ -20,6 +21,7 @@
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/RestaurantUI.h"
 #include "Game/MainTown/TownController.h"
+#include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
@@ -79,9 +81,9 @@ static Task<> BringIntoView(int restaurantId, Vec2 place) {
     constexpr float Edge = 200;
     Vec2 screen = UIRoot::Get().Size();
     if (Rect{Edge, Edge, screen.X - 2 * Edge, screen.Y - 2 * Edge}.Contains(place)) co_return;
-    TaskSource<> arrived;
-    Messages().DispatchMessage(MessageKey::MainTown_MoveCameraToTarget, restaurantId, [arrived] { arrived.Set(); });
-    co_await arrived.GetTask();
+    co_await Answered([&](TaskSource<> arrived) {
+        Messages().DispatchMessage(MessageKey::MainTown_MoveCameraToTarget, restaurantId, [arrived] { arrived.Set(); });
+    });
 }
 
 // The key may be faster than the town's display.

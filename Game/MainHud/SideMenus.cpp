@@ -20,7 +20,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainHud/ActivityButton.h"
 #include "Game/MainHud/CustomGiftButton.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MainTown/TownVisit.h"
 
 namespace Game {

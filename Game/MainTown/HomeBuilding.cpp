@@ -8,7 +8,7 @@
 #include "Game/Decoration/HomeSceneController.h"
 #include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/Camera/CameraController.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/HomeMessages.h"
 
 namespace Game {
 

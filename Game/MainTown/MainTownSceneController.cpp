@@ -21,13 +21,15 @@
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/HomeMessages.h"
 #include "Game/MainTown/TownController.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
@@ -49,7 +51,7 @@ void MainTownSceneController::RegisterMessages() {
     Messages().RegisterMessage(Main_CameraMove, LifeId(this),
                                [](bool isFree) { CameraController::SetMoveable(isFree); });
     Messages().RegisterMessage(HomeBuilding_SwitchToHomeScene, this, &Town::SwitchToHomeScene);
-    Messages().RegisterMessage(SceneController_JumpScene, LifeId(this), [this] {
+    OnGoToScene(this, [this](const std::string&) {
         if (_display) _display->HideByDialogue();  // else it flashes over the loading picture
     });
     for (const Message<>& moment : {MainTown_UpgradeWindowTimer, WorkTableUpgrade_RecevingWindowClose})

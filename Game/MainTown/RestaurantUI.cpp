@@ -15,7 +15,7 @@
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/RestaurantDoors.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

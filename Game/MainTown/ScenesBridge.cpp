@@ -5,7 +5,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/HeldTouchController.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/HomeMessages.h"
 
 namespace Game {
 

@@ -1,6 +1,7 @@
 // What happens between the player's arrival in the town and the moment in which he is left alone in it.
 #include <algorithm>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
@@ -20,9 +21,9 @@
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/TownController.h"
-#include "Game/MainTown/TownMessages.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/MainTown/TownWindowMessages.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -131,18 +132,20 @@ Task<> MainTownSceneController::WaitForQuiet() {
 
 // One that came along from another scene.
 Task<> MainTownSceneController::FinishRunningStory() {
-    if (!DialogueManager::Instance()->InDialogue()) co_return;
+    Handle<DialogueManager> stories = DialogueManager::Instance();
+    if (!stories->InDialogue()) co_return co_await stories->ExternalCheckDialogueAwardShow();
     if (_display) _display->HideByDialogue();
-    co_await While([] { return DialogueManager::Instance()->InDialogue(); });
+    co_await While([stories] { return stories->InDialogue(); });
 }
 
 template <TriggerDialogueType Moment>
 Task<bool> MainTownSceneController::PlayStory() {
-    TaskSource<> over;
-    if (!DialogueManager::Instance()->CheckDialogueTrigger<Moment>({}, [over] { over.Set(); })) co_return false;
-    if (_display) _display->HideByDialogue();
-    co_await over.GetTask();
-    co_return true;
+    bool isTold = false;
+    co_await Answered([&](TaskSource<> over) {
+        isTold = DialogueManager::Instance()->CheckDialogueTrigger<Moment>({}, [over] { over.Set(); });
+        if (isTold && _display) _display->HideByDialogue();
+    });
+    co_return isTold;
 }
 
 bool MainTownSceneController::OpenForDevelopers() {
@@ -228,11 +231,10 @@ void MainTownSceneController::GiveLessons() {
 void MainTownSceneController::TellWhatFollowsTheLevel() {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     const LevelInfo& last = ChosenLevel();
-    bool isTownLevel = last.LevelType == LevelType::Normal || last.LevelType == LevelType::Extra;
-    bool hasWon = isTownLevel && last.LevelId() > 0 && progress->LastGameWin;
+    bool hasWon = last.Rules().PaysCityCoins && last.LevelId() > 0 && progress->LastGameWin;
     LevelParam next{progress->GetNextLevelId(false), LevelType::Normal};
     if (hasWon) {
-        if (last.LevelType == LevelType::Extra || progress->IsPassedAllLevelOnCurrentCity())
+        if (last.Rules().IsDrawnForPlayer || progress->IsPassedAllLevelOnCurrentCity())
             next = {progress->GetExtraLevelOnRegion(last.Region()), LevelType::Extra};
         Messages().DispatchMessage(MessageKey::MainTown_AfterGameWinCheckOpenWindow, next, last.LevelId());
     } else if (_hasCelebratedRestaurant) {

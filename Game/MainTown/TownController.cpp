@@ -5,7 +5,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/HomeMessages.h"
 #include "Game/WorldMap/CityConfig.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 
 #include "Engine/Stage/StageRenderer.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/HomeMessages.h"
 
 namespace Game {
 
@@ -40,7 +40,8 @@ void MapAnimMoveCtrl::MoveNext() {
     leg.UseCustom ? _moving.SetCurve(leg.CustomMoveEase) : _moving.SetEase(leg.MoveEase);
     _moving.OnComplete([this, index = static_cast<size_t>(_currentMoveIndex)] {
         MoveDataArray[index].EndEvent.Raise();
-        _moving = Tween::Delay(MoveDataArray[index].EndDelay, [this] { MoveNext(); }, this);
+        _moving = Tween::Delay(
+            MoveDataArray[index].EndDelay, [this] { MoveNext(); }, this);
     });
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
@@ -10,7 +11,7 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/UI/WindowMessages.h"
@@ -18,13 +19,15 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -64,7 +67,7 @@ ModalWindowTrigger::ModalWindowTrigger() {
     Messages().RegisterMessage(ModalWindow_EnqueueLevelSelectWindow, this,
                                &ModalWindowTrigger::EnqueueLevelSelectWindow);
     Messages().RegisterMessage(MainTown_AfterGameWinCheckOpenWindow, this, &ModalWindowTrigger::OnGameWon);
-    Messages().RegisterMessage(SceneController_JumpScene, this, &ModalWindowTrigger::JumpSceneHandler);
+    OnGoToScene(this, [this](const std::string&) { JumpSceneHandler(); });
     Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
 }
 
@@ -98,11 +101,12 @@ Task<> ModalWindowTrigger::Trigger() {
 }
 
 Task<> ModalWindowTrigger::ShowAll() {
-    TaskSource<> ended;
     auto listener = std::make_unique<Object>();
-    Messages().RegisterMessage(MessageKey::ModalWindow_EndOfQueueCheck, LifeId(*listener), [ended] { ended.Set(); });
-    Trigger().Detach();
-    co_await ended.GetTask();
+    co_await Answered([&](TaskSource<> ended) {
+        Messages().RegisterMessage(MessageKey::ModalWindow_EndOfQueueCheck, LifeId(*listener),
+                                   [ended] { ended.Set(); });
+        Trigger().Detach();
+    });
 }
 
 Task<> ModalWindowTrigger::OpenWindow() {
@@ -144,7 +148,7 @@ void ModalWindowTrigger::OnViewDidClose(const Handle<IUIView>& view) {
     if (view && view->AutoCheckWindowQueue) Trigger().Detach();
 }
 
-void ModalWindowTrigger::JumpSceneHandler(const std::string&) {
+void ModalWindowTrigger::JumpSceneHandler() {
     if (PopupWindowsCount() > 0) Log::Debug("跳转场景 清空自动弹窗");
     ClearWindowQueue();
 }
@@ -180,7 +184,7 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
             EnqueueWindow<WorkTableUpgradeWindow>({.RegionId = level->Region, .IsFromLevelSelectWindow = true});
     }
     bool isNextOpen = Profile<BuildingProfile>()->CheckRestaurantBuildingUnlockByRegionId(level->Region);
-    if (next.levelType == LevelType::Normal && lastLevelId != -1 && !isNextOpen)
+    if (RulesOf(next.levelType).FollowsTown && lastLevelId != -1 && !isNextOpen)
         EnqueueWindow<LevelScoreWindow>(LevelScoreWindowData{Config<LevelConfig>().GetRegionById(lastLevelId)});
     else
         EnqueueLevelSelectWindow(next);

@@ -12,10 +12,10 @@
 
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Registered.h"
-#include "Game/MainTown/TownMessages.h"
 
 namespace Game {
 
+struct LevelParam;
 struct UpgradableEntityEntry;
 
 struct ModalWindow {
@@ -72,7 +72,7 @@ private:
     Task<> OpenWindow();
     bool CanOpenWindow() const;
     void OnViewDidClose(const Handle<IUIView>& view);
-    void JumpSceneHandler(const std::string& scene);
+    void JumpSceneHandler();
     void ClearWindowQueue() { _queue.ClearWindow(); }
     void OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed);
     void OnGameWon(const LevelParam& next, int lastLevelId);

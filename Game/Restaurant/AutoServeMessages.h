@@ -12,9 +12,7 @@ namespace Game {
 
 namespace MessageKey {
 NUMBERED_MESSAGE(137, LevelManager_ActiveAutoServer, float)
-NUMBERED_MESSAGE(139, LevelManager_CheckAutoServe)
 NUMBERED_MESSAGE(140, LevelManager_CheckAutoPickUp, Handle<SceneObject>, Callback)
-NUMBERED_MESSAGE(141, LevelManager_AutoServeOrder, Handle<SceneObject>, Callback)
 }  // namespace MessageKey
 
 }  // namespace Game

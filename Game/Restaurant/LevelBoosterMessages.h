@@ -8,10 +8,8 @@ namespace Game {
 enum class BoosterUsedLocation : int;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(138, LevelManager_ActiveIncreaseComboGoldTime, float)
 NUMBERED_MESSAGE(143, LevelManager_UsePropInLevel, int, int)
 NUMBERED_MESSAGE(148, LevelManager_TriggerTimeFreezer)
-NUMBERED_MESSAGE(157, LevelManager_UsePropResume, int)
 NUMBERED_MESSAGE(158, LevelManager_BoosterUsed, int, BoosterUsedLocation)
 }  // namespace MessageKey
 

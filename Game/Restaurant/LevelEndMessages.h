@@ -13,8 +13,6 @@ NUMBERED_MESSAGE(128, LevelManager_TimeOverWin)
 NUMBERED_MESSAGE(129, LevelManager_CustomerOverWin)
 NUMBERED_MESSAGE(130, LevelManager_LimitTimerExpire)
 NUMBERED_MESSAGE(131, LevelManager_UnCostCustomerExpire)
-NUMBERED_MESSAGE(132, LevelManager_StartSettlement)
-NUMBERED_MESSAGE(133, LevelManager_ClearingExpense)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -3,26 +3,32 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Common/Prop/LevelExtensionMessages.h"
+#include "Game/Common/Prop/OneMoreTimeMessages.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/Expense.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/LostCustomerMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/LevelHelpMessages.h"
 #include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
-#include "Game/Restaurant/Model/BuffMessages.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/ServingMessages.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/ThrownFoodMessages.h"
+#include "Game/Restaurant/UI/Pet/ReservedPetSkillMessages.h"
 
 namespace Game {
 

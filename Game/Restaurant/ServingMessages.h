@@ -13,7 +13,6 @@ namespace Game {
 class ProductHolder;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(123, LevelManager_OnDoubleTouch, Handle<ProductHolder>, int, Handle<SceneObject>)
 NUMBERED_MESSAGE(135, LevelManager_ServeWrongDish, Handle<ProductHolder>, int, Handle<SceneObject>)
 NUMBERED_MESSAGE(142, LevelManager_OrderOnServe, Handle<SceneObject>)
 }  // namespace MessageKey

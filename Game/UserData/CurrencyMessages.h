@@ -1,19 +1,16 @@
+// An amount of money has changed.
 #pragma once
 
-#include <string>
-
 #include "Game/Common/Message/Message.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 
 enum class CurrencyType : int;
-struct CurrencySpentReason;
 
 namespace MessageKey {
 NUMBERED_MESSAGE(60, UserResources_ChangeNum, CurrencyType)
-NUMBERED_MESSAGE(61, UserResources_CurrencyChange, CurrencyType, int, bool)
-NUMBERED_MESSAGE(62, UserResources_GetCurrency, int, int, std::string)
-NUMBERED_MESSAGE(63, UserResources_CostCurrency, int, int, CurrencySpentReason)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -8,7 +8,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
 #include "Game/Common/Resource/ContentSources.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Tests/Game/ContentWorld.h"
 #include "Tests/Game/WindowWorld.h"
 
@@ -46,9 +46,7 @@ object Screen
         Scene::Load(scene, false);
         Pass(0.2);
     }
-    static void Go(const std::string& scene) {
-        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, scene);
-    }
+    static void Go(const std::string& scene) { GoToScene(scene); }
     static std::vector<std::string> Loaded() { return Scene::LoadedNames(); }
 };
 

@@ -8,10 +8,12 @@
 #include "Game/Common/Login/ChooseIdentityWindow.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
 #include "Game/Common/Login/SaveFileSynchronizer.h"
+#include "Game/Common/Login/SaveProgressWindow.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/MetaProfile.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -57,6 +59,7 @@ protected:
         int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
         void Upload() { WaitFor(SaveFileSynchronizer::Instance().TrySynchronize()); }
         bool MustChoose() { return SaveFileSynchronizer::Instance().NeedToShowProgressWindow; }
+        std::string Told;
         // Signs in with another service as Ann.
         void SignInAsAnn() {
             Task<> login = UserLogin::Instance()->LoginAsync(IdentityKind::Facebook, {});
@@ -67,6 +70,7 @@ protected:
                 Pass(Step);
             }
             Save("Connected");
+            Told = Find("ConnectToThirdPlatformWindow", "CompConnectToTarget/Tips")->Text();
             TouchIn("ConnectToThirdPlatformWindow", "CompConnectToTarget/BtnContinue");
         }
         void Choose(const char* button) {
@@ -133,12 +137,43 @@ TEST_F(TwoDevices, APlayerGoesOnWhereHeLeftOffOnAnother) {
     Device tablet(*this, "tablet");
     int64_t own = tablet.Gems();
     tablet.SignInAsAnn();
+    EXPECT_EQ(tablet.Told, StringUtils::GetLocalizedString("ACCOUNT_ALREADY_LINKED"));
     EXPECT_TRUE(tablet.MustChoose());
     SaveFileSynchronizer::Instance().OpenProgressReplaceWindow({}, true).Detach();
     // A device without progress takes the other's without a question, and starts over with it.
     tablet.Live(1500);
     EXPECT_GE(tablet.Gems(), own + 1000);
     EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001003);
+}
+
+TEST_F(TwoDevices, ALinkIsRemovedWhenThePlayerConfirmsButNeverTheLastWayIn) {
+    Device phone(*this, "phone");
+    phone.SignInAsAnn();
+    EXPECT_EQ(phone.Told, StringUtils::GetLocalizedString("ACCOUNT_CONNECTED_DES"));
+    bool& isLinked = UserLogin::Instance()->IsLinked(IdentityKind::Facebook);
+    auto unlink = [&](const char* answer) {
+        phone.TouchIn("SaveProgressWindow", "CompSaveProgress/BtnFacebookUnlink");
+        phone.Save("Unlink");
+        phone.TouchIn("CommonTipsWindow", answer);
+        phone.Live(300);
+    };
+    Windows().Open<SaveProgressWindow>().Detach();
+    phone.Pass(1);
+    phone.Save("Linked");
+    unlink("CompCommonTips/BtnQuit");
+    EXPECT_TRUE(isLinked);
+
+    GameServer::Database data(Folder + "/Server.db");
+    data.Run("INSERT INTO players (Id) VALUES ('another')");
+    data.Run("UPDATE identities SET PlayerId = 'another' WHERE Kind = 0");  // where the device now belongs
+    unlink("CompCommonTips/BtnConfirm");
+    EXPECT_TRUE(isLinked);
+    data.Run("UPDATE identities SET PlayerId = ? WHERE Kind = 0", UserLogin::Instance()->BackendId());
+    unlink("CompCommonTips/BtnConfirm");
+    EXPECT_FALSE(isLinked);
+    EXPECT_FALSE(UserLogin::Instance()->IsFacebookAvailable());
+    phone.WaitFor(UserLogin::Instance()->Login());
+    EXPECT_TRUE(UserLogin::Instance()->IsBackendLoggedIn()) << "by the device";
 }
 
 class EitherProgress : public TwoDevices, public testing::WithParamInterface<bool> {};
@@ -181,7 +216,9 @@ TEST_F(TwoDevices, WhoArrivesInTheTownIsAskedThereToo) {
 }
 
 TEST_F(TwoDevices, OthersSeeTheHeroineOfTheProgressThatWasKept) {
-    auto worn = []() -> auto& { return Profile<CharacterDressUpProfile>()->InUseItems; };
+    auto worn = []() -> auto& {
+        return Profile<CharacterDressUpProfile>()->InUseItems;
+    };
     auto seen = [this] {
         return GameServer::Database(Folder + "/Server.db")
             .First<std::vector<ClothingItem>>(
@@ -312,7 +349,7 @@ TEST_F(TwoDevices, WhoStartedWithoutAServerCatchesUpLater) {
     phone.WinGems(1000);
     RestartServer();
     EXPECT_EQ(Copy(), "");
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string("MainTown"));
+    GoToScene("MainTown");
     for (int i = 0; i < 30 && Copy().empty(); ++i) phone.Live(100);
     EXPECT_NE(Copy(), "");
 }

@@ -283,6 +283,7 @@ int main(int count, char** arguments) {
     std::vector<std::string> sources = SourcesIn(root);
     std::vector<Cooked> cooked(sources.size());
     std::vector<std::vector<std::string>> errors(sources.size() + 1);
+    std::string notes;
     Tags tags(root, errors.back());
     for (size_t i = 0; i < sources.size(); ++i)
         if (!FolderRecipe::Takes(sources[i])) cooked[i] = kitchen.Cook(sources[i], errors[i]);
@@ -298,8 +299,11 @@ int main(int count, char** arguments) {
         for (size_t i = 0; i < files.size(); ++i) {
             cooked[places[i]] = kitchen.Keep(files[i]);
             errors[places[i]] = std::move(files[i].Errors);
+            for (const std::string& note : files[i].Notes) notes += note + "\n";
         }
     }
+    std::string left = fs::path(delivered + "/../ContentToDo.txt").lexically_normal();
+    WriteFile(left, notes);
 
     // An object that names what couldn't be made would be a second mistake for the same reason.
     if (std::ranges::all_of(errors, [](const auto& list) { return list.empty(); })) {
@@ -338,5 +342,7 @@ int main(int count, char** arguments) {
     }
     for (const auto& [folder, pieces] : pictures) PackPictures(kitchen, folder, pieces, packing);
     packing.Write();
+    if (auto count = std::ranges::count(notes, '\n'))
+        std::printf("%td things are left to do: %s\n", count, left.c_str());
     return 0;
 }

@@ -9,7 +9,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/RewardHelper.h"
-#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -49,11 +48,8 @@ std::vector<Reward> BaseWheelDataController::TryGetReward(float& targetAngle) {
     std::optional<Reward> won = RandomReward(targetAngle);
     if (!won) return {};
     std::vector<Reward> shown;
-    for (const Reward& reward : RewardHelper::CheckActualRewards({*won}, shown)) {
-        reward.ItemEntry()->OnRewarded(reward.Amount);
-        if (reward.IsCurrency())
-            Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, "WheelReward");
-    }
+    for (const Reward& reward : RewardHelper::CheckActualRewards({*won}, shown))
+        RewardHelper::GrantOne(reward, "WheelReward");
     ReceivedReward();
     return shown;
 }

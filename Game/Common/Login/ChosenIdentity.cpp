@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Login/ChooseIdentityWindow.h"
@@ -26,12 +27,12 @@ public:
 
     Task<Outcome> SignIn() override {
         if (!IsSupported()) co_return Outcome::Failed;
-        TaskSource<std::string> choice;
-        ChooseIdentityWindowData data{.Names = Names(),
-                                      .OnChosen = [choice](const std::string& name) { choice.Set(name); }};
-        auto window = co_await Windows().Open<ChooseIdentityWindow>(std::move(data));
-        if (!window) co_return Outcome::Failed;
-        std::string name = co_await choice.GetTask();
+        std::string name = co_await Answered<std::string>([](TaskSource<std::string> choice) {
+            Windows()
+                .Open<ChooseIdentityWindow>(
+                    {.Names = Names(), .OnChosen = [choice](const std::string& name) { choice.Set(name); }})
+                .Detach();
+        });
         if (name.empty()) co_return Outcome::Cancelled;
         co_return WriteFile(File(), name) ? Outcome::SignedIn : Outcome::Failed;
     }

@@ -1,5 +1,6 @@
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
@@ -7,6 +8,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/FirstProfile.h"
 
@@ -23,6 +25,8 @@ Task<> ConnectToThirdPlatformWindow::Initialize(ConnectToThirdPlatformWindowData
     _data = std::move(data);
     Handle<UIComponent> panel = Content()->Need<UIComponent>("CompConnectToTarget");
     panel->SelectPage("LoginType", EnumName(_data.LoginType));
+    if (_data.WasLinkedElsewhere)
+        panel->Need("Tips")->SetText(StringUtils::GetLocalizedString("ACCOUNT_ALREADY_LINKED"));
     CloseWith(panel->Need<UIButton>("BtnClose"));
     panel->Need("BtnContinue")->OnClick.Add(this, [this] { CloseWindow(); });
     Content()->Need<CommonCurrencyHudComponent>("CurrencyHudComponent")->SetData({CurrencyConfig::Gem}, true);
@@ -47,10 +51,10 @@ Task<> ConnectToThirdPlatformWindow::GiveReward() {
     auto gems = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem) - before);
     money->TemporarySetToValue(CurrencyConfig::Gem, before, false, false);
     co_await Seconds(Slide);
-    TaskSource<> landed;
-    money->ChangeDisplayById(CurrencyConfig::Gem, gems, Content()->Need("CompConnectToTarget/BtnContinue"), true, true,
-                             [landed] { landed.Set(); });
-    co_await landed.GetTask();
+    co_await Answered([&](TaskSource<> landed) {
+        money->ChangeDisplayById(CurrencyConfig::Gem, gems, Content()->Need("CompConnectToTarget/BtnContinue"), true,
+                                 true, [landed] { landed.Set(); });
+    });
     co_await Seconds(Slide);
     money->Hide(HideAnimType::TopExit, true, Slide);
     Close();

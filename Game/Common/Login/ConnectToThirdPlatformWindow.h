@@ -10,6 +10,7 @@ ENUM(LoginType, IOS, FB)
 struct ConnectToThirdPlatformWindowData {
     Game::LoginType LoginType = Game::LoginType::IOS;
     bool IsHaveReward = false;
+    bool WasLinkedElsewhere = false;  // he is in another account now
     Callback CloseCallBack;
 };
 

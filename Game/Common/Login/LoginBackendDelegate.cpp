@@ -1,5 +1,6 @@
 #include "Game/Common/Login/LoginBackendDelegate.h"
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Stage/Scene.h"
 #include "Game/Backend/BackendAPICoroutines.h"
@@ -131,20 +132,28 @@ static bool CanShowProgressReplacePanel() {
     return scene == SharedConsts::SceneNameGameStart || scene == SharedConsts::SceneNameMainTown;
 }
 
-Task<> LoginBackendDelegate::OnLoginCompleted(IdentityKind kind, bool isFirstTime) {
+Task<> LoginBackendDelegate::OnLoginCompleted(IdentityKind kind, bool isFirstTime, bool wasLinkedElsewhere) {
     co_await UIWindowHelper::DisplayBusynessWindow(false);
     IdentityKind other = kind == IdentityKind::Apple ? IdentityKind::Facebook : IdentityKind::Apple;
-    TaskSource<> closed;
-    co_await Windows().Open<ConnectToThirdPlatformWindow>(
-        {.LoginType = kind == IdentityKind::Apple ? LoginType::IOS : LoginType::FB,
-         .IsHaveReward = isFirstTime && !UserLogin::Instance()->IsLinked(other),
-         .CloseCallBack = [closed] { closed.Set(); }});
-    co_await closed.GetTask();
+    co_await Answered([&](TaskSource<> closed) {
+        Windows()
+            .Open<ConnectToThirdPlatformWindow>(
+                {.LoginType = kind == IdentityKind::Apple ? LoginType::IOS : LoginType::FB,
+                 .IsHaveReward = isFirstTime && !UserLogin::Instance()->IsLinked(other),
+                 .WasLinkedElsewhere = wasLinkedElsewhere,
+                 .CloseCallBack = [closed] { closed.Set(); }})
+            .Detach();
+    });
     SaveFileSynchronizer& saves = SaveFileSynchronizer::Instance();
     if (!saves.NeedToShowProgressWindow || !CanShowProgressReplacePanel()) co_return;
-    TaskSource<> chosen;
-    co_await saves.OpenProgressReplaceWindow([chosen] { chosen.Set(); }, true);
-    co_await chosen.GetTask();
+    co_await Answered(
+        [&](TaskSource<> chosen) { saves.OpenProgressReplaceWindow([chosen] { chosen.Set(); }, true).Detach(); });
+}
+
+void LoginBackendDelegate::OnUnlinkFailed(const ResultError& error) {
+    bool isOnlyWay = error.ErrorCode == static_cast<int>(ServerErrorCodes::RequirementNotMet);
+    UIWindowHelper::ShowTips(
+        StringUtils::GetLocalizedString(isOnlyWay ? "ACCOUNT_UNLINK_ONLY_WAY" : "TIPS_NETWORK_DISCONNECTED_5"));
 }
 
 void LoginBackendDelegate::OnLinkCompleted(IdentityKind kind) {

@@ -17,7 +17,9 @@ public:
     void OnAuthorized(IdentityKind kind);  // the other service knows who he is; his account comes next
     Task<> WillBeginLoginWithPlatform();   // "please wait", until one of the next two
     Task<> OnLoginFailed(IdentityKind kind);
-    Task<> OnLoginCompleted(IdentityKind kind, bool isFirstTime);
+    // The identity may have opened another account than the one that the player was in.
+    Task<> OnLoginCompleted(IdentityKind kind, bool isFirstTime, bool wasLinkedElsewhere);
+    void OnUnlinkFailed(const ResultError& error);
     void OnLinkCompleted(IdentityKind kind);  // a player without a name or a picture gets the service's
 
 private:

@@ -24,6 +24,18 @@ void LoginWithService::LogOut() {
     Provider().SignOut();
 }
 
+Task<bool> LoginWithService::Unlink() {
+    auto unlinked = co_await BackendAPICoroutines::Unlink(_kind);
+    if (!unlinked) {
+        Log::Info("[Login] " + EnumName(_kind) + " stays linked: " + unlinked.Error->ErrorMessage);
+        Delegate().OnUnlinkFailed(*unlinked.Error);
+        co_return false;
+    }
+    UserLogin::Instance()->IsLinked(_kind) = false;
+    LogOut();
+    co_return true;
+}
+
 Task<> LoginWithService::LoginPlatform() {
     _isFirstTime = _isLoggedIn = false;
     // A service that can't be asked is told at once; else the player would wait for nothing.
@@ -33,15 +45,18 @@ Task<> LoginWithService::LoginPlatform() {
     Delegate().OnAuthorized(_kind);
     co_await Delegate().WillBeginLoginWithPlatform();
     co_await LoginBackend();
-    _isLoggedIn ? co_await Delegate().OnLoginCompleted(_kind, _isFirstTime) : co_await Delegate().OnLoginFailed(_kind);
+    if (!_isLoggedIn) co_return co_await Delegate().OnLoginFailed(_kind);
+    co_await Delegate().OnLoginCompleted(_kind, _isFirstTime, _wasLinkedElsewhere);
 }
 
 Task<> LoginWithService::LoginBackend() {
-    _isLoggedIn = false;
+    _isLoggedIn = _wasLinkedElsewhere = false;
     if (!IsPlatformAuthorized()) co_return;
+    std::string before = UserLogin::Instance()->BackendId();
     auto login = co_await BackendAPICoroutines::Login(_kind, Provider().Token(), false);
     if (login) {
         _isLoggedIn = true;
+        _wasLinkedElsewhere = !before.empty() && before != login.Result->PlayerId;
         co_return co_await Delegate().OnLoginBackendCompleted(*login.Result);
     }
     Log::Info("[Login] with " + EnumName(_kind) + ": " + login.Error->ErrorMessage);

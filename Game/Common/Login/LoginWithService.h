@@ -19,6 +19,7 @@ public:
     Task<> LoginPlatform() override;
     Task<> LoginBackend() override;
     void LogOut() override;
+    Task<bool> Unlink();  // signs out as well; of a failure the player is told
 
 private:
     IdentityProvider& Provider() const;
@@ -27,6 +28,7 @@ private:
     IdentityKind _kind;
     bool _isLoggedIn = false;
     bool _isFirstTime = false;  // the account had none of this kind before
+    bool _wasLinkedElsewhere = false;
 };
 
 }  // namespace Game

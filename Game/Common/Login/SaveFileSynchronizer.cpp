@@ -9,7 +9,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
@@ -42,11 +42,11 @@ Task<bool> OrFalse(Task<bool> work) {
 }  // namespace
 
 void SaveFileSynchronizer::Init() {
-    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, this, &SaveFileSynchronizer::OnJumpScene);
+    OnGoToScene(this, [this](const std::string&) { OnJumpScene(); });
     Messages().RegisterMessage(MessageKey::GameSave_Stored, this, &SaveFileSynchronizer::OnStored);
 }
 
-void SaveFileSynchronizer::OnJumpScene(const std::string&) {
+void SaveFileSynchronizer::OnJumpScene() {
     // Who began to play without a network gets into his account as soon as there is one; the save follows.
     if (!UserLogin::Instance()->IsBackendLoggedIn() && NetworkHelper::CheckConnections() && ServerExchange::HasServer())
         UserLogin::Instance()->Login().Detach();

@@ -26,7 +26,7 @@ public:
     Task<> OpenProgressReplaceWindow(Callback onClose, bool isCanImmediateUseServerData);
 
 private:
-    void OnJumpScene(const std::string& scene);
+    void OnJumpScene();
     void OnStored(const bool& isForced) { TryUploadSave(isForced); }
     Task<bool> Synchronize();
     Task<bool> TryUploadSaveFile();

@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
 #include "Game/Common/Login/IdentityProvider.h"
 #include "Game/Common/Login/LoginUtils.h"
@@ -29,6 +30,8 @@ Task<> SaveProgressWindow::Initialize(SaveProgressWindowData data) {
     CloseWith(_panel->Need<UIButton>("BtnClose"));
     _panel->Need("BtnFacebook")->OnClick.Add(this, [this] { OnServiceTapped(IdentityKind::Facebook); });
     _panel->Need("BtnApple")->OnClick.Add(this, [this] { OnServiceTapped(IdentityKind::Apple); });
+    _panel->Need("BtnFacebookUnlink")->OnClick.Add(this, [this] { AskToUnlink(IdentityKind::Facebook); });
+    _panel->Need("BtnAppleUnlink")->OnClick.Add(this, [this] { AskToUnlink(IdentityKind::Apple); });
     RefreshBtnStatus();
     CheckShowLoginRewardTip();
     return {};
@@ -39,6 +42,9 @@ void SaveProgressWindow::RefreshBtnStatus() {
                "LOG_IN_TIPS_LOG_OUT_ON_FB");
     ShowStatus(IdentityKind::Apple, "BtnApple/TextApple", "LOG_IN_TIPS_LOG_IN_WITH_APPLE",
                "LOG_IN_TIPS_LOG_OUT_ON_APPLE");
+    Handle<UserLogin> login = UserLogin::Instance();
+    _panel->Need("BtnFacebookUnlink")->SetVisible(login->IsLinked(IdentityKind::Facebook));
+    _panel->Need("BtnAppleUnlink")->SetVisible(login->IsLinked(IdentityKind::Apple));
 }
 
 void SaveProgressWindow::ShowStatus(IdentityKind service, const char* text, const char* signIn, const char* signOut) {
@@ -64,16 +70,10 @@ void SaveProgressWindow::OnServiceTapped(IdentityKind service) {
     if (!IdentityProvider::Of(service).IsSupported())
         return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("LOG_IN_TIPS_NOT_HERE"));
     if (NetworkHelper::CheckNetError(true)) return;
-    auto refresh = [window = Handle<SaveProgressWindow>(this)] {
-        if (!window) return;
-        window->RefreshBtnStatus();
-        window->CheckShowLoginRewardTip();
-        if (window->_data.ButtonClickCallBack) window->_data.ButtonClickCallBack();
-    };
     Handle<UserLogin> login = UserLogin::Instance();
     if (IsConnected(service)) {
         service == IdentityKind::Apple ? login->LogOutApple() : login->LogOutFacebook();
-        refresh();
+        Refreshed()();
     } else if (_data.IsLoadLogin) {
         auto completed = [window = Handle<SaveProgressWindow>(this), done = _data.OnLoginCompleted] {
             if (done) done();
@@ -84,8 +84,37 @@ void SaveProgressWindow::OnServiceTapped(IdentityKind service) {
                 {service == IdentityKind::Apple ? LoginType::IOS : LoginType::FB, completed})
             .Detach();
     } else {
-        login->LoginAsync(service, refresh).Detach();
+        login->LoginAsync(service, Refreshed()).Detach();
     }
+}
+
+Callback SaveProgressWindow::Refreshed() {
+    return [window = Handle<SaveProgressWindow>(this)] {
+        if (!window) return;
+        window->RefreshBtnStatus();
+        window->CheckShowLoginRewardTip();
+        if (window->_data.ButtonClickCallBack) window->_data.ButtonClickCallBack();
+    };
+}
+
+static Task<> Unlink(IdentityKind service, Callback refreshed) {
+    co_await UIWindowHelper::DisplayBusynessWindow(true);
+    bool isUnlinked = co_await UserLogin::Instance()->Unlink(service);
+    co_await UIWindowHelper::DisplayBusynessWindow(false);
+    if (!isUnlinked) co_return;
+    refreshed();
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("ACCOUNT_UNLINKED"));
+}
+
+void SaveProgressWindow::AskToUnlink(IdentityKind service) {
+    if (NetworkHelper::CheckNetError(true)) return;
+    Windows()
+        .Open<CommonTipsWindow>(
+            {.Title = StringUtils::GetLocalizedString("ACCOUNT_UNLINK"),
+             .Tips = StringUtils::GetLocalizedString("ACCOUNT_UNLINK_TIPS"),
+             .ConfirmCallback = [service, refreshed = Refreshed()] { Unlink(service, refreshed).Detach(); },
+             .ShowQuitButton = true})
+        .Detach();
 }
 
 void SaveProgressWindow::CloseWindow() {

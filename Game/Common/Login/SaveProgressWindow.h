@@ -23,6 +23,8 @@ private:
     void ShowStatus(IdentityKind service, const char* text, const char* signIn, const char* signOut);
     void CheckShowLoginRewardTip();
     void OnServiceTapped(IdentityKind service);
+    void AskToUnlink(IdentityKind service);
+    Callback Refreshed();  // for after each change
 
     Handle<UIComponent> _panel;
     SaveProgressWindowData _data;

@@ -29,7 +29,7 @@ Task<> UserLogin::LoginOnce() {
 }
 
 Task<> UserLogin::LoginAsync(IdentityKind service, Callback onLoggedIn) {
-    LoginWithService& login = service == IdentityKind::Apple ? _apple : _facebook;
+    LoginWithService& login = Of(service);
     co_await login.LoginPlatform();
     if (login.IsLoggedIn() && onLoggedIn) onLoggedIn();
 }

@@ -23,6 +23,7 @@ public:
     Task<> LoginDevice() { return _device.LoginPlatform(); }
     // Asks the player. The callback comes only after a success; of a failure he is told.
     Task<> LoginAsync(IdentityKind service, Callback onLoggedIn);
+    Task<bool> Unlink(IdentityKind service) { return Of(service).Unlink(); }
     void LogOutFacebook() { _facebook.LogOut(); }  // the account stays open
     void LogOutApple() { _apple.LogOut(); }
 
@@ -37,6 +38,7 @@ public:
 
 private:
     Task<> LoginOnce();
+    LoginWithService& Of(IdentityKind service) { return service == IdentityKind::Apple ? _apple : _facebook; }
 
     Task<> _login;
     LoginBackendDelegate _delegate;

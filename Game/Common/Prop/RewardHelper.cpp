@@ -26,7 +26,7 @@
 #include "Game/Guild/EmojiConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 namespace {
@@ -166,14 +166,14 @@ std::vector<Reward> Resolve(const std::vector<Reward>& source, std::vector<Rewar
     return resolution.Actual.Take();
 }
 
-void GrantOne(const Reward& reward, const std::string& channel) {
+}  // namespace
+
+void RewardHelper::GrantOne(const Reward& reward, const std::string& channel) {
     Log::Info(Format("[Reward] {0} x {1}", reward.Id, reward.Amount));
     reward.ItemEntry()->OnRewarded(reward.Amount, reward.Param);
     if (reward.IsCurrency())
         Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, channel);
 }
-
-}  // namespace
 
 std::vector<Reward> RewardHelper::Grant(const std::vector<Reward>& rewards, const std::string& windowName,
                                         int petGiftId) {

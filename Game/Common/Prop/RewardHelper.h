@@ -38,6 +38,7 @@ Task<> OnRewarded(int rewardId, WindowData windowData, std::string windowName, b
 // Only the grant, for those who first show something of their own. Afterwards they show what this answers with
 // OnRewarded(…, false).
 std::vector<Reward> Grant(const std::vector<Reward>& rewards, const std::string& windowName, int petGiftId = -1);
+void GrantOne(const Reward& reward, const std::string& windowName);  // of those that CheckActualRewards has drawn
 
 // One reward for each item, with bundles opened and passes counted in the shortest one of their kind.
 std::vector<Reward> CheckRewards(const std::vector<Reward>& sourceRewards);

@@ -7,6 +7,7 @@
 #include "Game/Common/SceneManagement/Bootable.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SceneManagement/SceneChange.h"
+#include "Game/Common/SceneManagement/SceneJumpMessages.h"
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -17,6 +18,9 @@ namespace Game {
 
 void GoToScene(std::string_view scene) {
     Messages().DispatchMessage(MessageKey::SceneController_JumpScene, std::string(scene));
+}
+void OnGoToScene(LifeId owner, std::function<void(const std::string& scene)> tell) {
+    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, owner, std::move(tell));
 }
 
 static bool HasLoadingScene() {

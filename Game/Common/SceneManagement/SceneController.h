@@ -10,7 +10,7 @@
 //     };
 //     SCENE_CONTROLLER(HomeSceneController, "Home");  // in the .cpp file
 //
-// To leave for another scene, from anywhere: dispatch SceneController_JumpScene with its name. While the game is on its
+// To leave for another scene, from anywhere: GoToScene. While the game is on its
 // way to a scene it takes no other request.
 #pragma once
 

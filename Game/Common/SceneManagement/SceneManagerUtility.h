@@ -3,7 +3,7 @@
 //
 //     SceneManagerUtility::LoadSceneWithLoadingScene("MainTown", "Kitchen", std::make_shared<KitchenSceneArgs>(...));
 //
-// Most scenes need none: they are entered by the message SceneController_JumpScene.
+// Most scenes need none: GoToScene is enough for them.
 #pragma once
 
 #include <memory>

@@ -1,3 +1,4 @@
+// How far a scene is on its way to the screen.
 #pragma once
 
 #include <string>
@@ -8,7 +9,6 @@ namespace Game {
 
 namespace MessageKey {
 NUMBERED_MESSAGE(7, SceneController_SceneEntered, std::string)
-NUMBERED_MESSAGE(8, SceneController_JumpScene, std::string)
 NUMBERED_MESSAGE(9, SceneController_BuildSceneProgress, float)
 NUMBERED_MESSAGE(10, SceneController_BuildSceneEnd)
 NUMBERED_MESSAGE(11, SceneLoader_SceneLoadCompleted)

@@ -1,6 +1,7 @@
 #include "Game/Common/UI/TroubleScreen.h"
 
 #include "Engine/Assets/AssetPackage.h"
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Text/TextLayout.h"
 #include "Engine/Toolkit/UILayout.h"
@@ -69,10 +70,10 @@ Task<TroubleScreen::Answer> TroubleScreen::Ask(std::string why, bool mayBeginAne
     screen->Relations().Add(Handle<UIObject>(&UIRoot::Get()), UIRelation::Size);
     UITouchController::Reset();  // what held the touch will not let go any more
 
-    TaskSource<Answer> answer;
-    page->Need("TryAgain")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::TryAgain); });
-    page->Need("BeginAnew")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::BeginAnew); });
-    Answer chosen = co_await answer.GetTask();
+    Answer chosen = co_await Answered<Answer>([&](TaskSource<Answer> answer) {
+        page->Need("TryAgain")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::TryAgain); });
+        page->Need("BeginAnew")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::BeginAnew); });
+    });
     page->SelectPage("answers", "none");
     page->Need("Why")->SetText("One moment, please.");
     co_await AssetPackage::Default().Repair();

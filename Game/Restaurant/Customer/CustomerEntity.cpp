@@ -1,7 +1,7 @@
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 
 #include "Engine/Core/Frame.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
@@ -15,9 +15,10 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/LostCustomerMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
-#include "Game/Restaurant/Model/BuffMessages.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 

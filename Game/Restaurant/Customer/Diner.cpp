@@ -1,10 +1,10 @@
 #include "Game/Restaurant/Customer/Diner.h"
 
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/PetHome/PetSkillType.h"
-#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/ExpenseMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

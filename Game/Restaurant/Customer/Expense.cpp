@@ -14,11 +14,11 @@
 #include "Game/Guide/GuideMessages.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
-#include "Game/Restaurant/Customer/ExpenseMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
 
@@ -249,7 +249,7 @@ void Thief::FrightenAway() {
     Callback shock = [self = Handle(this)] {
         if (self && !self->_isLeaving) self->GoAfter("Shock").Detach();
     };
-    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, Owner(), shock);
+    ShowPetSkillEffect(Owner(), shock);
 }
 
 Task<> Thief::GoAfter(std::string animation) {

@@ -12,7 +12,7 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/LevelType.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
 
@@ -170,7 +170,7 @@ Task<> OrderBubble::ShowPetSkillIcons() {
         Callback show = [icon] {
             if (icon && TrySetActive(icon->Find("Root"), true)) ShowHalo(icon).Detach();
         };
-        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, icon, show);
+        ShowPetSkillEffect(icon, show);
     }
 }
 

@@ -13,6 +13,7 @@
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/FlyingEffects.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

@@ -5,8 +5,8 @@
 #include "Engine/Core/Random.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/Customer/SpecialCustomerMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {

@@ -4,10 +4,12 @@
 #include <stdexcept>
 
 #include "Engine/Canvas/CanvasImage.h"
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Motion/Tween.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
@@ -26,8 +28,9 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
+#include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
@@ -38,12 +41,13 @@
 #include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
-#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
+#include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Game/Restaurant/RestaurantMusic.h"
 #include "Game/Restaurant/ServingMessages.h"
+#include "Game/Restaurant/SettlementMessages.h"
+#include "Game/Restaurant/ThrownFoodMessages.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"
-#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
@@ -54,14 +58,10 @@ namespace {
 // Opens a window and ends once it has called back, or can't any more.
 template <class Window, class Data>
 Task<> ShowUntilAnswered(Data data) {
-    Task<> answer;
-    {
-        TaskSource<> source;
-        answer = source.GetTask();
-        data.Callback = [source] { source.Set(); };
-    }
-    co_await TryOpen<Window>(std::move(data));
-    co_await answer;
+    return Answered([&](TaskSource<> answer) {
+        data.Callback = [answer] { answer.Set(); };
+        TryOpen<Window>(std::move(data)).Detach();
+    });
 }
 
 }  // namespace
@@ -357,12 +357,7 @@ std::vector<Reward> AmusementParkManager::SettlementReward() const {
 Task<> AmusementParkManager::ShowGameWin() {
     std::vector<Reward> rewards = SettlementReward();
     for (const Reward& reward : rewards)
-        Guarded("granting the reward of a challenge", [&] {
-            reward.ItemEntry()->OnRewarded(reward.Amount);
-            if (reward.IsCurrency())
-                Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount,
-                                           "AmusementParkGameWin");
-        });
+        Guarded("granting the reward of a challenge", [&] { RewardHelper::GrantOne(reward, "AmusementParkGameWin"); });
     Profile<AmusementParkProfile>()->UpgradeHistoryByLevelType(LevelType(), CurWave());
     StoreAtFrameEnd();
 

@@ -3,7 +3,8 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Numbers.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeHpMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Audio/SEManager.h"

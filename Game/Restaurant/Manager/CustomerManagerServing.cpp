@@ -1,21 +1,24 @@
 // Who gets a dish, and what boosters and skills do to the crowd.
 #include <algorithm>
 
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Prop/OneMoreTimeMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/SpecialCustomerMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/ServingMessages.h"
+#include "Game/Restaurant/SettlementMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/RestaurantPK/DuelMessages.h"
 

@@ -9,6 +9,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"

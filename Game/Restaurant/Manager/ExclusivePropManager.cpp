@@ -4,7 +4,9 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Template.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeHpMessages.h"
+#include "Game/Activity/AmusementPark/ChallengePowerMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/LevelPauseMessages.h"

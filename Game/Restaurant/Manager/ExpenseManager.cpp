@@ -11,12 +11,12 @@
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
 
@@ -67,8 +67,7 @@ void ExpenseManager::ShowLeaveExpense(const std::shared_ptr<LeaveExpenseData>& d
         *data, [this](Handle<Game::Expense> lying) { CheckCreateThief(lying); },
         [this](Handle<Game::Expense> gone) { std::erase(_activeExpenses, gone); });
     Messages().DispatchMessage(MessageKey::ExpenseEntity_CreateExpense, expense);
-    if (data->IsGetPetEffect)
-        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, expense->Center, Callback());
+    if (data->IsGetPetEffect) ShowPetSkillEffect(expense->Center);
     if (_isShowingTips) expense->SetTips(false);
     TryShowExpenseTips();
 }

@@ -9,8 +9,8 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/Prop/OneMoreTimeMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
@@ -24,7 +24,8 @@
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
-#include "Game/Restaurant/ServingMessages.h"
+#include "Game/Restaurant/ThrownFoodMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
@@ -154,7 +155,7 @@ void LevelKitchen::CheckCookingDevicesSpeedUp(Handle<SceneObject>, float count, 
         Callback speedUp = [product, percentage] {
             if (product) product->SpeedUp(1 + percentage / 100);
         };
-        Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, product->Owner(), speedUp);
+        ShowPetSkillEffect(product->Owner(), speedUp);
     }
 }
 

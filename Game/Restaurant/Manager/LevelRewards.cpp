@@ -17,8 +17,8 @@
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 #include "Game/WorldMap/CityProfile.h"
 
 namespace Game {

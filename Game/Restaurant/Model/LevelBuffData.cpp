@@ -9,6 +9,7 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 
 namespace Game {

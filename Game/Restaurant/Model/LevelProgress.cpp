@@ -7,7 +7,7 @@
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"

@@ -10,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
@@ -323,6 +324,19 @@ TEST_F(TaskTest, ASourceTurnsACallbackIntoATask) {
         auto copy = std::make_unique<TaskSource<std::string>>(forgotten);
     }
     EXPECT_EQ(story, "yes;yes;yes;;");  // nobody can answer any more
+
+    TaskSource<std::string> asked;
+    auto ask = [](TaskSource<std::string>& asked, std::string& told) -> Task<> {
+        told +=
+            co_await Answered<std::string>([&](TaskSource<std::string> source) { asked = std::move(source); }) + ".";
+    };
+    story.clear();
+    ask(asked, story).Detach();
+    asked.Set("well");
+    EXPECT_EQ(story, "well.");
+    ask(asked, story).Detach();
+    asked = {};  // whoever was asked is gone
+    EXPECT_EQ(story, "well..");
 
     TaskSource<> failed;
     failed.Fail(std::make_exception_ptr(std::runtime_error("no")));

@@ -40,6 +40,14 @@ TEST_F(StoryScore, EveryGiftOnTheWayIsOpenedOnce) {
     EXPECT_EQ(Story().DisplayScore, 180);
 }
 
+TEST_F(StoryScore, EveryScoreIsReachedToThePoint) {
+    for (int score : {20, 1, 7, 12, 33}) {
+        Story().AddScore(score);
+        OpenAllGifts();
+        EXPECT_EQ(Story().DisplayScore, Story().Score);
+    }
+}
+
 TEST_F(StoryScore, BeyondTheLastStageNothingIsCounted) {
     const int most = Config<DialogueScoreConfig>().GetMaxScore();
     Story().DebugSetScore(most - 10);

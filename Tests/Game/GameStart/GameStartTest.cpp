@@ -2,7 +2,7 @@
 #include "Engine/Platform/Input.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/GameStart/GameStartWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -114,7 +114,7 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     EXPECT_FALSE(SeesOpening());
 
     // Back at the start nothing is booted anew, and the player knows the story.
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, "GameStart");
+    GoToScene("GameStart");
     ASSERT_TRUE(Wait([] { return IsIn("GameStart") && PlayButton(); }));
     EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
     EXPECT_EQ(SceneObject::FindComponents<ApplicationEventsDispatcher>().size(), 1u);

@@ -37,7 +37,7 @@ public:
         button()->Click();
         auto hasBegun = [] {
             std::string scene = Scene::Active().Name();
-            return Scene::LoadedNames() == std::vector{scene} && scene != "GameStart";
+            return Scene::LoadedNames() == std::vector{scene} && scene != "GameStart" && scene != "Loading";
         };
         for (int i = 0; i < 1000 && !hasBegun(); ++i) {
             Frame::Step(Step);

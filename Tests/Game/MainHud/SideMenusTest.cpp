@@ -13,7 +13,6 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainHud/ActivityButton.h"
 #include "Game/MainHud/CustomGiftButton.h"
-#include "Game/MainTown/TownMessages.h"
 #include "Tests/Game/MainHud/TestEvent.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
 

@@ -6,6 +6,7 @@
 #include "Game/MainHud/RestaurantKeyFlyItem.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"

@@ -2,12 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Canvas/Canvas.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/MainTown/HeldTouchController.h"
+#include "Game/MainTown/HomeMessages.h"
 #include "Game/MainTown/ScenesBridge.h"
 #include "Game/MainTown/TownController.h"
-#include "Game/MainTown/TownMessages.h"
 #include "Game/MainTown/TownMovers.h"
 #include "Game/MainTown/TownPopups.h"
+#include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Tests/Game/SceneWorld.h"
 
@@ -216,7 +218,7 @@ TEST_F(Popups, GoOnAfterAWindowThatCannotOpenAndEndWithTheScene) {
     Pass(0.5);
     EXPECT_EQ(Open(), "Gong");
     Queue.EnqueueWindow<Bell>();
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, "Home");
+    GoToScene("Home");
     EXPECT_EQ(Queue.PopupWindowsCount(), 0);
 }
 

@@ -5,14 +5,13 @@
 
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/TownController.h"
-#include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -66,7 +65,7 @@ protected:
     }
     // To another scene, behind the loading picture. Answers how many pictures had the town's display on that.
     int Travel(const std::string& scene) {
-        Messages().DispatchMessage(MessageKey::SceneController_JumpScene, scene);
+        GoToScene(scene);
         int spoiled = 0;
         bool isLoading = false;
         for (int i = 0; i < 900 && (isLoading || Scene::Active().Name() != scene); ++i) {

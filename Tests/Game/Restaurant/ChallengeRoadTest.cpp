@@ -1,6 +1,6 @@
 // Whole runs of a wave challenge, played by touches alone.
 #include "Engine/Toolkit/UIList.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

@@ -2,13 +2,14 @@
 
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/Expense.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/LevelStatisticsMessages.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/ReservedPetSkillMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {

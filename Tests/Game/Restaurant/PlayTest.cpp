@@ -3,7 +3,7 @@
 #include <set>
 
 #include "Engine/Toolkit/UIRoot.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -39,7 +39,7 @@ TEST_F(Play, TheFirstLevelOfEachRestaurantIsWonByTouchesAlone) {
         EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin) << level << ": " << Course();
         ExpectNoErrors();
         TouchIn("GameWinWindow", "CompPanel/BtnContinue");
-        Pass(10);
+        Pass(18);
         EXPECT_FALSE(Level()) << "the player is back in the town";
         EXPECT_TRUE(UITouchController::IsEnabled());
         EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, level);

@@ -4,6 +4,7 @@
 #include <csignal>
 
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 

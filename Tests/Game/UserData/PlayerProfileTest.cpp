@@ -1,9 +1,9 @@
 #include "Game/UserData/PlayerProfile.h"
 
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Tests/Game/EconomyWorld.h"
+#include "Tests/Game/Restaurant/LevelOutcome.h"
 
 namespace Game {
 namespace {
@@ -31,7 +31,7 @@ TEST_F(Player, CountsTheCustomersOfWonLevelsOverRestarts) {
     auto statistics = std::make_shared<LevelStatistics>();
     statistics->LeftCustomerCount = 5;
     Me()->SetServingCustomersNum(10, false);
-    Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, statistics, std::make_shared<LevelInfo>());
+    TellWon(statistics, std::make_shared<LevelInfo>());
     GameSave::StoreCacheFile();
     Restart();
     EXPECT_EQ(Me()->ServingCustomersNum, 15);

@@ -1,5 +1,6 @@
 #include "Game/Common/GameComponent/CommonSwitchWindow/CommonSwitchWindow.h"
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 
@@ -8,9 +9,7 @@ namespace Game {
 UI_CLASS(CommonSwitchWindow);
 
 Task<> CommonSwitchWindow::Play(const char* transition) {
-    TaskSource<> played;
-    Content()->Transition(transition).Play([played] { played.Set(); });
-    co_await played.GetTask();
+    return Answered([&](TaskSource<> played) { Content()->Transition(transition).Play([played] { played.Set(); }); });
 }
 
 Task<> CommonSwitchWindow::ShowSwitchWindow() {

@@ -7,7 +7,7 @@
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
@@ -25,7 +25,7 @@ static constexpr std::pair<LanguageType, const char*> Offered[] = {
 
 static void Choose(const std::string& language) {
     Profile<GameSettingProfile>()->SetCurLanguage(language);
-    Messages().DispatchMessage(MessageKey::SceneController_JumpScene, Scene::Active().Name());
+    GoToScene(Scene::Active().Name());
 }
 
 Task<> LanguageWindow::Initialize() {

@@ -13,7 +13,7 @@
 #include "Game/Common/GameComponent/HUD/CurrencyHudMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 
 namespace Game {
 

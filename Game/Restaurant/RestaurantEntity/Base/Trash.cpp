@@ -2,7 +2,7 @@
 
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Restaurant/ServingMessages.h"
+#include "Game/Restaurant/ThrownFoodMessages.h"
 
 namespace Game {
 

@@ -7,6 +7,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"

@@ -18,7 +18,7 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Common/Prop/ChallengeTokenMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"

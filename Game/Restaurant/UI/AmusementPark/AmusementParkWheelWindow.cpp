@@ -4,7 +4,7 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UIPackage.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/Wheel/WheelContents.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"

@@ -5,7 +5,7 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"

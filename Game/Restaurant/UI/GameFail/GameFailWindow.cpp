@@ -14,7 +14,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"

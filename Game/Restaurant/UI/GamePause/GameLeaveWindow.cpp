@@ -7,7 +7,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 

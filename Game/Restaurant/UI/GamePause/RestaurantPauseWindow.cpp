@@ -24,7 +24,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

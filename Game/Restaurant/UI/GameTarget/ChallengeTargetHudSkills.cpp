@@ -1,7 +1,7 @@
 // What the skills of a run do on its display. Each gained one is a light from the middle to the part that it concerns.
 #include <algorithm>
 
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengePowerMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

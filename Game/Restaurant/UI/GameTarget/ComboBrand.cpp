@@ -10,10 +10,10 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
-#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/SettlementMessages.h"
 
 namespace Game {
 

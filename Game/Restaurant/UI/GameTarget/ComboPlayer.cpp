@@ -23,7 +23,7 @@
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/UI/GameTarget/ComboBrand.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
 
@@ -71,7 +71,7 @@ void ComboPlayer::Play(int combo, std::function<void(Handle<ComboPlayer>)> onDes
     _coins = CoinsFor(combo);
     int petPart = AddPetCoins();
     Messages().DispatchMessage(MessageKey::ComboBrand_SettleGold, _coins, petPart);
-    if (petPart > 0) Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, Owner(), Callback());
+    if (petPart > 0) ShowPetSkillEffect(Owner());
 
     _comboDigits->Sprites = Digits();
     _comboDigits->Text.clear();

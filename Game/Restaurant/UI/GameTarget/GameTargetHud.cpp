@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "Engine/Canvas/Canvas.h"
+#include "Engine/Core/Answered.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Platform/Device.h"
@@ -16,31 +17,32 @@
 #include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Prop/OneMoreTimeMessages.h"
 #include "Game/Common/UI/ButtonExtensions.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/AutoServedOrderMessages.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/Customer/OrderMessages.h"
-#include "Game/Restaurant/LevelBoosterMessages.h"
-#include "Game/Restaurant/LevelEndMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/LevelHelpMessages.h"
 #include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/LevelEnding.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/SettlementMessages.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffectMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
@@ -302,14 +304,14 @@ Task<> GameTargetHud::AddLimit(int boosterId) {
     TouchHold hold;
     const UIRoot& root = UIRoot::Get();
     Vec2 icon = root.FromScene(SideGoalItem->Pos().XY());
-    TaskSource<> landed;
-    IconFlyHelper::PlayIconFlyingAnim(root.Size() / 2 - Vec2{110, 110}, icon - Vec2{58.7f, 53},
-                                      {.IconData = boosterId,
-                                       .FlyObjSize = Vec2{220, 220},
-                                       .FlyTime = 0.6f,
-                                       .TweenToScale = 0.6f,
-                                       .LastFlightEndCallBack = [landed] { landed.Set(); }});
-    co_await landed.GetTask();
+    co_await Answered([&](TaskSource<> landed) {
+        IconFlyHelper::PlayIconFlyingAnim(root.Size() / 2 - Vec2{110, 110}, icon - Vec2{58.7f, 53},
+                                          {.IconData = boosterId,
+                                           .FlyObjSize = Vec2{220, 220},
+                                           .FlyTime = 0.6f,
+                                           .TweenToScale = 0.6f,
+                                           .LastFlightEndCallBack = [landed] { landed.Set(); }});
+    });
     HudParts::ShakeScale(SideGoalItem->ImgGoal->Owner(), 0.2f);
     co_await Seconds(0.2);
     if (!SpendBooster(boosterId)) co_return;

@@ -13,7 +13,7 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
 namespace {
@@ -134,7 +134,7 @@ void GameTargetHud::CheckGetExtraGoal() {
         Messages().DispatchMessage(MessageKey::LevelManager_GetExtraGoal, extra);
         if (self) self->UpdateGoalValue();
     };
-    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, CurGoalTrans(), gain);
+    ShowPetSkillEffect(CurGoalTrans(), gain);
 }
 
 // Lights.

@@ -11,6 +11,7 @@
 #include "Game/Restaurant/Model/BuffMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 
 namespace Game {
@@ -57,7 +58,7 @@ void NormalTargetHud::CheckOrganicFoodEffectiveness() {
     Callback strengthen = [item] {
         if (item) item->ShowPetEffect();
     };
-    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, item->Owner(), strengthen);
+    ShowPetSkillEffect(item->Owner(), strengthen);
 }
 
 // An item may still be on its way, or have no picture: then it comes from the pet.

@@ -1,7 +1,7 @@
 #include "Game/Restaurant/UI/GameTarget/ParkBuffCountBar.h"
 
 #include "Engine/Data/Format.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

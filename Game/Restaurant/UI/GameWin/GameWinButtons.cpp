@@ -23,7 +23,7 @@
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 

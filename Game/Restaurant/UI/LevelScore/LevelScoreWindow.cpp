@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -180,9 +181,7 @@ void LevelScoreWindow::ShowRewardTips(const std::vector<Reward>& rewards, Handle
 // Gifts.
 
 Task<> LevelScoreWindow::GiveGift() {
-    TaskSource<> closed;
-    _progressBar->CheckGetStageReward([closed] { closed.Set(); });
-    return closed.GetTask();
+    return Answered([&](TaskSource<> closed) { _progressBar->CheckGetStageReward([closed] { closed.Set(); }); });
 }
 
 // One after the other, each in a window of its own. Coming back from such a window counts as being shown again.

@@ -11,7 +11,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Common/Prop/LevelExtensionMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
@@ -19,8 +19,8 @@
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
-#include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/LevelHelpMessages.h"
 #include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
@@ -28,7 +28,9 @@
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/ReservedPetSkillMessages.h"
 
 namespace Game {
 
@@ -124,8 +126,7 @@ void PetManager::CheckPrePetEffect() {
                     Callback show = [place] {
                         if (place) place->ShowSpeedUpEffect();
                     };
-                    Messages().DispatchMessage(MessageKey::PetSkill_ShowPetSkillEffect, false, place->EffectHitTrans,
-                                               show);
+                    ShowPetSkillEffect(place->EffectHitTrans, show);
                 }
                 break;
             case PetSkillType::GetCoinWhenServing:

@@ -18,18 +18,19 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/AttributeBar.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryComponent.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePictures.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeTipWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 
 namespace Game {
 

@@ -21,7 +21,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/BasicInfoComponent.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryComponent.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/CurrencyProfile.h"

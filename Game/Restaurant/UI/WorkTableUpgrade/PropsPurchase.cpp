@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Motion/Tween.h"
@@ -27,7 +28,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/Common/PropLockTips.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -107,15 +108,15 @@ Task<> PropsPurchaseComponent::Buy(Handle<UIObject> costIcon, int shopRowId) {
         co_return;
     std::vector<Reward> bought = RewardHelper::Grant({product.Reward}, Channel);
 
-    TaskSource<> landed;
     Vec2 rest = costIcon->Scale();
-    IconFlyHelper::PlayIconFlyingAnim(purse ? purse : costIcon, costIcon,
-                                      {.IconData = product.CurrencyId,
-                                       .FlyCount = FlyingIcons,
-                                       .TweenToScale = 0.6f,
-                                       .EveryFlightEndCallBack = [costIcon, rest] { Bounce(costIcon, rest); },
-                                       .LastFlightEndCallBack = [landed] { landed.Set(); }});
-    co_await landed.GetTask();
+    co_await Answered([&](TaskSource<> landed) {
+        IconFlyHelper::PlayIconFlyingAnim(purse ? purse : costIcon, costIcon,
+                                          {.IconData = product.CurrencyId,
+                                           .FlyCount = FlyingIcons,
+                                           .TweenToScale = 0.6f,
+                                           .EveryFlightEndCallBack = [costIcon, rest] { Bounce(costIcon, rest); },
+                                           .LastFlightEndCallBack = [landed] { landed.Set(); }});
+    });
     RefreshItems();
     auto data = std::make_shared<CommonRewardWindowData>();
     data->CurrencyHud = _commonHud;

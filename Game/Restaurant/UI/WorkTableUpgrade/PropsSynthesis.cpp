@@ -21,8 +21,8 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/BoosterCombination.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/SynthesisMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/SynthesisResult.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 
 namespace Game {
 

@@ -16,8 +16,8 @@
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/StarItem.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePictures.h"
 
 namespace Game {

@@ -12,6 +12,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/StarItem.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePictures.h"

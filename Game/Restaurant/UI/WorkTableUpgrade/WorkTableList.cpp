@@ -14,6 +14,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
 #include "Game/Restaurant/Model/UpgradeEntityIdAssociationConfig.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableItem.h"
 

@@ -1,4 +1,4 @@
-#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Common/Prop/ChallengeTokenMessages.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {

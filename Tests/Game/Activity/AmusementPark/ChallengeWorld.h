@@ -5,9 +5,9 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
-#include "Game/Common/Message/LevelPauseMessages.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
@@ -112,11 +112,11 @@ protected:
                   ->Get<ChallengeTargetHud>();
         Level->TargetHud = Hud;
         scene->Add<GameFailReason>();
-        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, LifeId(*Level),
-                                   [this](const std::string& name) { Scene = name; });
+        OnGoToScene(LifeId(*Level), [this](const std::string& name) { Scene = name; });
         // There are no dishes, so nobody would come.
-        Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, LifeId(*Level),
-                                   [this] { Info->CustomerNum = 3; });
+        OnLevelPause(LifeId(*Level), [this](bool stands) {
+            if (!stands) Info->CustomerNum = 3;
+        });
         Level->Initialize().Detach();
         Pass(3);
         Level->CustomerManager->SetEnabled(false);

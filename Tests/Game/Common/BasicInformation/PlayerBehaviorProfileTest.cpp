@@ -5,11 +5,12 @@
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/GameStart/GameStartMessages.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Tests/Game/EconomyWorld.h"
+#include "Tests/Game/Restaurant/LevelOutcome.h"
 
 namespace Game {
 namespace {
@@ -28,14 +29,18 @@ protected:
         Messages().RegisterMessage(MessageKey::PlayerReturnedOnDay7AndAbove, &Store(), [this] { ++Returns; });
     }
     void TapPlay() { Messages().DispatchMessage(MessageKey::GameStartWindow_PlayButtonTapped); }
-    template <class... Types>
-    void End(Message<Types...> key, int levelId) {
+    void Play(int levelId) {
         Level->LevelType = LevelType::Normal;
         Level->SetLevelId(levelId);
-        Messages().DispatchMessage(key, Statistics, Level);
     }
-    void Win(int levelId) { End(MessageKey::LevelManager_LevelComplete, levelId); }
-    void Lose(int levelId) { End(MessageKey::LevelManager_GameFailed, levelId); }
+    void Win(int levelId) {
+        Play(levelId);
+        TellWon(Statistics, Level);
+    }
+    void Lose(int levelId) {
+        Play(levelId);
+        TellLost(Statistics, Level);
+    }
     std::optional<RateType> Question() {
         RateType kind;
         return Player()->CheckAutoOpenRateUs(kind) ? std::optional(kind) : std::nullopt;

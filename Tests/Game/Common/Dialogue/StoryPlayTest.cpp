@@ -2,12 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Random.h"
+#include "Engine/Script/ScriptProject.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Dialogue/DialogueWindow.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -22,12 +24,11 @@ struct Viewer {
 
 class StoryPlay : public testing::Test, protected GameWindows {
 protected:
-    StoryPlay() {
-        Profile<PlayerProfile>()->PlayerName = "Mia [b]{0}";
-    }
+    StoryPlay() { Profile<PlayerProfile>()->PlayerName = "Mia [b]{0}"; }
 
     static std::vector<int> AllStories() {
         std::vector<int> ids;
+        if (const char* one = std::getenv("STORY")) return {std::atoi(one)};
         for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries()) ids.push_back(story.Id);
         return ids;
     }
@@ -51,29 +52,47 @@ protected:
         if (!UITouchController::IsEnabled()) return;
         Handle<UIWindowView> top = Reachable();
         if (viewer.IsWild || (top && !top.As<DialogueWindow>())) {
+            Random& luck = Random::Shared();
             std::vector<Handle<UIObject>> buttons;
             if (top) Collect(top->Content(), buttons);
-            Random& luck = Random::Shared();
+            if (luck.Range(0, 30) > 0) std::erase_if(buttons, [](const auto& one) { return one->Name() == "BtnSkip"; });
             if (!buttons.empty() && luck.Range(0, 4) > 0) return Tap(luck.Pick(buttons));
             return RunningGame::Tap({luck.Ratio() * Phone.ScreenSize.X, luck.Ratio() * Phone.ScreenSize.Y});
         }
         if (!top) return;
         auto shown = [&](const char* path) {
             Handle<UIObject> part = top->Content()->Find(path);
-            return part && part->IsShown() ? part : nullptr;
+            for (Handle<UIObject> above = part; above; above = above->Parent())
+                if (!above->IsVisible()) return Handle<UIObject>();
+            return part;
         };
         if (Handle<UIObject> skip = shown("BtnSkip"); skip && viewer.SkipsAtLine >= 0 && _lines > viewer.SkipsAtLine)
             return Tap(skip);
-        for (const char* list : {"CompListOptions/ListOptions", "ComChooseReward/ListRewards"}) {
-            if (auto choices = Handle<UIObject>(shown(list)).As<UIList>(); choices && choices->ChildCount() > 0) {
-                Tap(choices->ItemAt(std::min(viewer.Choice, static_cast<int>(choices->ChildCount()) - 1)));
-                if (Handle<UIObject> take = shown("ComChooseReward/BtnOK")) Tap(take);
-                return;
-            }
+        auto choose = [&](const char* list) {
+            auto choices = shown(list).As<UIList>();
+            if (!choices || choices->ChildCount() == 0) return false;
+            Tap(choices->ItemAt(std::min(viewer.Choice, static_cast<int>(choices->ChildCount()) - 1)));
+            return true;
+        };
+        if (choose("CompListOptions/ListOptions")) return;
+        if (Handle<UIObject> take = shown("ComChooseReward/BtnOK")) {
+            if (take->IsTouchable() && choose("ComChooseReward/ListRewards")) Tap(take);
+            return;
         }
         if (Handle<UIObject> box = shown("ComDialogueBox")) Tap(box), ++_lines;
     }
 
+    // What its script gives.
+    int PointsOf(int id) {
+        const DialogueEntry& story = *Config<DialogueConfig>().QueryById(id);
+        auto loading = AssetsManager::Instance().LoadAssetAsync<ScriptProject>(
+            "Assets/Game/Dialogue/ScriptProject/" + story.ScriptProjectFileName + ".scriptproject");
+        while (!loading.IsDone()) Pass(Step);
+        int points = 0;
+        for (const ScriptStep& step : loading.await_resume()->Scenes.at(story.FileNode))
+            if (step.Words.size() > 1 && step.Words[0] == "RewardScore") points += std::stoi(step.Words[1]);
+        return points;
+    }
     std::string LastWords() {
         std::string words;
         std::vector<LogLine> lines = Log.Lines();
@@ -87,21 +106,27 @@ protected:
     }
 
     void Play(int id, const Viewer& viewer) {
+        if (HasFailure()) return;  // a story that hangs holds up all others
         SCOPED_TRACE("story " + std::to_string(id) + ", choice " + std::to_string(viewer.Choice) + ", skip at " +
                      std::to_string(viewer.SkipsAtLine) + (viewer.IsWild ? ", wild" : ""));
         _lines = 0;
+        const int before = Profile<DialogueProfile>()->Score;
+        const size_t clothes = Profile<ClosetProfile>()->OwnedClothes.size();
         bool isOver = false;
         Stories->PlayDialogue(id, [&] { isOver = true; });
         for (int i = 0; i < 1500 && !isOver; ++i) {
             Touch(viewer);
             Pass(0.12);
         }
+        if (!isOver) Save("Stuck" + std::to_string(id));
         EXPECT_TRUE(isOver) << "it never ended, in " << TopWindow() << "\n" << LastWords();
         EXPECT_FALSE(Stories->InDialogue());
         EXPECT_FALSE(Windows().FindUIView<DialogueWindow>());
         Pass(1);
         EXPECT_TRUE(UITouchController::IsEnabled());
         EXPECT_TRUE(Profile<DialogueProfile>()->IsCompleted(id));
+        EXPECT_EQ(Profile<DialogueProfile>()->Score - before, PointsOf(id));
+        EXPECT_LE(Profile<ClosetProfile>()->OwnedClothes.size(), clothes + 1);  // one gift at most
     }
 
     Handle<DialogueManager> Stories = DialogueManager::Instance();
@@ -116,6 +141,15 @@ TEST_F(StoryPlay, EveryStoryEndsWhateverIsChosen) {
 TEST_F(StoryPlay, EveryStoryEndsWhereverItIsSkipped) {
     for (int id : AllStories())
         for (int line = 0; line < 20; line += 3) Play(id, {.SkipsAtLine = line});
+}
+
+TEST_F(StoryPlay, EveryStoryEndsWithoutItsPictures) {
+    Play(AllStories().front(), {});  // its window and the scripts are loaded by then
+    for (int id : AllStories()) PointsOf(id);
+    Phone.ContentFolder = Phone.TemporaryFolder;
+    WriteFile(Phone.ContentFolder + "/catalog.json", AssetCatalog().ToText());
+    AssetPackage::Default().Start({}).Detach();
+    for (int id : AllStories()) Play(id, {});
 }
 
 TEST_F(StoryPlay, EveryStoryEndsForWildFingers) {

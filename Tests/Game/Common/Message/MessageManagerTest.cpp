@@ -1,9 +1,8 @@
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/SceneJumpMessages.h"
 #include "Game/Common/UI/WindowMessages.h"
-#include "Game/MainTown/TownMessages.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Common/Prop/LevelExtensionMessages.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"

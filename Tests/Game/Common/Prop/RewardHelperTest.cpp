@@ -3,7 +3,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/GameStart/AndroidBackButtonResponder.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Tests/Game/WindowWorld.h"
@@ -16,8 +16,7 @@ protected:
         PersistentObjectLocator::Register(DataObject::Read("UISystem", "Windows"));
         AddContent("CommonWindowPackage");
         Windows().Initialize().Detach();
-        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, _listener,
-                                   [this](const std::string& scene) { WentTo = scene; });
+        OnGoToScene(_listener, [this](const std::string& scene) { WentTo = scene; });
     }
     ~BackKey() override { Stage::Clear(); }
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Stage/Scene.h"
 #include "Game/Activity/Sailing/SailingProfile.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/BusynessWindow.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Decoration/DecorationMainWindow.h"
@@ -33,8 +33,7 @@ protected:
         Fill<RestaurantConfig>({Restaurant(1), Restaurant(2), Restaurant(26)});
         Fill<LevelConfig>(
             {Level(21001001, 1), Level(21001002, 1), Level(21001030, 2), Level(21001031, 2), Level(21026001, 26)});
-        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, Life,
-                                   [this](const std::string& scene) { Destination = scene; });
+        OnGoToScene(Life, [this](const std::string& scene) { Destination = scene; });
     }
     ~Openers() override { MainTownSceneController::HomeBackActionType = HomeBackActionType::None; }
 

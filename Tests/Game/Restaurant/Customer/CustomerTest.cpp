@@ -2,8 +2,10 @@
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/LostCustomerMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
+#include "Game/Restaurant/SettlementMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {

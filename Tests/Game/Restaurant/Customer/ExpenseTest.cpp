@@ -4,11 +4,11 @@
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
-#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/UI/Pet/PetSkillEffectMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {

@@ -2,6 +2,7 @@
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/MenuActivityScore.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {

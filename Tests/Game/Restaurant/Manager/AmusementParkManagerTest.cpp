@@ -1,8 +1,9 @@
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Activity/AmusementPark/ChallengePowerMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
+#include "Game/Common/Prop/ChallengeTokenMessages.h"
+#include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/Model/ExclusivePropConfig.h"

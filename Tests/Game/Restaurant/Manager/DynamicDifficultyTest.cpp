@@ -2,9 +2,9 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
-#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Tests/Game/Restaurant/LevelOutcome.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {
@@ -15,9 +15,9 @@ protected:
     Difficulty() { Player.RegisterMessages(); }
 
     void Win(int times = 1) {
-        for (; times > 0; --times) Tell(MessageKey::LevelManager_LevelComplete, Level->LevelStatistics, Info);
+        for (; times > 0; --times) TellWon(Level->LevelStatistics, Info);
     }
-    void Lose() { Tell(MessageKey::LevelManager_GameFailed, Level->LevelStatistics, Info); }
+    void Lose() { TellLost(Level->LevelStatistics, Info); }
     void PlayGrade(int grade) {
         LevelEntry row;
         row.Diff = grade;

@@ -1,6 +1,7 @@
 // The powers that a run of waves may bring along, fired in a running restaurant.
 #include "Engine/Canvas/CanvasButton.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeHpMessages.h"
+#include "Game/Activity/AmusementPark/ChallengePowerMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Manager/ExclusivePropManager.h"
 #include "Game/Restaurant/UI/GameTarget/ChallengeTargetHud.h"

@@ -3,12 +3,13 @@
 #include "Engine/Stage/Stage.h"
 #include "Game/Activity/AmusementPark/Model/BuffType.h"
 #include "Game/Common/Energy/EnergyManager.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
@@ -18,7 +19,8 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
-#include "Game/Restaurant/ServingMessages.h"
+#include "Game/Restaurant/SettlementMessages.h"
+#include "Game/Restaurant/ThrownFoodMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/EconomyWorld.h"
 
@@ -233,8 +235,7 @@ TEST_F(RunningLevel, AFailedStartGivesTheHeartBackAndLeadsHome) {
     EXPECT_EQ(energy.PlayerCurrentEnergy, hearts - 1);
 
     std::string scene;
-    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, LifeId(*Level),
-                               [&](const std::string& name) { scene = name; });
+    OnGoToScene(LifeId(*Level), [&](const std::string& name) { scene = name; });
     Level->Fails = true;
     Level->CheckDialogue();
     Pass(0.1);

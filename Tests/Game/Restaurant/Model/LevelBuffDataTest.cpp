@@ -2,6 +2,7 @@
 
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
 #include "Tests/Game/Restaurant/Model/TableWorld.h"
 

@@ -3,7 +3,7 @@
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/DailyTasks/TaskMessages.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"

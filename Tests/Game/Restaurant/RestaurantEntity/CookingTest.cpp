@@ -1,4 +1,4 @@
-#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
+#include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/FoodWorld.h"
 
 namespace Game {

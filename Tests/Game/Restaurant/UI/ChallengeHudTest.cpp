@@ -1,9 +1,11 @@
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeHpMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
+#include "Game/Common/Prop/ChallengeTokenMessages.h"
+#include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
-#include "Game/Restaurant/RestaurantEntity/KitchenMessages.h"
+#include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Game/Restaurant/ServingMessages.h"
+#include "Game/Restaurant/ThrownFoodMessages.h"
 #include "Tests/Game/Activity/AmusementPark/ChallengeWorld.h"
 
 namespace Game {

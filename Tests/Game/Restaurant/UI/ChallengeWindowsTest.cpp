@@ -1,6 +1,6 @@
 #include "Engine/Toolkit/UIList.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Common/Prop/ConsumableMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
+#include "Game/Common/Prop/ChallengeTokenMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"

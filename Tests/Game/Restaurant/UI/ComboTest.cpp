@@ -2,8 +2,8 @@
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
-#include "Game/Restaurant/LevelBoosterMessages.h"
-#include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
+#include "Game/Restaurant/LevelHelpMessages.h"
+#include "Game/Restaurant/UI/Pet/ReservedPetSkillMessages.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
 
 namespace Game {

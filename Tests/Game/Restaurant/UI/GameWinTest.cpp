@@ -8,7 +8,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -22,8 +22,7 @@ protected:
     static constexpr int Gem = 1100100, DecorateCoin = 1100200, Key = 1101800, Chocolate = 12010011;
 
     GameWin() {
-        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, LifeId(_listener),
-                                   [this](const std::string&) { ++Jumps; });
+        OnGoToScene(LifeId(_listener), [this](const std::string&) { ++Jumps; });
     }
 
     Handle<GameWinWindow> Win(std::vector<Reward> rewards, int stars = 3) {

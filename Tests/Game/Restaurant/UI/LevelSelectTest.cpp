@@ -4,7 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/PetHome/PetProfile.h"
@@ -38,8 +38,7 @@ protected:
         }
         Scene::Load("MainTown", false);
         Pass(1);
-        Messages().RegisterMessage(MessageKey::SceneController_JumpScene, &_listener,
-                                   [this](const std::string& scene) { Jumps.push_back(scene); });
+        OnGoToScene(&_listener, [this](const std::string& scene) { Jumps.push_back(scene); });
     }
     void Start(int level, LevelType type = LevelType::Normal, bool isReplay = false) {
         UIWindowHelper::OpenLevelSelectWindow(level, type, isReplay);

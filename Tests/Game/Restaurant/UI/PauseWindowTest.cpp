@@ -6,9 +6,9 @@
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/SceneManagement/SceneMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/PetHome/PetProfile.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/GamePause/GameLeaveWindow.h"
@@ -94,8 +94,7 @@ TEST_F(PauseWindow, LeavingIsAskedForAndCostsTheHeart) {
     Object listener;
     std::string story;
     Messages().RegisterMessage(MessageKey::LevelManager_LevelQuited, &listener, [&](auto, auto) { story += "quit "; });
-    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, &listener,
-                               [&](const std::string& scene) { story += scene; });
+    OnGoToScene(&listener, [&](const std::string& scene) { story += scene; });
     Messages().RegisterMessage(MessageKey::LevelManager_GameAbandoned, &listener,
                                [&](auto, auto) { story += " abandoned"; });
     TapButton("BtnBack");

@@ -2,7 +2,7 @@
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
-#include "Game/Restaurant/Model/BuffMessages.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillMessages.h"
 #include "Tests/Game/Restaurant/UI/HudWorld.h"
 

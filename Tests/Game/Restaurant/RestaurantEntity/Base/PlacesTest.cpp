@@ -1,5 +1,5 @@
 #include "Engine/Core/Random.h"
-#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Customer/SpecialCustomerMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Base/TargetGroups.h"
 #include "Game/Restaurant/RestaurantEntity/Base/Trash.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductTransition.h"

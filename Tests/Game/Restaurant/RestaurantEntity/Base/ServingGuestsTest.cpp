@@ -1,6 +1,6 @@
 #include "Engine/Canvas/CanvasRect.h"
-#include "Game/Activity/AmusementPark/ChallengeMessages.h"
-#include "Game/Restaurant/AutoServeMessages.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
+#include "Game/Restaurant/AutoServedOrderMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"

@@ -1,0 +1,25 @@
+// From one wave to the next, and from restaurant to restaurant.
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "Game/Common/Message/Message.h"
+
+namespace Engine {
+class UIObject;
+}
+
+namespace Game {
+
+namespace MessageKey {
+NUMBERED_MESSAGE(244, Challenge_AddWave, int)
+NUMBERED_MESSAGE(254, Challenge_Statements)
+NUMBERED_MESSAGE(255, Challenge_StopChallenge)
+NUMBERED_MESSAGE(256, Challenge_PlayNextWave)
+NUMBERED_MESSAGE(257, Challenge_ChangeRestaurantDone)
+NUMBERED_MESSAGE(259, Challenge_WatchAdWheelAd)
+NUMBERED_MESSAGE(273, Challenge_ChangeRestaurant)
+NUMBERED_MESSAGE(284, Challenge_WaveFinish)
+NUMBERED_MESSAGE(301, ActivityCenter_OnBuyTicket, int, Handle<UIObject>, Callback)
+}  // namespace MessageKey
+
+}  // namespace Game

@@ -1,0 +1,13 @@
+// Help that begins while a level is running.
+#pragma once
+
+#include "Game/Common/Message/Message.h"
+
+namespace Game {
+
+namespace MessageKey {
+NUMBERED_MESSAGE(138, LevelManager_ActiveIncreaseComboGoldTime, float)
+NUMBERED_MESSAGE(157, LevelManager_UsePropResume, int)
+}  // namespace MessageKey
+
+}  // namespace Game

@@ -1,0 +1,16 @@
+// Where money is shown it changes, or is spent.
+#pragma once
+
+#include "Game/Common/Message/Message.h"
+
+namespace Game {
+
+enum class CurrencyType : int;
+struct CurrencySpentReason;
+
+namespace MessageKey {
+NUMBERED_MESSAGE(61, UserResources_CurrencyChange, CurrencyType, int, bool)
+NUMBERED_MESSAGE(63, UserResources_CostCurrency, int, int, CurrencySpentReason)
+}  // namespace MessageKey
+
+}  // namespace Game

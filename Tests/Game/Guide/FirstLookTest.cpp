@@ -1,0 +1,69 @@
+// The very beginning: a new player makes the heroine his own and gives her a name. Nobody can get stuck in it.
+#include <gtest/gtest.h>
+
+#include "Engine/Toolkit/UIList.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/DressUp/Wardrobe/DressUpSkinList.h"
+#include "Game/UserData/PlayerProfile.h"
+#include "Tests/Game/Guide/Beginner.h"
+
+namespace Game {
+namespace {
+
+class FirstLook : public testing::Test, protected Beginner {
+protected:
+    static int Hair() { return Profile<CharacterCustomizationProfile>()->QueryUseItemByCategory("hair")->Id; }
+    // Until a finger could do something again.
+    void Wait(const char* window) {
+        for (int i = 0; i < 600 && !(Windows().IsShowingWindow(window) && UITouchController::IsEnabled()); ++i)
+            Frame::Step(Step);
+        Pass(0.5);
+    }
+};
+
+TEST_F(FirstLook, IsChosenInLessThanAMinute) {
+    ASSERT_TRUE(Start());
+    const double begin = Clock::Time();
+    const int before = Hair();
+    ASSERT_TRUE(GoOn([&] { return !Steps.empty(); }));
+    Photograph("FirstLook1");
+    Pass(8);
+    auto hand = Windows().FindUIView("DressUpWindow")->Content()->Need("GraphHandPlaceHolder");
+    EXPECT_TRUE(hand->IsVisible()) << "who doesn't know how to go on is shown";
+    Photograph("FirstLook2");
+    Tap(Find("DressUpWindow", "CompDressUp/SkinList").As<UIList>()->ItemAt(2));
+    Pass(1);
+    EXPECT_FALSE(hand->IsVisible());
+    Photograph("FirstLook3");
+    TouchIn("DressUpWindow", "BtnContinue");
+    Pass(1);
+    Photograph("FirstLook4");
+    Wait("ModifyNameWindow");
+    ASSERT_TRUE(GoOn([] { return Scene::Active().Name() == "GameScene"; }));
+    EXPECT_LT(Clock::Time() - begin, 60);
+    EXPECT_NE(Hair(), before);
+    EXPECT_FALSE(Profile<PlayerProfile>()->PlayerName.empty());
+    for (const ClothingItem& item : Profile<CharacterDressUpProfile>()->InUseItems)
+        EXPECT_NE(item.Id, 13040127) << "the dress was only lent";
+}
+
+TEST_F(FirstLook, NeedsNothingButTheBackKey) {
+    ASSERT_TRUE(Start());
+    for (int i = 0; i < 60 && !Windows().IsShowingWindow("ModifyNameWindow"); ++i) {
+        PressBack();
+        RunningGame::Tap(Vec2{40, 40});
+        Pass(0.5);
+    }
+    EXPECT_TRUE(Windows().IsShowingWindow("ModifyNameWindow"));
+    EXPECT_TRUE(GoOn([] { return Scene::Active().Name() == "GameScene"; }));
+}
+
+TEST_F(FirstLook, IsNothingForThoseWhoHavePlayed) {
+    Profile<RestaurantProfile>()->LevelId = 21001003;
+    Guides().Reset();
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+}
+
+}  // namespace
+}  // namespace Game
