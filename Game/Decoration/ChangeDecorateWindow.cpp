@@ -9,6 +9,7 @@
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -28,6 +29,7 @@ static constexpr AdPlacement Advert = AdPlacement::RewardedVideoHomeUnlockItem;
 
 Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
     _data = std::move(data);
+    _entry = Config<DecorationConfig>().QueryById(_data.Piece);
     Content()->Need<CommonCurrencyHudComponent>("CompHud")->SetData(std::vector<int>{CurrencyConfig::Gem});
     auto exit = Content()->Need<UIButton>("BaseNode/Btn_Exit");
     CloseWith(exit);
@@ -35,11 +37,11 @@ Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
 
     auto skins = Content()->Need<UIList>("BaseNode/Skins");
     skins->SetRenderer([this](int skin, const Handle<UIObject>& cell) {
-        cell->SetIcon(_data.Entry->IconUrlByIndex(skin));
+        cell->SetIcon(_entry->IconUrlByIndex(skin));
         cell->OnClick.Set(this, [this, skin] { Choose(skin); });
     });
-    skins->SetCount(_data.Entry->SkinCount());
-    const int first = _data.Entry->HasSkin(_data.SkinIndex) ? _data.SkinIndex : 0;
+    skins->SetCount(_entry->SkinCount());
+    const int first = _entry->HasSkin(_data.SkinIndex) ? _data.SkinIndex : 0;
     skins->Select(first);
     Choose(first);
     return {};
@@ -53,8 +55,8 @@ void ChangeDecorateWindow::OnShown() {
 // What it costs
 
 ChangeDecorateWindow::Price ChangeDecorateWindow::PriceOf(int skin) const {
-    const int gems = _data.Entry->Skins[static_cast<size_t>(skin)];
-    if (_data.IsFree || gems == 0 || Profile<DecorationProfile>()->CheckHasSkin(_data.Entry->Id, skin))
+    const int gems = _entry->Skins[static_cast<size_t>(skin)];
+    if (_data.IsFree || gems == 0 || Profile<DecorationProfile>()->CheckHasSkin(_entry->Id, skin))
         return Price::None;
     return AdsProvider::Instance().IsRewardedAdReady(Advert) ? Price::Advert : Price::Gems;
 }
@@ -65,14 +67,14 @@ void ChangeDecorateWindow::Choose(int skin) {
     auto cost = Content()->Need<UIComponent>("BaseNode/CostPanel");
     cost->SetVisible(_offer != Price::None);
     cost->SelectPage("ShowAds", _offer == Price::Advert ? "yes" : "no");
-    cost->Need("TextPrice")->SetText(std::to_string(_data.Entry->Skins[static_cast<size_t>(skin)]));
+    cost->Need("TextPrice")->SetText(std::to_string(_entry->Skins[static_cast<size_t>(skin)]));
     if (_offer == Price::Advert) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Advert);
     if (_data.Preview) _data.Preview(skin);
 }
 
 // An offer may have lapsed since it was made; then the player first sees the new one.
 void ChangeDecorateWindow::Accept() {
-    if (!_data.Answer) return;
+    if (IsClosing()) return;
     if (_chosen == _data.SkinIndex && !_data.IsFree) return CloseWindow();
     if (PriceOf(_chosen) != _offer) return Choose(_chosen);
     if (_offer == Price::Advert) {
@@ -81,7 +83,7 @@ void ChangeDecorateWindow::Accept() {
         });
         return;
     }
-    const int gems = _data.Entry->Skins[static_cast<size_t>(_chosen)];
+    const int gems = _entry->Skins[static_cast<size_t>(_chosen)];
     if (_offer == Price::None ||
         Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, gems, {ViewName()}))
         End(_chosen);
@@ -94,20 +96,23 @@ void ChangeDecorateWindow::CloseWindow() {
 }
 
 void ChangeDecorateWindow::End(std::optional<int> skin) {
-    auto answer = std::exchange(_data.Answer, nullptr);
-    if (!answer) return;
+    if (IsClosing()) return;
     if (skin && *skin != _data.SkinIndex && _data.SkinIndex != SkinIndex::Old) {
         Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ChangeDecoration, 1,
                                    SetValueMethod::Add);
         Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::ReplaceFurniture, 1,
                                    SetValueMethod::Add);
     }
-    answer(skin);
-    if (!IsClosing()) Close();
+    Answer(skin);
+    Close();
+}
+
+void ChangeDecorateWindow::Answer(std::optional<int> skin) {
+    if (auto answer = std::exchange(_data.Answer, nullptr)) answer(skin);
 }
 
 void ChangeDecorateWindow::OnDispose() {  // a change of the scene, too
-    End(std::nullopt);
+    Answer(std::nullopt);
     Window::OnDispose();
 }
 

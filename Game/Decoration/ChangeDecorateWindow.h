@@ -1,7 +1,7 @@
 // The skins of a piece of furniture. The room shows each one that is tapped; what the piece hasn't worn yet costs gems
 // or an advert. Whoever opens it gets one answer, however it ends:
 //
-//     co_await Windows().Open<ChangeDecorateWindow>({.Entry = piece, .Preview = …, .Answer = …});
+//     co_await Windows().Open<ChangeDecorateWindow>({.Piece = id, .Preview = …, .Answer = …});
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ class CommonCurrencyHudComponent;
 struct DecorationEntry;
 
 struct ChangeDecorateWindowData {
-    const DecorationEntry* Entry = nullptr;
+    int Piece = 0;
     int SkinIndex = 0;    // that it has now
     bool IsFree = false;  // a task pays for it
     std::function<void(int skin)> Preview;
@@ -38,8 +38,10 @@ private:
     void Choose(int skin);
     void Accept();
     void End(std::optional<int> skin);
+    void Answer(std::optional<int> skin);  // once
 
     ChangeDecorateWindowData _data;
+    const DecorationEntry* _entry = nullptr;
     int _chosen = 0;
     Price _offer = Price::None;  // that the player sees
 };

@@ -99,7 +99,7 @@ Task<std::optional<int>> HomeController::ChooseSkin(Handle<DecorationItemBase> p
     co_await LookAt(piece->Owner());
     camera->ZoomToValue(PieceSize, 0.5f);
     TaskSource<std::optional<int>> answer;
-    co_await Windows().Open<ChangeDecorateWindow>({.Entry = piece->Entry(),
+    co_await Windows().Open<ChangeDecorateWindow>({.Piece = piece->Id,
                                                    .SkinIndex = piece->CurSkinIndex(),
                                                    .IsFree = isFree,
                                                    .Preview =

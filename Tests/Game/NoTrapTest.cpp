@@ -14,6 +14,7 @@
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
@@ -37,7 +38,7 @@
 namespace Game {
 namespace {
 
-enum class Place { Town, Level, WorldMap, Wardrobe };
+enum class Place { Town, Level, WorldMap, Wardrobe, Home };
 struct WindowCase {
     std::string Name;
     Value Record;
@@ -58,6 +59,7 @@ std::vector<WindowCase> AllWindows() {
         {"AmusementParkWheelWindow", AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
         {"BasicInformationWindow"},
         {"ChangeAvatarWindow"},
+        {"ChangeDecorateWindow", ChangeDecorateWindowData{.Piece = 150101004}},
         {"ChooseIdentityWindow", ChooseIdentityWindowData{{"Ann", "Ben"}, [](const std::string&) {}}},
         {"ClothingTokenHelpWindow"},
         {"CommonRewardWindow", reward},
@@ -65,7 +67,9 @@ std::vector<WindowCase> AllWindows() {
         {"CommunityWindow"},
         {"ConnectToThirdPlatformWindow", ConnectToThirdPlatformWindowData{.IsHaveReward = true}},
         {"ConsumableBagWindow", ConsumableBagParameter{.Effect = static_cast<int>(EffectType::OrganicFood)}},
+        {"DecorationMainWindow", {}, Place::Home},
         {"DecorationStarGetWindow"},
+        {"DecorationTaskWindow"},
         {"DialoguePhotoSharingWindow"},
         {"DialogueRecapsNavigationWindow", DialogueRecapsNavigationWindowData{34001}},
         {"DialogueRecapsTextWindow"},
@@ -112,6 +116,7 @@ std::vector<WindowCase> AllWindows() {
         {"SettingWindow"},
         {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
         {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
+        {"StarLackTipsWindow"},
         {"SuitDisplayWindow", SuitDisplayParamters{{13010104, 13010105, 13010106}}},
         {"UpdateVersionRewardWindow"},
         {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
@@ -154,8 +159,8 @@ protected:
         Pass(1);
     }
     Handle<UIWindowView> OpenIt() {
-        if (GetParam().Where == Place::Wardrobe) {  // the scene opens it
-            Scene::Load("DressUp", false);
+        if (GetParam().Where == Place::Wardrobe || GetParam().Where == Place::Home) {  // the scene opens it
+            Scene::Load(GetParam().Where == Place::Home ? "Home" : "DressUp", false);
             for (int i = 0; i < 300 && !Windows().FindUIView(GetParam().Name); ++i) Pass(Step);
             return Windows().FindUIView(GetParam().Name);
         }

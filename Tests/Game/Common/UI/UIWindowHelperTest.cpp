@@ -17,9 +17,6 @@
 #include "Tests/Game/HotUpdate/DownloadWorld.h"
 
 namespace Game {
-
-UI_CLASS(DecorationMainWindow);
-
 namespace {
 
 using namespace UIWindowHelper;
