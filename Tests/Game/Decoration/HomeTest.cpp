@@ -97,6 +97,16 @@ TEST_F(Home, BecomesBeautifulTaskByTaskForTheStarsOfTheCity) {
     Save("Home_Display");
 }
 
+TEST_F(Home, WithoutStarsTheNextLevelIsNear) {
+    Come();
+    TouchIn("DecorationMainWindow", "CompBottomRight/BtnTask");
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    DoNext(0);
+    TouchIn("StarLackTipsWindow", "BaseNode/BtnConfirm");
+    Find("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+}
+
 TEST_F(Home, ALongTouchChangesAThingForGems) {
     Handle<DecorationProfile> home = Profile<DecorationProfile>();
     home->UpdateDecorationItem(Sofa, 0, true);

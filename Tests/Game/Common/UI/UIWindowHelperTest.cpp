@@ -5,11 +5,9 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/BusynessWindow.h"
 #include "Game/Common/UI/GoToManager.h"
-#include "Game/Decoration/DecorationMainWindow.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
-#include "Game/MainTown/MainTownSceneController.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -32,7 +30,6 @@ protected:
             {Level(21001001, 1), Level(21001002, 1), Level(21001030, 2), Level(21001031, 2), Level(21026001, 26)});
         OnGoToScene(Life, [this](const std::string& scene) { Destination = scene; });
     }
-    ~Openers() override { MainTownSceneController::HomeBackActionType = HomeBackActionType::None; }
 
     template <class Table>
     static void Fill(std::vector<typename Table::Entry> rows) {
@@ -180,30 +177,10 @@ TEST_F(Openers, TheBackKeyWaitsForTheCameraInALevelOnly) {
     Pass(0.1);
 }
 
-TEST_F(Openers, FromHomeTheTownOpensWhatThePlayerWants) {
+TEST_F(Openers, TheNewestLevelIsChosen) {
     GoToManager::OpenCurMaxLevel();
     EXPECT_EQ(Destination, "");
     EXPECT_EQ(ChosenLevel(), 21001001);
-
-    AddLayout(R"(
-package Home
-component DecorationMainWindow full Show=none Hide=none
-    window Modal=no
-)");
-    Finish(Windows().Initialize());
-    Windows().Open("DecorationMainWindow", {}).Detach();
-    Pass(0.1);
-    const std::pair<void (*)(), HomeBackActionType> cases[] = {
-        {GoToManager::OpenCurMaxLevel, HomeBackActionType::OpenLevelSelectWindow},
-        {GoToManager::OpenCurDeviceUpgradePanel, HomeBackActionType::OpenWorkTableUpgradeWindow},
-        {GoToManager::GotoCompound, HomeBackActionType::OpenWorkTableUpgradeWindow}};  // as long as it is locked
-    for (auto [go, wanted] : cases) {
-        Destination.clear();
-        MainTownSceneController::HomeBackActionType = HomeBackActionType::None;
-        go();
-        EXPECT_EQ(Destination, "MainTown");
-        EXPECT_EQ(MainTownSceneController::HomeBackActionType, wanted);
-    }
 }
 
 TEST_F(Openers, ALockedFeatureLeadsNowhere) {
