@@ -1,23 +1,38 @@
 #include "Game/Decoration/DecorationItemBase.h"
 
+#include <algorithm>
+
+#include "Engine/Core/Guard.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
+#include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/HomeCamera.h"
 
 namespace Game {
 
 REGISTER_CLASS(DecorationItemBase);
+REGISTER_CLASS(TileDecorationItem);
 
 void DecorationItemBase::OnCreate() {
     TouchItemBase::OnCreate();
     _look = GetObject().Find("Look");
     _rubbish = GetObject().Find("Rubbish");
 }
+
+// As the save has it
 
 const DecorationEntry* DecorationItemBase::Entry() const {
     return Config<DecorationConfig>().QueryById(Id);
@@ -55,17 +70,71 @@ Task<> DecorationItemBase::ChangeSkin(int index) {
     _look->SetActive(true);
 }
 
-void DecorationItemBase::SaveSkin(int index) {
+// What the player does with it
+
+void DecorationItemBase::OnHeldDown() {
+    if (CanInteract())
+        Redecorate().Detach();
+    else
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("TIPS_MISSION_UNLOCK"));
+}
+
+Task<> DecorationItemBase::Redecorate() {
+    if (const std::optional<int> skin = co_await ChooseSkin(false)) co_await SaveSkin(*skin);
+}
+
+Task<std::optional<int>> DecorationItemBase::ChooseSkin(bool isFree) {
+    constexpr float Smallest = 3.2f, Largest = 4.6f, LowerPart = 0.8f;  // half a picture; the window lies below
+    const auto box = GetObject().Get<BoxCollider>();
+    const float size = std::clamp((box ? box->Size.Y : 0) * 0.8f, Smallest, Largest);
+    TouchHold hold;
+    CloseUp closeUp(GetObject().Position() - Vec3{0, LowerPart}, size);
+    Messages().DispatchMessage(MessageKey::Decoration_SelectDecorationItem, Handle(this));
+    AtScopeEnd chosen([] { Messages().DispatchMessage(MessageKey::Decoration_CancelSelectDecoration); });
+    co_await Seconds(0.6f);
+    hold.Release();
+
+    Task<std::optional<int>> choice;
+    {
+        TaskSource<std::optional<int>> answer;
+        choice = answer.GetTask();
+        co_await Windows().Open<ChangeDecorateWindow>(
+            {.Piece = Id,
+             .SkinIndex = CurSkinIndex(),
+             .IsFree = isFree,
+             .Preview =
+                 [self = Handle(this)](int skin) {
+                     if (self) self->ChangeSkin(skin).Detach();
+                 },
+             .Answer = [answer](std::optional<int> skin) { answer.Set(skin); }});
+    }
+    const std::optional<int> skin = co_await choice;
+    if (!skin) RefreshDisplay();
+    co_return skin;
+}
+
+// How it changes
+
+Task<> DecorationItemBase::SaveSkin(int index) {
+    const int before = Display() ? CurSkinIndex() : SkinIndex::Old;
     Profile<DecorationProfile>()->UpdateDecorationItem(Id, index, true);
+    TouchHold hold;
+    PlaySound(SoundEffect::ChangeFurnitureSkin);
+    co_await ShowReplaceEffect(before);
     RefreshDisplay();
 }
 
 // It comes out of a cloud of dust, a little too large at first.
-Task<> DecorationItemBase::ShowReplaceEffect() {
+Task<> DecorationItemBase::ShowReplaceEffect(int) {
+    if (!_look) co_return;
+    for (const auto& other : OccludeItem) TrySetActive(other, false);
+    AtScopeEnd back([others = OccludeItem] {
+        for (const auto& other : others) TrySetActive(other, true);
+    });
+    co_await ChangeSkin(CurSkinIndex());
     Handle<SceneObject> dust = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/Decoration/Effects/DecorationReplaceEffect.prefab", Owner());
     if (dust) dust->DestroyAfter(1.5f);
-    if (!_look) co_return;
     co_await Tween::FromTo<float>(_look.Life(), 0.7f, 1, 0.5f,
                                   [look = _look](float size) { look->SetLocalScale(size); })
         .SetEase(Ease::BackOut)
@@ -81,6 +150,39 @@ Task<> DecorationItemBase::ShowClearEffect() {
         for (const auto& piece : heap) piece->Tint = White.WithAlpha(1 - share);
     }).WaitForEnd();
     TrySetActive(_rubbish, false);
+}
+
+// One strip after the other covers what was there.
+Task<> TileDecorationItem::ShowReplaceEffect(int before) {
+    constexpr int Strips = 10;
+    if (!Look()) co_return;
+    co_await ChangeSkin(CurSkinIndex());
+    auto renderer = Look()->Get<SpriteRenderer>();
+    const std::shared_ptr<Sprite> whole = renderer->Sprite;
+    co_await ChangeSkin(before);
+    if (!whole) co_return;
+    Handle<SceneObject> strips = SceneObject::Create("Strips", Owner());
+    AtScopeEnd laid([strips] {
+        if (strips) strips->Destroy();
+    });
+    const float width = whole->Region.Width / Strips, unit = whole->PixelsPerUnit;
+    for (int i = 0; i < Strips; ++i) {
+        auto part = std::make_shared<Sprite>(*whole);
+        part->Region = {whole->Region.X + width * static_cast<float>(i), whole->Region.Y, width, whole->Region.Height};
+        part->UntrimmedSize = part->TrimOffset = {};
+        Handle<SceneObject> strip = SceneObject::Create("Strip", strips);
+        const Vec3 place{(static_cast<float>(i) + 0.5f) * width / unit - whole->Region.Width / unit / 2, 0};
+        auto look = strip->Add<SpriteRenderer>();
+        look->Sprite = part;
+        look->SortingOrder = renderer->SortingOrder;
+        Tween::FromTo<float>(strip.Life(), 0, 1, 0.25f, [strip, place, look](float share) {
+            strip->SetLocalPosition(place + Vec3{0, (1 - share) * 0.5f});
+            look->Tint = White.WithAlpha(share);
+        });
+        co_await Seconds(0.06f);
+    }
+    co_await Seconds(0.25f);
+    co_await ChangeSkin(CurSkinIndex());
 }
 
 }  // namespace Game

@@ -1,16 +1,12 @@
-// A piece of furniture in a room of the home, or the rubbish that lies there. How it looks stands in the save; a finger
-// that rests on it may change that. On its object stand a collider and the children Look and, where there is some,
-// Rubbish.
+// A piece of furniture in the home, or the rubbish that lies there. How it looks stands in the save; a finger that rests
+// on it may change that. On its object stand a collider and the children Look and, where there is some, Rubbish.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Engine/Core/Task.h"
 #include "Game/MainTown/TouchItem.h"
-
-namespace Engine {
-class SpriteRenderer;
-}
 
 namespace Game {
 
@@ -19,27 +15,41 @@ struct DecorationEntry;
 class DecorationItemBase : public TouchItemBase {
 public:
     int Id = 0;
+    std::vector<Handle<SceneObject>> OccludeItem;  // make room while it is put up
 
     const DecorationEntry* Entry() const;  // null when the table has lost its row
     int CurSkinIndex() const;
     bool Display() const;  // it stands there already
     bool CanInteract() const override;
+    bool TakesTaps() const override { return !CanInteract(); }
+    void OnHeldDown() override;
 
-    void RefreshDisplay();         // as the save has it
-    Task<> ChangeSkin(int index);  // only to look at; Refresh brings the old one back
-    void SaveSkin(int index);
-    Task<> ShowReplaceEffect();  // dust, and something new
-    Task<> ShowClearEffect();    // the rubbish goes
+    void RefreshDisplay();                 // as the save has it
+    virtual Task<> ChangeSkin(int index);  // only to look at; RefreshDisplay brings the old one back
+    Task<> SaveSkin(int index);            // at once; ends when the new look stands there
+    Task<> ShowClearEffect();              // the rubbish goes
+
+    // The player tries skins on; none when he leaves it as it was.
+    Task<std::optional<int>> ChooseSkin(bool isFree);
 
 protected:
     void OnCreate() override;
+    virtual Task<> ShowReplaceEffect(int before);  // how the new look takes the place of the one before
+    const Handle<SceneObject>& Look() const { return _look; }
 
 private:
-    Task<> PutUp(std::string effect);
+    Task<> Redecorate();
     Handle<SceneObject> _look, _rubbish;
     int _changes = 0;  // a picture that loads longer than the next one is too late
 
-    CLASS(DecorationItemBase, TouchItemBase, Id)
+    CLASS(DecorationItemBase, TouchItemBase, Id, OccludeItem)
+};
+
+// A wall or a floor: a new one is laid piece by piece.
+class TileDecorationItem : public DecorationItemBase {
+protected:
+    Task<> ShowReplaceEffect(int before) override;
+    CLASS(TileDecorationItem, DecorationItemBase)
 };
 
 }  // namespace Game

@@ -176,7 +176,7 @@ void DecorationTaskProfile::UpgradeCurrentRoom(int roomId) {
     CityDecorationTaskData& city = CurDecTaskEntry();
     RoomOf(city, roomId);
     city.CurRoom = roomId;
-    SaveToFile();
+    SaveToCache();
 }
 
 // Gifts

@@ -1,7 +1,6 @@
-// The home of a city: its rooms, and what the player does in them. It stands on the root of the home's template.
+// The home of a city with its rooms. It stands on the root of the home's template, beside the DecorationTaskController.
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -12,30 +11,20 @@ namespace Game {
 
 class DecorationItemBase;
 class RoomController;
-class TouchItemBase;
-struct DecorationTaskEntry;
 
 class HomeController : public Component {
 public:
+    static constexpr float RoomSize = 4.6f;  // half the height of the picture
+
     void Init();
     Task<> Arrive();  // the display, and whatever waits for the player here
 
-private:
     Handle<RoomController> Room(int id) const;  // absent when the home has no such room
     Handle<DecorationItemBase> Piece(int id) const;
-    Task<> LookAt(Handle<SceneObject> place);
-    void OnHeldDown(const Handle<TouchItemBase>& item);
 
-    // The player tries skins on; none when he leaves it as it was.
-    Task<std::optional<int>> ChooseSkin(Handle<DecorationItemBase> piece, bool isFree);
-    Task<> Redecorate(Handle<DecorationItemBase> piece);
-
-    Task<> Perform(const DecorationTaskEntry* task);
-    Task<bool> Do(const DecorationTaskEntry& task);
-    bool PayStep(const DecorationTaskEntry& task);
-
+private:
+    void ListenToStories();
     std::vector<Handle<RoomController>> _rooms;
-    bool _isBusy = false;  // with a task, or a piece that is being changed
 
     CLASS(HomeController, Component)
 };

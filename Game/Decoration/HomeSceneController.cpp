@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Game/Audio/BGMManager.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
@@ -12,6 +13,7 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Decoration/HomeController.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/TownMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
@@ -28,6 +30,8 @@ Task<> HomeSceneController::BuildScene() {
         Format("Assets/Game/Decoration/Home_{0}/Home_{0}.prefab", city), Owner());
     _home = home ? home->Get<HomeController>() : nullptr;
     CameraController::Instance()->Init();
+    Messages().RegisterMessage(MessageKey::Main_CameraMove, LifeId(this),
+                               [](bool isFree) { CameraController::SetMoveable(isFree); });
     if (_home) _home->Init();
     DispatchBuildProgress(1);
     DispatchSceneEntered();
@@ -43,7 +47,7 @@ Task<> HomeSceneController::Arrive() {
     if (BGMManager::IsPlaced()) BGMManager::Instance()->Play(Bgm::Home).Detach();
     TouchHold hold;
     co_await Seconds(0.2f);
-    CameraController::Instance()->UpdateScreenSize(4.6f, 0.5f);
+    CameraController::Instance()->UpdateScreenSize(HomeController::RoomSize, 0.5f);
     co_await Seconds(0.5f);
     hold.Release();
     co_await _home->Arrive();

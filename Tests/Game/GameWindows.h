@@ -23,7 +23,7 @@ public:
     using RunningGame::Tap;
 
     explicit GameWindows(const std::string& saves = {}) : RunningGame(saves) {
-        Task<> texts = LoadTexts();
+        Task<> texts = LoadTexts("English");
         while (!texts.IsDone()) Pass(Step);
     }
 
@@ -73,11 +73,11 @@ public:
         Pass(0.1);
     }
 
-private:
-    static Task<> LoadTexts() {
-        for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/English"))
+protected:
+    static Task<> LoadTexts(std::string language) {
+        for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/" + language))
             if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(address))
-                Localization::LoadTexts("English", texts->Bytes);
+                Localization::LoadTexts(language, texts->Bytes);
     }
 };
 

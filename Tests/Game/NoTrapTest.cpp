@@ -249,9 +249,8 @@ void ExpectTextsToFit(const Handle<UIComponent>& parent, const std::string& path
 
 TEST_P(NoTrap, EveryLanguageFits) {
     for (const char* language : {"German", "Chinese"}) {
-        auto file = AssetPackage::Default().Load<BytesAsset>(Localization::AddressOf(language));
-        while (!file.IsDone()) Pass(Step);
-        Localization::LoadTexts(language, file.await_resume()->Bytes);
+        Task<> texts = LoadTexts(language);
+        while (!texts.IsDone()) Pass(Step);
         Localization::SetLanguage(language);
         Handle<UIWindowView> window = OpenIt();
         Pass(2);

@@ -1,5 +1,6 @@
 // The home as a player finds it, with the game's own rooms.
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Engine/Data/KeyValueFile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
@@ -19,6 +20,53 @@
 
 namespace Game {
 namespace {
+
+// What the disk knows whenever it has changed, as if the game ended there.
+class KilledAtAnyTime {
+public:
+    explicit KilledAtAnyTime(int stars) : _stars(stars) { _only = this; }
+    ~KilledAtAnyTime() { _only = nullptr; }
+    int Times = 0;
+
+private:
+    static void Look() {
+        if (_only) _only->Compare();
+    }
+    void Compare() {
+        const std::string path = DataSaver::CacheOf("Save").Path();
+        const auto written = std::filesystem::last_write_time(path);
+        if (written == std::exchange(_written, written)) return;
+        KeyValueFile file(path, "secret");
+        ASSERT_EQ(file.Load(), KeyValueFile::Result::Done);
+        DecorationTaskProfile tasks;
+        DecorationProfile home;
+        CurrencyProfile money;
+        FromJsonText(*file.Find("DecorationTaskProfile"), tasks);
+        FromJsonText(*file.Find("DecorationProfile"), home);
+        FromJsonText(*file.Find("CurrencyProfile"), money);
+        if (tasks.CityDecorationTasks.empty()) return;
+        ++Times;
+        int paid = 0;
+        auto look = [&](const TaskRef& task) {
+            const DecorationTaskEntry& entry = *task->Entry();
+            paid += entry.Stars * task->Progress;
+            for (int step = 0; step < std::min(task->Progress, entry.ProgressMax()); ++step)
+                EXPECT_TRUE(entry.Type == TaskType::Remove ? home.CheckHasClearDecorationById(entry.TargetAt(step))
+                                                           : home.GetDecorationItemById(entry.TargetAt(step)) != nullptr)
+                    << "task " << task->Id << ", step " << step;
+            if (entry.Type == TaskType::UnlockRoom) EXPECT_TRUE(home.CheckRoomUnlock(entry.RoomId));
+        };
+        for (const TaskRef& task : tasks.CityDecorationTasks[0]->FinishedTasks) look(task);
+        for (const TaskRef& task : tasks.CityDecorationTasks[0]->ActivatedTasks)
+            if (task->Progress > 0) look(task);
+        EXPECT_EQ(FindById(money.Currencies, CurrencyConfig::DecorateCoin)->Amount + paid, _stars);
+    }
+
+    static inline KilledAtAnyTime* _only = nullptr;
+    static inline const PhaseHook _hook{Phase::Input, Look};
+    const int _stars;
+    std::filesystem::file_time_type _written;
+};
 
 class Home : public GameWindows, public testing::Test {
 protected:
@@ -57,7 +105,7 @@ protected:
     void DoNext(int skin) {
         auto tasks = Find("DecorationTaskWindow", "BaseNode/TaskList").As<UIList>();
         Tap(tasks->ItemAt(0).As<UIComponent>()->Need("Btn_Confirm"));
-        Pass(3);
+        Pass(4);
         while (Windows().IsShowingWindow("ChangeDecorateWindow")) {
             Find("ChangeDecorateWindow", "BaseNode/Btn_Ok");
             auto skins = Windows().FindUIView("ChangeDecorateWindow")->Content()->Need<UIList>("BaseNode/Skins");
@@ -79,12 +127,14 @@ TEST_F(Home, BecomesBeautifulTaskByTaskForTheStarsOfTheCity) {
     Photograph("Home_Begin");
     Save("Home_Tasks");
     Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    KilledAtAnyTime killed(stars);
     for (; !tasks->CurDecTaskEntry().GetActivatedTasks().empty() && done < 60; ++done) {
         DoNext(done % 3);
         if (done % 4 == 0) Photograph("Home_" + std::to_string(done));
         Find("DecorationTaskWindow", "BaseNode/BtnClose");
         Pass(2.5);
     }
+    EXPECT_GT(killed.Times, 2 * done);
     EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 0);
     EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(),
               static_cast<int>(Config<DecorationTaskConfig>().AllEntries().size()));

@@ -1,0 +1,140 @@
+#include "Game/Decoration/DecorationTaskController.h"
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Decoration/DecorationConfig.h"
+#include "Game/Decoration/DecorationItemBase.h"
+#include "Game/Decoration/DecorationMessages.h"
+#include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Decoration/DecorationTaskWindow.h"
+#include "Game/Decoration/HomeCamera.h"
+#include "Game/Decoration/HomeController.h"
+#include "Game/Decoration/RoomController.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(DecorationTaskController);
+
+void DecorationTaskController::OnCreate() {
+    Messages().RegisterMessage(MessageKey::Decoration_DecorationTaskOnClick, LifeId(this),
+                               [this](const DecorationTaskEntry* task) { Perform(task).Detach(); });
+}
+
+Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
+    if (std::exchange(_isBusy, true)) co_return;
+    AtScopeEnd done([self = Handle(this)] {
+        if (self) self->_isBusy = false;
+    });
+    DialogueManager& stories = *DialogueManager::Instance();
+    auto inStory = [] { return DialogueManager::Instance()->InDialogue(); };
+    stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskStart>(task->Id);
+    co_await While(inStory);
+    if (co_await Do(*task)) {
+        stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
+        co_await While(inStory);
+    }
+    if (!Guides().IsInGuide()) co_await Windows().Open<DecorationTaskWindow>();
+}
+
+// The stars and what they were paid for reach the disk together: whoever calls this changes the home before he waits.
+bool DecorationTaskController::PayStep(const DecorationTaskEntry& task) {
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    TaskRef active = tasks->GetActivatedTasksEntry(task.Id);
+    if (!active || active->Status != TaskStatus::Activated ||
+        !Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::DecorateCoin, task.Stars, {"DecorationTask"}))
+        return false;
+    if (const DecorationTaskEntry* next = tasks->CompletedTask(task.Id))
+        Messages().DispatchMessage(MessageKey::Decoration_ShowNotice, next, task.Type);
+    StoreAtFrameEnd();
+    return true;
+}
+
+Task<bool> DecorationTaskController::Do(const DecorationTaskEntry& task) {
+    Handle<HomeController> home = GetObject().Get<HomeController>();
+    TaskRef active = Profile<DecorationTaskProfile>()->GetActivatedTasksEntry(task.Id);
+    Handle<DecorationItemBase> piece = active ? home->Piece(task.TargetAt(active->Progress)) : nullptr;
+    Handle<RoomController> room = home->Room(task.RoomId);
+    const bool isAboutPiece = task.ProgressMax() > 0;
+    if (isAboutPiece ? !piece : !room) {
+        Log::Error(Format("Decoration task {0} is about something that this home doesn't have", task.Id));
+        co_return false;
+    }
+    switch (task.Type) {
+        case TaskType::Replace:
+        case TaskType::Repair: co_return co_await Replace(task, piece);
+        case TaskType::Unlock:
+        case TaskType::GiveAway: co_return co_await Unlock(task, piece);
+        case TaskType::Remove: co_return co_await Remove(task, piece);
+        case TaskType::UnlockRoom: co_return co_await UnlockRoom(task, room);
+        case TaskType::Celebrate: co_return co_await Celebrate(task, room);
+        default: co_return PayStep(task);
+    }
+}
+
+Task<bool> DecorationTaskController::Replace(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
+    const std::optional<int> skin = co_await piece->ChooseSkin(true);
+    if (!skin || !PayStep(task)) co_return false;
+    co_await piece->SaveSkin(*skin);
+    co_return true;
+}
+
+// It stands there first; whoever likes another one better may have that instead.
+Task<bool> DecorationTaskController::Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
+    TouchHold hold;
+    co_await GlideTo(piece->GetObject().Position());
+    if (!PayStep(task)) co_return false;
+    co_await piece->SaveSkin(0);
+    hold.Release();
+    if (task.Type == TaskType::GiveAway || piece->Entry()->SkinCount() < 2) co_return true;
+    const std::optional<int> skin = co_await piece->ChooseSkin(true);
+    if (skin && *skin != 0) co_await piece->SaveSkin(*skin);
+    co_return true;
+}
+
+Task<bool> DecorationTaskController::Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
+    TouchHold hold;
+    co_await GlideTo(piece->GetObject().Position());
+    if (!PayStep(task)) co_return false;
+    Profile<DecorationProfile>()->ClearDecoration(piece->Id);
+    co_await piece->ShowClearEffect();
+    piece->RefreshDisplay();
+    co_return true;
+}
+
+Task<bool> DecorationTaskController::UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room) {
+    TouchHold hold;
+    co_await GlideTo(room->RoomCenter()->Position());
+    if (!PayStep(task)) co_return false;
+    Profile<DecorationTaskProfile>()->UpgradeCurrentRoom(task.RoomId);
+    co_await room->Unlock();
+    co_return true;
+}
+
+Task<bool> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room) {
+    if (!PayStep(task)) co_return false;
+    TouchHold hold;
+    co_await GlideTo(room->RoomCenter()->Position());
+    SoundLoop bangs;
+    bangs.Play(SoundEffect::FireworksLoopSound);
+    auto fireworks = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/Effect/Fireworks/Effect_Fireworks.txt", room->RoomCenter());
+    if (fireworks) fireworks->DestroyAfter(6);
+    co_await Seconds(4.5f);
+    co_return true;
+}
+
+}  // namespace Game

@@ -1,0 +1,34 @@
+// Carries out what the player has chosen in the list of tasks: the camera goes there, something is cleared away, put up or
+// opened, and the stars are paid in that moment. Stories may come before and after it; then the list is back.
+#pragma once
+
+#include "Engine/Core/Task.h"
+#include "Engine/Stage/Component.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+class DecorationItemBase;
+class RoomController;
+struct DecorationTaskEntry;
+
+class DecorationTaskController : public Component {
+protected:
+    void OnCreate() override;
+
+private:
+    Task<> Perform(const DecorationTaskEntry* task);
+    // These tell whether it was done, and not only looked at.
+    Task<bool> Do(const DecorationTaskEntry& task);
+    Task<bool> Replace(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
+    Task<bool> Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
+    Task<bool> Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
+    Task<bool> UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room);
+    Task<bool> Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room);
+    bool PayStep(const DecorationTaskEntry& task);
+
+    bool _isBusy = false;
+    CLASS(DecorationTaskController, Component)
+};
+
+}  // namespace Game
