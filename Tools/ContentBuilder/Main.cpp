@@ -4,8 +4,15 @@
 // need which addresses, and what is delivered with the application instead of waiting on the content server. Only what
 // has changed is made again; all mistakes of all files are reported at once.
 
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
 #include <cstdio>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <set>
 #include <thread>
@@ -56,19 +63,23 @@ public:
     Kitchen(std::string root, std::string cache)
         : _root(std::move(root)), _cache(std::move(cache)), _builder(BuilderDigest()) {}
 
-    // Answers from the cache when nothing that went into the source has changed.
-    Cooked Cook(const std::string& path, std::vector<std::string>& errors) {
-        std::string card = _cache + "/" + Md5(path) + ".json";
-        std::string source = Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");
-        if (auto text = ReadFile(card)) {
-            Cooked before;
-            try {
-                FromJsonText(*text, before);
-                if (before.Source == source && before.Builder == _builder && IsFresh(before)) return before;
-            } catch (const std::exception&) {
-                // A card of another builder; the source is made again.
-            }
+    // What the cache has, if nothing that went into the source has changed.
+    std::optional<Cooked> Kept(const std::string& path) const {
+        auto text = ReadFile(CardOf(path));
+        if (!text) return {};
+        Cooked before;
+        try {
+            FromJsonText(*text, before);
+        } catch (const std::exception&) {
+            return {};  // a card of another builder; the source is made again
         }
+        if (before.Source != SourceDigest(path) || before.Builder != _builder || !IsFresh(before)) return {};
+        return before;
+    }
+
+    Cooked Cook(const std::string& path, std::vector<std::string>& errors) {
+        if (auto kept = Kept(path)) return *kept;
+        std::string source = SourceDigest(path);
         Cooking cooking(_root, path);
         if (const Recipe::Cook* recipe = Recipe::Find(path)) {
             (*recipe)(cooking);
@@ -78,7 +89,7 @@ public:
         errors = std::move(cooking.Errors);
         Cooked cooked = Keep(cooking);
         cooked.Source = source;
-        if (errors.empty()) WriteFile(card, ToJsonText(cooked));
+        if (errors.empty()) WriteFile(CardOf(path), ToJsonText(cooked));
         return cooked;
     }
 
@@ -110,6 +121,10 @@ public:
     std::string BytesOf(const Cooked::Piece& piece) const { return ReadFile(_cache + "/" + piece.Digest).value_or(""); }
 
 private:
+    std::string CardOf(const std::string& path) const { return _cache + "/" + Md5(path) + ".json"; }
+    std::string SourceDigest(const std::string& path) const {
+        return Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");
+    }
     bool IsFresh(const Cooked& cooked) const {
         for (const auto& [file, digest] : cooked.Read)
             if (DigestOf(file) != digest) return false;
@@ -258,6 +273,34 @@ void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::
     }
 }
 
+// Does the jobs in as many processes as there are cores, so that no recipe has to mind the others. Only what a job
+// leaves in the cache comes back; whoever needs the result asks for it again, and hears of mistakes then.
+void InProcesses(size_t jobs, const std::function<void(size_t)>& job) {
+    void* shared =
+        mmap(nullptr, sizeof(std::atomic<size_t>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    if (jobs < 2 || shared == MAP_FAILED) return;
+    auto* next = new (shared) std::atomic<size_t>(0);
+    std::fflush(nullptr);
+    std::vector<pid_t> workers;
+    for (size_t i = 0; i < std::min<size_t>(jobs, std::thread::hardware_concurrency()); ++i) {
+        pid_t worker = fork();
+        if (worker > 0) workers.push_back(worker);
+        if (worker != 0) continue;
+        if (int nowhere = open("/dev/null", O_WRONLY); nowhere >= 0) dup2(nowhere, STDERR_FILENO);
+        while (true) {
+            size_t mine = (*next)++;
+            if (mine >= jobs) _exit(0);
+            try {
+                job(mine);
+            } catch (const std::exception&) {
+                continue;
+            }
+        }
+    }
+    for (pid_t worker : workers) waitpid(worker, nullptr, 0);
+    munmap(shared, sizeof(std::atomic<size_t>));
+}
+
 // The key by which installed games know that new content is the publisher's. A build that isn't told one has its own.
 std::string PublisherKey(const std::string& folder) {
     if (const char* told = std::getenv("CONTENT_KEY")) return told;
@@ -285,8 +328,16 @@ int main(int count, char** arguments) {
     std::vector<std::vector<std::string>> errors(sources.size() + 1);
     std::string notes;
     Tags tags(root, errors.back());
-    for (size_t i = 0; i < sources.size(); ++i)
-        if (!FolderRecipe::Takes(sources[i])) cooked[i] = kitchen.Cook(sources[i], errors[i]);
+    std::vector<size_t> changed;
+    for (size_t i = 0; i < sources.size(); ++i) {
+        if (FolderRecipe::Takes(sources[i])) continue;
+        if (auto kept = kitchen.Kept(sources[i]))
+            cooked[i] = std::move(*kept);
+        else
+            changed.push_back(i);
+    }
+    InProcesses(changed.size(), [&](size_t i) { kitchen.Cook(sources[changed[i]], errors[changed[i]]); });
+    for (size_t i : changed) cooked[i] = kitchen.Cook(sources[i], errors[i]);
     for (const auto& [folder, recipe] : FolderRecipe::All()) {
         std::vector<size_t> places;
         std::vector<Cooking> files;
@@ -339,6 +390,13 @@ int main(int count, char** arguments) {
                 packing.Add({.Address = piece.Address}, kitchen.BytesOf(piece));
             }
         }
+    }
+    if (!changed.empty()) {
+        InProcesses(pictures.size(), [&](size_t i) {
+            Packing trial(tags, delivered, server, "");
+            const auto& [folder, pieces] = *std::next(pictures.begin(), static_cast<ptrdiff_t>(i));
+            PackPictures(kitchen, folder, pieces, trial);
+        });
     }
     for (const auto& [folder, pieces] : pictures) PackPictures(kitchen, folder, pieces, packing);
     packing.Write();
