@@ -14,7 +14,7 @@ struct PackedSkin {
     std::shared_ptr<Engine::Material> Material;
     std::shared_ptr<Engine::Texture> Texture;  // further pictures are on further ones when they don't fit
 
-    // What is never drawn, or drawn without a picture, stays as it is.
+    // What is never drawn, or drawn without a picture, stays as it is. No skin when a picture can't be read just now.
     static PackedSkin Of(const Engine::Skin& skin, std::string name, int largestSide = 2048);
 };
 

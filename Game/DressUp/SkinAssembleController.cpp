@@ -155,7 +155,9 @@ Task<> SkinAssembleController::CheckUnloadUnusedAssets(bool force) {
 
 void SkinAssembleController::OptimizeSkin() {
     if (!_skeleton || !_skin) return;
-    _skin = PackedSkin::Of(*_skin, "Repacked skin_created", _atlasSize).Skin;
+    std::shared_ptr<Skin> packed = PackedSkin::Of(*_skin, "Repacked skin_created", _atlasSize).Skin;
+    if (!packed) return;
+    _skin = std::move(packed);
     _skeleton->Wear(_skin);
 }
 

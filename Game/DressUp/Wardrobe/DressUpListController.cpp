@@ -31,8 +31,10 @@ static bool IsFirstCustomization() {
 
 auto IDressUpListController::BagListByGroup(int group) const -> Skins {
     auto found = _bagSkinDic.find(group);
-    if (found == _bagSkinDic.end()) return {};
-    Skins skins = found->second;
+    return found == _bagSkinDic.end() ? Skins() : Shown(found->second);
+}
+
+auto IDressUpListController::Shown(Skins skins) const -> Skins {
     Sort(skins);
     std::ranges::stable_partition(skins, [worn = WornIds()](const SkinEntry* skin) { return Has(worn, skin->Id); });
     return skins;
@@ -154,10 +156,7 @@ Task<> DressUpPetClothingListController::OnSkinItemClicked(const SkinEntry& entr
     return _dressing ? _dressing->ChangeSkinByDressUp(entry, isPutOn) : Task<>();
 }
 auto DressUpPetClothingListController::SkinListByGroup(int group) const -> Skins {
-    auto all = Config<PetClothingConfig>().DictionaryByGroup(_petId);
-    Skins skins = all[group];
-    Sort(skins);
-    return skins;
+    return Shown(Config<PetClothingConfig>().DictionaryByGroup(_petId)[group]);
 }
 
 }  // namespace Game

@@ -45,6 +45,7 @@ public:
 protected:
     virtual std::vector<int> WornIds() const = 0;
     virtual void Sort(Skins& skins) const;  // the latest first, then by rarity
+    Skins Shown(Skins skins) const;
 
     std::vector<int> _skinGroupList;
     std::map<int, Skins> _bagSkinDic;
