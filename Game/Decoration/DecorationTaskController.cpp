@@ -3,12 +3,10 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
-#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Decoration/DecorationConfig.h"
@@ -20,6 +18,7 @@
 #include "Game/Decoration/DecorationTaskWindow.h"
 #include "Game/Decoration/HomeCamera.h"
 #include "Game/Decoration/HomeController.h"
+#include "Game/Decoration/HomeNpcController.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -128,12 +127,8 @@ Task<bool> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, 
     if (!PayStep(task)) co_return false;
     TouchHold hold;
     co_await GlideTo(room->RoomCenter()->Position());
-    SoundLoop bangs;
-    bangs.Play(SoundEffect::FireworksLoopSound);
-    auto fireworks = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-        "Assets/Game/Effect/Fireworks/Effect_Fireworks.txt", room->RoomCenter());
-    if (fireworks) fireworks->DestroyAfter(6);
-    co_await Seconds(4.5f);
+    if (auto people = GetObject().GetInChildren<HomeNpcController>())
+        co_await people->Celebrate(room->RoomCenter()->Position());
     co_return true;
 }
 

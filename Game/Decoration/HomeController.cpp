@@ -15,6 +15,7 @@
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/DecorationTaskWindow.h"
 #include "Game/Decoration/HomeCamera.h"
+#include "Game/Decoration/HomeNpcController.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/Camera/CameraController.h"
@@ -35,6 +36,7 @@ void HomeController::Init() {
     ListenToStories();
     Messages().RegisterMessage(MessageKey::Decoration_MoveCameraToTarget, LifeId(this),
                                [](Handle<SceneObject> place, Callback seen) { ShowPlace(place, seen).Detach(); });
+    if (auto people = GetObject().GetInChildren<HomeNpcController>()) people->Init();
     if (auto room = Room(Profile<DecorationProfile>()->GetMaxUnlockedRoom()))
         CameraController::Instance()->MoveToTarget(room->RoomCenter());
 }

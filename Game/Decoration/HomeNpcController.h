@@ -1,20 +1,23 @@
-// The people who appear in the home's cut-scenes.
+// Everybody who appears in the home. They stand below it, so cut-scenes find them at "Root/Home/People/Rosa".
 #pragma once
 
+#include <vector>
+
+#include "Engine/Core/Task.h"
 #include "Engine/Stage/Component.h"
 #include "Game/Engine.h"
 
 namespace Game {
 
-class HomeRud : public Component {  // the heroine
-public:
-    int CurrentHairId() const { return -1; }  // none is built yet
-    CLASS(HomeRud, Component)
-};
+class HomeNpc;
 
 class HomeNpcController : public Component {
 public:
-    Handle<HomeRud> QueryHomeRud() const;  // absent when she isn't among them
+    void Init();
+    Task<> Celebrate(Vec3 place);  // all who are here, side by side, under fireworks
+
+private:
+    std::vector<Handle<HomeNpc>> _people;
     CLASS(HomeNpcController, Component)
 };
 

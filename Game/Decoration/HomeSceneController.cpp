@@ -29,6 +29,7 @@ Task<> HomeSceneController::BuildScene() {
     Handle<SceneObject> home = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         Format("Assets/Game/Decoration/Home_{0}/Home_{0}.prefab", city), Owner());
     _home = home ? home->Get<HomeController>() : nullptr;
+    if (home) home->SetName("Home");  // where cut-scenes look for it
     CameraController::Instance()->Init();
     Messages().RegisterMessage(MessageKey::Main_CameraMove, LifeId(this),
                                [](bool isFree) { CameraController::SetMoveable(isFree); });

@@ -7,8 +7,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Timeline/TimelineMessages.h"
-#include "Game/Decoration/HomeNpcController.h"
-#include "Game/Decoration/HomeRudDataController.h"
 
 namespace Game {
 
@@ -48,7 +46,6 @@ Task<> TimeLineController::PlayTimeLine(int id, bool awaitPlayComplete) {
     if (const DialogueTimelineEntry* entry = Config<DialogueTimelineConfig>().QueryById(id))
         Messages().DispatchMessage(MessageKey::TimeLine_InitCameraPos, entry->CameraPos);
     MuteAudio();
-    co_await CheckHairAnimation();
     Director->Play();
     Messages().DispatchMessage(MessageKey::TimeLine_Start, id);
     if (awaitPlayComplete) co_await Milliseconds(static_cast<int>(Director->Playable.Seconds * 1000));
@@ -64,29 +61,6 @@ void TimeLineController::MuteAudio() {
     bool isMuted = !Profile<GameSettingProfile>()->SoundEffectEnabled;
     for (TimelineTrack& track : Director->Playable.Tracks)
         if (track.Name.find("Audio") != std::string::npos) track.Muted = isMuted;
-}
-
-// The heroine's hair has movements of its own, which depend on the hair she wears.
-Task<> TimeLineController::CheckHairAnimation() {
-    Handle<SceneObject> root = SceneObject::FindActive("Root");
-    Handle<HomeNpcController> characters = root ? root->GetInChildren<HomeNpcController>() : nullptr;
-    Handle<HomeRud> heroine = characters ? characters->QueryHomeRud() : nullptr;
-    if (!heroine) co_return;
-    int hairId = heroine->CurrentHairId();
-    HomeRudDataController hair;
-    bool canMove = co_await hair.CheckHairHaveAnimation(hairId);
-    for (TimelineTrack& track : Director->Playable.Tracks) {
-        if (track.Name.find("RudHair") == std::string::npos) continue;
-        track.Muted = !canMove;
-        if (!canMove) continue;
-        for (TimelineClip& clip : track.Clips) {
-            std::string name = clip.Animation ? clip.Animation->Motion.Name : clip.DisplayName;
-            std::string address = co_await hair.GetHairAnimationAssetPath(hairId, name);
-            if (address.empty()) address = co_await hair.GetHairAnimationAssetPath(hairId, "Idle");
-            clip.Animation =
-                address.empty() ? nullptr : co_await AssetsManager::Instance().LoadAssetAsync<AnimationClip>(address);
-        }
-    }
 }
 
 }  // namespace Game

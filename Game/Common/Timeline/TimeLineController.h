@@ -21,7 +21,6 @@ protected:
 private:
     void Bind(const TimelineBindingsAsset& asset);
     void MuteAudio();
-    Task<> CheckHairAnimation();
     void DirectorComplete();
 
     int _currentTimeLineId = -1;

@@ -1,6 +1,8 @@
 // The home as a player finds it, with the game's own rooms.
-#include "Engine/Stage/SpriteRenderer.h"
+#include "Engine/Animation/Skeleton.h"
 #include "Engine/Data/KeyValueFile.h"
+#include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
@@ -186,6 +188,32 @@ TEST_F(Home, ALongTouchChangesAThingForGems) {
     Hold(Sofa);
     Come();  // while he still chooses
     EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
+}
+
+TEST_F(Home, FriendsDropInAndMakeRoom) {
+    auto rosa = [] { return SceneObject::FindActive("Root")->Find("Home/People/Rosa"); };
+    Come();
+    EXPECT_TRUE(SceneObject::FindActive("Root/Home/People/Rud/Figure"));
+    EXPECT_FALSE(rosa()->IsActive()) << "there is nothing to sit on";
+
+    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19010031);
+    Come();
+    ASSERT_TRUE(rosa()->IsActive());
+    auto figure = rosa()->GetInChildren<Skeleton>();
+    EXPECT_EQ(figure->Tint.A, 1);
+    Hold(Sofa);
+    Find("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+    EXPECT_EQ(figure->Tint.A, 0) << "she would stand before it";
+    TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Exit");
+    Pass(1);
+    EXPECT_EQ(figure->Tint.A, 1);
+
+    Messages().DispatchMessage(MessageKey::Dialogue_Start, 3700001);
+    EXPECT_FALSE(rosa()->IsActive());
+    Messages().DispatchMessage(MessageKey::Dialogue_CompleteAndCloseDialogueWindowFinished, 3700001);
+    EXPECT_TRUE(rosa()->IsActive());
+    Pass(20);
+    Photograph("Home_People");
 }
 
 TEST_F(Home, HasAPictureOfEveryPieceInEverySkin) {

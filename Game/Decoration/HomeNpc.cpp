@@ -1,0 +1,149 @@
+#include "Game/Decoration/HomeNpc.h"
+
+#include "Engine/Core/Random.h"
+#include "Engine/Motion/Tween.h"
+#include "Engine/Stage/StageRenderer.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Decoration/DecorationMessages.h"
+#include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Decoration/RoomController.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+
+namespace Game {
+
+REGISTER_CLASS(HomeSpot);
+REGISTER_CLASS(HomeNpc);
+REGISTER_CLASS(HomeRud);
+
+static constexpr float FadeSeconds = 0.3f;
+
+bool HomeSpot::IsFree() const {
+    Handle<DecorationProfile> home = Profile<DecorationProfile>();
+    Handle<RoomController> room = GetObject().GetInParents<RoomController>();
+    return !Guest && (Piece == 0 || home->GetDecorationItemById(Piece)) && (!room || home->CheckRoomUnlock(room->Id));
+}
+
+// Who he is
+
+Task<> HomeNpc::Init() {
+    using namespace MessageKey;
+    Messages().RegisterMessage(Dialogue_Start, LifeId(this), [this](int) { Reset(); });
+    Messages().RegisterMessage(Dialogue_CompleteAndCloseDialogueWindowFinished, LifeId(this),
+                               [this](int) { Live().Detach(); });
+    // Nobody stands in front of what the player is choosing.
+    Messages().RegisterMessage(Decoration_SelectDecorationItem, LifeId(this),
+                               [this](Handle<DecorationItemBase>) { ShowThrough(0); });
+    Messages().RegisterMessage(Decoration_CancelSelectDecoration, LifeId(this), [this] { ShowThrough(1); });
+    Messages().RegisterMessage(Decoration_GetSkin, LifeId(this),
+                               [this](int, int, int) { Feel("happy", 3).Detach(); });
+    co_await RefreshSkin();
+    Live(true).Detach();
+}
+
+bool HomeNpc::MayCome() const {
+    return Since == 0 || Profile<DecorationTaskProfile>()->CheckTaskFinished(Since);
+}
+
+Handle<SkeletalAnimation> HomeNpc::Figure() const {
+    return GetObject().GetInChildren<SkeletalAnimation>(true);
+}
+
+void HomeNpc::Play(const std::string& animation, bool isLoop) {
+    Handle<SkeletalAnimation> figure = Figure();
+    if (!figure) return;
+    const std::string inHerPose = animation + MainCharacterSpawnManager::Instance()->GetAnimationSuffix();
+    if (!figure->TryPlaySkeletonAnim(animation, isLoop)) figure->TryPlaySkeletonAnim(inHerPose, isLoop);
+}
+
+void HomeNpc::ShowThrough(float alpha) {
+    if (auto figure = Figure(); figure && GetObject().IsActive()) figure->DoSkeletonAlpha(alpha, FadeSeconds);
+}
+
+void HomeNpc::OnEnable() {
+    if (auto figure = Figure()) figure->SetSkeletonAlpha(0);
+    ShowThrough(1);
+}
+
+// What he does
+
+void HomeNpc::Interrupt() {
+    ++_life;
+    Tween::KillAllOf(LifeId(this));
+}
+
+void HomeNpc::Reset() {
+    Interrupt();
+    GetObject().SetActive(false);
+}
+
+Task<> HomeNpc::Live(bool isNew) {
+    Interrupt();
+    const int life = _life;
+    GetObject().SetActive(MayCome());
+    if (!MayCome()) co_return;
+    while (true) {
+        std::vector<Handle<HomeSpot>> spots = SceneObject::FindComponents<HomeSpot>();
+        std::erase_if(spots, [](const auto& spot) { return !spot->IsFree(); });
+        if (!spots.empty()) {
+            Handle<HomeSpot> spot = Random::Shared().Pick(spots);
+            Take(spot);
+            if (isNew)
+                GetObject().SetPosition(spot->GetObject().Position());
+            else
+                co_await GoTo(spot);
+            if (life != _life) co_return;
+            SetSortingOrder(GetObject(), spot->SortingOrder);
+            Play(spot->Pose == HomeNpcAnimation::Idle ? "idle" : std::string(EnumName(spot->Pose)));
+        }
+        isNew = false;
+        co_await Seconds(Random::Shared().Range(6.0f, 15.0f));
+        if (life != _life) co_return;
+    }
+}
+
+void HomeNpc::Take(const Handle<HomeSpot>& spot) {
+    if (_spot) _spot->Guest = nullptr;
+    _spot = spot;
+    spot->Guest = this;
+}
+
+Task<> HomeNpc::GoTo(Handle<HomeSpot> spot) {
+    constexpr float Speed = 2.4f;  // units a second
+    const Vec3 from = GetObject().Position(), to = spot->GetObject().Position();
+    Play("Walk");
+    co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / Speed, [this](Vec3 now) {
+        GetObject().SetPosition(now);
+    }).SetEase(Ease::Linear).WaitForEnd();
+}
+
+Task<> HomeNpc::Feel(std::string animation, float seconds) {
+    if (!GetObject().IsActive()) co_return;
+    Interrupt();
+    const int life = _life;
+    Play(animation);
+    co_await Seconds(seconds);
+    if (life == _life) Live().Detach();
+}
+
+void HomeNpc::OnHeldDown() {
+    Feel(Random::Shared().Coin() ? "Wave" : "laughing", 2.4f).Detach();
+}
+
+// The heroine
+
+Task<> HomeRud::RefreshSkin() {
+    auto heroine = MainCharacterSpawnManager::Instance();
+    if (!heroine->MainCharacterObj()) co_await heroine->Initialize();
+    Handle<SceneObject> figure = heroine->CloneSkeleton(false, true);
+    if (!figure) co_return;
+    if (auto old = GetObject().Find("Figure")) old->DestroyNow();
+    figure->SetName("Figure");
+    figure->SetParent(Owner(), KeepPlace::Local);
+    figure->SetLocalPosition({});
+}
+
+}  // namespace Game

@@ -1,0 +1,71 @@
+// The people of the home. They live in it: walk from one HomeSpot to the next, read, drink tea, wave when they are touched
+// and are glad about new furniture. While a story plays they are away, unless its cut-scenes show them.
+#pragma once
+
+#include "Engine/Core/Task.h"
+#include "Game/MainTown/TouchItem.h"
+
+namespace Game {
+
+class HomeNpc;
+class SkeletalAnimation;
+
+ENUM(HomeNpcAnimation, Idle, PickBook, Wave, SitDownDrinkLoop)
+
+// A place where somebody may be, and what he does there. Whoever stands further in front has the higher order.
+class HomeSpot : public Component {
+public:
+    HomeNpcAnimation Pose = HomeNpcAnimation::Idle;
+    int Piece = 0;  // only once it stands there
+    int SortingOrder = 0;
+    Handle<HomeNpc> Guest;
+
+    bool IsFree() const;
+    CLASS(HomeSpot, Component, Pose, Piece, SortingOrder)
+};
+
+class HomeNpc : public TouchItemBase {
+public:
+    int Since = 0;  // the task after which he drops in; 0: he lives here
+
+    virtual bool IsRud() const { return false; }
+    Task<> Init();
+    void Play(const std::string& animation, bool isLoop = true);
+    // Leaves what he does; whoever calls this goes on with him.
+    void Interrupt();
+    Task<> Live(bool isNew = false);  // at one of the spots at once when he is new
+
+    int GetOrderInLayer() const override { return 0; }  // a finger that rests means the furniture behind him
+    bool TakesTaps() const override { return true; }
+    void OnHeldDown() override;
+
+protected:
+    virtual Task<> RefreshSkin() { return {}; }
+    void OnEnable() override;
+    Handle<SkeletalAnimation> Figure() const;
+
+private:
+    bool MayCome() const;
+    void Reset();  // away
+    void Take(const Handle<HomeSpot>& spot);
+    Task<> GoTo(Handle<HomeSpot> spot);
+    Task<> Feel(std::string animation, float seconds);
+    void ShowThrough(float alpha);
+
+    Handle<HomeSpot> _spot;
+    int _life = 0;  // what he does now; an earlier one ends by itself
+
+    CLASS(HomeNpc, TouchItemBase, Since)
+};
+
+// The heroine, as the player has dressed her.
+class HomeRud : public HomeNpc {
+public:
+    bool IsRud() const override { return true; }
+
+protected:
+    Task<> RefreshSkin() override;
+    CLASS(HomeRud, HomeNpc)
+};
+
+}  // namespace Game
