@@ -4,6 +4,8 @@
 
 #include "Engine/Animation/ParticleSystem.h"
 #include "Engine/Core/Answered.h"
+#include "Engine/Graphics/Texture.h"
+#include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Layers.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Audio/BGMManager.h"
@@ -14,6 +16,7 @@
 #include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/PhotoSharing/PhotoSharingMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
@@ -28,6 +31,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetMessages.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -59,6 +63,9 @@ void DressUpSceneController::RegisterMessages() {
         CharacterMoveToPosX(std::clamp((2.165f - screen.X / screen.Y) / 0.832f * 5 + 5, 0.0f, 10.0f));
     });
     Messages().RegisterMessage(BasicInformation_OnClose, self, [this] { CharacterMoveToPosX(0); });
+    Messages().RegisterMessage(PhotoSharing_OnOpen, self, [this] { Pose(true); });
+    Messages().RegisterMessage(PhotoSharing_OnClose, self, [this] { Pose(false); });
+    Messages().RegisterMessage(PhotoSharing_OnPhotoButtonClick, self, [this] { CapturePhoto(); });
     Messages().RegisterMessage(Dialogue_ExitDressUpScene, self,
                                [this](const std::string& scene) { ExitDressUpScene(scene).Detach(); });
 }
@@ -164,6 +171,20 @@ void DressUpSceneController::CharacterMoveToPosX(float targetX) {
                                       place->SetLocalPosition({x, 0, 0});
                                   })
                  .SetEase(Ease::Linear);
+}
+
+void DressUpSceneController::Pose(bool isForPhoto) {
+    constexpr float MiddleOfThePhoto = 4;
+    CharacterMoveToPosX(isForPhoto ? MiddleOfThePhoto : 0);
+    if (_character) isForPhoto ? _character->PlayPhotoAnimation() : _character->PlayIdleAnimation();
+    if (_pet) isForPhoto ? _pet->PlayPhotoAnimation() : _pet->PlayIdleAnimation();
+}
+
+void DressUpSceneController::CapturePhoto() {
+    const auto photo = Texture::Target(PhotoSharingHelper::PhotoWidth, PhotoSharingHelper::PhotoHeight);
+    const auto camera = PhotoCamera->Get<Camera>();
+    camera->RenderInto(*photo, camera->Background);
+    PhotoSharingHelper::CreateSharePhoto(photo->Read());
 }
 
 void DressUpSceneController::Cover(bool isCovered) {

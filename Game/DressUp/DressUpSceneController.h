@@ -21,6 +21,7 @@ public:
     Handle<SceneObject> CharaterPlace, PetPlace;
     Handle<SceneObject> DOMoveTrans;   // slides beside a window, and hides behind one
     Handle<SceneObject> DOScaleTrans;  // comes nearer for the face
+    Handle<SceneObject> PhotoCamera;
 
     Task<> BuildScene() override;
 
@@ -35,6 +36,8 @@ private:
     Task<> OpenDressUpWindow();
     void Zoom(float scale, Vec2 offset);
     void CharacterMoveToPosX(float targetX);
+    void Pose(bool isForPhoto);
+    void CapturePhoto();
     Task<> ShowDressUpEffect(const SkinEntry& entry);
     Task<Handle<SceneObject>> LoadEffect(const char* name);
     void Cover(bool isCovered);
@@ -48,7 +51,8 @@ private:
     bool _isOpening = false;
     Tween _zoom, _slide;
 
-    CLASS(DressUpSceneController, SceneController, CharaterPlace, PetPlace, DOMoveTrans, DOScaleTrans)
+    CLASS(DressUpSceneController, SceneController, CharaterPlace, PetPlace, DOMoveTrans, DOScaleTrans,
+          PhotoCamera)
 };
 
 }  // namespace Game

@@ -36,7 +36,7 @@ struct GuideDialogue {
     bool HaveDialogue = false;
     int RolePosType = 0;  // 0: on the left
     std::string RoleName;
-    int BubblePos = 4;  // 0 to 3: the corners; else the middle
+    int BubblePos = 4;  // 0 to 3: the corners; 5: the right of the upper edge; 6: the lower edge; else the middle
     std::string TextId;
     RECORD(GuideDialogue, HaveDialogue, RolePosType, RoleName, BubblePos, TextId)
 };

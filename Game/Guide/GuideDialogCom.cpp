@@ -1,5 +1,7 @@
 #include "Game/Guide/GuideDialogCom.h"
 
+#include <algorithm>
+
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -27,7 +29,13 @@ void GuideDialogCom::Constructed() {
 
 Task<> GuideDialogCom::Initialize(bool isLeft, std::string roleName, std::string text) {
     SelectPage("Type", isLeft ? 0 : 1);
+    // The bubble is as high as its words need.
+    constexpr float MostWords = 270;
+    _text->SetHeight(MostWords);
     _text->SetText(std::move(text));
+    const float words = std::min(_text->TextHeight(), MostWords);
+    _text->SetHeight(words + 40);
+    Need("Bubble")->SetHeight(words + 100);
     return ShowRoleAnimation(roleName.empty() ? RudName : std::move(roleName));
 }
 
@@ -42,15 +50,19 @@ Task<> GuideDialogCom::ShowRoleAnimation(std::string roleName) {
 }
 
 Task<> GuideDialogCom::ShowAnimation(std::string roleName) {
+    constexpr Vec3 BesideTheBubble{0, -0.45f};
+    Need("Portrait")->SetVisible(false);
     _dialogueRoleMask->SetVisible(false);
     _dialogueRole->SetMask(nullptr);
     _dressing.reset();
     _role = co_await UIHolder::Put("Assets/Game/Guide/Characters/" + roleName + ".txt", _roleRoot);
+    if (_role) _role->SetLocalPosition(BesideTheBubble);
 }
 
 // She is as tall as in the wardrobe; the frame cuts her at the waist.
 Task<> GuideDialogCom::ShowRudAnimation() {
     constexpr Vec3 DownToHerWaist{0, -7.45f};
+    Need("Portrait")->SetVisible(true);
     _dialogueRoleMask->SetVisible(true);
     _dialogueRole->SetMask(_dialogueRoleMask);
     Handle<SceneObject> heroine = _role = co_await UIHolder::Put(Heroine, _roleRoot);

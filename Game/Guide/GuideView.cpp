@@ -341,9 +341,11 @@ void GuideView::ArrangeDialogue() {
     Vec2 room = Content()->Size(), size = _dialogue->Size();
     float right = room.X - size.X - 250, bottom = room.Y - size.Y - 130;
     constexpr float Left = 180, Top = 300;
-    const Vec2 places[] = {{Left, bottom}, {right, bottom}, {Left, Top}, {right, Top}};
-    bool isCorner = _bubblePos >= 0 && _bubblePos < 4;
-    _dialogue->SetPosition(isCorner ? places[_bubblePos] : Vec2{(room.X - size.X) / 2, room.Y / 2});
+    const float middle = (room.X - size.X) / 2;
+    const Vec2 places[] = {{Left, bottom}, {right, bottom},     {Left, Top},
+                           {right, Top},   {middle, room.Y / 2}, {room.X - size.X - 30, 24},
+                           {middle, room.Y - size.Y - 50}};
+    _dialogue->SetPosition(places[_bubblePos >= 0 && _bubblePos < std::ssize(places) ? _bubblePos : 4]);
 }
 
 void GuideView::ArrangePads() {

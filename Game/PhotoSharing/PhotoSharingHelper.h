@@ -13,6 +13,7 @@ class Sprite;
 
 namespace Game::PhotoSharingHelper {
 
+inline constexpr int PhotoWidth = 1024, PhotoHeight = 676;  // of what a camera has taken
 inline constexpr float ComponentCaptureWidth = 2326;  // of a window that is its own photo
 
 std::string PhotoPath();

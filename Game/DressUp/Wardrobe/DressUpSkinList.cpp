@@ -117,6 +117,7 @@ void DressUpSkinList::Constructed() {
     _groups = Need<UIList>("GroupLabelList");
     _skins = Need<UIList>("SkinList");
     _colors = Need<UIComponent>("CompColorPalette")->Need<UIList>("ColorList");
+    _listHeight = _skins->Height();
     _skins->SetProvider([this](int) {
         const bool isOutfit = _controller && _controller->Type() == DressUpTargetType::Clothing &&
                               _currentSelectedGroup == static_cast<int>(ClothingSkinGroup::Outfit);
@@ -194,6 +195,7 @@ void DressUpSkinList::RefreshSkinList(std::shared_ptr<IDressUpListController> co
 Task<> DressUpSkinList::RefreshSkinListUI(int group, bool isReleaseSkinPackage) {
     TouchHold hold;
     const int load = ++_loads;
+    _isLoading = true;
     std::shared_ptr<IDressUpListController> controller = _controller;
     std::vector<const SkinEntry*> skins = controller->BagListByGroup(group);
     co_await LoadIcons(skins);
@@ -216,7 +218,7 @@ Task<> DressUpSkinList::RefreshSkinListUI(int group, bool isReleaseSkinPackage) 
         for (const SkinEntry* skin : skins) shown.push_back(skin->Id);
         IconLoadHelper::ReleasePackage(IconLoadHelper::DressUpIconPath, shown).Detach();
     }
-    _loads = 0;
+    _isLoading = false;
 }
 
 void DressUpSkinList::RefreshSkinItemStatus() {
@@ -246,9 +248,16 @@ Task<> DressUpSkinList::OnSkinItemClicked(const SkinEntry& entry, bool isPutOn) 
     AfterChange();
 }
 
-void DressUpSkinList::RefreshColorListUI() {
+// The colours lie over the lowest row; it ends above them while they are shown.
+void DressUpSkinList::ShowPalette(bool isShown) {
+    constexpr float Gap = 8;
     Handle<UIObject> palette = Need("CompColorPalette");
-    palette->SetVisible(false);
+    palette->SetVisible(isShown);
+    _skins->SetHeight(isShown ? std::min(_listHeight, palette->Y() - Gap - _skins->Y()) : _listHeight);
+}
+
+void DressUpSkinList::RefreshColorListUI() {
+    ShowPalette(false);
     if (_items.empty() || !_items.front().SkinEntry->IsCustomization()) return;
     auto worn = std::ranges::find_if(_items, &SkinItemData::IsPutOn);
     if (worn == _items.end()) return;
@@ -259,7 +268,7 @@ void DressUpSkinList::RefreshColorListUI() {
     if (!row) return;
     auto colors = Profile<ClosetProfile>()->GetCustomizationColorBySkinId(row->Id);
     if (colors.empty()) return;
-    palette->SetVisible(true);
+    ShowPalette(true);
     _colors->ReturnAll();
     const int current = _controller->QueryColorIndexByCategory(row->Category);
     int selected = 0;

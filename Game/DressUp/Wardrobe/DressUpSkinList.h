@@ -76,7 +76,7 @@ public:
     std::vector<const SkinEntry*> CurrentDisplayedSkinEntries() const;
     Handle<UIList> GroupLabelList() const { return _groups; }
     Handle<UIList> ColorList() const { return _colors; }
-    bool IsLoadingSkinGList() const { return _loads > 0; }
+    bool IsLoadingSkinGList() const { return _isLoading; }
 
 protected:
     void Constructed() override;
@@ -92,6 +92,7 @@ private:
     Task<> RefreshGroupLabelListUI(int selectedGroup);
     Task<> RefreshSkinListUI(int group, bool isReleaseSkinPackage);
     Task<> OnSkinItemClicked(const SkinEntry& entry, bool isPutOn);
+    void ShowPalette(bool isShown);
     void RefreshColorListUI();
     Task<> OnColorButtonClick(const SkinEntry& entry, int colorIndex);
     void Did(DressUpClickType what) {
@@ -104,7 +105,9 @@ private:
     std::vector<SkinItemData> _items;
     int _currentSelectedGroup = -1, _defaultSelectedSkinId = -1;
     bool _isPlayerClickGroupBtn = true;
+    float _listHeight = 0;
     int _loads = 0;
+    bool _isLoading = false;
 };
 
 }  // namespace Game

@@ -35,6 +35,7 @@
 #include "Game/DressUp/Wardrobe/DressUpListController.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/PhotoSharing/PhotoSharingWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -226,6 +227,10 @@ void DressUpWindow::InitBottomBar() {
     bar->Need("BtnInfo")->OnClick.Add(*this, leads([this] {
         Zoom(false);
         Windows().Open<BasicInformationWindow>().Detach();
+    }));
+    bar->Need("BtnPhoto")->OnClick.Add(*this, leads([this] {
+        Zoom(false);
+        Windows().Open<PhotoSharingWindow>().Detach();
     }));
     bar->Need<SystemButton>("BtnPet")->Initialize(PetHomeSystem, leads([] { UIWindowHelper::OpenPetHomeWindow(); }),
                                                   true);
