@@ -40,12 +40,14 @@ Task<> HomeNpc::Init() {
     Messages().RegisterMessage(Decoration_CancelSelectDecoration, LifeId(this), [this] { ShowThrough(1); });
     Messages().RegisterMessage(Decoration_GetSkin, LifeId(this),
                                [this](int, int, int) { Feel("happy", 3).Detach(); });
+    GetObject().SetActive(false);
     co_await RefreshSkin();
-    Live(true).Detach();
+    Live().Detach();
 }
 
 bool HomeNpc::MayCome() const {
-    return Since == 0 || Profile<DecorationTaskProfile>()->CheckTaskFinished(Since);
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    return Since == 0 || tasks->CheckIsCompleted(Since) || tasks->CheckTaskFinished(Since);
 }
 
 Handle<SkeletalAnimation> HomeNpc::Figure() const {
@@ -80,44 +82,51 @@ void HomeNpc::Reset() {
     GetObject().SetActive(false);
 }
 
-Task<> HomeNpc::Live(bool isNew) {
+Task<> HomeNpc::Live() {
     Interrupt();
     const int life = _life;
-    GetObject().SetActive(MayCome());
-    if (!MayCome()) co_return;
+    if (!MayCome()) co_return GetObject().SetActive(false);
+    bool mayStay = GetObject().IsActiveSelf();
     while (true) {
         std::vector<Handle<HomeSpot>> spots = SceneObject::FindComponents<HomeSpot>();
         std::erase_if(spots, [](const auto& spot) { return !spot->IsFree(); });
-        if (!spots.empty()) {
-            Handle<HomeSpot> spot = Random::Shared().Pick(spots);
-            Take(spot);
-            if (isNew)
-                GetObject().SetPosition(spot->GetObject().Position());
-            else
-                co_await GoTo(spot);
-            if (life != _life) co_return;
-            SetSortingOrder(GetObject(), spot->SortingOrder);
-            Play(spot->Pose == HomeNpcAnimation::Idle ? "idle" : std::string(EnumName(spot->Pose)));
-        }
-        isNew = false;
+        if (mayStay && _spot) spots = {_spot};
+        if (!spots.empty() && !co_await Settle(Random::Shared().Pick(spots))) co_return;
+        mayStay = false;
         co_await Seconds(Random::Shared().Range(6.0f, 15.0f));
         if (life != _life) co_return;
     }
 }
 
-void HomeNpc::Take(const Handle<HomeSpot>& spot) {
+// He walks there, or is there already when nobody has seen him yet.
+Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
+    constexpr float Speed = 2.4f;  // units a second
+    const int life = _life;
     if (_spot) _spot->Guest = nullptr;
     _spot = spot;
     spot->Guest = this;
+    const Vec3 to = spot->GetObject().Position();
+    if (!GetObject().IsActiveSelf()) {
+        GetObject().SetPosition(to);
+        GetObject().SetActive(true);
+    }
+    if (const Vec3 from = GetObject().Position(); from != to) {
+        Play("Walk");
+        co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / Speed, [this](Vec3 now) {
+            GetObject().SetPosition(now);
+        }).SetEase(Ease::Linear).WaitForEnd();
+        if (life != _life) co_return false;
+    }
+    SetSortingOrder(GetObject(), spot->SortingOrder);
+    Play(spot->Pose == HomeNpcAnimation::Idle ? "idle" : std::string(EnumName(spot->Pose)));
+    co_return true;
 }
 
-Task<> HomeNpc::GoTo(Handle<HomeSpot> spot) {
-    constexpr float Speed = 2.4f;  // units a second
-    const Vec3 from = GetObject().Position(), to = spot->GetObject().Position();
-    Play("Walk");
-    co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / Speed, [this](Vec3 now) {
-        GetObject().SetPosition(now);
-    }).SetEase(Ease::Linear).WaitForEnd();
+void HomeNpc::PlayTimelineClip(const std::string& name) {
+    Interrupt();
+    for (const auto& spot : SceneObject::FindComponents<HomeSpot>())
+        if (spot->Name() == name) return Settle(spot).Detach();
+    Play(name);
 }
 
 Task<> HomeNpc::Feel(std::string animation, float seconds) {

@@ -2,7 +2,10 @@
 // and are glad about new furniture. While a story plays they are away, unless its cut-scenes show them.
 #pragma once
 
+#include <string>
+
 #include "Engine/Core/Task.h"
+#include "Game/Common/Timeline/PlaysTimelineClips.h"
 #include "Game/MainTown/TouchItem.h"
 
 namespace Game {
@@ -24,7 +27,7 @@ public:
     CLASS(HomeSpot, Component, Pose, Piece, SortingOrder)
 };
 
-class HomeNpc : public TouchItemBase {
+class HomeNpc : public TouchItemBase, public IPlaysTimelineClips {
 public:
     int Since = 0;  // the task after which he drops in; 0: he lives here
 
@@ -33,7 +36,8 @@ public:
     void Play(const std::string& animation, bool isLoop = true);
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
-    Task<> Live(bool isNew = false);  // at one of the spots at once when he is new
+    Task<> Live();
+    void PlayTimelineClip(const std::string& name) override;
 
     int GetOrderInLayer() const override { return 0; }  // a finger that rests means the furniture behind him
     bool TakesTaps() const override { return true; }
@@ -47,8 +51,7 @@ protected:
 private:
     bool MayCome() const;
     void Reset();  // away
-    void Take(const Handle<HomeSpot>& spot);
-    Task<> GoTo(Handle<HomeSpot> spot);
+    Task<bool> Settle(Handle<HomeSpot> spot);  // false when something else has come between
     Task<> Feel(std::string animation, float seconds);
     void ShowThrough(float alpha);
 

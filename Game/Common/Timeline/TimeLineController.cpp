@@ -1,6 +1,7 @@
 #include "Game/Common/Timeline/TimeLineController.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueTimelineConfig.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -27,6 +28,9 @@ Handle<SceneObject> FindInScene(const std::string& path) {
 void TimeLineController::OnCreate() {
     if (!Director) Director = GetObject().GetOrAdd<TimelineDirector>();
     Director->Stopped.Add(this, &TimeLineController::DirectorComplete);
+    // The player may leave a story at any time; its cut-scene ends with it.
+    Messages().RegisterMessage(MessageKey::Dialogue_CompleteAndCloseDialogueWindowFinished, LifeId(this),
+                               [this](int) { Director->Stop(); });
 }
 
 void TimeLineController::DirectorComplete() {

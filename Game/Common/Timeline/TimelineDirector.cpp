@@ -3,6 +3,7 @@
 #include "Engine/Animation/Skeleton.h"
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Frame.h"
+#include "Game/Common/Timeline/PlaysTimelineClips.h"
 
 namespace Game {
 
@@ -71,6 +72,8 @@ void TimelineDirector::Begin(const TimelineTrack& track, const TimelineClip& cli
         Handle<ClipPlayer> player = object.GetOrAdd<ClipPlayer>();
         if (!player->Find(motion.Name)) player->Clips.push_back(motion);
         player->Play(motion.Name);
+    } else if (Handle<IPlaysTimelineClips> own = object.Get<IPlaysTimelineClips>()) {
+        own->PlayTimelineClip(clip.DisplayName);
     } else if (Handle<Skeleton> skeleton = object.Get<Skeleton>()) {
         skeleton->Play(clip.DisplayName, false);
     } else if (Handle<ClipPlayer> player = object.Get<ClipPlayer>()) {

@@ -4,6 +4,7 @@
 #include "Engine/Stage/SpriteRenderer.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/Timeline/TimelineDirector.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationItemBase.h"
@@ -11,6 +12,7 @@
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Decoration/HomeController.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -102,6 +104,18 @@ protected:
         Frame::Step(Step);
         RawInput::OfFrame().Clear();
         Pass(1.5);
+    }
+    void Listen() {
+        while (DialogueManager::Instance()->InDialogue()) {
+            Handle<UIWindowView> stage = Windows().FindUIView("DialogueWindow");
+            auto options = stage ? stage->Content()->Find("CompListOptions/ListOptions").As<UIList>() : nullptr;
+            if (options && options->IsShown() && options->ChildCount() > 0)
+                Tap(options->ItemAt(0));
+            else
+                RunningGame::Tap(Phone.ScreenSize / 2);
+            Pass(0.2);
+        }
+        Pass(2);
     }
     // The first task of the list, chosen and done.
     void DoNext(int skin) {
@@ -214,6 +228,36 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
     EXPECT_TRUE(rosa()->IsActive());
     Pass(20);
     Photograph("Home_People");
+}
+
+TEST_F(Home, TellsStoriesInWhichItsPeopleAct) {
+    constexpr int OldHouse = 3700071, TheSofa = 3790002;
+    std::erase_if(Profile<DialogueProfile>()->CompletedDialogues, [](int id) { return id == OldHouse || id == TheSofa; });
+    DialogueManager::Instance()->Reset();
+    Give(CurrencyConfig::DecorateCoin, 100);
+    Profile<DecorationTaskProfile>()->CurDecTaskEntry();
+    Come();
+    EXPECT_EQ(DialogueManager::Instance()->DialogueId(), OldHouse);
+    Photograph("Home_Story");
+    Listen();
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+
+    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19010022);
+    Profile<DecorationTaskProfile>()->AddTask(*Config<DecorationTaskConfig>().QueryById(19010031));
+    Come();
+    DoNext(0);
+    EXPECT_EQ(DialogueManager::Instance()->DialogueId(), TheSofa);
+    Photograph("Home_CutScene");
+    auto camera = CameraController::Instance()->Camera2D();
+    EXPECT_TRUE(SceneObject::FindActive("Root/Home/People/Rosa"));
+    DialogueManager::Instance()->OnBack();  // in the middle of it
+    Pass(3);
+    EXPECT_FALSE(DialogueManager::Instance()->InDialogue());
+    EXPECT_FALSE(SceneObject::FindActive("TimeLineDirector")->Get<TimelineDirector>()->IsPlaying());
+    EXPECT_TRUE(SceneObject::FindActive("Root/Home/People/Rosa")) << "she may stay now that there is a sofa";
+    TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
+    EXPECT_TRUE(camera->CanPan && camera->CanZoom);
+    EXPECT_NEAR(camera->Size(), HomeController::RoomSize, 0.01f);
 }
 
 TEST_F(Home, HasAPictureOfEveryPieceInEverySkin) {
