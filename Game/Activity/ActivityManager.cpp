@@ -8,56 +8,71 @@
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
-#include "Game/Common/Login/LoginUtils.h"
-#include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MainTown/TownVisit.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 
 REGISTER_CLASS(ActivityManager);
 
 void ActivityManager::Init() {
-    NotBuilt("ActivityManager::Init");
+    for (const Handle<IActivity>& activity : Activities())
+        Guarded("starting an event", [&] { activity->Initialize(); });
 }
 
 Task<> ActivityManager::GetAllServerActivityData() {
     constexpr double PatienceSeconds = 2;
-    GetInGameEventRequest request;
-    std::vector<Handle<ServerActivity>> asking;
+    if (!ServerExchange::HasServer() || NetworkHelper::CheckNetError(false)) co_return;
+    GetInGameEventRequest request = ServerActivity::Question();
+    std::vector<Handle<IActivity>> asking;
     for (const Handle<IActivity>& activity : Activities()) {
-        auto scheduled = activity.As<ServerActivity>();
+        auto scheduled = activity.As<IActivityServer>();
         if (!scheduled || !scheduled->NeedUpdateData()) continue;
-        asking.push_back(scheduled);
-        request.QueryEvents[scheduled->GetActivityName()] = -1;
+        asking.push_back(activity);
+        request.QueryEvents[activity->GetActivityName()] = scheduled->GetQueryId();
     }
-    if (asking.empty() || !ServerExchange::HasServer()) co_return;
-    request.UserId = LoginUtils::GetBackendId();
-    request.LevelPlayed = Profile<RestaurantProfile>()->MaxPassLvl();
+    if (asking.empty()) co_return;
 
     auto isAnswered = std::make_shared<bool>(false);
     ServerHttpApi::GetInGameEvents(
         request,
         [asking, isAnswered](const std::optional<GetInGameEventsResult>& result) {
             *isAnswered = true;
-            if (!result) return;
-            for (const Handle<ServerActivity>& activity : asking) {
-                if (!activity) continue;
-                auto event =
-                    std::ranges::find(result->InGameEvents, activity->GetActivityName(), &InGameEvent::ActivityName);
-                Guarded("taking over an event", [&] {
-                    activity->OnServerDataFetched(event == result->InGameEvents.end() ? nullptr : &*event);
-                });
-            }
+            if (result) TakeOver(asking, result->InGameEvents);
         },
         [isAnswered](const ResultError& error) {
             Log::Warn("[Events] " + error.ErrorMessage);
             *isAnswered = true;
         });
-    const double end = Clock::Time() + PatienceSeconds;
-    co_await Until([isAnswered, end] { return *isAnswered || Clock::Time() >= end; });
+    const double end = Clock::UnscaledTime() + PatienceSeconds;
+    co_await Until([isAnswered, end] { return *isAnswered || Clock::UnscaledTime() >= end; });
+}
+
+// A record that can't be read is the trouble of its own event alone.
+void ActivityManager::TakeOver(const Events& asking, const std::vector<InGameEvent>& events) {
+    for (const Handle<IActivity>& activity : asking) {
+        if (!activity) continue;
+        auto event = std::ranges::find(events, activity->GetActivityName(), &InGameEvent::ActivityName);
+        Guarded("taking over an event", [&] {
+            activity.As<IActivityServer>()->OnServerDataFetched(event == events.end() ? nullptr : &*event);
+        });
+    }
+    FetchAssets(asking, events);
+}
+
+// Beside the game, so that an event is there when the player first taps it. Not over mobile data.
+void ActivityManager::FetchAssets(const Events& asking, const std::vector<InGameEvent>& events) {
+    if (!NetworkHelper::IsWifi()) return;
+    AssetTags labels;
+    for (const Handle<IActivity>& activity : asking)
+        if (activity &&
+            std::ranges::find(events, activity->GetActivityName(), &InGameEvent::ActivityName) != events.end())
+            for (const std::string& label : activity->GetAssetLabels())
+                if (std::ranges::find(labels, label) == labels.end()) labels.push_back(label);
+    if (!labels.empty()) AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload(labels, false);
 }
 
 static Task<> AskForEvents() {
@@ -85,13 +100,17 @@ std::vector<Handle<IActivity>> ActivityManager::Shown(MenuType menu) const {
 }
 
 Handle<IActivityScoreInLevel> ActivityManager::GetShowInGameActivity() const {
-    NotBuilt("ActivityManager::GetShowInGameActivity");
-    return nullptr;
+    auto activity = GetActivity<IActivityScoreInLevel>();
+    return activity && activity->ShowScoreInGame() ? activity : nullptr;
 }
 
 std::vector<Handle<IActivityScore>> ActivityManager::GetAllShowInGameWinActivity() const {
-    NotBuilt("ActivityManager::GetAllShowInGameWinActivity");
-    return {};
+    std::vector<Handle<IActivityScore>> scored;
+    for (const Handle<IActivity>& activity : Activities())
+        if (auto found = activity.As<IActivityScore>();
+            found && found->ShowInGameWinWindow() && found->ScoreInGame() > 0)
+            scored.push_back(found);
+    return scored;
 }
 
 }  // namespace Game

@@ -17,6 +17,7 @@ namespace Game {
 
 class IActivityScore;
 class IActivityScoreInLevel;
+struct InGameEvent;
 
 struct GameActivity {
     std::function<Handle<IActivity>()> Get;
@@ -49,7 +50,10 @@ public:
     CLASS(ActivityManager, DataObject)
 
 private:
-    std::vector<Handle<IActivity>> Shown(MenuType menu) const;
+    using Events = std::vector<Handle<IActivity>>;
+    static void TakeOver(const Events& asking, const std::vector<InGameEvent>& events);
+    static void FetchAssets(const Events& asking, const std::vector<InGameEvent>& events);
+    Events Shown(MenuType menu) const;
 };
 
 }  // namespace Game

@@ -1,17 +1,34 @@
 #include "Game/Activity/BaseActivity.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Log.h"
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 
 namespace Game {
+
+int BaseActivity::MaxPassLvl() const {
+    return std::max(0, Profile<RestaurantProfile>()->MaxPassLvl());
+}
+int BaseActivity::ScoreId() const {
+    return Config<ActivityConfig>().GetCurrencyTypeByActivityName(GetActivityName());
+}
 
 DateTime BaseActivity::StartDateTime() const {
     return DateTimeUtils::Convert2DateTime(StartTime);
@@ -36,10 +53,21 @@ void BaseActivity::ClearData() {
     ClearTempData();
     ClearProfileData();
 }
+void BaseActivity::ClearTempData() {
+    LastScore = 0;
+    AutoOpenWindow = true;
+    IsGetJoinInReward = false;
+}
 void BaseActivity::ClearProfileData() {
     EventId = -1;
     StartTime = EndTime = "";
     Score = RequirementToJoin = 0;
+}
+
+void BaseActivity::FixErrorData() {
+    if (!ActivityName.empty() || EventName.empty()) return;
+    ActivityName = EventName;
+    SaveToCache();
 }
 
 int BaseActivity::GetMenuPriority() const {
@@ -56,46 +84,111 @@ bool BaseActivity::CanDisplayMenu() const {
 }
 
 void BaseActivity::OnClick(Handle<SideMenuButton>) {
+    if (UIWindowHelper::CheckAssetIsLackAndDownload(GetAssetLabels())) return;
     switch (GetStatus()) {
         case ActivityStatus::Unavailable:
         case ActivityStatus::IsActive:
         case ActivityStatus::IsJustShow: UIWindowHelper::OpenActivityWindow(GetActivityName()).Detach(); break;
         case ActivityStatus::NoQualifyJoin:
         case ActivityStatus::IsWaitJoin: UIWindowHelper::OpenActivityPreviewWindow(GetActivityName()).Detach(); break;
-        case ActivityStatus::SettledAndWaitReceiveRewards:
-            UIWindowHelper::OpenServerActivityRankTopWindow(GetActivityName()).Detach();
-            break;
-        case ActivityStatus::InSettle:
-            UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("ICON_TIPS_RESULTS"));
-            break;
-        default: break;
+        case ActivityStatus::InSettle: ShowSettleTips(); break;
+        case ActivityStatus::SettledAndWaitReceiveRewards: OpenRankTopWindow(); break;
+        case ActivityStatus::IsMissedThisEvent: OpenMissEventWindow(); break;
+        case ActivityStatus::WaitingActive:
+        case ActivityStatus::SettledButNoReward: break;
     }
+}
+
+void BaseActivity::ShowSettleTips() {
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("GUILD_TITLE_COUNTING"));
+}
+
+void BaseActivity::OpenRankTopWindow() {
+    UIWindowHelper::OpenServerActivityRankTopWindow(GetActivityName()).Detach();
+}
+
+// The event ended while its entry stood in the town. Once the player knows, the entry goes.
+void BaseActivity::OpenMissEventWindow() {
+    Callback close = [self = Handle<BaseActivity>(this)] {
+        if (!self || self->CanDisplayMenu()) return;
+        for (const Message<std::string>& over :
+             {MessageKey::ActivityEntryClosed, MessageKey::ServerActivityEntryClosed})
+            Messages().DispatchMessage(over, self->GetActivityName());
+    };
+    Windows()
+        .Open<CommonTipsWindow>({.Title = StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TITLE"),
+                                 .Tips = StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TIPS"),
+                                 .HideCloseButton = true,
+                                 .CloseCallback = close,
+                                 .ShowConfirmButton = true,
+                                 .ConfirmButtonTitle = StringUtils::GetLocalizedString("BUTTON_OK")})
+        .Detach();
 }
 
 // Events of the server
 
+ActivityStatus ServerActivity::GetStatus() const {
+    const bool isRunning = !EndTime.empty() && CanJoinIn() && GetEndRemainTime() > 0;
+    return isRunning ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
+}
+
 bool ServerActivity::NeedUpdateData() const {
-    return !IsDataFetched || GetEndRemainTime() <= 0;
+    constexpr double MinutesAfterEnd = 10;  // the next one may have begun; a phone may keep the game alive for days
+    if (!IsDataFetched) return true;
+    const double minutes = std::abs(TimeKit::GetTimeSpanByDate(LastUpdateTime)) / 60;
+    const int deadTime = Config<ActivityConfig>().GetDeadTimeByActivityName(GetActivityName());
+    return (deadTime >= 0 && minutes > deadTime) || (GetEndRemainTime() <= 0 && minutes > MinutesAfterEnd);
 }
 
 void ServerActivity::OnServerDataFetched(const InGameEvent* event) {
-    IsDataFetched = true;
-    if (!event) return;
-    UpdateLocalData(*event);
-    IsDataFetched = IsSuccessfullyFetchedData = true;  // a new event has cleared both
+    const int lastEvent = EventId;
+    if (event) {
+        UpdateLocalData(*event);
+        IsSuccessfullyFetchedData = true;
+    }
+    IsDataFetched = true;  // only now, since a new event clears both
+    LastUpdateTime = TimeKit::GetServerTimeUtc();
+    if (EventId != lastEvent) Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, GetActivityName());
 }
 
 void ServerActivity::UpdateLocalData(const InGameEvent& event) {
-    const bool isNew = event.EventId != EventId;
-    if (isNew) ClearData();
+    if (event.EventId != EventId) ClearData();
     EventId = event.EventId;
     UpgradeDateTime(event);
-    if (isNew) Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, GetActivityName());
 }
 
 void ServerActivity::UpgradeDateTime(const InGameEvent& event) {
     StartTime = DateTimeUtils::ToUnifiedString(TimeKit::GetDateTime(event.StartTime));
     EndTime = DateTimeUtils::ToUnifiedString(TimeKit::GetDateTime(event.EndTime));
+}
+
+GetInGameEventRequest ServerActivity::Question() {
+    GetInGameEventRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.LevelPlayed = std::max(0, Profile<RestaurantProfile>()->MaxPassLvl());
+    return request;
+}
+
+void ServerActivity::GetNewEvent(std::function<void()> callback) {
+    auto answered = [callback = std::move(callback)] {
+        if (callback) callback();
+    };
+    if (!ServerExchange::HasServer()) return answered();
+    GetInGameEventRequest request = Question();
+    request.QueryEvents[GetActivityName()] = -1;
+    ServerHttpApi::GetInGameEvents(
+        request,
+        [self = Handle<ServerActivity>(this), answered](const std::optional<GetInGameEventsResult>& result) {
+            if (result && self)
+                for (const InGameEvent& event : result->InGameEvents)
+                    if (event.ActivityName == self->GetActivityName())
+                        Guarded("taking over an event", [&] { self->OnServerDataFetched(&event); });
+            answered();
+        },
+        [answered](const ResultError& error) {
+            Log::Warn("[Events] " + error.ErrorMessage);
+            answered();
+        });
 }
 
 void ServerActivity::ClearTempData() {

@@ -1,25 +1,35 @@
-// Events that come and go: what the save keeps of each of them.
+// Events that come and go: what the save keeps of each of them. A new event derives from ServerActivity and says what
+// its status is, what it takes over from the server, and how its window opens.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Task.h"
 #include "Game/Activity/Entity/IActivity.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
 namespace Game {
 
-struct InGameEvent;
+struct GetInGameEventRequest;
 
-class BaseActivity : public PersistentScriptableObject, public IActivity, public ISideMenuTime {
+class BaseActivity : public PersistentScriptableObject, public IActivity, public ISideMenuTime, public ISideMenuBubble {
 public:
     int EventId = -1;  // -1: none
     std::string ActivityName;
-    std::string EventName;
+    std::string EventName;  // where older saves kept the name
     std::string StartTime;  // UTC, as dates are saved
     std::string EndTime;
     int RequirementToJoin = 0;  // the highest passed level that it takes
     int Score = 0;
+    bool IsGetJoinInReward = false;
+    int LastScore = 0;           // as the entry's bubble last showed it
+    bool AutoOpenWindow = true;  // anew in each run and for each event
+
+    int MaxPassLvl() const;
+    int LeftLevel() const { return RequirementToJoin - MaxPassLvl(); }  // until the player may join
+    int ScoreId() const;
 
     DateTime StartDateTime() const override;  // the smallest date when it isn't set
     DateTime EndDateTime() const override;
@@ -27,43 +37,68 @@ public:
     double GetEndRemainTime() const;
     ActivityStatus GetStatus() const override { return ActivityStatus::Unavailable; }
     std::string GetActivityName() const override { return ActivityName; }
+    int GetLevelRequired() const override { return RequirementToJoin; }
+    bool CanAutoOpenWindow() override { return AutoOpenWindow; }
+    void ChangeAutoOpenWindow(bool state) { AutoOpenWindow = state; }
 
     // Its place in the menus stands in the table of events.
     int GetMenuPriority() const override;
     MenuType GetMenuType() const override;
     bool CanDisplayMenu() const override;
-    void OnClick(Handle<SideMenuButton> entry) override;  // opens the window that fits its status
+    // Opens the window that fits its status; first what is missing on the device is fetched.
+    void OnClick(Handle<SideMenuButton> entry) override;
+    bool BubbleEnabled() const override { return false; }
+    std::string ShowBubbleIconUrl() const override { return "ui://CommonResIconPackage/icon_1100100"; }
+    int BubbleNumber() const override { return LastScore; }
 
-    // What must be on the device before it opens.
-    virtual std::vector<std::string> GetAssetLabels() const { return {"Label_Extend"}; }
+    std::vector<std::string> GetAssetLabels() const override { return {"Label_Extend"}; }
     bool IsAssetExists() const;
 
     void ClearData();  // forgets the event; each class its own fields, after those of its base
+    void FixErrorData() override;
 
 protected:
-    virtual void ClearTempData() {}
+    virtual void ClearTempData();
     virtual void ClearProfileData();
+    virtual void ShowSettleTips();  // the results are still being counted
+    virtual void OpenRankTopWindow();
 
     CLASS(BaseActivity, PersistentScriptableObject, EventId, ActivityName, EventName, StartTime, EndTime,
-          RequirementToJoin, Score)
+          RequirementToJoin, Score, IsGetJoinInReward, LastScore)
+
+private:
+    void OpenMissEventWindow();
 };
 
 // One whose schedule comes from the event server. Each time that the player comes to the town the server is asked about
-// all those that want to know something.
-class ServerActivity : public BaseActivity {
+// all those that want to know something. What the save keeps of an event is used until then, and without a server.
+class ServerActivity : public BaseActivity, public IActivityServer {
 public:
     bool IsDataFetched = false;              // the server has answered in this run
     bool IsSuccessfullyFetchedData = false;  // and knew the event
     bool IsJoined = false;
     int RequirementToShow = 0;
+    DateTime LastUpdateTime;
 
-    virtual bool NeedUpdateData() const;                 // nothing is known yet, or what is known is over
-    void OnServerDataFetched(const InGameEvent* event);  // null: there is none now
+    ActivityStatus GetStatus() const override;
+    // Nothing is known yet, what is known has grown old, or is over.
+    bool NeedUpdateData() const override;
+    void OnServerDataFetched(const InGameEvent* event) override;
+    // Asks about this one alone. The callback comes in any case.
+    void GetNewEvent(std::function<void()> callback = {});
+    void TryGetNewEvent() {
+        if (NeedUpdateData()) GetNewEvent();
+    }
+    static GetInGameEventRequest Question();  // about no event yet
 
 protected:
-    // Another event id is another event: what was saved of the last one goes.
+    // Another event id is another event: what was saved of the last one goes. Whoever keeps more of the record converts
+    // it first, which throws when it is damaged, then calls this, takes the rest, and saves. Afterwards the town is
+    // told.
     virtual void UpdateLocalData(const InGameEvent& event);
     void UpgradeDateTime(const InGameEvent& event);
+    bool CanShow() const { return MaxPassLvl() >= RequirementToShow; }
+    bool CanJoinIn() const { return MaxPassLvl() >= RequirementToJoin; }
     void ClearTempData() override;
     void ClearProfileData() override;
 

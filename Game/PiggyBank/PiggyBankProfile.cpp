@@ -9,6 +9,11 @@ namespace Game {
 REGISTER_CLASS(PiggyBankProfile);
 REGISTER(GameActivity{[] { return Profile<PiggyBankProfile>(); }});
 
+ActivityStatus PiggyBankProfile::GetStatus() const {
+    NotBuilt("PiggyBankProfile::GetStatus");
+    return ActivityStatus::Unavailable;
+}
+
 void PiggyBankProfile::OnLevelWon(int, int) {
     NotBuilt("PiggyBankProfile::OnLevelWon");
 }

@@ -13,6 +13,7 @@ namespace Game {
 class PiggyBankProfile : public ServerActivity {
 public:
     PiggyBankProfile() { ActivityName = "piggy_bank"; }
+    ActivityStatus GetStatus() const override;
     std::shared_ptr<Game::PiggyBankConfig> PiggyBankConfig;  // none until the server has sent it
 
     void OnLevelWon(int difficulty, int stars);  // gems for the bank, if it is open

@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "Engine/Core/Fields.h"
 #include "Engine/Core/Handle.h"
@@ -14,7 +15,10 @@
 namespace Game {
 
 class SideMenuButton;
+struct InGameEvent;
 
+// Asked anew each time, never kept: announced; running, for a player who may not join yet, who may, who has; over,
+// while the results are counted, with a prize to collect, with results to look at, for a player who never joined.
 ENUM(ActivityStatus, Unavailable, WaitingActive, NoQualifyJoin, IsWaitJoin, IsActive, InSettle, SettledButNoReward,
      SettledAndWaitReceiveRewards, IsJustShow, IsMissedThisEvent)
 ENUM(MenuType, None, Down, Right)  // without an entry; in the list along the lower edge; in the one on the right
@@ -40,7 +44,21 @@ public:
 class IActivity : public ISideMenuDisplayable {
 public:
     virtual ActivityStatus GetStatus() const = 0;
-    virtual std::string GetActivityName() const = 0;  // the same for its icon, its row in the table and its windows
+    virtual std::string GetActivityName() const = 0;    // the same for its icon, its row in the table and its windows
+    virtual int GetLevelRequired() const { return 0; }  // the highest passed level that it takes
+    virtual bool CanAutoOpenWindow() { return false; }
+    virtual void Initialize() {}  // once, when the save is loaded
+    // What must be on the device before it opens.
+    virtual std::vector<std::string> GetAssetLabels() const { return {}; }
+};
+
+// One that the event server schedules. All that want to know something are asked about together.
+class IActivityServer {
+public:
+    virtual ~IActivityServer() = default;
+    virtual int GetQueryId() const { return -1; }  // the run that the player is still bound to; -1: the current one
+    virtual bool NeedUpdateData() const = 0;
+    virtual void OnServerDataFetched(const InGameEvent* event) = 0;  // null: there is none now
 };
 
 class ISideMenuTime {
@@ -56,7 +74,8 @@ class ISideMenuScore {
 public:
     virtual ~ISideMenuScore() = default;
     virtual int ScoreId() const = 0;
-    virtual std::optional<int> CheckShowGetScore() = 0;  // since the last call; nothing when there is none
+    virtual std::optional<int> CheckShowGetScore() = 0;           // since the last call; nothing when there is none
+    virtual bool CheckNeedShowGetScore() const { return false; }  // the same question, without taking it
 };
 
 class ISideMenuBubble {

@@ -10,7 +10,9 @@ namespace Game {
 class IActivityScore {
 public:
     virtual ~IActivityScore() = default;
-    virtual std::vector<Reward> InGameReward() const = 0;  // of this level; the player has them already
+    virtual bool ShowInGameWinWindow() const { return true; }
+    virtual int ScoreInGame() const = 0;                   // of the level that was just played
+    virtual std::vector<Reward> InGameReward() const = 0;  // the same as things; the player has them already
 };
 
 }  // namespace Game

@@ -9,6 +9,7 @@ class IActivityScoreInLevel {
 public:
     virtual ~IActivityScoreInLevel() = default;
     virtual std::string GetActivityName() const = 0;
+    virtual bool ShowScoreInGame() const { return true; }
     virtual bool CheckCreateScore(float initialMoodRate) = 0;  // whether this customer gets one
 };
 

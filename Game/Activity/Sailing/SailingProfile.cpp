@@ -14,6 +14,11 @@ namespace Game {
 REGISTER_CLASS(SailingProfile);
 REGISTER(GameActivity{[] { return Profile<SailingProfile>(); }});
 
+ActivityStatus SailingProfile::GetStatus() const {
+    NotBuilt("SailingProfile::GetStatus");
+    return ActivityStatus::Unavailable;
+}
+
 int SailingProfile::GetRank(const std::string&) const {
     NotBuilt("SailingProfile::GetRank");
     return -1;

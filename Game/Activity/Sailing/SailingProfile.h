@@ -25,6 +25,7 @@ struct SailingInfo {
 class SailingProfile : public ServerActivity, public ISideMenuRank, public IMessageReceiver {
 public:
     SailingProfile() { ActivityName = "general_sailing"; }
+    ActivityStatus GetStatus() const override;
 
     std::shared_ptr<SailConfig> EventConfig;  // none until the server has sent it
     SailingInfo EventParameters;

@@ -9,6 +9,11 @@ namespace Game {
 REGISTER_CLASS(VorazFishingProfile);
 REGISTER(GameActivity{[] { return Profile<VorazFishingProfile>(); }});
 
+ActivityStatus VorazFishingProfile::GetStatus() const {
+    NotBuilt("VorazFishingProfile::GetStatus");
+    return ActivityStatus::Unavailable;
+}
+
 bool VorazFishingProfile::IsWaitClaimFinalReward() const {
     NotBuilt("VorazFishingProfile::IsWaitClaimFinalReward");
     return false;

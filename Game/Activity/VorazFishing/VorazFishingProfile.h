@@ -11,6 +11,7 @@ namespace Game {
 class VorazFishingProfile : public ServerActivity {
 public:
     VorazFishingProfile() { ActivityName = "voraz_fishing"; }
+    ActivityStatus GetStatus() const override;
 
     bool IsWaitClaimFinalReward() const;
     int GetCurrentActivityProcess() const;      // the stage that comes next
