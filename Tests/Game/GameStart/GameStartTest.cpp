@@ -9,6 +9,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/RunningGame.h"
+#include "Tests/Game/SkipStories.h"
 
 namespace Game {
 
@@ -91,10 +92,8 @@ protected:
         return Scene::LoadedNames() == std::vector{scene} && UITouchController::IsEnabled();
     }
     static bool SeesOpening() { return Windows().IsShowingWindow("BeginCGWindow"); }
-    static void PressBack() {
-        RawInput::OfFrame().Keys = {{Key::Back}};
-        Frame::Step(0.03);
-        RawInput::OfFrame().Clear();
+    static bool GoOnTo(const std::string& scene) {
+        return Wait([&] { return SkipStories(), IsIn(scene); });
     }
 
     FakeDevice Phone;
@@ -109,11 +108,11 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     EXPECT_EQ(PlayButton()->GetObject().LocalPosition().Y, 100);
     PlayButton()->Click();
     ASSERT_TRUE(Wait([] { return SeesOpening() && UITouchController::IsEnabled(); }));
-    PressBack();  // skips
-    ASSERT_TRUE(Wait([] { return IsIn("GameScene"); })) << "to the first guest";
+    ASSERT_TRUE(GoOnTo("DressUp")) << "where the heroine becomes the player's own";
     EXPECT_FALSE(SeesOpening());
 
-    // Back at the start nothing is booted anew, and the player knows the story.
+    // Back at the start nothing is booted anew, and who has dressed her knows the story.
+    Guides().SetGuideStep(3210014);
     GoToScene("GameStart");
     ASSERT_TRUE(Wait([] { return IsIn("GameStart") && PlayButton(); }));
     EXPECT_FALSE(SceneObject::FindComponent<GameStartWindow>()->PrivacyPolicy->IsActive());
@@ -145,7 +144,7 @@ TEST_F(FirstMinutes, AnotherPlayerBeginsInTheSameProcessAndFindsNothingOfTheFirs
     Scene::Load("GameStart", false);
     ASSERT_TRUE(start());
     EXPECT_EQ(gems(), atFirst);
-    EXPECT_EQ(Guides().GuideStep(), 3210014);
+    EXPECT_EQ(Guides().GuideStep(), GuideManager::FirstForceGuideId);
 }
 
 }  // namespace Game

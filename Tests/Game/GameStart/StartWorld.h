@@ -10,6 +10,7 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/RunningGame.h"
+#include "Tests/Game/SkipStories.h"
 
 namespace Game {
 
@@ -54,14 +55,14 @@ public:
     }
     // Until the player sees the start screen, or why there is none.
     std::string Wait() { return WaitFor(3, IsPlaying); }
-    // From the start screen into the game; skips the opening.
+    // From the start screen into the game.
     std::string PressPlay() {
         auto button = [] { return SceneObject::FindComponent<GameStartWindow>()->PlayButton; };
         std::string answer = WaitFor(5, [&] { return button()->GetObject().IsActive(); });
         if (answer != "plays") return answer;
         button()->Click();
-        return WaitFor(10, [] {
-            RawInput::OfFrame().Keys.assign(Windows().IsShowingWindow("BeginCGWindow"), {.Key = Key::Back});
+        return WaitFor(20, [] {  // a new player hears a story first
+            SkipStories();
             bool isThere = !Scene::FindLoaded("GameStart") && !Scene::FindLoaded("Loading");
             return isThere && UITouchController::IsEnabled();
         });
