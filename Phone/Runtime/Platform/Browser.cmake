@@ -1,1 +1,3 @@
 set_property(GLOBAL PROPERTY TARGET_SUPPORTS_SHARED_LIBS FALSE)
+# Below the runtime's folder
+set(CMAKE_SYSTEM_PREFIX_PATH /)
