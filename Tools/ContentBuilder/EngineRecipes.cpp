@@ -71,6 +71,13 @@ std::string WriteWindows(Cooking& cooking, const UICompiledPackage& package) {
     return rows;
 }
 
+// What file= names: a picture, or something that is drawn for it.
+std::optional<std::string> ReadAnyPicture(Cooking& cooking, const std::string& path) {
+    if (auto worn = ReadWornPicture(cooking, path)) return worn;
+    if (auto head = ReadHeadOfSkeleton(cooking, path)) return head;
+    return ReadPicture(cooking, path);
+}
+
 bool IsPartOfPackage(const Cooking& cooking) {
     TextTree layout = TextTree::Parse(cooking.Source(), cooking.ErrorName());
     return !layout.Lines().empty() && layout.Lines().front().Is("part");
@@ -82,11 +89,7 @@ const Recipe g_layouts(".ui", [](Cooking& cooking) {
     UILayoutResources resources;
     resources.Layout = [&](const std::string& package) { return ReadLayout(cooking, package); };
     resources.Series = [&](const std::string& table) { return IdsOf(cooking, table); };
-    resources.File = [&](const std::string& path) {
-        if (auto worn = ReadWornPicture(cooking, path)) return worn;
-        if (auto head = ReadHeadOfSkeleton(cooking, path)) return head;
-        return ReadPicture(cooking, path);
-    };
+    resources.File = [&](const std::string& path) { return ReadAnyPicture(cooking, path); };
     resources.Contract = cooking.ReadFile(cooking.Stem() + ".contract");
     resources.ContractFile = "Content/" + cooking.Folder() + cooking.Stem() + ".contract";
     UICompiledPackage package = CompileLayout(cooking.Source(), cooking.ErrorName(), resources);
@@ -109,7 +112,7 @@ const Recipe g_pictures(".pictures", [](Cooking& cooking) {
         product.PixelsPerUnit = line["unit"].AsFloat(100);
         product.Pivot = line["pivot"].AsVec2({0.5f, 0.5f});
         UIPaintedPicture painted =
-            PaintPicture(line, [&](const std::string& path) { return ReadPicture(cooking, path); });
+            PaintPicture(line, [&](const std::string& path) { return ReadAnyPicture(cooking, path); });
         if (painted.Content.IsEmpty()) {
             line.Report("this picture is empty");
             continue;

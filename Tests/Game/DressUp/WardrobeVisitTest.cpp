@@ -1,7 +1,11 @@
 // What else the wardrobe is good for.
 #include <filesystem>
 
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/PetProfile.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
+#include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 
@@ -25,6 +29,28 @@ TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
     Pass(1);
     EXPECT_TRUE(Windows().IsShowingWindow("DressUpWindow"));
     EXPECT_FALSE(std::filesystem::exists(PhotoSharingHelper::PhotoPath()));
+}
+
+TEST_F(WardrobeVisit, SheAndHerDogAnswerATouch) {
+    Profile<PetProfile>()->AddFragment(PetEntry::FirstPetId, 10);
+    Profile<PlayerProfile>()->SetHomePetId(PetEntry::FirstPetId);
+    Scene::Load("DressUp", false);
+    Find("DressUpWindow", "BtnExit");
+    Pass(1);
+    for (Vec2 shape : {Vec2{1440, 1080}, Vec2{1920, 1080}, Vec2{2520, 1080}}) {
+        Phone.ScreenSize = shape;
+        Phone.SafeArea = {0, 0, shape.X, shape.Y};
+        Phone.ScreenChanged();
+        Renderer::SetWindowSize(static_cast<int>(shape.X), static_cast<int>(shape.Y));
+        Pass(5);
+        Photograph("Wardrobe" + std::to_string(static_cast<int>(shape.X)));
+        for (const char* place : {"Heroine", "Pet"}) {
+            auto figure = SceneObject::FindActive(place)->GetInChildren<SkeletalAnimation>();
+            EXPECT_TRUE(figure->PlayingAnimation().starts_with("idle"));
+            RunningGame::Tap(Camera::Main()->ToScreen(figure->GetObject().Position().XY() + Vec2{0, 1}));
+            EXPECT_TRUE(figure->PlayingAnimation().starts_with("interact")) << place << " at " << shape.X;
+        }
+    }
 }
 
 }  // namespace

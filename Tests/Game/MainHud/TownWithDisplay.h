@@ -31,8 +31,9 @@ public:
     static void Win(int lastLevel, int stars = 3) {
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
             if (level.Id <= lastLevel) Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, stars, 100, 0);
-        constexpr int ClothingShop = 401010, Album = 401017;
-        Profile<BuildingProfile>()->Unlock(ClothingShop);  // else its opening is celebrated first
+        constexpr int ClothingShop = 401010, Album = 401017, PetHome = 401004;
+        for (int house : {ClothingShop, PetHome})  // else their opening is celebrated first
+            Profile<BuildingProfile>()->DebugUnlock(house);
         for (int system : {ClothingShop, Album}) Profile<SystemProfile>()->Unlock(system);
     }
 };
