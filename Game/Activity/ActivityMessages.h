@@ -7,16 +7,12 @@
 
 namespace Engine {
 class SceneObject;
-class UIObject;
 }  // namespace Engine
 
 namespace Game {
 
-class CompCommodity;
-
 namespace MessageKey {
 NUMBERED_MESSAGE(93, DailySignWindow_Close)
-NUMBERED_MESSAGE(300, ExchangeShop_OnExchange, Handle<CompCommodity>, Handle<UIObject>)
 NUMBERED_MESSAGE(371, ServerActivity_RefreshData, std::string)
 NUMBERED_MESSAGE(372, ServerActivity_ShowTipsBubble)
 NUMBERED_MESSAGE(374, ActivityEntryClosed, std::string)

@@ -1,12 +1,14 @@
-// What the exchange stores of events, guild and cities sell.
+// What the exchange stores of events, guild and cities sell. Withdrawn rows are found only by their id.
 #pragma once
+
+#include <vector>
 
 #include "Game/Common/DataConfiguration/DataCollection.h"
 
 namespace Game {
 
 struct ExchangeEntry : DataEntry {
-    int Group = 0;  // the store
+    int Group = 0;  // 0 to 3: the store of events; 4 and 5: the guild's; else the city that has just opened
     int Flag = 0;   // -1: withdrawn
     int ItemId = 0;
     int Amount = 0;
@@ -20,6 +22,14 @@ struct ExchangeEntry : DataEntry {
 };
 
 class ExchangeShopConfig : public DataCollection<ExchangeEntry> {
+public:
+    static constexpr int EventGroups = 4;  // those below it
+    std::vector<const ExchangeEntry*> GetShopItemsByGroup(int group) const;
+    std::vector<const ExchangeEntry*> GetEventStoreItems(int currencyId) const;
+    int GetExchangeLimitById(int exchangeId) const;  // -1 without such a row
+
+    void Check(TableCheck& check) const override;
+
     CLASS(ExchangeShopConfig, DataCollection<ExchangeEntry>)
 };
 

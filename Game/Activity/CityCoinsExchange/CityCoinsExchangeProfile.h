@@ -1,16 +1,57 @@
-// The hour in which the coins of the last city can still be exchanged.
+// The trader who comes when a new city opens. For one hour, which begins when the player first arrives there, he takes
+// the coins of the city before it.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Common/DataConfiguration/DataCollection.h"
 
 namespace Game {
 
-class CityCoinsExchangeProfile : public BaseActivity {
-public:
-    bool CheckIsTimeOut();           // forgets an exchange that is over
-    void UnlockNewCity(int cityId);  // begins anew, with the coins of the city before it
+struct ExchangeEntry;
 
-    CLASS(CityCoinsExchangeProfile, BaseActivity)
+struct CityCoinsExchangeItem : DataEntry {
+    int ExchangeTimes = 0;  // bought so far
+    CLASS(CityCoinsExchangeItem, DataEntry, ExchangeTimes)
+};
+
+class CityCoinsExchangeProfile : public BaseActivity, public IMessageReceiver {
+public:
+    CityCoinsExchangeProfile() { ActivityName = "coins_exchange"; }
+
+    std::vector<CityCoinsExchangeItem> Items;  // none while he isn't there
+    int CoinsNumOfLastCity = 0;                // earned meanwhile
+    bool IsFirstActive = false;                // he comes as soon as the player is in the new city
+    int ActivatedCityId = 0;
+
+    void UnlockNewCity(int cityId);
+    void Update();          // on each way to the town: he comes or goes
+    bool CheckIsTimeOut();  // and sends him away when his hour is over
+
+    ActivityStatus GetStatus() const override;
+    bool CanAutoOpenWindow() override;  // once in a run
+    double GetLeftTimes() const { return GetEndRemainTime(); }
+    int CoinId() const;  // what he takes
+
+    int GetExchangeLeftTimesById(int exchangeId) const;
+    // Pays and hands over in one step. False, and nothing changes, when he has no more of it or the coins don't
+    // suffice; then the player is told.
+    bool ExchangeShopItem(const ExchangeEntry& row, int count);
+
+    void RegisterMessages() override;
+    void RemoveMessages() override;
+
+    CLASS(CityCoinsExchangeProfile, BaseActivity, Items, CoinsNumOfLastCity, IsFirstActive, ActivatedCityId)
+
+protected:
+    void ClearProfileData() override;
+
+private:
+    void OnGetCurrency(int currencyId, int amount, const std::string& channel);
+    const CityCoinsExchangeItem* Find(int exchangeId) const;
+    bool _haveOpened = false;
 };
 
 }  // namespace Game

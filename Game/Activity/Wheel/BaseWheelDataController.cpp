@@ -25,23 +25,28 @@ std::vector<WheelActivityReward> BaseWheelDataController::CreateRewardPool() con
     return pool;
 }
 
+std::optional<size_t> BaseWheelDataController::DrawSlot() const {
+    int total = 0;
+    for (const WheelActivityReward& slot : _currentRewardPool) total += slot.Probability;
+    int left = Random::Shared().Range(0, total);
+    for (size_t i = 0; i < _currentRewardPool.size(); ++i)
+        if (left -= _currentRewardPool[i].Probability; left < 0 || total <= 0) return i;
+    return std::nullopt;
+}
+
 std::optional<Reward> BaseWheelDataController::RandomReward(float& targetAngle) const {
     targetAngle = 0;
-    int total = 0, sum = 0;
-    for (const WheelActivityReward& slot : _currentRewardPool) total += slot.Probability;
-    int drawn = Random::Shared().Range(0, total);
-    for (size_t i = 0; i < _currentRewardPool.size(); ++i) {
-        const WheelActivityReward& slot = _currentRewardPool[i];
-        sum += slot.Probability;
-        if (sum < drawn) continue;
-        int amount =
-            slot.Number.size() > 1 ? Random::Shared().Range(slot.Number[0], slot.Number[1] + 1) : slot.Number.front();
-        targetAngle = 360 - 360 / static_cast<float>(_currentRewardPool.size()) * static_cast<float>(i);
-        Log::Info(Format("The wheel {0} wins {1} of {2} in slot {3}", EventId, amount, slot.Booster, i));
-        return Reward(slot.Booster, amount);
+    std::optional<size_t> drawn = DrawSlot();
+    if (!drawn) {
+        Log::Error(Format("The wheel {0} has no slots to win from", EventId));
+        return std::nullopt;
     }
-    Log::Error(Format("The wheel {0} has no slots to win from", EventId));
-    return std::nullopt;
+    const WheelActivityReward& slot = _currentRewardPool[*drawn];
+    int amount =
+        slot.Number.size() > 1 ? Random::Shared().Range(slot.Number[0], slot.Number[1] + 1) : slot.Number.front();
+    targetAngle = 360 - 360 / static_cast<float>(_currentRewardPool.size()) * static_cast<float>(*drawn);
+    Log::Info(Format("The wheel {0} wins {1} of {2} in slot {3}", EventId, amount, slot.Booster, *drawn));
+    return Reward(slot.Booster, amount);
 }
 
 std::vector<Reward> BaseWheelDataController::TryGetReward(float& targetAngle) {

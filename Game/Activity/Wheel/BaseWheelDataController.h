@@ -32,6 +32,7 @@ protected:
     const std::vector<const WheelActivityEntry*> WheelDataList;
 
 private:
+    std::optional<size_t> DrawSlot() const;
     std::optional<Reward> RandomReward(float& targetAngle) const;
     std::vector<WheelActivityReward> _currentRewardPool;
 };

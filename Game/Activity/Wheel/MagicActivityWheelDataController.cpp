@@ -1,18 +1,94 @@
 #include "Game/Activity/Wheel/MagicActivityWheelDataController.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "Engine/Data/Format.h"
+#include "Game/Activity/ActivityConfig.h"
+#include "Game/Activity/ActivityProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
+MagicActivityWheelDataController::MagicActivityWheelDataController(int eventId)
+    : BaseWheelDataController(eventId), _activity(Config<ActivityConfig>().QueryById(eventId)) {}
+
+bool MagicActivityWheelDataController::IsActivation() const {
+    return _activity && _activity->Flag != -1;
+}
 bool MagicActivityWheelDataController::CheckIsUnlock() const {
     return Config<SystemUnlockConfig>().CheckUnlock(MagicWheel_SystemId);
 }
+int MagicActivityWheelDataController::GetUnlockLvl() const {
+    return Config<LevelConfig>().GetCityLvlById(Config<SystemUnlockConfig>().GetUnlockLevelUId(MagicWheel_SystemId));
+}
 
 bool MagicActivityWheelDataController::IsFree() const {
-    NotBuilt("MagicActivityWheelDataController::IsFree");
-    return false;
+    return IsActivation() && GetResetCountDown() == 0;
+}
+
+// Further away than a whole waiting time was written while the device's clock was ahead, and would lock the wheel for
+// as long.
+int MagicActivityWheelDataController::GetResetCountDown() const {
+    const std::string& saved = Profile<ActivityProfile>()->MagicWheelResetTime;
+    if (saved.empty() || !_activity) return 0;
+    const double left = TimeKit::GetTimeSpanByDate(DateTimeUtils::Convert2DateTime(saved));
+    const double longest = _activity->ResetTime * 3600.0 + 1;
+    return left > longest ? 0 : static_cast<int>(std::max(left, 0.0));
+}
+std::string MagicActivityWheelDataController::GetResetCountDownString() const {
+    return TimeKit::GetLeftTimeText(GetResetCountDown());
+}
+
+int MagicActivityWheelDataController::PriceOf(int turnsSinceFree, int consume) {
+    const int turns = std::max(turnsSinceFree, 1);
+    return static_cast<int>(std::min(std::ldexp(turns, turns - 1) * std::max(consume, 1),
+                                     static_cast<double>(std::numeric_limits<int>::max())));
+}
+
+int MagicActivityWheelDataController::QueryCost() const {
+    return IsFree() ? 0
+                    : PriceOf(Profile<ActivityProfile>()->MagicWheelReceivedCount, _activity ? _activity->Consume : 0);
+}
+int MagicActivityWheelDataController::QueryCostCurrencyId() const {
+    const auto& currencies = Config<CurrencyConfig>();
+    const int id = _activity ? _activity->CurrencyType : CurrencyConfig::Gold;
+    return currencies.GetCurrencyType(id) == CurrencyType::CityCoin ? currencies.MaxUnlockedCityCoin() : id;
+}
+std::string MagicActivityWheelDataController::QueryCostCurrencyUrl() const {
+    return Format("ui://CommonResIconPackage/icon_{0}", QueryCostCurrencyId());
+}
+
+std::vector<WheelActivityReward> MagicActivityWheelDataController::CreateRewardPool() const {
+    std::vector<WheelActivityReward> pool;
+    for (const WheelActivityEntry* row : WheelDataList) pool.push_back(IsFree() ? row->Free : row->Pay);
+    return pool;
+}
+
+std::vector<Reward> MagicActivityWheelDataController::TryGetReward(float& targetAngle) {
+    targetAngle = 0;
+    const bool isFree = IsFree();
+    if (!isFree && !QueryCurrentRewardPool().empty() &&
+        !Profile<CurrencyProfile>()->SubCurrencyNumById(QueryCostCurrencyId(), QueryCost(), {"ActivityWheel"}))
+        return {};
+    std::vector<Reward> won = BaseWheelDataController::TryGetReward(targetAngle);
+    if (!isFree || won.empty()) return won;
+    Handle<ActivityProfile> profile = Profile<ActivityProfile>();
+    profile->SetMagicWheelResetTime(
+        DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(_activity->ResetTime * 3600.0)));
+    profile->SetMagicWheelReceivedCount(1, false);
+    return won;
+}
+
+void MagicActivityWheelDataController::ReceivedReward() {
+    Profile<ActivityProfile>()->SetMagicWheelReceivedCount(1, true);
 }
 
 }  // namespace Game

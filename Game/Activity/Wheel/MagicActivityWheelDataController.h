@@ -1,19 +1,43 @@
-// The magic wheel, which can be turned for free once in a while.
+// The magic wheel: one free turn in so many hours, and further ones for coins, each dearer than the last. Its price and
+// its hours stand in the table of activities.
 #pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "Game/Activity/Wheel/BaseWheelDataController.h"
 
 namespace Game {
 
-class MagicActivityWheelDataController {
+struct ActivityEntry;
+
+class MagicActivityWheelDataController : public BaseWheelDataController {
 public:
     static constexpr int MagicWheelActivityId = 410301;
     static constexpr int MagicWheel_SystemId = 402004;
 
-    explicit MagicActivityWheelDataController(int eventId) : _eventId(eventId) {}
+    explicit MagicActivityWheelDataController(int eventId = MagicWheelActivityId);
+    bool IsActivation() const;  // it is switched on
     bool CheckIsUnlock() const;
+    int GetUnlockLvl() const;  // the level that unlocks it, as players count
+
     bool IsFree() const;
+    int QueryCost() const;            // 0 for a free turn
+    int QueryCostCurrencyId() const;  // a coin of cities: that of the highest one
+    std::string QueryCostCurrencyUrl() const;
+    int GetResetCountDown() const;  // seconds until the next free turn
+    std::string GetResetCountDownString() const;
+
+    // Nothing, and nothing is paid, when the player is short of coins; he is told so.
+    std::vector<Reward> TryGetReward(float& targetAngle) override;
+    static int PriceOf(int turnsSinceFree, int consume);
+
+protected:
+    std::vector<WheelActivityReward> CreateRewardPool() const override;
+    void ReceivedReward() override;
 
 private:
-    [[maybe_unused]] int _eventId;
+    const ActivityEntry* _activity;  // null without a row
 };
 
 }  // namespace Game

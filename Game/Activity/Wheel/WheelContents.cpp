@@ -113,7 +113,8 @@ void WheelLightContent::PlayResultAnimation() {
         Tween::KillAllOf(light.Life());
         Fade(light, 0, 1, 0.1f).SetLoops(-1, true);
     }
-    Tween::Delay(1.1f, [this] { PlayIdleAnimation(); }, this);
+    Tween::Delay(
+        1.1f, [this] { PlayIdleAnimation(); }, this);
 }
 
 void WheelLightContent::PlayResetAnimation() {

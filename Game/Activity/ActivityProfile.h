@@ -1,0 +1,21 @@
+// What small activities remember that have no profile of their own.
+#pragma once
+
+#include <string>
+
+#include "Game/Common/Persistence/PersistentScriptableObject.h"
+
+namespace Game {
+
+class ActivityProfile : public PersistentScriptableObject {
+public:
+    int MagicWheelReceivedCount = 0;   // turns since the last free one, which counts as the first
+    std::string MagicWheelResetTime;  // when the next free turn comes
+
+    void SetMagicWheelReceivedCount(int count, bool isAdditional);
+    void SetMagicWheelResetTime(std::string resetTime);
+
+    CLASS(ActivityProfile, PersistentScriptableObject, MagicWheelReceivedCount, MagicWheelResetTime)
+};
+
+}  // namespace Game

@@ -1,0 +1,11 @@
+#include "Game/Activity/DailySign/DailyRewardsWindow.h"
+#include "Game/Activity/DailySign/DailySignProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
+
+namespace Game {
+
+REGISTER(TownPopup::When<DailyRewardsWindow>(TownPopup::DailyRewards,
+                                             [] { return Profile<DailySignProfile>()->IsShowWindow(); }));
+
+}  // namespace Game

@@ -1,0 +1,34 @@
+#include "Game/Activity/ExchangeOffers/ExchangeOffersWindow.h"
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/ExchangeOffers/CompCommodity.h"
+#include "Game/Activity/ExchangeShopConfig.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Guide/GuideManager.h"
+
+namespace Game {
+
+UI_CLASS(ExchangeOffersWindow);
+
+Task<> ExchangeOffersWindow::Initialize() {
+    auto purse = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
+    purse->SetData(std::vector{int{Coin}});
+    auto panel = Content()->Need<UIComponent>("Panel");
+    panel->Need("Title")->SetText("[color=#ffee92,#ffd116]" +
+                                  StringUtils::GetLocalizedString("EVENT_TIPS_EXCHANGE_STORE") + "[/color]");
+    CloseWith(Content()->Need<UIButton>("BtnClose"));
+    for (const ExchangeEntry* row : Config<ExchangeShopConfig>().GetEventStoreItems(Coin))
+        panel->Need<UIList>("PropsList")->AddItem().As<CompCommodity>()->Initialize(*row, purse);
+    return {};
+}
+
+void ExchangeOffersWindow::OnShown() {
+    UIWindowView::OnShown();
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
+}
+
+}  // namespace Game

@@ -1,0 +1,19 @@
+// The store where the coins of wave challenges are spent.
+#pragma once
+
+#include "Game/Common/UI/UIWindowView.h"
+
+namespace Game {
+
+class ExchangeOffersWindow : public Window<>, public IClosableWindow {
+public:
+    static constexpr int Coin = 1100603;
+    Task<> Initialize() override;
+    void CloseWindow() override { Close(); }
+    WINDOW(ExchangeOffersWindow)
+
+protected:
+    void OnShown() override;
+};
+
+}  // namespace Game

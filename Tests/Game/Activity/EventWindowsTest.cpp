@@ -1,0 +1,135 @@
+// The windows of the small events with the game's own content.
+#include "Game/Activity/ActivityProfile.h"
+#include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
+#include "Game/Activity/CityCoinsExchange/CityCoinsExchangeWindow.h"
+#include "Game/Activity/DailySign/DailyRewardsWindow.h"
+#include "Game/Activity/DailySign/DailySignProfile.h"
+#include "Game/Activity/ExchangeOffers/CompCommodity.h"
+#include "Game/Activity/ExchangeOffers/ExchangeOffersWindow.h"
+#include "Game/Activity/ExchangeShopConfig.h"
+#include "Game/Activity/Wheel/MagicWheelWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+int64_t Balance(int currency) {
+    return Profile<CurrencyProfile>()->GetCurrencyNumById(currency);
+}
+
+TEST(EventWindows, TheWheelTurnsOnceForFreeAndThenForCoins) {
+    GameWindows game;
+    constexpr int Coin = 1100301;
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Coin, 150 - Balance(Coin));
+    auto window = game.Open<MagicWheelWindow>();
+    ASSERT_TRUE(window);
+    game.Pass(1);
+    game.Save("MagicWheelFree");
+    game.TouchIn("MagicWheelWindow", "CompTopRight/BtnHelp");
+    game.Pass(1.5);
+    game.Save("MagicWheelHelp");
+    game.TouchIn("MagicWheelWindow", "CompTopRight/BtnClose");  // back to the wheel
+    game.TouchIn("MagicWheelWindow", "CompWheel/CompWheelContent/BtnStop");
+    EXPECT_EQ(Profile<ActivityProfile>()->MagicWheelReceivedCount, 1);
+    EXPECT_GE(Balance(Coin), 150);
+    game.TouchIn("MagicWheelWindow", "CompWheel/CompWheelContent/BtnClaim");
+    Handle<UIObject> again = game.Find("MagicWheelWindow", "CompWheel/CompWheelContent/BtnStop");
+    game.Save("MagicWheelPaid");
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Coin, 150 - Balance(Coin));
+    game.Tap(again);
+    EXPECT_EQ(Profile<ActivityProfile>()->MagicWheelReceivedCount, 2);
+    game.Find("MagicWheelWindow", "CompWheel/CompWheelContent/BtnClaim");
+    game.Save("MagicWheelWon");
+    game.TouchIn("MagicWheelWindow", "CompTopRight/BtnClose");  // shows the prize first
+    game.Pass(1);
+    EXPECT_TRUE(window);
+    for (int i = 0; i < 20 && window; ++i) {
+        game.RunningGame::Tap(game.Phone.ScreenSize / 2);
+        game.Pass(0.5);
+    }
+    EXPECT_FALSE(window);
+}
+
+TEST(EventWindows, WhoeverClosesTheCalendarHasTodaysPresentAndTheBoxThatIsDue) {
+    GameWindows game;
+    Handle<DailySignProfile> profile = Profile<DailySignProfile>();
+    profile->CurSignDay = 6;
+    auto window = game.Open<DailyRewardsWindow>();
+    ASSERT_TRUE(window);
+    game.Pass(1);
+    game.Save("DailySign");
+    game.TouchIn("DailyRewardsWindow", "BtnClose");
+    EXPECT_EQ(profile->CurSignDay, 7);
+    for (int i = 0; i < 60 && window; ++i) {
+        game.RunningGame::Tap(game.Phone.ScreenSize / 2);
+        game.Pass(0.5);
+        if (i == 2) game.Save("DailySignPaid");
+    }
+    EXPECT_FALSE(window);
+    EXPECT_EQ(profile->SignBoxDay, 7);
+    EXPECT_FALSE(profile->IsShowWindow());
+}
+
+TEST(EventWindows, TheTraderSellsUntilHisShelfIsEmpty) {
+    GameWindows game;
+    constexpr int Coin = 1100301, Town = 34002;
+    Handle<CityCoinsExchangeProfile> trader = Profile<CityCoinsExchangeProfile>();
+    trader->UnlockNewCity(Town);
+    trader->Update();
+    EXPECT_EQ(trader->GetStatus(), ActivityStatus::Unavailable) << "he waits in the new town";
+    Profile<RestaurantProfile>()->SetCurCityId(Town);
+    trader->Update();
+    ASSERT_EQ(trader->GetStatus(), ActivityStatus::IsActive);
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Coin, 1000 - Balance(Coin));
+    auto window = game.Open<CityCoinsExchangeWindow>();
+    ASSERT_TRUE(window);
+    game.Pass(1);
+    game.Save("CoinExchange");
+    game.Tap(window->Content()
+                 ->Need("BaseNode/ShopItemList")
+                 .As<UIComponent>()
+                 ->ChildAt(0)
+                 .As<UIComponent>()
+                 ->Need("AddBtn"));
+    game.Pass(0.2);
+    game.Tap(window->Content()
+                 ->Need("BaseNode/ShopItemList")
+                 .As<UIComponent>()
+                 ->ChildAt(0)
+                 .As<UIComponent>()
+                 ->Need("BuyBtn"));
+    EXPECT_EQ(Balance(Coin), 700);
+    EXPECT_EQ(trader->Items[0].ExchangeTimes, 2);
+    game.TouchIn("CityCoinsExchangeWindow", "CloseBtn");
+    game.Pass(1);
+    EXPECT_FALSE(window);
+}
+
+TEST(EventWindows, TheStoreLetsThingsCoolDownAndSellsThemAgain) {
+    GameWindows game;
+    constexpr int Coin = ExchangeOffersWindow::Coin;
+    const ExchangeEntry& gems = *Config<ExchangeShopConfig>().GetEventStoreItems(Coin).front();
+    EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::NoCurrency);
+    EXPECT_FALSE(CompCommodity::Exchange(gems));
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Coin, 500);
+    auto window = game.Open<ExchangeOffersWindow>();
+    ASSERT_TRUE(window);
+    const int64_t before = Balance(1100100);
+    for (int i = 0; i < gems.Limit; ++i) EXPECT_TRUE(CompCommodity::Exchange(gems));
+    EXPECT_EQ(Balance(1100100), before + gems.Amount * gems.Limit);
+    EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::Cooling);
+    EXPECT_FALSE(CompCommodity::Exchange(gems));
+    game.Pass(1.5);
+    game.Save("ExchangeStore");
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(gems.CDTime));
+    EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::Normal);
+}
+
+}  // namespace
+}  // namespace Game
