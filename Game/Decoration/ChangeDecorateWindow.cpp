@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -13,12 +14,11 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -30,7 +30,8 @@ static constexpr AdPlacement Advert = AdPlacement::RewardedVideoHomeUnlockItem;
 Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
     _data = std::move(data);
     _entry = Config<DecorationConfig>().QueryById(_data.Piece);
-    Content()->Need<CommonCurrencyHudComponent>("CompHud")->SetData(std::vector<int>{CurrencyConfig::Gem});
+    co_await ToolkitUtils::AddPackage("UI/", Format("DecorateIconRes_{0}Package", _entry->CityId));
+    Content()->Need<CommonCurrencyHudComponent>("CompHud")->SetData(std::vector<int>{_entry->PaidIn()});
     auto exit = Content()->Need<UIButton>("BaseNode/Btn_Exit");
     CloseWith(exit);
     Content()->Need("BaseNode/Btn_Ok")->OnClick.Add(this, [this] { Accept(); });
@@ -44,7 +45,6 @@ Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
     const int first = _entry->HasSkin(_data.SkinIndex) ? _data.SkinIndex : 0;
     skins->Select(first);
     Choose(first);
-    return {};
 }
 
 void ChangeDecorateWindow::OnShown() {
@@ -55,10 +55,10 @@ void ChangeDecorateWindow::OnShown() {
 // What it costs
 
 ChangeDecorateWindow::Price ChangeDecorateWindow::PriceOf(int skin) const {
-    const int gems = _entry->Skins[static_cast<size_t>(skin)];
-    if (_data.IsFree || gems == 0 || Profile<DecorationProfile>()->CheckHasSkin(_entry->Id, skin))
+    if (_data.IsFree || _entry->Skins[static_cast<size_t>(skin)] == 0 ||
+        Profile<DecorationProfile>()->CheckHasSkin(_entry->Id, skin))
         return Price::None;
-    return AdsProvider::Instance().IsRewardedAdReady(Advert) ? Price::Advert : Price::Gems;
+    return AdsProvider::Instance().IsRewardedAdReady(Advert) ? Price::Advert : Price::Money;
 }
 
 void ChangeDecorateWindow::Choose(int skin) {
@@ -67,6 +67,7 @@ void ChangeDecorateWindow::Choose(int skin) {
     auto cost = Content()->Need<UIComponent>("BaseNode/CostPanel");
     cost->SetVisible(_offer != Price::None);
     cost->SelectPage("ShowAds", _offer == Price::Advert ? "yes" : "no");
+    cost->Need("ImgCurrency")->SetIcon(Format("ui://CommonResIconPackage/icon_{0}", _entry->PaidIn()));
     cost->Need("TextPrice")->SetText(std::to_string(_entry->Skins[static_cast<size_t>(skin)]));
     if (_offer == Price::Advert) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Advert);
     if (_data.Preview) _data.Preview(skin);
@@ -83,9 +84,8 @@ void ChangeDecorateWindow::Accept() {
         });
         return;
     }
-    const int gems = _entry->Skins[static_cast<size_t>(_chosen)];
-    if (_offer == Price::None ||
-        Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, gems, {ViewName()}))
+    const int price = _entry->Skins[static_cast<size_t>(_chosen)];
+    if (_offer == Price::None || Profile<CurrencyProfile>()->SubCurrencyNumById(_entry->PaidIn(), price, {ViewName()}))
         End(_chosen);
 }
 

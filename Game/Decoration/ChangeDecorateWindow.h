@@ -33,7 +33,7 @@ protected:
     void OnDispose() override;
 
 private:
-    enum class Price { None, Gems, Advert };
+    enum class Price { None, Money, Advert };
     Price PriceOf(int skin) const;
     void Choose(int skin);
     void Accept();

@@ -2,11 +2,16 @@
 
 #include "Engine/Data/Format.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
 REGISTER_CLASS(DecorationConfig);
+
+int DecorationEntry::PaidIn() const {
+    return CurrencyId ? CurrencyId : CurrencyConfig::Gem;
+}
 
 std::string DecorationEntry::IconUrlByIndex(int index) const {
     return Format("ui://DecorateIconRes_{0}Package/Furniture_{1}", CityId, ArtResources * 100 + index + 1);

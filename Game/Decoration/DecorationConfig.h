@@ -18,7 +18,8 @@ struct SkinIndex {
 struct DecorationEntry : DataEntry {
     int CityId = 0;
     int RoomId = 0;
-    std::vector<int> Skins;   // what each costs in gems; 0: free
+    std::vector<int> Skins;   // what each costs; 0: free
+    int CurrencyId = 0;       // gems, unless it is given
     bool DefBroken = false;   // always looks broken
     bool DefDisplay = false;  // stands there from the beginning, old
     bool AllowPress = false;  // the player may change it
@@ -26,10 +27,12 @@ struct DecorationEntry : DataEntry {
 
     int SkinCount() const { return static_cast<int>(Skins.size()); }
     bool HasSkin(int index) const { return index >= 0 && index < SkinCount(); }
+    int PaidIn() const;
     std::string IconUrlByIndex(int index) const;
     std::string PictureOf(int index) const;  // in the room
 
-    CLASS(DecorationEntry, DataEntry, CityId, RoomId, Skins, DefBroken, DefDisplay, AllowPress, ArtResources)
+    CLASS(DecorationEntry, DataEntry, CityId, RoomId, Skins, CurrencyId, DefBroken, DefDisplay, AllowPress,
+          ArtResources)
 };
 
 class DecorationConfig : public DataCollection<DecorationEntry> {

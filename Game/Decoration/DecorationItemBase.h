@@ -1,5 +1,5 @@
-// A piece of furniture in the home, or the rubbish that lies there. How it looks stands in the save; a finger that rests
-// on it may change that. On its object stand a collider and the children Look and, where there is some, Rubbish.
+// A piece of furniture in the home, or the rubbish that lies there. How it looks stands in the save; a finger that
+// rests on it may change that. On its object stand a collider and the children Look and, where there is some, Rubbish.
 #pragma once
 
 #include <optional>

@@ -52,6 +52,11 @@ void DecorationProfile::UpdateDecorationItem(int id, int skinIndex, bool isCanCl
     Messages().DispatchMessage(MessageKey::Decoration_GetSkin, id, skinIndex, static_cast<int>(owned));
 }
 
+void DecorationProfile::Open(int id) {
+    GetOrCreateItem(id)->IsCanClick = true;
+    SaveToCache();
+}
+
 void DecorationProfile::ClearDecoration(int id) {
     if (!CheckHasClearDecorationById(id)) HasClearDecoration.push_back(id);
     SaveToCache();

@@ -27,6 +27,7 @@ public:
     std::shared_ptr<DecorationItem> GetOrCreateItem(int id);
     bool CheckHasSkin(int id, int skinIndex) const;
     void UpdateDecorationItem(int id, int skinIndex, bool isCanClick);
+    void Open(int id);  // from now on the player may change it
 
     void ClearDecoration(int id);
     bool CheckHasClearDecorationById(int id) const;

@@ -1,5 +1,5 @@
-// Carries out what the player has chosen in the list of tasks: the camera goes there, something is cleared away, put up or
-// opened, and the stars are paid in that moment. Stories may come before and after it; then the list is back.
+// Carries out what the player has chosen in the list of tasks: the camera goes there, something is cleared away, put up
+// or opened, and the stars are paid in that moment. Stories may come before and after it; then the list is back.
 #pragma once
 
 #include "Engine/Core/Task.h"

@@ -38,8 +38,7 @@ Task<> HomeNpc::Init() {
     Messages().RegisterMessage(Decoration_SelectDecorationItem, LifeId(this),
                                [this](Handle<DecorationItemBase>) { ShowThrough(0); });
     Messages().RegisterMessage(Decoration_CancelSelectDecoration, LifeId(this), [this] { ShowThrough(1); });
-    Messages().RegisterMessage(Decoration_GetSkin, LifeId(this),
-                               [this](int, int, int) { Feel("happy", 3).Detach(); });
+    Messages().RegisterMessage(Decoration_GetSkin, LifeId(this), [this](int, int, int) { Feel("happy", 3).Detach(); });
     GetObject().SetActive(false);
     co_await RefreshSkin();
     Live().Detach();
@@ -112,9 +111,10 @@ Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
     }
     if (const Vec3 from = GetObject().Position(); from != to) {
         Play("Walk");
-        co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / Speed, [this](Vec3 now) {
-            GetObject().SetPosition(now);
-        }).SetEase(Ease::Linear).WaitForEnd();
+        co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / Speed,
+                                     [this](Vec3 now) { GetObject().SetPosition(now); })
+            .SetEase(Ease::Linear)
+            .WaitForEnd();
         if (life != _life) co_return false;
     }
     SetSortingOrder(GetObject(), spot->SortingOrder);

@@ -1,5 +1,5 @@
-// The people of the home. They live in it: walk from one HomeSpot to the next, read, drink tea, wave when they are touched
-// and are glad about new furniture. While a story plays they are away, unless its cut-scenes show them.
+// The people of the home. They live in it: walk from one HomeSpot to the next, read, drink tea, wave when they are
+// touched and are glad about new furniture. While a story plays they are away, unless its cut-scenes show them.
 #pragma once
 
 #include <string>
@@ -50,7 +50,7 @@ protected:
 
 private:
     bool MayCome() const;
-    void Reset();  // away
+    void Reset();                              // away
     Task<bool> Settle(Handle<HomeSpot> spot);  // false when something else has come between
     Task<> Feel(std::string animation, float seconds);
     void ShowThrough(float alpha);

@@ -55,8 +55,9 @@ private:
             const DecorationTaskEntry& entry = *task->Entry();
             paid += entry.Stars * task->Progress;
             for (int step = 0; step < std::min(task->Progress, entry.ProgressMax()); ++step)
-                EXPECT_TRUE(entry.Type == TaskType::Remove ? home.CheckHasClearDecorationById(entry.TargetAt(step))
-                                                           : home.GetDecorationItemById(entry.TargetAt(step)) != nullptr)
+                EXPECT_TRUE(entry.Type == TaskType::Remove
+                                ? home.CheckHasClearDecorationById(entry.TargetAt(step))
+                                : home.GetDecorationItemById(entry.TargetAt(step)) != nullptr)
                     << "task " << task->Id << ", step " << step;
             if (entry.Type == TaskType::UnlockRoom) EXPECT_TRUE(home.CheckRoomUnlock(entry.RoomId));
         };
@@ -154,8 +155,8 @@ TEST_F(Home, BecomesBeautifulTaskByTaskForTheStarsOfTheCity) {
     EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 0);
     EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(),
               static_cast<int>(Config<DecorationTaskConfig>().AllEntries().size()));
-    for (const DecorationEntry& piece : Config<DecorationConfig>().AllEntries())
-        EXPECT_TRUE(Profile<DecorationProfile>()->GetDecorationItemById(piece.Id)) << piece.Id;
+    for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>())
+        EXPECT_TRUE(Profile<DecorationProfile>()->GetDecorationItemById(piece->Id)) << piece->Id;
     Save("Home_AllDone");
     TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
     Pass(1);
@@ -204,6 +205,25 @@ TEST_F(Home, ALongTouchChangesAThingForGems) {
     EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
 }
 
+TEST_F(Home, GoesOnInTheYard) {
+    constexpr int Seat = 150103003;
+    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19020061);
+    Give(CurrencyConfig::DecorateCoin, 10);
+    Windows().DestroyAllWindows();
+    Scene::Load("MainTown", false);
+    Pass(3);
+    auto loading = AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Decoration/Home_34001/Yard.prefab");
+    Pass(0.1);
+    CameraController::Instance()->MoveToPos(loading.await_resume()->Position());
+    Pass(0.5);
+    Photograph("Yard_Old");
+    Hold(Seat);
+    TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+    Pass(2);
+    EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(Seat)->SkinIndex, 0);
+    EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 7);
+}
+
 TEST_F(Home, FriendsDropInAndMakeRoom) {
     auto rosa = [] { return SceneObject::FindActive("Root")->Find("Home/People/Rosa"); };
     Come();
@@ -232,7 +252,8 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
 
 TEST_F(Home, TellsStoriesInWhichItsPeopleAct) {
     constexpr int OldHouse = 3700071, TheSofa = 3790002;
-    std::erase_if(Profile<DialogueProfile>()->CompletedDialogues, [](int id) { return id == OldHouse || id == TheSofa; });
+    std::erase_if(Profile<DialogueProfile>()->CompletedDialogues,
+                  [](int id) { return id == OldHouse || id == TheSofa; });
     DialogueManager::Instance()->Reset();
     Give(CurrencyConfig::DecorateCoin, 100);
     Profile<DecorationTaskProfile>()->CurDecTaskEntry();
