@@ -27,6 +27,13 @@ Language LanguageOf(const std::string& culture);
 enum class NetworkKind { None, MobileData, Local };
 enum class PerformanceClass { Low, Mid, High };
 
+// What the system tells the player while he is somewhere else.
+struct Reminder {
+    std::string Title, Body;
+    double InSeconds = 0;
+    bool IsDaily = false;  // again each day at the same time
+};
+
 class Device {
 public:
     virtual ~Device() = default;
@@ -69,6 +76,7 @@ public:
     virtual void KeepAwake(bool awake) = 0;
     virtual void SetFrameRate(int framesPerSecond) = 0;  // 0 or less: as the screen refreshes
     virtual void Vibrate() = 0;
+    virtual void Remind(const std::vector<Reminder>&) {}  // these and no others from now on; none where it can't
     // Text arrives as key presses from then on. The field, in pixels, stays visible above the on-screen keyboard.
     virtual void ShowKeyboard(const Rect& field) = 0;
     virtual void HideKeyboard() = 0;
@@ -125,6 +133,7 @@ public:
     bool IsAwake = false, HasQuit = false, HasKeyboard = false;
     int FrameRate = 0;
     int Vibrations = 0;
+    std::vector<Reminder> Reminders;
 
     NetworkKind Network() override { return NetworkNow; }
     void OpenAddress(const std::string& address) override { OpenedAddresses.push_back(address); }
@@ -132,6 +141,7 @@ public:
     void KeepAwake(bool awake) override { IsAwake = awake; }
     void SetFrameRate(int framesPerSecond) override { FrameRate = framesPerSecond; }
     void Vibrate() override { ++Vibrations; }
+    void Remind(const std::vector<Reminder>& reminders) override { Reminders = reminders; }
     void ShowKeyboard(const Rect&) override { HasKeyboard = true; }
     void HideKeyboard() override { HasKeyboard = false; }
     void CopyText(const std::string& text) override { Clipboard = text; }

@@ -11,6 +11,7 @@
 #include <stdexcept>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/Reminders.h"
 
 namespace Engine {
 namespace {
@@ -175,6 +176,10 @@ void SdlDevice::Vibrate() {
     if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
     static SDL_Haptic* motor = SDL_HapticOpen(0);
     if (motor && SDL_HapticRumbleInit(motor) == 0) SDL_HapticRumblePlay(motor, 0.5f, 50);
+}
+
+void SdlDevice::Remind(const std::vector<Reminder>& reminders) {
+    if (!_headless) RemindOnDesktop(ProductName, reminders);
 }
 
 void SdlDevice::ShowKeyboard(const Rect& field) {

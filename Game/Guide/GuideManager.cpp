@@ -4,6 +4,7 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Scene.h"
+#include "Game/Analytics/AnalyticsEvents.h"
 #include "Game/Analytics/AnalyticsTracking.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

@@ -14,6 +14,16 @@ bool AmusementParkEventEntry::CheckNeedShowRedPoint() const {
     return false;
 }
 
+DateTime AmusementParkEventEntry::GetStartDateTime() const {
+    NotBuilt("AmusementParkEventEntry::GetStartDateTime");
+    return {};
+}
+
+std::vector<std::shared_ptr<AmusementParkEventEntry>> AmusementParkProfile::GetInactiveEvents() const {
+    NotBuilt("AmusementParkProfile::GetInactiveEvents");
+    return {};
+}
+
 void AmusementParkProfile::CheckEvent() {
     NotBuilt("AmusementParkProfile::CheckEvent");
 }

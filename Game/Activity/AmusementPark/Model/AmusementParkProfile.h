@@ -18,6 +18,7 @@ struct AmusementParkEventEntry : DataEntry {
     int RestaurantId = 0;  // of the present run
 
     bool CheckNeedShowRedPoint() const;  // it is open, and wasn't played today
+    DateTime GetStartDateTime() const;   // of its present or next time, by the device's clock
     CLASS(AmusementParkEventEntry, DataEntry, HistoryMaxWave, LeftTimes, RestaurantId)
 };
 
@@ -30,6 +31,7 @@ public:
     void CheckEvent();                  // brings all records up to date, missing ones included
     DateTime GetCurActivityDateTime();  // when the first of the present challenges ends, by the device's clock
     std::shared_ptr<AmusementParkEventEntry> QueryByEventId(int eventId);  // made when there is none
+    std::vector<std::shared_ptr<AmusementParkEventEntry>> GetInactiveEvents() const;  // that aren't open now
 
     // Of the challenge that is played in levels of the type; other types have none, and -1 as their restaurant.
     int GetChallengeRestaurantIdByLevelType(LevelType type);

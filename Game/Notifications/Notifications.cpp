@@ -1,0 +1,80 @@
+#include "Game/Notifications/Notifications.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "Engine/Data/DateTime.h"
+#include "Engine/Platform/Device.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/ApplicationMessages.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+
+namespace Game {
+
+REGISTER_CLASS(Notifications);
+
+static constexpr int BackgroundReminderTimeInDays = 2, DayReminderHour1 = 10, DayReminderHour2 = 19;
+static constexpr int WaveChallenges = 401006;
+
+static void Add(std::vector<Reminder>& reminders, const char* text, double seconds, bool isDaily = false) {
+    reminders.push_back(
+        {StringUtils::GetLocalizedString("APP_NAME"), StringUtils::GetLocalizedString(text), seconds, isDaily});
+}
+
+void Notifications::OnCreate() {
+    Device::Current().Remind({});
+    Messages().RegisterMessage(MessageKey::Application_Pause, this,
+                               [](bool paused) { paused ? OnWillEnterBackground() : Device::Current().Remind({}); });
+    Messages().RegisterMessage(MessageKey::Application_Quit, this, OnWillEnterBackground);
+}
+
+void Notifications::OnWillEnterBackground() {
+    Reminders reminders;
+    ScheduleNewActivity(reminders);
+    ScheduleBackgroundReminder(reminders);
+    ScheduleDayReminder(reminders);
+    ScheduleHeartReminder(reminders);
+    ScheduleDeviceUpgradeReminder(reminders);
+    Device::Current().Remind(reminders);
+}
+
+void Notifications::ScheduleNewActivity(Reminders& reminders) {
+    const int unlocks = Config<SystemUnlockConfig>().GetUnlockLevelUId(WaveChallenges);
+    if (!Profile<RestaurantProfile>()->CheckLevelPassed(unlocks)) return;
+    auto challenges = Profile<AmusementParkProfile>();
+    challenges->CheckEvent();
+    for (const auto& event : challenges->GetInactiveEvents())
+        Add(reminders, "MESSAGE_AMUSEMENT_PARK", event->GetStartDateTime() - DateTime::LocalNow());
+}
+
+void Notifications::ScheduleBackgroundReminder(Reminders& reminders) {
+    Add(reminders, "MESSAGE_RETURNS", BackgroundReminderTimeInDays * 86400.0);
+}
+
+void Notifications::ScheduleDayReminder(Reminders& reminders) {
+    const DateTime now = DateTime::LocalNow(), tomorrow = now.AddDays(1).Date();
+    for (int hour : {DayReminderHour1, DayReminderHour2})
+        Add(reminders, "MESSAGE_BACK_RESTAURANT", tomorrow.AddHours(hour) - now, true);
+}
+
+void Notifications::ScheduleHeartReminder(Reminders& reminders) {
+    const EnergyManager& hearts = EnergyManager::Instance();
+    if (!hearts.IsFull()) Add(reminders, "MESSAGE_FULL_OF_LIVES", hearts.GetRecoverAllEnergyTime());
+}
+
+void Notifications::ScheduleDeviceUpgradeReminder(Reminders& reminders) {
+    std::optional<double> next;
+    for (const auto& restaurant : Profile<RestaurantProfile>()->Restaurants)
+        for (const auto* parts : {&restaurant->Devices, &restaurant->Ingredients})
+            for (const auto& part : *parts)
+                if (part->IsUpgrading) next = std::min(next.value_or(1e9), part->GetUpdateLeftTime());
+    if (next && *next > 0) Add(reminders, "MESSAGE_EQUIPMENTS_UPGRADE", *next);
+}
+
+}  // namespace Game
