@@ -1,7 +1,6 @@
 #include "Game/WorldMap/CityBuilding.h"
 
 #include "Engine/Core/Guard.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Stage/Finger.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -107,7 +106,8 @@ void CityBuilding::PointerClick() {
     if (_isPlayingAnimation) return;
     const auto& cities = Config<CityConfig>();
     if (IsUnLock()) {
-        if (IsAssetLacking()) return Log::Error("The content of city " + std::to_string(CityId) + " isn't here yet");
+        const std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(CityId, false);
+        if (AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload(needed, false)) return;
         Profile<RestaurantProfile>()->SetCurCityId(CityId);
         GoToScene(SharedConsts::SceneNameMainTown);
     } else if (!cities.IsInvaildCityId(CityId)) {

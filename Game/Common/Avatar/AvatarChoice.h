@@ -9,6 +9,7 @@
 #include "Game/Engine.h"
 
 namespace Engine {
+class SceneObject;
 class Texture;
 }
 

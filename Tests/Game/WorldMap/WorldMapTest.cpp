@@ -44,14 +44,15 @@ protected:
         RunningGame::Tap(*SceneObject::FindActive("City_" + std::to_string(id)));
         Pass(1);
     }
-    // Its town waits on the content server.
+    // Its town waits on the content server, and comes at a tap.
     void FetchMeadow() {
         Phone.NetworkNow = NetworkKind::Local;
         AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
         Pass(0.2);
         std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(Meadow, false);
         ASSERT_TRUE(AssetUpdateHelper::Instance().IsAssetLack(needed));
-        AssetUpdateHelper::Instance().DownloadAsset(needed, false).Detach();
+        TapCity(Meadow);
+        EXPECT_EQ(Scene::Active().Name(), "WorldMap");
         for (int i = 0; i < 1000 && AssetUpdateHelper::Instance().IsAssetLack(needed); ++i) {
             Frame::Step(Step);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
