@@ -1,8 +1,7 @@
 // The game's texts. Where a language lacks one, players read it in English; the builder says which are left to
-// translate.
+// translate. Names may stay as they are in all languages.
 
 #include <map>
-#include <set>
 
 #include "Engine/Data/TextTree.h"
 #include "Game/Common/Utilities/Localization.h"
@@ -20,7 +19,7 @@ std::string LanguageOf(const Cooking& file) {
 }
 
 const FolderRecipe g_texts("Assets/Game/Localisation/", [](std::vector<Cooking>& files) {
-    std::map<std::string, std::set<std::string>> keys;
+    std::map<std::string, std::map<std::string, std::string>> keys;  // of each language, with their places
     std::vector<std::pair<Cooking*, std::string>> english;  // with the key
     for (Cooking& file : files) {
         file.Add({.Address = file.Path(), .Bytes = file.Source()});
@@ -28,9 +27,11 @@ const FolderRecipe g_texts("Assets/Game/Localisation/", [](std::vector<Cooking>&
         if (language.empty()) file.Fail(file.ErrorName() + ": must begin with the name of a language");
         TextTree texts = TextTree::Parse(file.Source(), file.ErrorName());
         for (const TextLine& line : texts.Lines()) {
-            keys[language].insert(line.Word(0));
-            if (language == "English") english.emplace_back(&file, line.Word(0));
+            auto [first, isNew] = keys[language].emplace(line.Word(0), line.Place());
+            if (!isNew) line.Report(line.Word(0) + " stands in " + first->second + ", too");
+            if (language == "English" && file.Stem() != "EnglishNames") english.emplace_back(&file, line.Word(0));
         }
+        for (const std::string& error : texts.Errors()) file.Fail(error);
     }
     for (const auto& [language, known] : keys)
         for (const auto& [file, key] : english)
