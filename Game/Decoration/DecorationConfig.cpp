@@ -2,6 +2,8 @@
 
 #include "Engine/Data/Format.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/WorldMap/CityConfig.h"
 
@@ -28,6 +30,13 @@ int DecorationConfig::GetFirstRoomOnCity(int cityId) const {
     for (const DecorationEntry& piece : Entries)
         if (piece.CityId == cityId && (first < 0 || piece.RoomId < first)) first = piece.RoomId;
     return first;
+}
+
+int DecorationConfig::HomeOfPlayer() const {
+    const int here = Profile<RestaurantProfile>()->CurCityId();
+    for (int city = here; city > 0; city = Config<CityConfig>().GetPreCityId(city))
+        if (GetFirstRoomOnCity(city) > 0) return city;
+    return here;
 }
 
 void DecorationConfig::Check(TableCheck& check) const {

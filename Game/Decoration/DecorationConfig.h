@@ -37,7 +37,8 @@ struct DecorationEntry : DataEntry {
 
 class DecorationConfig : public DataCollection<DecorationEntry> {
 public:
-    int GetFirstRoomOnCity(int cityId) const;                      // -1: it has no home
+    int GetFirstRoomOnCity(int cityId) const;  // -1: it has no home
+    int HomeOfPlayer() const;                  // the city where he lives: this one, or the last one that has a home
     std::string IdPrefix() const override { return ClassName(); }  // its ids are found here only
     void Check(TableCheck& check) const override;
 

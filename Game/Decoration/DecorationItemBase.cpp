@@ -6,6 +6,7 @@
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/SpriteRenderer.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -24,6 +25,7 @@
 namespace Game {
 
 REGISTER_CLASS(DecorationItemBase);
+REGISTER_CLASS(SkeletonDecorationItem);
 REGISTER_CLASS(TileDecorationItem);
 
 void DecorationItemBase::OnCreate() {
@@ -150,6 +152,18 @@ Task<> DecorationItemBase::ShowClearEffect() {
         for (const auto& piece : heap) piece->Tint = White.WithAlpha(1 - share);
     }).WaitForEnd();
     TrySetActive(_rubbish, false);
+}
+
+Task<> SkeletonDecorationItem::ChangeSkin(int index) {
+    if (!Look()) co_return;
+    Look()->SetActive(true);
+    Look()->Get<SkeletalAnimation>()->TryPlaySkeletonAnim("idle_" + std::to_string(index), true);
+}
+
+Task<> SkeletonDecorationItem::ShowReplaceEffect(int) {
+    if (!Look()) co_return;
+    Look()->SetActive(true);
+    co_await PlayAndWait(Look()->Get<SkeletalAnimation>(), "building_" + std::to_string(CurSkinIndex()));
 }
 
 // One strip after the other covers what was there.

@@ -45,6 +45,16 @@ private:
     CLASS(DecorationItemBase, TouchItemBase, Id, OccludeItem)
 };
 
+// Something that moves. Its skeleton has "idle_0" for the first skin, and "building_0" for how that one comes.
+class SkeletonDecorationItem : public DecorationItemBase {
+public:
+    Task<> ChangeSkin(int index) override;
+
+protected:
+    Task<> ShowReplaceEffect(int before) override;
+    CLASS(SkeletonDecorationItem, DecorationItemBase)
+};
+
 // A wall or a floor: a new one is laid piece by piece.
 class TileDecorationItem : public DecorationItemBase {
 protected:

@@ -9,7 +9,6 @@
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
@@ -71,17 +70,18 @@ void DecorationProfile::TryUnlockRoom(int roomId) {
     SaveToCache();
 }
 
-static int FirstRoomOfCurrentCity() {
-    return Config<DecorationConfig>().GetFirstRoomOnCity(Game::Profile<RestaurantProfile>()->CurCityId());
+static int FirstRoom() {
+    const auto& home = Config<DecorationConfig>();
+    return home.GetFirstRoomOnCity(home.HomeOfPlayer());
 }
 
 bool DecorationProfile::CheckRoomUnlock(int roomId) const {
-    return Has(HasUnlockedRoom, roomId) || roomId == FirstRoomOfCurrentCity();
+    return Has(HasUnlockedRoom, roomId) || roomId == FirstRoom();
 }
 
 int DecorationProfile::GetMaxUnlockedRoom() const {
-    const int city = Game::Profile<RestaurantProfile>()->CurCityId();
-    int last = FirstRoomOfCurrentCity();
+    const int city = Config<DecorationConfig>().HomeOfPlayer();
+    int last = FirstRoom();
     for (int room : HasUnlockedRoom)
         if (Config<DecorationTaskStageRewardConfig>().GetCityIdByRoomId(room) == city) last = std::max(last, room);
     return last;

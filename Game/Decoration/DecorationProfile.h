@@ -35,7 +35,7 @@ public:
     // The first room of a home is always open.
     void TryUnlockRoom(int roomId);
     bool CheckRoomUnlock(int roomId) const;
-    int GetMaxUnlockedRoom() const;  // of the current city
+    int GetMaxUnlockedRoom() const;  // of the player's home
 
     void ResetProfile();  // all furniture as in the beginning; rooms stay open
 

@@ -22,7 +22,7 @@ REGISTER_CLASS(DecorationTaskProfile);
 using Rows = DecorationTaskConfig::Rows;
 
 static int CurrentCity() {
-    return Profile<RestaurantProfile>()->CurCityId();
+    return Config<DecorationConfig>().HomeOfPlayer();
 }
 
 static DecorationRoomData* FindRoom(CityDecorationTaskData& city, int room) {

@@ -46,8 +46,8 @@ class DecorationTaskProfile : public PersistentScriptableObject {
 public:
     std::vector<std::shared_ptr<CityDecorationTaskData>> CityDecorationTasks;
 
-    CityDecorationTaskData& CurDecTaskEntry();         // of the current city; begins its tasks when it is new
-    TaskRef GetActivatedTasksEntry(int taskId) const;  // of the current city; null when it isn't
+    CityDecorationTaskData& CurDecTaskEntry();         // of the player's home; begins its tasks when it is new
+    TaskRef GetActivatedTasksEntry(int taskId) const;  // of the player's home; null when it isn't
     bool CheckIsCompleted(int taskId) const;
     bool CheckTaskFinished(int taskId) const;
     int GetFinishedTaskCountByRoom(int room) const;

@@ -3,18 +3,18 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Game/Audio/BGMManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/HomeController.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/TownMessages.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
@@ -22,7 +22,7 @@ SCENE_CONTROLLER(HomeSceneController, "Home");
 
 Task<> HomeSceneController::BuildScene() {
     DispatchBuildProgress(0.2f);
-    const int city = Profile<RestaurantProfile>()->CurCityId();
+    const int city = Config<DecorationConfig>().HomeOfPlayer();
     co_await UISystem().Initialize();
     co_await ToolkitUtils::AddPackage("UI/", Format("DecorateIconRes_{0}Package", city));
     DispatchBuildProgress(0.5f);

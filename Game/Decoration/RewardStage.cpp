@@ -83,7 +83,8 @@ Task<> RewardStage::RefreshProgress() {
 
 Task<bool> RewardStage::ReceiveGifts() {
     bool hasReceived = false;
-    while (!Guides().IsInGuide()) {
+    while (true) {
+        co_await While([] { return Guides().IsInGuide(); });
         auto due = std::ranges::find_if(_gifts, &CommonGift::IsCanClaim);
         if (due == _gifts.end()) break;
         TouchHold hold;

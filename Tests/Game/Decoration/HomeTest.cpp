@@ -205,6 +205,13 @@ TEST_F(Home, ALongTouchChangesAThingForGems) {
     EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
 }
 
+TEST_F(Home, IsOpenFromTheNextTownToo) {
+    Profile<RestaurantProfile>()->SetCurCityId(34002);
+    Come();
+    EXPECT_TRUE(SceneObject::FindActive("Root/Home"));
+    EXPECT_EQ(Profile<DecorationTaskProfile>()->CurDecTaskEntry().CityId, 34001);
+}
+
 TEST_F(Home, GoesOnInTheYard) {
     constexpr int Seat = 150103003;
     Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19020061);
@@ -289,9 +296,10 @@ TEST_F(Home, HasAPictureOfEveryPieceInEverySkin) {
     for (int skin = 0; skin < 3; ++skin) {
         for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>()) {
             const auto look = piece->GetObject().Find("Look")->Get<SpriteRenderer>();
-            const auto before = look->Sprite;
+            const auto before = look ? look->Sprite : nullptr;
             piece->ChangeSkin(skin).Detach();
             Pass(0.1);
+            if (!look) continue;  // its animations are its skins
             EXPECT_TRUE(look->Sprite && look->Sprite != before) << piece->Id << " in skin " << skin;
         }
         for (const auto& room : SceneObject::FindComponents<RoomController>()) {
