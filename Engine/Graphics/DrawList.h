@@ -176,8 +176,8 @@ void LoseDevice();  // before the context goes; pictures upload again once there
 const Statistics& ThisFrame();
 void BeginFrame();  // resets the statistics
 // Until the frame ends, what is drawn onto the window is only noted; then the parts that differ from the last frame are
-// painted. For a window that keeps its picture.
-void PaintOnlyChanges();
+// painted. A window with a display doesn't keep its picture; then a copy is kept for it.
+void PaintOnlyChanges(bool isPictureKept = true);
 }  // namespace Renderer
 
 }  // namespace Engine

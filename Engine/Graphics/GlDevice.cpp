@@ -1,7 +1,9 @@
 #include "Engine/Graphics/GlDevice.h"
 
+#include <deque>
 #include <mutex>
 
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 
 namespace Engine {
@@ -15,6 +17,19 @@ std::vector<Dropped>& DroppedNames() {
     static auto& names = *new std::vector<Dropped>;  // textures of static objects end late
     return names;
 }
+
+struct KeptWindow {
+    GLuint FrameBuffer = 0, Color = 0, Stencil = 0;
+    int Width = 0, Height = 0;
+} g_kept;
+
+constexpr uint64_t FramesUntilUnseen = 90;
+struct Expected {
+    std::weak_ptr<Texture> Picture;
+    uint64_t Frame;
+};
+std::mutex g_expectedMutex;
+std::deque<Expected> g_expected;
 
 // Blending and filtering are only right with colours that are multiplied by their alpha. `to` may be `from`.
 void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
@@ -73,6 +88,7 @@ void GlDevice::Lose() {
     DropPrograms();
     std::lock_guard lock(g_droppedMutex);
     DroppedNames().clear();
+    g_kept = {};
     Life() = 0;
 }
 
@@ -85,6 +101,20 @@ void GlDevice::FreeDropped() {
         if (each.Stencil) glDeleteRenderbuffers(1, &each.Stencil);
     }
     DroppedNames().clear();
+}
+
+void GlDevice::Expect(const std::shared_ptr<Texture>& picture) {
+    std::lock_guard lock(g_expectedMutex);
+    g_expected.push_back({picture, Frame::Number()});
+}
+
+void GlDevice::ForgetUnseen() {
+    std::lock_guard lock(g_expectedMutex);
+    for (; !g_expected.empty() && g_expected.front().Frame + FramesUntilUnseen < Frame::Number();
+         g_expected.pop_front()) {
+        const std::shared_ptr<Texture> picture = g_expected.front().Picture.lock();
+        if (picture && picture->_reload) picture->_image = {};
+    }
 }
 
 void GlDevice::Free(const Texture& texture) {
@@ -182,7 +212,7 @@ GLuint GlDevice::Upload(const Texture& texture) {
 
 void GlDevice::BindTarget(const Texture* target, bool needsMask) {
     if (!target) {
-        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glBindFramebuffer(GL_FRAMEBUFFER, g_kept.FrameBuffer);
         return;
     }
     Upload(*target);
@@ -197,12 +227,40 @@ void GlDevice::BindTarget(const Texture* target, bool needsMask) {
     }
 }
 
+void GlDevice::KeepWindow(int width, int height) {
+    if (!IsPresent() || (g_kept.Width == width && g_kept.Height == height)) return;
+    if (!g_kept.FrameBuffer) {
+        glGenFramebuffers(1, &g_kept.FrameBuffer);
+        glGenRenderbuffers(1, &g_kept.Color);
+        glGenRenderbuffers(1, &g_kept.Stencil);
+    }
+    g_kept.Width = width;
+    g_kept.Height = height;
+    glBindFramebuffer(GL_FRAMEBUFFER, g_kept.FrameBuffer);
+    const auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    attach(g_kept.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(g_kept.Stencil, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+}
+
+void GlDevice::ShowKeptWindow() {
+    if (!g_kept.FrameBuffer) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, g_kept.FrameBuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, g_kept.Width, g_kept.Height, 0, 0, g_kept.Width, g_kept.Height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+    BindTarget(nullptr, false);
+}
+
 Image GlDevice::Read(const Texture& texture) {
     Image image = Image::Blank(texture._width, texture._height);
     BindTarget(&texture, false);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, image.Width, image.Height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    BindTarget(nullptr, false);
     MakeStraight(image);
     return image;
 }

@@ -16,12 +16,18 @@ public:
     static void Connect();  // takes the current context into use if there is one
     static void Lose();
     static void FreeDropped();  // names whose textures are gone; these may end on any thread
+    // Whole packages are loaded ahead, and much of them is never shown: pixels that can be read again go soon.
+    static void Expect(const std::shared_ptr<Texture>& picture);
+    static void ForgetUnseen();
 
     static GLuint Upload(const Texture& texture);
     static void Free(const Texture& texture);
     static Image Read(const Texture& texture);
     // Directs drawing to the target, or to the window.
     static void BindTarget(const Texture* target, bool needsMask);
+    // A window that forgets its picture when it is shown: from now on "the window" is a copy that stays.
+    static void KeepWindow(int width, int height);
+    static void ShowKeptWindow();
 
     // What a material's shader and keywords ask for, compiled at the first use.
     struct Program {

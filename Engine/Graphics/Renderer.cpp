@@ -242,6 +242,7 @@ void WindowFrame::Paint() {
         Changes.Choose(*Lists[i], i, indices, parts);
         Submit(*Lists[i], indices, parts, areas, window);
     }
+    GlDevice::ShowKeptWindow();
 }
 
 // Before anything that ends with the frame goes.
@@ -326,11 +327,13 @@ const Statistics& ThisFrame() {
 
 void BeginFrame() {
     g_statistics = {};
-    glFinish();  // without a display nothing else waits, and the driver would pile up frames it has not drawn yet
     GlDevice::FreeDropped();
+    GlDevice::ForgetUnseen();
 }
 
-void PaintOnlyChanges() {
+void PaintOnlyChanges(bool isPictureKept) {
+    if (isPictureKept) glFinish();  // no display to wait for: the driver would pile up frames it has not drawn yet
+    else GlDevice::KeepWindow(g_windowWidth, g_windowHeight);
     Window().IsOpen = true;
     Window().Count = 0;
     Window().Background = Black;

@@ -22,6 +22,7 @@ std::shared_ptr<Texture> Texture::From(Image image, std::function<Image()> reloa
     std::shared_ptr<Texture> texture(new Texture(Kind::Picture, image.Width, image.Height));
     texture->_image = std::move(image);
     texture->_reload = std::move(reload);
+    if (texture->_reload) GlDevice::Expect(texture);
     return texture;
 }
 

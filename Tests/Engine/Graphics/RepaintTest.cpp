@@ -1,3 +1,4 @@
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Frame.h"
@@ -67,6 +68,39 @@ TEST_F(Repainting, PaintsWhatChangedAndNothingElse) {
         for (size_t i = 0; i < whole.Pixels.size(); ++i) different += std::abs(whole.Pixels[i] - kept.Pixels[i]) > 2;
         EXPECT_EQ(different, 0) << change.Name;
     }
+}
+
+TEST_F(Repainting, AWindowThatForgetsItsPictureShowsAllOfIt) {
+    const auto forget = [] {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glClearColor(1, 0, 1, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    };
+    const auto shown = [] {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        std::vector<uint8_t> pixels(size_t{Width} * Height * 4);
+        glReadPixels(0, 0, Width, Height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        return pixels;
+    };
+    const auto draw = [&](bool isPictureKept) {
+        Draw(false);
+        Renderer::PaintOnlyChanges(isPictureKept);
+        Renderer::Clear(Black);
+        Renderer::Draw(Scene, {{Width / 2, Height / 2}, {Width, Height}});
+        Renderer::Draw(Windows, {{Width / 2, Height / 2}, {Width, Height}, true});
+        Renderer::ReadWindow();
+    };
+    draw(true);
+    Guest = {110, 75};
+    draw(true);
+    const auto whole = shown();
+    Guest = {60, 60};
+    for (const Vec2 guest : {Vec2{60, 60}, {110, 75}, {110, 75}}) {
+        Guest = guest;
+        forget();
+        draw(false);
+    }
+    EXPECT_EQ(shown(), whole);
 }
 
 }  // namespace
