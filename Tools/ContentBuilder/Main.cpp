@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
@@ -65,7 +66,8 @@ public:
 
     // What the cache has, if nothing that went into the source has changed.
     std::optional<Cooked> Kept(const std::string& path) const {
-        auto text = ReadFile(CardOf(path));
+        const std::string source = SourceDigest(path);
+        auto text = ReadFile(CardOf(path, source));
         if (!text) return {};
         Cooked before;
         try {
@@ -73,7 +75,7 @@ public:
         } catch (const std::exception&) {
             return {};  // a card of another builder; the source is made again
         }
-        if (before.Source != SourceDigest(path) || before.Builder != _builder || !IsFresh(before)) return {};
+        if (before.Source != source || before.Builder != _builder || !IsFresh(before)) return {};
         return before;
     }
 
@@ -89,7 +91,7 @@ public:
         errors = std::move(cooking.Errors);
         Cooked cooked = Keep(cooking);
         cooked.Source = source;
-        if (errors.empty()) WriteFile(CardOf(path), ToJsonText(cooked));
+        if (errors.empty()) WriteFile(CardOf(path, source), ToJsonText(cooked));
         return cooked;
     }
 
@@ -121,7 +123,9 @@ public:
     std::string BytesOf(const Cooked::Piece& piece) const { return ReadFile(_cache + "/" + piece.Digest).value_or(""); }
 
 private:
-    std::string CardOf(const std::string& path) const { return _cache + "/" + Md5(path) + ".json"; }
+    std::string CardOf(const std::string& path, const std::string& source) const {
+        return _cache + "/" + Md5(path + source + _builder) + ".json";
+    }
     std::string SourceDigest(const std::string& path) const {
         return Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");
     }
@@ -301,6 +305,21 @@ void InProcesses(size_t jobs, const std::function<void(size_t)>& job) {
     munmap(shared, sizeof(std::atomic<size_t>));
 }
 
+// All copies of the project share what they have cooked, as ccache does for the compiler. What nobody has made for two
+// months goes; whoever needs it still makes it again.
+std::string CacheFolder(const std::string& own) {
+    const char *caches = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
+    if (!caches && !home) return own;
+    const fs::path folder = (caches ? fs::path(caches) : fs::path(home) / ".cache") / "GastrolumeContent";
+    std::error_code error;
+    fs::create_directories(folder, error);
+    if (error) return own;
+    const auto old = fs::file_time_type::clock::now() - std::chrono::hours(24 * 60);
+    for (const auto& file : fs::directory_iterator(folder, error))
+        if (std::error_code gone; file.last_write_time(gone) < old && !gone) fs::remove(file, gone);
+    return folder;
+}
+
 // The key by which installed games know that new content is the publisher's. A build that isn't told one has its own.
 std::string PublisherKey(const std::string& folder) {
     if (const char* told = std::getenv("CONTENT_KEY")) return told;
@@ -319,10 +338,10 @@ int main(int count, char** arguments) {
         return 2;
     }
     std::string root = arguments[1], delivered = arguments[2], server = arguments[3],
-                cache = delivered + "/../ContentCache";
-    for (const std::string& folder : {delivered, server, cache}) fs::create_directories(folder);
+                own = delivered + "/../ContentCache";
+    for (const std::string& folder : {delivered, server, own}) fs::create_directories(folder);
 
-    Kitchen kitchen(root, cache);
+    Kitchen kitchen(root, CacheFolder(own));
     std::vector<std::string> sources = SourcesIn(root);
     std::vector<Cooked> cooked(sources.size());
     std::vector<std::vector<std::string>> errors(sources.size() + 1);
@@ -373,7 +392,7 @@ int main(int count, char** arguments) {
         return 1;
     }
 
-    Packing packing(tags, delivered, server, PublisherKey(cache));
+    Packing packing(tags, delivered, server, PublisherKey(own));
     std::map<std::string, std::vector<Cooked::Piece>> pictures;
     std::map<std::string, std::string> owners;
     for (size_t i = 0; i < sources.size(); ++i) {
