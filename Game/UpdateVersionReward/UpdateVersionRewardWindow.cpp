@@ -47,7 +47,7 @@ Task<> UpdateVersionRewardWindow::Initialize() {
     _panel->Need("BtnClaim")->OnClick.Add(this, &UpdateVersionRewardWindow::CloseWindow);
     SetTextContent();
     SetReward();
-    co_await _heroine.ShowIn(Content()->Need<UIGraph>("GraphCharacter"), "", 130);
+    co_await _heroine.ShowIn(Content()->Need<UIGraph>("GraphCharacter"));
 }
 
 void UpdateVersionRewardWindow::SetTextContent() {

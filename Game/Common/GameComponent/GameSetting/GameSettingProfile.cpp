@@ -48,7 +48,9 @@ LanguageType GameSettingProfile::GetLanguageType() const {
 }
 
 void GameSettingProfile::ResetCurLanguage() {
-    SetCurLanguage(CurLanguage());
+    // A device's language that the game doesn't speak yet isn't stored: the player gets it with its texts.
+    std::string language = CurLanguage();
+    Localization::HasLanguage(language) ? SetCurLanguage(language) : void(Localization::SetLanguage("English"));
     ApplyPicture();
 }
 

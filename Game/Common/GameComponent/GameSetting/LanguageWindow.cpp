@@ -43,7 +43,7 @@ void LanguageWindow::InitList() {
         Handle<UIComponent> item = list->AddItem().As<UIComponent>();
         item->Need("Text")->SetText(StringUtils::GetLocalizedString(key));
         item->OnClick.Set(this, [language] { Choose(language); });
-        if (language == Profile<GameSettingProfile>()->CurLanguage()) list->Select(list->Count() - 1);
+        if (language == Localization::CurrentLanguage()) list->Select(list->Count() - 1);
     }
 }
 

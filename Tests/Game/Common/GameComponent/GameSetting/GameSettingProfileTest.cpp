@@ -32,6 +32,16 @@ TEST_F(PlayerSettings, TheGameSpeaksTheDevicesLanguageUntilThePlayerChoosesOne) 
     EXPECT_EQ(Localization::CurrentLanguage(), "German");
 }
 
+TEST_F(PlayerSettings, ADeviceWhoseLanguageHasNoTextsYetReadsEnglishUntilItHas) {
+    Phone.Language = Language::French;
+    Settings()->ResetCurLanguage();
+    EXPECT_EQ(Localization::CurrentLanguage(), "English");
+    EXPECT_TRUE(Log.Texts(LogLevel::Error).empty());
+    Localization::LoadTexts("French", "OK Bien");
+    Settings()->ResetCurLanguage();
+    EXPECT_EQ(Localization::CurrentLanguage(), "French");
+}
+
 TEST_F(PlayerSettings, ALanguageWithoutTextsIsRefused) {
     Settings()->SetCurLanguage("English");
     Settings()->SetCurLanguage("Klingon");
