@@ -216,13 +216,18 @@ inline Task<void> TaskParts::PromiseOf<void>::get_return_object() {
 }
 
 // Turns a callback into a task. Copies share one task; when the last copy goes unanswered, the task ends empty, so that
-// nobody waits for ever. Only the first answer counts.
+// nobody waits for ever. A flow that made the source itself must therefore let go of it while it waits:
+//
+//     co_await std::move(tapped).GetTask();  // or Answered(...), where the asking is one step
+//
+// Only the first answer counts.
 template <class T = void>
 class TaskSource {
 public:
     TaskSource() : _answer(std::make_shared<Answer>()) {}
 
-    Task<T> GetTask() const { return Task<T>(_answer->State); }
+    Task<T> GetTask() const& { return Task<T>(_answer->State); }
+    Task<T> GetTask() && { return Task<T>(std::exchange(_answer, nullptr)->State); }
     template <class... Result>
     void Set(Result&&... result) const {
         if (IsSet()) return;

@@ -337,6 +337,16 @@ TEST_F(TaskTest, ASourceTurnsACallbackIntoATask) {
     ask(asked, story).Detach();
     asked = {};  // whoever was asked is gone
     EXPECT_EQ(story, "well..");
+    std::function<void()> button;
+    auto waitForTap = [](std::function<void()>& button, std::string& told) -> Task<> {
+        TaskSource<> tapped;
+        button = [tapped] { tapped.Set(); };
+        co_await std::move(tapped).GetTask();
+        told += "gone";
+    };
+    waitForTap(button, story).Detach();
+    button = {};
+    EXPECT_EQ(story, "well..gone");
 
     TaskSource<> failed;
     failed.Fail(std::make_exception_ptr(std::runtime_error("no")));
