@@ -1,14 +1,18 @@
 #include "Game/Ads/AdConfig.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
 
 namespace Game {
 
 REGISTER_CLASS(AdConfig);
 
-int AdConfig::GetLimitByAdsType(AdLocation) const {
-    NotBuilt("AdConfig::GetLimitByAdsType");
-    return 0;
+const AdEntry* AdConfig::QueryByAdsType(AdLocation location) const {
+    auto row = std::ranges::find(Entries, location, &AdEntry::AdLocation);
+    return row == Entries.end() ? nullptr : &*row;
+}
+int AdConfig::GetLimitByAdsType(AdLocation location) const {
+    const AdEntry* row = QueryByAdsType(location);
+    return row ? row->LimitCount : -1;
 }
 
 }  // namespace Game

@@ -1,10 +1,22 @@
+// Where the player meets adverts in the town.
+#include "Engine/Stage/SceneObject.h"
 #include "Game/Activity/EventWindow.h"
+#include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsBubbleCtr.h"
 #include "Game/Ads/AdsGemPackProfile.h"
 #include "Game/Ads/AdsProvider.h"
+#include "Game/Ads/AdsTimesRewardProfile.h"
 #include "Game/Ads/AdsTimesRewardWindow.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RemoteConfig/RemoteRule.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/MainTown/TownPopups.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/UserData/FirstProfile.h"
 
 namespace Game {
 
@@ -17,5 +29,46 @@ REGISTER(EventWindow{"ads_times_reward",
                      [] { WithAdvert(AdPlacement::AdsRewardTime, OpenWindow<AdsTimesRewardWindow>); }});
 REGISTER(EventWindow{"ads_gem_pack",
                      [] { WithAdvert(AdPlacement::AdsGemPack, [] { Profile<AdsGemPackProfile>()->WatchAds(); }); }});
+REGISTER(TownPopup::When<AdsTimesRewardWindow>(TownPopup::AdvertCoins, [] {
+    auto event = Profile<AdsTimesRewardProfile>();
+    return event->AdsRewardTimePopCount > 0 && event->GetStatus() == ActivityStatus::IsActive;
+}));
+
+static Task<> HangPresents() {
+    Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);
+    Handle<SceneObject> places = SceneObject::FindActive("AdPosNode");
+    if (!places) co_return;
+    Handle<SceneObject> bubbles = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/MainCity/Common/Prefabs/Ads/AdsBubbleCtr.prefab", places->Parent());
+    if (bubbles && places) co_await bubbles->Get<AdsBubbleCtr>()->InstantiateAdPop(places);
+}
+REGISTER(TownVisit{TownVisit::Arrived, HangPresents});
+
+// Adverts between two screens. Who has never bought anything sees more of them the longer he plays.
+static int DaysPlayed() {
+    const DateTime first = Profile<PlayerBehaviorProfile>()->GetFirstLoginTime();
+    return static_cast<int>(-TimeKit::GetTimeSpanByDate(first) / 86400);
+}
+static bool HasPaid() {
+    return Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstPurchase);
+}
+static int EveryWin(int asked) {
+    const int days = DaysPlayed();
+    return HasPaid() || days < 7 ? asked : days < 14 ? 2 : 1;
+}
+static int EveryLoss(int) {
+    constexpr int Never = 100000;
+    return HasPaid() || DaysPlayed() <= 20 ? Never : 1;
+}
+
+template <AdPlacement Placement>
+static void Arm(const Json&) {
+    Profile<AdProfile>()->SetInterstitialCanShow(Placement);
+}
+using enum AdPlacement;
+REGISTER(RemoteRule{"InterstitialAdsForLoading", Arm<InterstitialAdsForLoading>, EveryWin});
+REGISTER(RemoteRule{"InterstitialAdsForSettlement", Arm<InterstitialAdsForSettlement>, EveryWin});
+REGISTER(RemoteRule{"InterstitialAdsForLoadingByFail", Arm<InterstitialAdsForLoadingByFail>, EveryLoss});
+REGISTER(RemoteRule{"InterstitialAdsForSettlementByFail", Arm<InterstitialAdsForSettlementByFail>, EveryLoss});
 
 }  // namespace Game

@@ -1,4 +1,4 @@
-// A pack of gems for watching adverts.
+// Ten gems for one advert a day.
 #pragma once
 
 #include "Game/Activity/BaseActivity.h"
@@ -7,17 +7,22 @@ namespace Game {
 
 class AdsGemPackProfile : public BaseActivity {
 public:
+    static constexpr int RewardGems = 10;
+    std::string WatchAdsTime;  // of the last one that was paid
+
     AdsGemPackProfile() { ActivityName = "ads_gem_pack"; }
     void WatchAds();
 
-    // Says what it gives while it can be had, else when it comes again.
-    MenuCaption GetMenuCaption() const override { return IsReady() ? MenuCaption::Description : MenuCaption::TimeLeft; }
-    std::string GetMenuIconAnimation() const override { return IsReady() ? "idle" : "idle2"; }
+    ActivityStatus GetStatus() const override;
+    DateTime EndDateTime() const override;  // the next midnight
+    bool CanDisplayMenu() const override { return IsReady(); }
+    MenuCaption GetMenuCaption() const override { return MenuCaption::Description; }
 
-    CLASS(AdsGemPackProfile, BaseActivity)
+    CLASS(AdsGemPackProfile, BaseActivity, WatchAdsTime)
 
 private:
     bool IsReady() const { return GetStatus() == ActivityStatus::IsActive; }
+    void WatchAdsComplate();
 };
 
 }  // namespace Game

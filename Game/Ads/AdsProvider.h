@@ -1,16 +1,55 @@
-// The advert network.
+// Shows adverts. One of each kind is always kept ready; ask for it before you offer anything. While an advert is on the
+// screen the game stands still and is silent.
+//
+//     if (!AdsProvider::Instance().IsRewardedAdReady(placement)) return;
+//     AdsProvider::Instance().ShowRewardedAd(placement, [] { GiveHeart(); }, [] { ... });
+//
+// How often a place may offer one is AdProfile's business.
 #pragma once
 
+#include <array>
+#include <memory>
+
+#include "Engine/Core/Handle.h"
+#include "Engine/Core/Task.h"
 #include "Game/Ads/AdPlacement.h"
 #include "Game/Common/Utilities/Singleton.h"
 
 namespace Game {
 
-class AdsProvider : public Singleton<AdsProvider> {
+class AdNetwork;
+
+class AdsProvider : public Object, public Singleton<AdsProvider> {
 public:
+    ~AdsProvider() override;
     void Initialize();  // once, at the boot
-    bool IsRewardedAdReady(AdPlacement placement) const;
+    void Initialize(std::shared_ptr<AdNetwork> network);
+
+    bool IsRewardedAdReady(AdPlacement placement);
+    // Skipped also means that the player saw no advert at all. Who asks again before the first one is over takes its
+    // place: only the last callbacks are called.
     void ShowRewardedAd(AdPlacement placement, Callback completed, Callback skipped = {});
+
+    bool IsInterstitialAdReady(AdPlacement placement);
+    void ShowInterstitialAd(AdPlacement placement, Callback closed = {});
+    bool IsShowing() const { return _isShowing; }
+
+private:
+    struct Supply {
+        bool IsReady = false, IsLoading = false;
+        double AskAgainAt = 0;  // unscaled time
+    };
+    Supply& Of(AdType type) { return _supplies[static_cast<size_t>(type)]; }
+    bool IsReady(AdType type);
+    Task<> Load(AdType type, double delay = 0);
+    void Ask(AdType type, AdPlacement placement, Callback completed, Callback skipped);
+    Task<> Show(AdType type);
+
+    std::shared_ptr<AdNetwork> _network;
+    std::array<Supply, 2> _supplies;
+    bool _isShowing = false;
+    AdPlacement _curAdPlacement{};
+    Callback _completed, _skipped;  // of the last request
 };
 
 }  // namespace Game

@@ -24,6 +24,7 @@ void GoToManager::GotoFeedPet() {
 }
 
 bool RedPointEventUtil::CheckMainPetBtn() {
+    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId)) return false;
     const auto& pets = Profile<PetProfile>()->Pets;
     return std::any_of(pets.begin(), pets.end(), [](const PetRef& pet) { return pet->Unlocked && !pet->IsChecked; });
 }

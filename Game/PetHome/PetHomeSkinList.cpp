@@ -76,7 +76,7 @@ Task<> PetHomeSkinItem::OnBuyButtonClick() {
         co_return;
     TouchHold hold;
     if (!ClothingPurchase::Buy(*_entry, price, "PetHome_BuySkin")) co_return;
-    Did(Deed::BoughtClothes);
+    Did(Deed::BoughtClothes, {.Which = _entry->Id});
     co_await ClothingPurchase::FlyMoney(_entry->CurrencyId, _purse, Need("CompBtnSkinPrice/LoaderCurrencyIcon"));
     RefreshUI();
 }

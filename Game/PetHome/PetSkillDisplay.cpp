@@ -41,7 +41,7 @@ void PetHomeSkillItem::CheckUnlock() {
     Need("LockBg")->SetVisible(isLocked);
     Need("TextLockLevel")->SetVisible(isLocked);
     Need("TextLockLevel")
-        ->SetText(Format("{0}. {1}", StringUtils::GetLocalizedString("BOOSTER_LEVEL"), _skillEntry->PetLevel));
+        ->SetText(Format("{0} {1}", StringUtils::GetLocalizedString("BOOSTER_LEVEL"), _skillEntry->PetLevel));
     Need("TextSkillExplain")->SetWidth(isLocked ? 580 : 800);
 }
 

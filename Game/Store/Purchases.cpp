@@ -5,6 +5,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -42,6 +43,7 @@ bool HandOver(const StorePurchase& purchase, std::vector<Reward>& shown) {
         return false;
     }
     shown.insert(shown.end(), rewards->begin(), rewards->end());
+    Did(Deed::PaidInStore);
     profile->Delivered.push_back(purchase.TransactionId);
     profile->SaveToCache();
     return GameSave::StoreCacheFile(true);

@@ -63,19 +63,16 @@ std::string TestStore::PriceText(const std::string& productId) const {
 
 Task<bool> TestStore::Buy(std::string productId) {
     if (!_isThere || Price(productId) <= 0) co_return false;
-    TaskSource<> closed;
     auto isBought = std::make_shared<bool>(false);
     CommonTipsWindowData question{.Title = StringUtils::GetLocalizedString("TEST_STORE_TITLE"),
                                   .Tips = StringUtils::GetLocalizedString("TEST_STORE_TIPS", PriceText(productId)),
-                                  .CloseCallback = [closed] { closed.Set(); },
                                   .ShowConfirmButton = true,
                                   .ConfirmButtonTitle = StringUtils::GetLocalizedString("TEST_STORE_BUY"),
                                   .ConfirmCallback = [isBought] { *isBought = true; },
                                   .ShowQuitButton = true,
                                   .QuitButtonTitle = StringUtils::GetLocalizedString("TEST_STORE_FAIL")};
-    if (!co_await Windows().Open<CommonTipsWindow>(std::move(question))) co_return false;
-    co_await closed.GetTask();
-    co_await NextFrame();  // the button speaks after the window
+    auto window = co_await Windows().Open<CommonTipsWindow>(std::move(question));
+    while (window) co_await NextFrame();  // a change of the scene takes it away, too
     if (!*isBought) co_return false;
     Till till = Till::Open();
     const StorePurchase purchase{"test-" + std::to_string(++till.Count), productId};

@@ -62,6 +62,12 @@ enum class Deed : int {
     SawStory,  // to its end
 
     StartedGame,  // has left the start screen
+
+    // Real money and adverts.
+    PaidInStore,
+    PickedUpTownCoins,  // the bubble over a street
+    PickedUpTownGems,
+    GotAdvertGems,  // the day's pack
 };
 
 struct DeedDetails {

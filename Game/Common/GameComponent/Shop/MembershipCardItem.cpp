@@ -9,7 +9,6 @@
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
-#include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -44,8 +43,9 @@ void MembershipCardItem::InitData(std::shared_ptr<MembershipItem> card) {
 void MembershipCardItem::RefreshDisplay() {
     if (!_card || !_card->Entry) return;
     const MembershipItemStatus status = _card->GetItemStatus();
-    Need("TextEarnRate")->SetText(std::to_string(static_cast<int>(std::ceil(_card->Entry->RewardRate * 100))) + "%");
-    Need("TextDiamondCount")->SetText(std::to_string(_card->GetTotalRewardWorth()));
+    Need("CompLabel/TextEarnRate")
+        ->SetText(std::to_string(static_cast<int>(std::ceil(_card->Entry->RewardRate * 100))) + "%");
+    Need("Worth/TextDiamondCount")->SetText(std::to_string(_card->GetTotalRewardWorth()));
     ListRewards();
     Need<UIList>("ListDes")->ReturnAll();
     const bool isRunning = status == MembershipItemStatus::WaitClaim || status == MembershipItemStatus::Claimed;
@@ -78,11 +78,6 @@ void MembershipCardItem::Describe(const char* textId, bool isWorth, int gems, bo
     row->SelectPage("Received", isReceived ? "True" : "False");
 }
 
-static Task<> ShowInShop(std::vector<Reward> goods) {
-    if (auto shop = Windows().FindUIView<ShopWindow>()) return shop->ShowGoods(std::move(goods));
-    return RewardHelper::OnRewarded(std::move(goods), nullptr, ShopCounter::Channel, false);
-}
-
 // The server has written today's present down as taken, so it is granted whatever has become of the window.
 static Task<> ClaimPresent(std::shared_ptr<MembershipItem> card, Handle<MembershipCardItem> cell) {
     if (NetworkHelper::CheckNetError(true)) co_return;
@@ -92,7 +87,7 @@ static Task<> ClaimPresent(std::shared_ptr<MembershipItem> card, Handle<Membersh
     if (isClaimed) {
         std::vector<Reward> shown = RewardHelper::Grant(card->GetDayRewards(), ShopCounter::Channel);
         if (cell) cell->RefreshDisplay();
-        co_return co_await ShowInShop(std::move(shown));
+        co_return co_await ShopWindow::ShowGoods(std::move(shown));
     }
     CommonTipsWindowData again{.Title = StringUtils::GetLocalizedString("NETWORK_ABNORMAL_TIP"),
                                .Tips = StringUtils::GetLocalizedString("NETWORK_ABNORMAL_RETRY_TO_CONNECT"),
@@ -108,14 +103,8 @@ Task<> MembershipCardItem::Claim() {
 }
 
 Task<> MembershipCardItem::Buy() {
-    if (NetworkHelper::CheckNetError(true) || !Purchases::IsReady()) co_return;
-    Purchases::Outcome outcome = co_await Purchases::Buy(_card->Entry->ProductId);
+    co_await ShopWindow::BuyInStore(_card->Entry->ProductId, "ui://StorePackage/ico_05");
     RefreshDisplay();
-    auto result = co_await Windows().Open<PurchaseResultWindow>(
-        {.Result = outcome.IsBought, .ImgUrl = "ui://StorePackage/ico_05"});
-    if (result) co_await result->WaitUntilClosed();
-    if (!outcome.IsBought) co_return;
-    ShowInShop(std::move(outcome.Rewards)).Detach();
     co_await Profile<MembershipProfile>()->CheckMembershipInfo();
     RefreshDisplay();
 }

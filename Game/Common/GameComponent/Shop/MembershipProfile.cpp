@@ -12,6 +12,7 @@
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/RemoteConfig/RemoteRule.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/MainTown/TownVisit.h"
 #include "Game/Store/Purchases.h"
@@ -216,13 +217,14 @@ REGISTER(ProductDelivery{[](const std::string& productId) -> std::optional<std::
     return std::nullopt;
 }});
 
-// The cards need the game server, so they are on sale where there is one.
 static Task<> AskForMemberships() {
-    auto profile = Profile<MembershipProfile>();
-    if (ServerExchange::HasServer()) profile->SetIsValid();
-    profile->CheckMembershipInfo().Detach();
+    Profile<MembershipProfile>()->CheckMembershipInfo().Detach();
     return {};
 }
 REGISTER(TownVisit{TownVisit::Building, AskForMemberships});
+// The cards need the game server, so they are on sale where there is one.
+REGISTER(RemoteRule{"Membership", [](const Json&) {
+                        if (ServerExchange::HasServer()) Profile<MembershipProfile>()->SetIsValid();
+                    }});
 
 }  // namespace Game

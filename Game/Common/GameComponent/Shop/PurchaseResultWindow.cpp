@@ -10,7 +10,6 @@ namespace Game {
 UI_CLASS(PurchaseResultWindow);
 
 Task<> PurchaseResultWindow::Initialize(PurchaseResultWindowData data) {
-    _callback = std::move(data.CallBack);
     auto panel = Content()->Need<UIComponent>("Root");
     panel->Need<UILoader>("ProductIcon")->SetUrl(data.ImgUrl);
     const char* title = data.Result ? "SHOP_BUY_TIPS_PURCHASE_SUCCESSED" : "SHOP_BUY_TIPS_PURCHASE_FAILED";
@@ -21,11 +20,6 @@ Task<> PurchaseResultWindow::Initialize(PurchaseResultWindowData data) {
     panel->Need("BtnOK")->OnClick.Add(*this, [this] { CloseWindow(); });
     CloseWith(panel->Need<UIButton>("BtnClose"));
     return {};
-}
-
-void PurchaseResultWindow::CloseWindow() {
-    Close();
-    if (Callback callback = std::exchange(_callback, {})) callback();
 }
 
 }  // namespace Game

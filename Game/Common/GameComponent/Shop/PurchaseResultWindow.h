@@ -10,17 +10,13 @@ namespace Game {
 struct PurchaseResultWindowData {
     bool Result = false;
     std::string ImgUrl;
-    std::string ProductTextId;
-    Callback CallBack;  // when it closes
 };
 
 class PurchaseResultWindow : public Window<PurchaseResultWindowData>, public IClosableWindow {
 public:
     Task<> Initialize(PurchaseResultWindowData data) override;
-    void CloseWindow() override;
+    void CloseWindow() override { Close(); }
 
-private:
-    Callback _callback;
     WINDOW(PurchaseResultWindow)
 };
 

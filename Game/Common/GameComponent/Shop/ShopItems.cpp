@@ -14,7 +14,6 @@
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
@@ -33,7 +32,6 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
-#include "Game/Server/NetworkHelper.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyConfig.h"
 
@@ -93,7 +91,8 @@ void CommonShopItem::OnPurchase() {
                                    StringUtils::GetLocalizedString("UPGRADE_AVAILABLE", level), PurchaseBtn());
         return;
     }
-    if (_entry->Product.IsUseCash()) return BuyInStore().Detach();
+    if (_entry->Product.IsUseCash())
+        return ShopWindow::BuyInStore(_entry->Product.ProductId, _entry->IconUrl()).Detach();
     std::vector<Reward> goods;
     if (Guides().CheckGuideIsPlayingById(LessonWithAPresent))
         goods = ShopCounter::HandOver(*_entry);
@@ -102,23 +101,7 @@ void CommonShopItem::OnPurchase() {
             Messages().DispatchMessage(MessageKey::Shop_OpenHotSalePanel);
         return;
     }
-    if (auto shop = Windows().FindUIView<ShopWindow>()) shop->ShowGoods(std::move(goods)).Detach();
-}
-
-Task<> CommonShopItem::BuyInStore() {
-    if (NetworkHelper::CheckNetError(true)) co_return;
-    const ShopEntry& row = *_entry;
-    if (!Purchases::IsReady()) {
-        Messages().DispatchMessage(MessageKey::Shop_ShowTips, StringUtils::GetLocalizedString("STORE_NOT_THERE"),
-                                   PurchaseBtn());
-        co_return;
-    }
-    Purchases::Outcome outcome = co_await Purchases::Buy(row.Product.ProductId);
-    auto result = co_await Windows().Open<PurchaseResultWindow>(
-        {.Result = outcome.IsBought, .ImgUrl = row.IconUrl(), .ProductTextId = row.TextId});
-    if (result) co_await result->WaitUntilClosed();
-    auto shop = Windows().FindUIView<ShopWindow>();
-    if (outcome.IsBought && shop) shop->ShowGoods(std::move(outcome.Rewards)).Detach();
+    ShopWindow::ShowGoods(std::move(goods)).Detach();
 }
 
 // Waiting until it can be had again
@@ -189,6 +172,7 @@ void DiamondItem::ShowTwinkle() {
 
 void BundleItem::InitUnaidedDisplay() {
     Need("TextProductName")->SetText(StringUtils::GetLocalizedString(Entry().TextId));
+    Need("NoAd")->SetVisible(Entry().NoAd && !Profile<PlayerBehaviorProfile>()->AdsExemptions);
     auto things = Need<UIList>("PropList");
     things->ReturnAll();
     for (const char* slot : {"Currency1", "Currency2"}) Need(slot)->SetVisible(false);

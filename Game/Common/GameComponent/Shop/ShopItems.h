@@ -49,7 +49,6 @@ protected:
 
 private:
     void OnPurchase();
-    Task<> BuyInStore();
     void CheckCooling();
     void ShowTimeLeft();
 

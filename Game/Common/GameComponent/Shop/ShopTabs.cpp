@@ -7,6 +7,7 @@
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/GameComponent/Shop/AdsItem.h"
 #include "Game/Common/GameComponent/Shop/MembershipCardItem.h"
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
@@ -15,6 +16,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Guide/GuideManager.h"
 
 namespace Game {
 
@@ -41,6 +43,10 @@ void ShopTab::Add(const char* item, const ShopConfig::Rows& rows) {
     for (const ShopEntry* row : rows) Add(item).As<CommonShopItem>()->Init(*row);
 }
 
+void ShopTab::AddEdge() {
+    Need<UIList>("List")->AddItem("ui://StorePackage/EmptyCell");
+}
+
 Task<> ShopTab::Appear(int listing) {
     constexpr double Apart = 0.04;
     for (size_t i = 0; i < _cells.size(); ++i) {
@@ -48,6 +54,7 @@ Task<> ShopTab::Appear(int listing) {
         co_await Seconds(Apart);
         if (listing != _listing) co_return;
     }
+    Appeared();
     co_await Twinkle(listing);
 }
 
@@ -87,9 +94,10 @@ void HotSaleShop::Fill() {
         if (row->Id == ShopCounter::WelcomePack && !Profile<ShopProfile>()->IsFirstBuy(row->Id)) continue;
         (row->ShopId == static_cast<int>(ShopEnum::HotSaleShop) ? bundles : gems).push_back(row);
     }
+    AddEdge();
     Add("BundleItem", bundles);
     Add("DiamondItem", gems);
-    if (_isUnfolded) return;
+    if (_isUnfolded) return AddEdge();
     Add("UnFoldedItem")->OnClick.Set(*this, [this] {
         _isUnfolded = true;
         Relist();
@@ -102,15 +110,22 @@ void BoostShop::Fill() {
         const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(row->Product.Reward.Id);
         return !booster || booster->IsUnlocked();
     });
+    if (AdsItem::IsOffered()) Add("AdsItem").As<AdsItem>()->Init();
     Add("BoostItem", rows);
+}
+
+void BoostShop::Appeared() {
+    if (AdsItem::IsOffered()) Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShowAdsItem"});
 }
 
 void PetShop::Fill() {
     ShopConfig::Rows rows = Config<ShopConfig>().QueryByShopId(ShopEnum::PetShop);
     auto others = std::ranges::stable_partition(
         rows, [](const ShopEntry* row) { return Config<RewardBundleConfig>().QueryById(row->Product.Reward.Id); });
+    AddEdge();
     Add("BundleItem", {rows.begin(), others.begin()});
     Add("PetItem", {others.begin(), others.end()});
+    AddEdge();
 }
 
 bool MembershipCardShop::IsShopOpen() const {

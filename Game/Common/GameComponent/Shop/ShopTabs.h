@@ -26,9 +26,11 @@ public:
 
 protected:
     virtual void Fill() = 0;
+    virtual void Appeared() {}
     void Relist();
     Handle<AbstractShopItemBase> Add(const char* item);
     void Add(const char* item, const ShopConfig::Rows& rows);
+    void AddEdge();  // of a list that scrolls sideways
 
 private:
     Task<> Appear(int listing);
@@ -55,6 +57,7 @@ public:
 
 protected:
     void Fill() override;
+    void Appeared() override;
 };
 
 class PetShop : public ShopTab {

@@ -12,6 +12,7 @@
 #include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopItems.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
@@ -23,9 +24,13 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Server/NetworkHelper.h"
+#include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -63,6 +68,9 @@ Task<> ShopWindow::Initialize(ShopWindowParameter data) {
     });
     Messages().RegisterMessage(Shop_BoostItemInfoBtnClick, *this,
                                [info](const Handle<BoostItem>& cell, int booster) { info->Show(cell, booster); });
+    Messages().RegisterMessage(Shop_GetRewardComplete, *this, [this] {
+        if (_current) _current->OnGetReward();
+    });
     InitSwitch(data.OpenIndex);
     return {};
 }
@@ -95,7 +103,7 @@ void ShopWindow::InitSwitch(int openIndex) {
             lock->Need("TextUnlockValue")->SetText(StringUtils::GetLocalizedString("TIPS_LOCKED_MINI", level));
             button->SetEnabled(false);
         } else if (auto point =
-                       RedPointEventSystem::Instance().Init(badge(type), button, RedPointType::Normal, -70, -20)) {
+                       RedPointEventSystem::Instance().Init(badge(type), button, RedPointType::Normal, -70, 4)) {
             point->Notify();
         }
     }
@@ -119,18 +127,30 @@ void ShopWindow::OnSelectChange(int index) {
 // What was bought
 
 Task<> ShopWindow::ShowGoods(std::vector<Reward> goods) {
-    if (_current) _current->OnGetReward();
     if (goods.empty()) co_return;
     auto data = std::make_shared<CommonRewardWindowData>();
-    data->CurrencyHud = _currencyHud;
-    data->EnergyHud = _energyHud;
+    if (auto shop = Windows().FindUIView<ShopWindow>()) {
+        data->CurrencyHud = shop->_currencyHud;
+        data->EnergyHud = shop->_energyHud;
+    }
     co_await RewardHelper::OnRewarded(std::move(goods), data, ShopCounter::Channel, false);
+}
+
+Task<> ShopWindow::BuyInStore(std::string productId, std::string icon) {
+    if (NetworkHelper::CheckNetError(true)) co_return;
+    if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
+    Purchases::Outcome outcome = co_await Purchases::Buy(std::move(productId));
+    auto result =
+        co_await Windows().Open<PurchaseResultWindow>({.Result = outcome.IsBought, .ImgUrl = std::move(icon)});
+    if (result) co_await result->WaitUntilClosed();
+    co_await ShowGoods(std::move(outcome.Rewards));
 }
 
 // Coming and going
 
 void ShopWindow::OnShown() {
     UIWindowView::OnShown();
+    if (std::exchange(_wasShown, true)) return _current->OnGetReward();  // another window had covered it
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
 }
 void ShopWindow::OnHide() {

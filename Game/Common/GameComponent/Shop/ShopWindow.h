@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "Game/Common/Prop/Reward.h"
@@ -26,8 +27,10 @@ public:
     Task<> Initialize(ShopWindowParameter data) override;
     void CloseWindow() override;
 
-    // Of what the player has just got here. Ends when he has seen it.
-    Task<> ShowGoods(std::vector<Reward> goods);
+    // What the player has just got, in the shop if it is still open. Nothing is granted here.
+    static Task<> ShowGoods(std::vector<Reward> goods);
+    // Asks the store, tells the player how it went and shows what he got. The icon is that of the goods.
+    static Task<> BuyInStore(std::string productId, std::string icon);
 
 protected:
     void OnShown() override;
@@ -43,6 +46,7 @@ private:
     Handle<CommonEnergyHudComponent> _energyHud;
     Handle<CommonBubbleTipsComponent> _toolTips;
     bool _isConsumed = false;  // something was bought
+    bool _wasShown = false;
 
     WINDOW(ShopWindow)
 };

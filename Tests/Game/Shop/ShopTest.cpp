@@ -1,0 +1,254 @@
+// The shop, as a player uses it, with a store that answers what the test says.
+#include <filesystem>
+#include <map>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/GameComponent/Shop/MembershipProfile.h"
+#include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
+#include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/GameComponent/Shop/ShopWindow.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Store/Purchases.h"
+#include "Game/Store/TestStore.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+constexpr int Gem = 1100100, Biscuit = 12050151, Ticket = 12100251;
+
+class Shop : public testing::Test, public GameWindows {
+protected:
+    Shop() {
+        Phone.NetworkNow = NetworkKind::Local;
+        Profile<RestaurantProfile>()->LevelId = 21002010;
+        Profile<CurrencyProfile>()->AddCurrencyNumById(Gem, 1000);
+    }
+    Handle<ShopWindow> Come(int tab = 0) {
+        auto shop = Open<ShopWindow>(ShopWindowParameter{.OpenIndex = tab});
+        Pass(2.5);
+        return shop;
+    }
+    static Handle<UIList> Goods(const Handle<ShopWindow>& shop, const char* tab) {
+        return shop->Content()->Need<UIList>(std::string(tab) + "/List");
+    }
+    static int Pieces() {
+        int all = 0;
+        for (const auto& booster : Profile<ConsumablesProfile>()->Entries) all += booster->FragmentAmount;
+        return all;
+    }
+    int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(Gem); }
+};
+
+TEST_F(Shop, ShowsItsTabs) {
+    Profile<MembershipProfile>()->SetIsValid();
+    auto shop = Come();
+    Save("Shop_Offers");
+    Tap(Goods(shop, "HotSaleShop")->ChildAt(5));  // all of them
+    Pass(3);
+    Save("Shop_AllOffers");
+    shop->Close();
+    Pass(1);
+    for (int tab = 1; tab < 4; ++tab) {
+        auto again = Come(tab);
+        Save("Shop_" + std::to_string(tab));
+        again->Close();
+        Pass(1);
+    }
+}
+
+// Paying. The test store asks with a window of its own.
+
+const char* const Answers = "CommonTipsWindow";
+struct Outcome {
+    const char* Answer;
+    bool IsBought;
+};
+
+TEST_F(Shop, SaysHowAPurchaseWentAndPaysOutOnce) {
+    auto shop = Come();
+    const int64_t before = Gems();
+    for (const auto& [answer, isBought] : {Outcome{"BtnClose", false}, {"BtnQuit", false}, {"BtnConfirm", true}}) {
+        Tap(Goods(shop, "HotSaleShop")->ChildAt(3).As<UIComponent>()->Need("PurchaseBtn"));
+        Pass(1);
+        TouchIn(Answers, std::string("CompCommonTips/") + answer);
+        Pass(1);
+        auto result = Windows().FindUIView<PurchaseResultWindow>();
+        ASSERT_TRUE(result) << answer;
+        Save(std::string("Shop_Result_") + answer);
+        EXPECT_EQ(Gems(), before + (isBought ? 120 : 0)) << answer;
+        Tap(result->Content()->Need("Root/BtnOK"));
+        Pass(1);
+    }
+    Find("ShopWindow", "TopRight/CloseBtn");  // taps the reward away
+    EXPECT_EQ(Gems(), before + 120) << "60 and 60 more for the first time";
+    EXPECT_TRUE(Purchases::DeliverUnfinished().empty());
+    EXPECT_FALSE(Profile<ShopProfile>()->IsFirstBuy(3002001));
+}
+
+TEST_F(Shop, WithoutAStoreOrANetworkNothingIsSold) {
+    auto shop = Come();
+    auto buy = Goods(shop, "HotSaleShop")->ChildAt(3).As<UIComponent>()->Need("PurchaseBtn");
+    Phone.NetworkNow = NetworkKind::None;
+    Tap(buy);
+    Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow("NetOffLineWindow"));
+    PressBack();
+    Pass(1);
+    Phone.NetworkNow = NetworkKind::Local;
+    Purchases::UseStore(std::make_shared<TestStore>(false));
+    Tap(buy);
+    Pass(1);
+    EXPECT_FALSE(Windows().IsShowingWindow(Answers));
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    Purchases::UseStore(nullptr);
+}
+
+TEST_F(Shop, GemsBuyBoostersAndTheFreeBiscuitComesOnceADay) {
+    auto shop = Come(1);
+    const int64_t before = Gems();
+    const int chocolate = Profile<ConsumablesProfile>()->GetCount(12010011);
+    Tap(Goods(shop, "BoostShop")->ChildAt(2).As<UIComponent>()->Need("PurchaseBtn"));
+    Pass(0.5);
+    EXPECT_EQ(Gems(), before - 8);
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(12010011), chocolate + 1);
+    Find("ShopWindow", "PanelSwitch");
+
+    Tap(shop->Content()->Need<UIList>("PanelSwitch/List")->ChildAt(2));
+    Pass(2);
+    auto biscuit = Goods(shop, "PetShop")->ChildAt(2).As<UIComponent>();
+    for (int i = 0; i < 2; ++i) {
+        Tap(biscuit->Need("PurchaseBtn"));
+        Pass(0.5);
+        Find("ShopWindow", "PanelSwitch");
+        EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Biscuit), 1);
+    }
+    Save("Shop_Waiting");
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(1));
+    Pass(2);
+    Tap(biscuit->Need("PurchaseBtn"));
+    Pass(0.5);
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Biscuit), 2);
+}
+
+TEST_F(Shop, WhoCannotPayIsLedToTheGems) {
+    Profile<CurrencyProfile>()->SubCurrencyNumById(Gem, static_cast<int>(Gems()), {"Test"});
+    auto shop = Come(1);
+    Tap(Goods(shop, "BoostShop")->ChildAt(2).As<UIComponent>()->Need("PurchaseBtn"));
+    Pass(2);
+    EXPECT_EQ(Gems(), 0);
+    EXPECT_TRUE(shop->Content()->Need("HotSaleShop")->IsVisible());
+}
+
+TEST_F(Shop, AVideoBringsPiecesAndATicketStandsForOne) {
+    AdsProvider::Instance().Initialize();
+    Profile<ConsumablesProfile>()->AddConsumable(Ticket, 1);
+    Pass(1);
+    auto shop = Come(1);
+    auto cell = Goods(shop, "BoostShop")->ChildAt(0).As<UIComponent>();
+    const int pieces = Pieces();
+    Tap(cell->Need("AdsSpecialPropBtn"));
+    Pass(0.5);
+    Find("ShopWindow", "PanelSwitch");
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Ticket), 0);
+    Save("Shop_Video");
+    Tap(cell->Need("AdsBtn"));
+    Pass(6);
+    Save("Shop_VideoRuns");
+    TouchIn("TestAdvertWindow", "BtnTake");
+    Find("ShopWindow", "PanelSwitch");
+    EXPECT_FALSE(Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward));
+    Pass(1);
+    Save("Shop_VideoWatched");
+    EXPECT_GT(Pieces(), pieces + 1);
+}
+
+TEST_F(Shop, TheFirstPiecesAreAPresent) {
+    DebugProfile::IsSkipAllGuide = false;
+    Guides().Init();
+    Guides().Reset();
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    AdsProvider::Instance().Initialize();
+    Pass(1);
+    auto shop = Come(1);
+    Pass(2);
+    ASSERT_TRUE(Guides().CheckGuideIsPlayingById(3220451));
+    Save("Shop_Lesson");
+    const int pieces = Pieces();
+    RunningGame::Tap(Root.RootToScreen(
+        Goods(shop, "BoostShop")->ChildAt(0).As<UIComponent>()->Need("AdsBtn")->ToRoot(Vec2{200, 70})));
+    Pass(1);
+    EXPECT_FALSE(AdsProvider::Instance().IsShowing());
+    Find("ShopWindow", "PanelSwitch");
+    EXPECT_GT(Pieces(), pieces);
+    EXPECT_FALSE(Guides().IsInGuide());
+    DebugProfile::IsSkipAllGuide = true;
+}
+
+// Whatever moment the power goes at: who has paid gets it, and once.
+TEST(ShopPowerCut, PaidIsOwnedOnce) {
+    static std::function<void()> watch;
+    static const PhaseHook hook(Phase::Input, [] {
+        if (watch) watch();
+    });
+    FakeDevice safe;
+    std::map<std::string, std::string> states;
+    int64_t before = 0;
+    auto gems = [] { return Profile<CurrencyProfile>()->GetCurrencyNumById(Gem); };
+    {
+        GameWindows world;
+        world.Phone.NetworkNow = NetworkKind::Local;
+        GameSave::StoreCacheFile(true);
+        before = gems();
+        const std::string folder = world.Phone.PersistentFolder;
+        AtScopeEnd done([] { watch = nullptr; });
+        watch = [&] {
+            std::string disk = ReadFile(folder + "/Save").value() + ReadFile(folder + "/TestStore.json").value_or("");
+            std::string copy = safe.PersistentFolder + "/" + std::to_string(states.size());
+            if (states.try_emplace(disk, copy).second) std::filesystem::copy(folder, copy);
+        };
+        // A cut between payment and delivery: the store has the money, the game knows nothing yet.
+        struct SlowStore : TestStore {
+            SlowStore() : TestStore(true) {}
+            Task<bool> Buy(std::string product) override {
+                const bool isPaid = co_await TestStore::Buy(product);
+                co_await NextFrame();
+                co_return isPaid;
+            }
+            void Finish(const std::string& transaction) override {
+                watch();  // the game has granted it, and the store hasn't heard of it
+                TestStore::Finish(transaction);
+            }
+        };
+        Purchases::UseStore(std::make_shared<SlowStore>());
+        Task<Purchases::Outcome> buying = Purchases::Buy("gems_2");
+        world.Pass(1);
+        world.TouchIn(Answers, "CompCommonTips/BtnConfirm");
+        world.Pass(1);
+        ASSERT_TRUE(buying.IsDone());
+        Purchases::UseStore(nullptr);
+    }
+    int paid = 0;
+    for (const auto& [disk, folder] : states) {
+        GameWindows later(folder);
+        const bool hasPaid = std::filesystem::exists(folder + "/TestStore.json");
+        paid += hasPaid;
+        for (int i = 0; i < 2; ++i) {
+            Purchases::DeliverUnfinished();
+            EXPECT_EQ(gems(), before + (hasPaid ? 400 : 0)) << disk.substr(disk.find("{\"Count"));
+        }
+    }
+    EXPECT_GE(paid, 3) << "paid, delivered, told";
+}
+
+}  // namespace
+}  // namespace Game
