@@ -1,4 +1,8 @@
 // The windows of the small events with the game's own content.
+#include <chrono>
+#include <set>
+#include <thread>
+
 #include "Game/Activity/ActivityProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeWindow.h"
@@ -11,10 +15,13 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
 
 namespace Game {
 namespace {
@@ -129,6 +136,47 @@ TEST(EventWindows, TheStoreLetsThingsCoolDownAndSellsThemAgain) {
     game.Save("ExchangeStore");
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(gems.CDTime));
     EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::Normal);
+}
+
+// What waits for the player in the town comes by itself, one after the other, and the trader keeps an entry.
+TEST(EventWindows, TheTownShowsWhatIsOnToday) {
+    GameWindows game;
+    constexpr int Town = 34002;
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21006002);
+    Profile<CityProfile>()->OpenCity(Town);
+    Profile<RestaurantProfile>()->SetCurCityId(Town);
+    game.Phone.NetworkNow = NetworkKind::Local;  // the second town must be fetched first
+    AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
+    game.Pass(0.2);
+    AssetUpdateHelper::Instance().CheckCityAssetUpdateAsset(Town, true).Detach();
+    for (int i = 0; i < 1000 &&
+                    AssetUpdateHelper::Instance().IsAssetLack(HotUpdaterConfigHelper::CityLabel + std::to_string(Town));
+         ++i) {
+        game.Pass(0.03);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    Scene::Load("MainTown", false);
+    std::set<std::string> seen;
+    for (int i = 0; i < 240 && seen.size() < 2; ++i) {
+        game.Pass(0.25);
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        if (!top || top->ViewName() == "MainMapWindow") continue;
+        const std::string name = top->ViewName();
+        if ((name == "DailyRewardsWindow" || name == "CityCoinsExchangeWindow") && seen.insert(name).second) {
+            game.Pass(1);
+            Photograph("Town" + name);
+        }
+        game.PressBack();
+        if (i % 3 == 0) game.RunningGame::Tap(Vec2{20, 20});
+    }
+    EXPECT_EQ(seen, (std::set<std::string>{"CityCoinsExchangeWindow", "DailyRewardsWindow"}));
+    for (int i = 0; i < 40 && Windows().GetTopWindow() && Windows().GetTopWindow()->ViewName() != "MainMapWindow";
+         ++i) {
+        game.PressBack();
+        game.Pass(0.5);
+    }
+    game.Pass(1);
+    Photograph("TownWithTrader");
 }
 
 }  // namespace

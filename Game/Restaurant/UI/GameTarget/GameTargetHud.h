@@ -134,7 +134,6 @@ protected:
     void CheckShowAutoServe(Handle<SceneObject> from, Callback callback) override;
 
 private:
-    void InitActivityScore();
     bool CheckDecorationIsActive() const;
     void OnAddBuff(const std::shared_ptr<LevelBuffEntry>& data) { AddBuff(data).Detach(); }
     Task<> AddBuff(std::shared_ptr<LevelBuffEntry> data);

@@ -1,11 +1,7 @@
-#include "Game/Activity/ActivityManager.h"
-#include "Game/Activity/Entity/IActivityScoreInLevel.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
-#include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/BuffMessages.h"
@@ -21,15 +17,8 @@ REGISTER_CLASS(NormalTargetHud);
 void NormalTargetHud::Initialize() {
     if (Initialized) return;
     GameTargetHud::Initialize();
-    InitActivityScore();
     BuffCountBar->Initialize().Detach();
     TrySetActive(Decoration, CheckDecorationIsActive());
-}
-
-void NormalTargetHud::InitActivityScore() {
-    auto activities = std::dynamic_pointer_cast<ActivityManager>(PersistentObjectLocator::Find("ActivityManager"));
-    if (Level()->Rules().CountsForEvents && activities && activities->GetShowInGameActivity())
-        NotBuilt("ActivityScore::Initialize");
 }
 
 bool NormalTargetHud::CheckDecorationIsActive() const {
