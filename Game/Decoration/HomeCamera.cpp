@@ -17,7 +17,9 @@ Task<> GlideTo(Vec3 place) {
     co_await Seconds(seconds);
 }
 
-CloseUp::CloseUp(Vec3 place, float halfHeight) : _size(CameraController::Instance()->Camera2D()->Size()) {
+CloseUp::CloseUp(Vec3 place, float halfHeight)
+    : _place(CameraController::Instance()->GetTargetTransform()->Position()),
+      _size(CameraController::Instance()->Camera2D()->Size()) {
     CameraController::SetMoveable(false);
     GlideTo(place).Detach();
     CameraController::Instance()->ZoomToValue(halfHeight, ZoomSeconds);
@@ -26,6 +28,7 @@ CloseUp::CloseUp(Vec3 place, float halfHeight) : _size(CameraController::Instanc
 CloseUp::~CloseUp() {
     Handle<CameraController> camera = CameraController::Instance();
     if (!camera) return;  // the scene has gone
+    GlideTo(_place).Detach();
     camera->Camera2D()->SetSize(_size, ZoomSeconds);
     CameraController::SetMoveable(true);
 }

@@ -10,7 +10,7 @@ namespace Game {
 // Ends when it is there; a later glide takes its place.
 Task<> GlideTo(Vec3 place);
 
-// Looks at a thing from close by, where fingers don't move it. Afterwards it sees as much as before.
+// Looks at a thing from close by, where fingers don't move it. Afterwards it is back where it was.
 class [[nodiscard]] CloseUp {
 public:
     CloseUp(Vec3 place, float halfHeight);
@@ -19,6 +19,7 @@ public:
     CloseUp& operator=(const CloseUp&) = delete;
 
 private:
+    Vec3 _place;
     float _size;
 };
 

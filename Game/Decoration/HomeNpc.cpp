@@ -3,20 +3,28 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/StageRenderer.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUp/PetDressUpController.h"
+#include "Game/PetHome/PetConfig.h"
+#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 
 REGISTER_CLASS(HomeSpot);
 REGISTER_CLASS(HomeNpc);
+REGISTER_CLASS(HomePet);
 REGISTER_CLASS(HomeRud);
 
 static constexpr float FadeSeconds = 0.3f;
@@ -41,11 +49,12 @@ Task<> HomeNpc::Init() {
     Messages().RegisterMessage(Decoration_GetSkin, LifeId(this), [this](int, int, int) { Feel("happy", 3).Detach(); });
     GetObject().SetActive(false);
     co_await RefreshSkin();
-    Live().Detach();
+    if (!DialogueManager::Instance()->InDialogue()) Live().Detach();  // else he comes after the story
 }
 
 bool HomeNpc::MayCome() const {
     Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    if (!Figure()) return false;
     return Since == 0 || tasks->CheckIsCompleted(Since) || tasks->CheckTaskFinished(Since);
 }
 
@@ -53,11 +62,12 @@ Handle<SkeletalAnimation> HomeNpc::Figure() const {
     return GetObject().GetInChildren<SkeletalAnimation>(true);
 }
 
-void HomeNpc::Play(const std::string& animation, bool isLoop) {
+void HomeNpc::Play(const std::string& animation, const std::string& orElse) {
     Handle<SkeletalAnimation> figure = Figure();
     if (!figure) return;
-    const std::string inHerPose = animation + MainCharacterSpawnManager::Instance()->GetAnimationSuffix();
-    if (!figure->TryPlaySkeletonAnim(animation, isLoop)) figure->TryPlaySkeletonAnim(inHerPose, isLoop);
+    const std::string pose = MainCharacterSpawnManager::Instance()->GetAnimationSuffix();
+    for (const std::string& name : {animation, animation + pose, orElse, orElse + pose})
+        if (figure->TryPlaySkeletonAnim(name, true)) return;
 }
 
 void HomeNpc::ShowThrough(float alpha) {
@@ -118,7 +128,7 @@ Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
         if (life != _life) co_return false;
     }
     SetSortingOrder(GetObject(), spot->SortingOrder);
-    Play(spot->Pose == HomeNpcAnimation::Idle ? "idle" : std::string(EnumName(spot->Pose)));
+    Play(std::string(EnumName(spot->Pose)));
     co_return true;
 }
 
@@ -140,6 +150,23 @@ Task<> HomeNpc::Feel(std::string animation, float seconds) {
 
 void HomeNpc::OnHeldDown() {
     Feel(Random::Shared().Coin() ? "Wave" : "laughing", 2.4f).Detach();
+}
+
+// The pet
+
+Task<> HomePet::RefreshSkin() {
+    const PetEntry* pet = Config<PetConfig>().QueryById(Profile<PlayerProfile>()->HomePetId);
+    if (!pet) co_return;
+    Handle<SceneObject> figure =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(pet->QueryAssetPath(), Owner());
+    if (!figure) co_return;
+    _dressing = std::make_shared<PetDressUpController>(pet->Id, figure);
+    co_await _dressing->BuildCharacterByProfile();
+}
+
+void HomePet::OnHeldDown() {
+    HomeNpc::OnHeldDown();
+    if (const PetEntry* pet = Config<PetConfig>().QueryById(_dressing->PetId())) PlaySound(pet->HappySount());
 }
 
 // The heroine

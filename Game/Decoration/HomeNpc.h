@@ -2,6 +2,7 @@
 // touched and are glad about new furniture. While a story plays they are away, unless its cut-scenes show them.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "Engine/Core/Task.h"
@@ -11,6 +12,7 @@
 namespace Game {
 
 class HomeNpc;
+class PetDressUpController;
 class SkeletalAnimation;
 
 ENUM(HomeNpcAnimation, Idle, PickBook, Wave, SitDownDrinkLoop)
@@ -31,9 +33,8 @@ class HomeNpc : public TouchItemBase, public IPlaysTimelineClips {
 public:
     int Since = 0;  // the task after which he drops in; 0: he lives here
 
-    virtual bool IsRud() const { return false; }
     Task<> Init();
-    void Play(const std::string& animation, bool isLoop = true);
+    void Play(const std::string& animation, const std::string& orElse = "idle");  // not everybody can do everything
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
     Task<> Live();
@@ -61,11 +62,21 @@ private:
     CLASS(HomeNpc, TouchItemBase, Since)
 };
 
+// The pet that the player has chosen for his home.
+class HomePet : public HomeNpc {
+public:
+    void OnHeldDown() override;  // it barks
+
+protected:
+    Task<> RefreshSkin() override;
+
+private:
+    std::shared_ptr<PetDressUpController> _dressing;
+    CLASS(HomePet, HomeNpc)
+};
+
 // The heroine, as the player has dressed her.
 class HomeRud : public HomeNpc {
-public:
-    bool IsRud() const override { return true; }
-
 protected:
     Task<> RefreshSkin() override;
     CLASS(HomeRud, HomeNpc)

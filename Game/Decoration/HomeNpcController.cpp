@@ -24,7 +24,7 @@ Task<> HomeNpcController::Celebrate(Vec3 place) {
         person->Interrupt();
         person->GetObject().SetPosition({x, Floor});
         SetSortingOrder(person->GetObject(), InFront);
-        person->Play("Celebrate");
+        person->Play("Celebrate", "GameWin");
         x += Distance;
     }
     SoundLoop bangs;
@@ -32,7 +32,9 @@ Task<> HomeNpcController::Celebrate(Vec3 place) {
     auto fireworks = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/Effect/Fireworks/Effect_Fireworks.txt", Owner());
     if (fireworks) {
-        fireworks->SetPosition(place);
+        fireworks->SetPosition(place - Vec3{0, 1});
+        fireworks->SetLocalScale(0.75f);
+        SetSortingOrder(*fireworks, InFront + 1);
         fireworks->DestroyAfter(6);
     }
     co_await Seconds(4.5f);

@@ -5,6 +5,7 @@
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Timeline/TimelineDirector.h"
+#include "Game/Common/UI/GoToManager.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationItemBase.h"
@@ -15,10 +16,12 @@
 #include "Game/Decoration/HomeController.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 
@@ -94,16 +97,17 @@ protected:
             if (piece->Id == id) return piece;
         return nullptr;
     }
+    void Touch(TouchPhase phase, Vec2 finger) {
+        RawInput::OfFrame().Touches = {{.Phase = phase, .Position = finger, .Time = Clock::UnscaledTime()}};
+        Frame::Step(Step);
+        RawInput::OfFrame().Clear();
+    }
     void Hold(int piece) {
         const Vec3 place = Piece(piece)->GetObject().Position();
         const Vec2 finger = Camera::Main()->ToScreen({place.X, place.Y});
-        RawInput::OfFrame().Touches = {{.Phase = TouchPhase::Down, .Position = finger, .Time = Clock::UnscaledTime()}};
-        Frame::Step(Step);
-        RawInput::OfFrame().Clear();
+        Touch(TouchPhase::Down, finger);
         Pass(0.8);
-        RawInput::OfFrame().Touches = {{.Phase = TouchPhase::Up, .Position = finger, .Time = Clock::UnscaledTime()}};
-        Frame::Step(Step);
-        RawInput::OfFrame().Clear();
+        Touch(TouchPhase::Up, finger);
         Pass(1.5);
     }
     void Listen() {
@@ -205,6 +209,33 @@ TEST_F(Home, ALongTouchChangesAThingForGems) {
     EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
 }
 
+TEST_F(Home, WildFingersFindTheWayBack) {
+    std::erase_if(Profile<DialogueProfile>()->CompletedDialogues, [](int id) { return id >= 3700071; });
+    DialogueManager::Instance()->Reset();
+    Give(CurrencyConfig::DecorateCoin, 100);
+    Give(CurrencyConfig::Gem, 100);
+    Come();
+    Random& luck = Random::Shared();
+    for (int i = 0; i < 3000; ++i) {
+        const Vec2 finger{luck.Ratio() * Phone.ScreenSize.X, luck.Ratio() * Phone.ScreenSize.Y};
+        Touch(TouchPhase::Down, finger);
+        if (luck.Range(0, 8) == 0) Pass(0.8);
+        Touch(TouchPhase::Up, finger);
+        if (luck.Range(0, 40) == 0) PressBack();
+        Pass(luck.Ratio() * 0.2);
+        if (Scene::Active().Name() != "MainTown") continue;
+        Pass(3);
+        if (UITouchController::IsEnabled()) GoToManager::GotoHome();
+        Pass(3);
+    }
+    for (int i = 0; i < 60 && Scene::Active().Name() != "MainTown"; ++i) {
+        Listen();
+        PressBack();
+        Pass(1);
+    }
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+}
+
 TEST_F(Home, IsOpenFromTheNextTownToo) {
     Profile<RestaurantProfile>()->SetCurCityId(34002);
     Come();
@@ -238,7 +269,9 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
     EXPECT_FALSE(rosa()->IsActive()) << "there is nothing to sit on";
 
     Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19010031);
+    Profile<PlayerProfile>()->SetHomePetId(PetEntry::FirstPetId);
     Come();
+    EXPECT_TRUE(SceneObject::FindActive("Root/Home/People/Pet"));
     ASSERT_TRUE(rosa()->IsActive());
     auto figure = rosa()->GetInChildren<Skeleton>();
     EXPECT_EQ(figure->Tint.A, 1);
