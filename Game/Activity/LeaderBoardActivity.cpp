@@ -19,8 +19,6 @@
 
 namespace Game {
 
-REGISTER_CLASS(LeaderBoardActivity);
-
 template <class Request>
 static Request RequestOf(const LeaderBoardActivity& activity) {
     Request request;

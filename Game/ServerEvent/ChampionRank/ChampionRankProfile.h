@@ -3,18 +3,19 @@
 
 #include <memory>
 
-#include "Game/Activity/BaseActivity.h"
+#include "Game/Activity/LeaderBoardActivity.h"
 
 namespace Game {
 
 struct LevelEntry;
 
-class ChampionRankProfile : public ServerActivity {
+class ChampionRankProfile : public LeaderBoardActivity {
 public:
+    ChampionRankProfile() { ActivityName = "champion_rank"; }
     int PassedLevelCount() const;
     std::shared_ptr<LevelEntry> GetLevelEntry() const;  // a copy that is the caller's; null while there is none
 
-    CLASS(ChampionRankProfile, ServerActivity)
+    CLASS(ChampionRankProfile, LeaderBoardActivity)
 };
 
 }  // namespace Game

@@ -1,19 +1,14 @@
 // The ranking event for smiling customers.
 #pragma once
 
-#include <vector>
-
-#include "Game/Activity/BaseActivity.h"
-#include "Game/Server/DataModels/StageReward.h"
+#include "Game/Activity/LeaderBoardActivity.h"
 
 namespace Game {
 
-class SmileyRankProfile : public ServerActivity {
+class SmileyRankProfile : public LeaderBoardActivity {
 public:
-    std::vector<StageReward> StageRewards;
-    int StageRewardsClaimed = 0;  // how many of them
-
-    CLASS(SmileyRankProfile, ServerActivity, StageRewards, StageRewardsClaimed)
+    SmileyRankProfile() { ActivityName = "smiley_rank"; }
+    CLASS(SmileyRankProfile, LeaderBoardActivity)
 };
 
 }  // namespace Game

@@ -3,6 +3,7 @@
 #include <set>
 #include <thread>
 
+#include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/ActivityProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeWindow.h"
@@ -11,6 +12,7 @@
 #include "Game/Activity/ExchangeOffers/CompCommodity.h"
 #include "Game/Activity/ExchangeOffers/ExchangeOffersWindow.h"
 #include "Game/Activity/ExchangeShopConfig.h"
+#include "Game/Activity/LeaderBoardActivity.h"
 #include "Game/Activity/Wheel/MagicWheelWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -136,6 +138,26 @@ TEST(EventWindows, TheStoreLetsThingsCoolDownAndSellsThemAgain) {
     game.Save("ExchangeStore");
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(gems.CDTime));
     EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::Normal);
+}
+
+TEST(EventWindows, WhoJustMissedAnEventIsToldAndItsEntryGoes) {
+    GameWindows game;
+    struct Contest : LeaderBoardActivity {
+        Contest() { ActivityName = "soup_contest"; }
+        std::vector<std::string> GetAssetLabels() const override { return {}; }
+    } contest;
+    contest.StartTime = contest.EndTime = "01/01/2026 00:00:00";
+    contest.IsSuccessfullyFetchedData = true;
+    ASSERT_EQ(contest.GetStatus(), ActivityStatus::IsMissedThisEvent);
+    std::string gone;
+    Messages().RegisterMessage(MessageKey::ActivityEntryClosed, LifeId(contest),
+                               [&gone](const std::string& name) { gone = name; });
+    contest.OnClick(nullptr);
+    game.Pass(1);
+    game.Save("Missed");
+    EXPECT_TRUE(gone.empty());
+    game.TouchIn("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+    EXPECT_EQ(gone, "soup_contest");
 }
 
 // What waits for the player in the town comes by itself, one after the other, and the trader keeps an entry.

@@ -8,15 +8,12 @@
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Engine {
-class UIButton;
 class UIController;
-class UIImage;
-}  // namespace Engine
+}
 
 namespace Game {
 
-class WheelLightContent;
-class WheelRewardContent;
+class WheelOfFortune;
 
 struct AmusementParkWheelWindowData {
     bool IsFree = false;
@@ -35,31 +32,21 @@ protected:
     void OnShown() override;
 
 private:
-    enum class WheelState { None, Idle, LotteryDraw, Result, Reset };
     void BuildUI();
-    void Pulse(const Handle<UIObject>& body);
-    void Rest();  // the wheel waits for a finger
     void OnStopButtonClick();
     void GetReward();
-    Task<> Spin(float targetAngle);
-    Task<> OfferAnotherTurn();
     void OnClaimButtonClick();
+    void OfferAnotherTurn();
     void ShowReward(Callback closed);
     void OnClose();
 
     std::unique_ptr<AmusementParkActivityWheelDataController> _wheelDataController;
     std::vector<Reward> _currentReward;
     Callback _callback;
-    WheelState _currentWheelState = WheelState::None;
     bool _isAdWheel = false, _isShowingReward = false;
 
-    Handle<UIComponent> _compWheel;
-    Handle<UIButton> _btnStop, _btnClaim;
-    Handle<UIObject> _compStopBtn, _compClaimBtn;
+    Handle<WheelOfFortune> _wheel;
     Handle<UIController> _costType;
-    Handle<UIImage> _imageSelected;
-    Handle<WheelRewardContent> _rewardContent;
-    Handle<WheelLightContent> _lightContent;
 };
 
 }  // namespace Game
