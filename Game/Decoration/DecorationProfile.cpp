@@ -87,6 +87,16 @@ int DecorationProfile::GetMaxUnlockedRoom() const {
     return last;
 }
 
+int DecorationProfile::GetSelectRoom() const {
+    const int city = Config<DecorationTaskStageRewardConfig>().GetCityIdByRoomId(SelectRoom);
+    return city == Config<DecorationConfig>().HomeOfPlayer() ? SelectRoom : GetMaxUnlockedRoom();
+}
+
+void DecorationProfile::SetSelectRoom(int roomId) {
+    SelectRoom = roomId;
+    SaveToCache();
+}
+
 void DecorationProfile::ResetProfile() {
     HasClearDecoration.clear();
     Profile.clear();

@@ -22,6 +22,7 @@ public:
     std::vector<std::shared_ptr<DecorationItem>> Profile;
     std::vector<int> HasClearDecoration;  // whose rubbish is gone
     std::vector<int> HasUnlockedRoom;
+    int SelectRoom = 0;  // that he has gone into last; 0: none yet
 
     std::shared_ptr<DecorationItem> GetDecorationItemById(int id) const;  // null until a task has reached it
     std::shared_ptr<DecorationItem> GetOrCreateItem(int id);
@@ -37,9 +38,12 @@ public:
     bool CheckRoomUnlock(int roomId) const;
     int GetMaxUnlockedRoom() const;  // of the player's home
 
+    int GetSelectRoom() const;  // one of them
+    void SetSelectRoom(int roomId);
+
     void ResetProfile();  // all furniture as in the beginning; rooms stay open
 
-    CLASS(DecorationProfile, PersistentScriptableObject, Profile, HasClearDecoration, HasUnlockedRoom)
+    CLASS(DecorationProfile, PersistentScriptableObject, Profile, HasClearDecoration, HasUnlockedRoom, SelectRoom)
 };
 
 }  // namespace Game

@@ -42,7 +42,10 @@ Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     auto inStory = [] { return DialogueManager::Instance()->InDialogue(); };
     stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskStart>(task->Id);
     co_await While(inStory);
-    if (co_await Do(*task)) {
+    const bool isDone = co_await Do(*task);
+    if (auto room = GetObject().Get<HomeController>()->Room(task->RoomId))
+        GlideTo(room->RoomCenter()->Position()).Detach();
+    if (isDone) {
         stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
         co_await While(inStory);
     }
@@ -72,6 +75,7 @@ Task<bool> DecorationTaskController::Do(const DecorationTaskEntry& task) {
         Log::Error(Format("Decoration task {0} is about something that this home doesn't have", task.Id));
         co_return false;
     }
+    if (task.Type != TaskType::UnlockRoom) co_await home->MoveIntoNewRoom(task.RoomId);
     switch (task.Type) {
         case TaskType::Replace:
         case TaskType::Repair: co_return co_await Replace(task, piece);
@@ -119,6 +123,8 @@ Task<bool> DecorationTaskController::UnlockRoom(const DecorationTaskEntry& task,
     co_await GlideTo(room->RoomCenter()->Position());
     if (!PayStep(task)) co_return false;
     Profile<DecorationTaskProfile>()->UpgradeCurrentRoom(task.RoomId);
+    Profile<DecorationProfile>()->TryUnlockRoom(task.RoomId);
+    co_await GetObject().Get<HomeController>()->MoveIntoNewRoom(task.RoomId);
     co_await room->Unlock();
     co_return true;
 }

@@ -4,10 +4,13 @@
 
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/GameComponent/CommonSwitchWindow/CommonSwitchWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Timeline/TimelineMessages.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Decoration/DecorationItemBase.h"
 #include "Game/Decoration/DecorationMainWindow.h"
 #include "Game/Decoration/DecorationMessages.h"
@@ -36,9 +39,10 @@ void HomeController::Init() {
     ListenToStories();
     Messages().RegisterMessage(MessageKey::Decoration_MoveCameraToTarget, LifeId(this),
                                [](Handle<SceneObject> place, Callback seen) { ShowPlace(place, seen).Detach(); });
+    Handle<DecorationProfile> home = Profile<DecorationProfile>();
+    Handle<RoomController> last = Room(OnlyActiveOneRoom ? home->GetSelectRoom() : home->GetMaxUnlockedRoom());
+    if (last) ShowRoom(last);
     if (auto people = GetObject().GetInChildren<HomeNpcController>()) people->Init();
-    if (auto room = Room(Profile<DecorationProfile>()->GetMaxUnlockedRoom()))
-        CameraController::Instance()->MoveToTarget(room->RoomCenter());
 }
 
 Handle<RoomController> HomeController::Room(int id) const {
@@ -50,6 +54,25 @@ Handle<DecorationItemBase> HomeController::Piece(int id) const {
     for (const auto& room : _rooms)
         if (auto piece = room->GetDecorationItemById(id)) return piece;
     return nullptr;
+}
+
+void HomeController::ShowRoom(const Handle<RoomController>& shown) {
+    if (OnlyActiveOneRoom)
+        for (const auto& room : _rooms) TrySetActive(room, room == shown);
+    for (const auto& door : GetObject().GetAllInChildren<RoomDoor>(true)) door->Refresh();
+    CameraController::Instance()->MoveToTarget(shown->RoomCenter()->Position(), 0, 0, true);
+}
+
+Task<> HomeController::MoveIntoNewRoom(int id) {
+    Handle<RoomController> room = Room(id);
+    if (!OnlyActiveOneRoom || !room || room->GetObject().IsActive()) co_return;
+    TouchHold hold;
+    Handle<CommonSwitchWindow> cover = co_await Windows().Open<CommonSwitchWindow>();
+    if (cover) co_await cover->ShowSwitchWindow();
+    Profile<DecorationProfile>()->SetSelectRoom(id);
+    ShowRoom(room);
+    if (auto people = GetObject().GetInChildren<HomeNpcController>()) people->MoveIn();
+    if (cover) co_await cover->HideSwitchWindow();
 }
 
 // The display makes room for stories, and the camera comes back from where they led it.

@@ -16,17 +16,21 @@ class HomeController : public Component {
 public:
     static constexpr float RoomSize = 4.6f;  // half the height of the picture
 
+    bool OnlyActiveOneRoom = false;  // the others are behind a RoomDoor
+
     void Init();
     Task<> Arrive();  // the display, and whatever waits for the player here
 
     Handle<RoomController> Room(int id) const;  // absent when the home has no such room
     Handle<DecorationItemBase> Piece(int id) const;
+    Task<> MoveIntoNewRoom(int id);  // behind a cover; at once where all rooms are seen
 
 private:
     void ListenToStories();
+    void ShowRoom(const Handle<RoomController>& shown);
     std::vector<Handle<RoomController>> _rooms;
 
-    CLASS(HomeController, Component)
+    CLASS(HomeController, Component, OnlyActiveOneRoom)
 };
 
 }  // namespace Game

@@ -91,6 +91,11 @@ void HomeNpc::Reset() {
     GetObject().SetActive(false);
 }
 
+void HomeNpc::MoveIn() {
+    Reset();
+    Live().Detach();
+}
+
 Task<> HomeNpc::Live() {
     Interrupt();
     const int life = _life;

@@ -38,6 +38,7 @@ public:
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
     Task<> Live();
+    void MoveIn();  // he has been here all the time
     void PlayTimelineClip(const std::string& name) override;
 
     int GetOrderInLayer() const override { return 0; }  // a finger that rests means the furniture behind him

@@ -14,6 +14,10 @@ void HomeNpcController::Init() {
     for (const auto& person : _people) person->Init().Detach();
 }
 
+void HomeNpcController::MoveIn() {
+    for (const auto& person : _people) person->MoveIn();
+}
+
 Task<> HomeNpcController::Celebrate(Vec3 place) {
     constexpr float Distance = 1.9f, Floor = -3.3f;
     constexpr int InFront = 40;

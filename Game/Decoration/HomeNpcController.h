@@ -14,6 +14,7 @@ class HomeNpc;
 class HomeNpcController : public Component {
 public:
     void Init();
+    void MoveIn();                 // to the room that is seen now
     Task<> Celebrate(Vec3 place);  // all who are here, side by side, under fireworks
 
 private:

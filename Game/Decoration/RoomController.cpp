@@ -8,10 +8,12 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationItemBase.h"
 #include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/HomeController.h"
 
 namespace Game {
 
 REGISTER_CLASS(RoomController);
+REGISTER_CLASS(RoomDoor);
 REGISTER_CLASS(RoomMask);
 
 void RoomController::InitDecoration() {
@@ -27,7 +29,6 @@ Handle<DecorationItemBase> RoomController::GetDecorationItemById(int id) const {
 }
 
 Task<> RoomController::Unlock() {
-    Profile<DecorationProfile>()->TryUnlockRoom(Id);
     Handle<SceneObject> lock = GetObject().Find("Lock");
     if (!lock) co_return;
     std::vector<Handle<SpriteRenderer>> dark = lock->GetAllInChildren<SpriteRenderer>();
@@ -37,6 +38,14 @@ Task<> RoomController::Unlock() {
         for (size_t i = 0; i < dark.size(); ++i) dark[i]->Tint.A = alphas[i] * share;
     }).WaitForEnd();
     TrySetActive(lock, false);
+}
+
+void RoomDoor::Refresh() {
+    GetObject().SetActive(Profile<DecorationProfile>()->CheckRoomUnlock(NextRoomId));
+}
+
+void RoomDoor::OnHeldDown() {
+    GetObject().GetInParents<HomeController>()->MoveIntoNewRoom(NextRoomId).Detach();
 }
 
 void RoomMask::OnHeldDown() {

@@ -18,11 +18,22 @@ public:
     void InitDecoration();
     Handle<DecorationItemBase> GetDecorationItemById(int id) const;  // absent when it stands elsewhere
     Handle<SceneObject> RoomCenter() const { return GetObject().Find("Center"); }
-    Task<> Unlock();
+    Task<> Unlock();  // only to be seen
 
 private:
     std::vector<Handle<DecorationItemBase>> _decorations;
     CLASS(RoomController, Component, Id)
+};
+
+// The way to another room, in a home that shows one at a time. It is there when that room is open.
+class RoomDoor : public TouchItemBase {
+public:
+    int NextRoomId = 0;
+
+    void Refresh();
+    bool TakesTaps() const override { return true; }
+    void OnHeldDown() override;
+    CLASS(RoomDoor, TouchItemBase, NextRoomId)
 };
 
 // The dark over a locked room. A tap on it tells why.

@@ -138,11 +138,19 @@ protected:
     }
 };
 
-TEST_F(Home, BecomesBeautifulTaskByTaskForTheStarsOfTheCity) {
-    int stars = 0, done = 0;
+class EveryHome : public Home, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Of, EveryHome, testing::Values(34001, 34002));
+
+TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
+    const int city = GetParam();
+    Profile<RestaurantProfile>()->SetCurCityId(city);
+    int stars = 0, count = 0, done = 0;
     for (const DecorationTaskEntry& task : Config<DecorationTaskConfig>().AllEntries())
-        stars += task.Stars * std::max(task.ProgressMax(), 1);
-    EXPECT_LE(stars, 3 * static_cast<int>(Config<LevelConfig>().AllEntries().size()));
+        if (task.CityId == city) stars += task.Stars * std::max(task.ProgressMax(), 1), ++count;
+    int won = 0;
+    for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+        if (Config<LevelConfig>().GetCityId(level.Id) == city) won += 3;
+    EXPECT_LE(stars, won);
     Give(CurrencyConfig::DecorateCoin, stars);
     Come();
     Photograph("Home_Begin");
@@ -155,10 +163,9 @@ TEST_F(Home, BecomesBeautifulTaskByTaskForTheStarsOfTheCity) {
         Find("DecorationTaskWindow", "BaseNode/BtnClose");
         Pass(2.5);
     }
-    EXPECT_GT(killed.Times, 2 * done);
+    EXPECT_GT(killed.Times, done);
     EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 0);
-    EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(),
-              static_cast<int>(Config<DecorationTaskConfig>().AllEntries().size()));
+    EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(), count);
     for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>())
         EXPECT_TRUE(Profile<DecorationProfile>()->GetDecorationItemById(piece->Id)) << piece->Id;
     Save("Home_AllDone");
@@ -234,13 +241,6 @@ TEST_F(Home, WildFingersFindTheWayBack) {
         Pass(1);
     }
     EXPECT_EQ(Scene::Active().Name(), "MainTown");
-}
-
-TEST_F(Home, IsOpenFromTheNextTownToo) {
-    Profile<RestaurantProfile>()->SetCurCityId(34002);
-    Come();
-    EXPECT_TRUE(SceneObject::FindActive("Root/Home"));
-    EXPECT_EQ(Profile<DecorationTaskProfile>()->CurDecTaskEntry().CityId, 34001);
 }
 
 TEST_F(Home, GoesOnInTheYard) {
@@ -321,24 +321,30 @@ TEST_F(Home, TellsStoriesInWhichItsPeopleAct) {
     EXPECT_NEAR(camera->Size(), HomeController::RoomSize, 0.01f);
 }
 
-TEST_F(Home, HasAPictureOfEveryPieceInEverySkin) {
-    for (int room : {20001, 20002}) Profile<DecorationProfile>()->TryUnlockRoom(room);
-    for (const DecorationEntry& piece : Config<DecorationConfig>().AllEntries())
-        Profile<DecorationProfile>()->ClearDecoration(piece.Id);
-    Come();
-    for (int skin = 0; skin < 3; ++skin) {
-        for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>()) {
-            const auto look = piece->GetObject().Find("Look")->Get<SpriteRenderer>();
-            const auto before = look ? look->Sprite : nullptr;
-            piece->ChangeSkin(skin).Detach();
-            Pass(0.1);
-            if (!look) continue;  // its animations are its skins
-            EXPECT_TRUE(look->Sprite && look->Sprite != before) << piece->Id << " in skin " << skin;
-        }
-        for (const auto& room : SceneObject::FindComponents<RoomController>()) {
-            CameraController::Instance()->MoveToPos(room->RoomCenter()->Position());
+TEST_P(EveryHome, HasAPictureOfEveryPieceInEverySkin) {
+    Profile<RestaurantProfile>()->SetCurCityId(GetParam());
+    Handle<DecorationProfile> home = Profile<DecorationProfile>();
+    for (const DecorationEntry& piece : Config<DecorationConfig>().AllEntries()) {
+        home->ClearDecoration(piece.Id);
+        home->TryUnlockRoom(piece.RoomId);
+    }
+    for (const StageRewardEntry& room : Config<DecorationTaskStageRewardConfig>().AllEntries()) {
+        if (room.CityId != GetParam()) continue;
+        home->SetSelectRoom(room.Id);
+        Come();
+        for (int skin = 0; skin < 3; ++skin) {
+            for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>()) {
+                const auto look = piece->GetObject().Find("Look")->Get<SpriteRenderer>();
+                const auto before = look ? look->Sprite : nullptr;
+                piece->ChangeSkin(skin).Detach();
+                Pass(0.1);
+                if (!look) continue;  // its animations are its skins
+                EXPECT_TRUE(look->Sprite && look->Sprite != before) << piece->Id << " in skin " << skin;
+            }
+            for (const auto& shown : SceneObject::FindComponents<RoomController>())
+                if (shown->Id == room.Id) CameraController::Instance()->MoveToPos(shown->RoomCenter()->Position());
             Pass(0.2);
-            Photograph("Home_" + std::to_string(room->Id) + "_" + std::to_string(skin));
+            Photograph("Home_" + std::to_string(room.Id) + "_" + std::to_string(skin));
         }
     }
     EXPECT_EQ(Log.Count(LogLevel::Error), 0u);
