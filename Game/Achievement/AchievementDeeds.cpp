@@ -58,7 +58,8 @@ void CountForAchievements(Deed deed, const DeedDetails& details) {
             Count(BoosterEnthusiast);
             if (AchievementType own = EnthusiasmFor(details.Which); own != Invalid) Count(own);
             return;
-        case Deed::CombinedBoosters: return Count(BoosterAlchemist);
+        case Deed::CombinedBoosters: return Count(BoosterAlchemist, details.Count);
+        case Deed::GotClothing: return Count(MasterOfDressing);
         case Deed::GotPet: return Count(PetLove);
         case Deed::GotPetPieces: return Count(MasterOfPetCardPiece, details.Count);
         case Deed::StartedGame:

@@ -1,18 +1,26 @@
 #include "Game/Achievement/AchievementsManager.h"
-#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Achievement/AchievementsTipWindow.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
-#include "Game/Common/SystemUnlock/SystemProfile.h"
-#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/TownVisit.h"
 
 namespace Game {
 
 bool RedPointEventUtil::CheckAchievementCanGetRewardAll() {
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AchievementsId) &&
-           AchievementsManager::Instance().CheckAchievementCanGetReward();
+    return AchievementsManager::Instance().CheckAchievementCanGetReward();
 }
 REGISTER(Badge{RedPointEventType::AchievementsBtn,
                {SubjectType::ENET_Achievements_CanGetReward},
                RedPointEventUtil::CheckAchievementCanGetRewardAll});
+
+// Once everything else that opens by itself has closed.
+REGISTER(TownVisit{TownVisit::Settled, []() -> Task<> {
+                       if (AchievementsManager::Instance().CheckIsTip() && !Guides().IsInGuide() &&
+                           !DialogueManager::Instance()->InDialogue())
+                           co_await Windows().Open<AchievementsTipWindow>();
+                   }});
 
 }  // namespace Game

@@ -1,20 +1,129 @@
 #include "Game/Achievement/AchievementProfile.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Game/Achievement/AchievementsConfig.h"
+#include "Game/Achievement/AchievementsManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyMessages.h"
 
 namespace Game {
 
 REGISTER_CLASS(AchievementProfile);
 
+using RecordRef = std::shared_ptr<AchievementRecord>;
+
+RecordRef AchievementProfile::Find(int condition) const {
+    auto found = std::ranges::find(Achievements, condition, [](const RecordRef& record) { return record->Condition; });
+    return found == Achievements.end() ? nullptr : *found;
+}
+RecordRef AchievementProfile::GetOrCreateByType(int condition) {
+    if (RecordRef record = Find(condition)) return record;
+    Achievements.push_back(std::make_shared<AchievementRecord>(AchievementRecord{.Condition = condition}));
+    return Achievements.back();
+}
+int AchievementProfile::GetNum(int condition) const {
+    RecordRef record = Find(condition);
+    return record ? record->Num : 0;
+}
+int AchievementProfile::GetClaimedIdByCondition(int condition) const {
+    RecordRef record = Find(condition);
+    return record ? record->ClaimedMaxId : 0;
+}
+
+// Nothing counts beyond the last tier, nor once that is claimed.
+void AchievementProfile::AddNum(int condition, int value, bool isAdd) {
+    const AchievementsConfig& table = Config<AchievementsConfig>();
+    if (!table.IsShowAchievementsByCondition(condition)) return;
+    RecordRef record = GetOrCreateByType(condition);
+    const AchievementsEntry* top = table.QueryById(table.GetMaxIdInSameCondition(condition));
+    if (!top || record->ClaimedMaxId == top->Id) return;
+    const int64_t num = isAdd ? int64_t{record->Num} + value : value;
+    record->Num = static_cast<int>(std::min<int64_t>(num, top->CompleteCondition.Num));
+    record->Best = record->Reached();
+    SaveToCache();
+}
+
+// Claiming
+
+static const AchievementsEntry* NextReachedTier(const AchievementRecord& record) {
+    const AchievementsEntry* next =
+        Config<AchievementsConfig>().GetNextAchievementById(record.ClaimedMaxId, record.Condition);
+    return next && record.Reached() >= next->CompleteCondition.Num ? next : nullptr;
+}
+
+bool AchievementProfile::RecordClaim(int condition, int id) {
+    RecordRef record = Find(condition);
+    const AchievementsEntry* tier = record ? NextReachedTier(*record) : nullptr;
+    if (!tier || tier->Id != id) return false;
+    record->ClaimedMaxId = id;
+    SaveToCache();
+    return true;
+}
+
+bool AchievementProfile::AnyAchievementClaimable() const {
+    return std::ranges::any_of(Achievements,
+                               [](const RecordRef& record) { return NextReachedTier(*record) != nullptr; });
+}
+
 int AchievementProfile::GetCompleteNumOfAchievements() const {
-    NotBuilt("AchievementProfile::GetCompleteNumOfAchievements");
-    return 0;
+    int tiers = 0;
+    for (const RecordRef& record : Achievements)
+        tiers += Config<AchievementsConfig>().GetSerialNumberById(record->ClaimedMaxId);
+    return tiers;
 }
 
 void AchievementProfile::SetLastUploadPlayerAchievementCount(int count) {
     if (LastUploadPlayerAchievementCount == count) return;
     LastUploadPlayerAchievementCount = count;
     SaveToCache();
+}
+
+// Counting
+
+void AchievementProfile::RegisterMessages() {
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this,
+                               &AchievementProfile::RecordLevelAchievement);
+    Messages().RegisterMessage(MessageKey::UserResources_CurrencyChange, this, &AchievementProfile::OnCurrencyChanged);
+}
+void AchievementProfile::RemoveMessages() {
+    Messages().RemoveMessage(this);
+}
+
+void AchievementProfile::OnCurrencyChanged(CurrencyType currency, int num, bool) {
+    if (num < 1) return;
+    AchievementsManager& achievements = AchievementsManager::Instance();
+    if (currency == CurrencyType::CityCoin) achievements.RecordNum(AchievementType::CoinCollector, num);
+    if (currency == CurrencyType::Gem) achievements.RecordNum(AchievementType::GemCollector, num);
+}
+
+void AchievementProfile::RecordLevelAchievement(const std::shared_ptr<LevelStatistics>& reached,
+                                                const std::shared_ptr<LevelInfo>& level) {
+    using enum AchievementType;
+    AchievementsManager& achievements = AchievementsManager::Instance();
+    achievements.RecordNum(LevelMaster, 1);
+    achievements.RecordNum(MasterOfFood, reached->CurDishCount);
+    achievements.RecordNum(LikeCollector, reached->CurLikeCount);
+    achievements.RecordNum(SpecialistOfCombo, reached->CurRecordCombo);
+    achievements.RecordNum(ServiceSpecialist, reached->CurServerCustomerCount);
+    if (reached->UsePropItem < 1) achievements.RecordNum(Conqueror, 1);
+    if (reached->CurLostCustomerCount < 1) achievements.RecordNum(MasterOfSincerity, 1);
+    if (reached->ThrowCount < 1) achievements.RecordNum(MasterOfFrugality, 1);
+    if (reached->BurntCount < 1) achievements.RecordNum(MasterOfCooking, 1);
+    if (level->GameResult == GameResult::Win)
+        achievements.RecordNum(SuperStarChef, 1);
+    else
+        achievements.SetNum(SuperStarChef, 0);
+    const int region = level->Region();
+    achievements.SetNum(AchievementsManager::StarsOfRestaurant(region),
+                        Profile<RestaurantProfile>()->GetSumStarByRegionId(region) / 3);
 }
 
 }  // namespace Game

@@ -1,33 +1,125 @@
 #include "Game/Achievement/AchievementsManager.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Game/Achievement/AchievementProfile.h"
+#include "Game/Achievement/AchievementsConfig.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/GoToManager.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/Guild/GuildCenterWindow.h"
 
 namespace Game {
 
-void AchievementsManager::RecordNum(AchievementType, int) {
-    NotBuilt("AchievementsManager::RecordNum");
+// Counting
+
+int AchievementsManager::GetRecordNum(AchievementType type) const {
+    return Profile<AchievementProfile>()->GetNum(static_cast<int>(type));
 }
+
+void AchievementsManager::Change(int condition, int num, bool isAdd) {
+    Handle<AchievementProfile> profile = Profile<AchievementProfile>();
+    const int last = profile->GetNum(condition);
+    profile->AddNum(condition, num, isAdd);
+    CheckAddTips(condition, last);
+}
+
+void AchievementsManager::CheckAddTips(int condition, int lastNum) {
+    const AchievementsConfig& table = Config<AchievementsConfig>();
+    Handle<AchievementProfile> profile = Profile<AchievementProfile>();
+    if (profile->GetClaimedIdByCondition(condition) == table.GetMaxIdInSameCondition(condition)) return;
+    const int num = profile->GetNum(condition);
+    for (const AchievementsEntry* tier : table.GetAchievementsByCondition(condition)) {
+        const int target = tier->CompleteCondition.Num;
+        if (lastNum >= target || num < target || std::ranges::find(_waitTipIdList, tier->Id) != _waitTipIdList.end())
+            continue;
+        if (tier->Tips == 1) _waitTipIdList.push_back(tier->Id);
+        RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Achievements_CanGetReward);
+    }
+}
+
+bool AchievementsManager::CheckIsTip() const {
+    return !_waitTipIdList.empty() && Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::AchievementsId);
+}
+bool AchievementsManager::CheckAchievementCanGetReward() const {
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AchievementsId) &&
+           Profile<AchievementProfile>()->AnyAchievementClaimable();
+}
+
+// At the start of the game
 
 void AchievementsManager::RecordLogin() {
-    NotBuilt("AchievementsManager::RecordLogin");
+    Handle<AchievementProfile> profile = Profile<AchievementProfile>();
+    const DateTime today = TimeKit::GetLocalTime().Date();
+    if (DateTimeUtils::Convert2DateTime(profile->LastLoginTime) < today) {
+        RecordNum(AchievementType::TalentOfSigning, 1);
+        RecordNum(AchievementType::KingOfSigning, 1);
+    }
+    profile->LastLoginTime = DateTimeUtils::ToUnifiedString(today);
+    profile->SaveToCache();
+    SetDressUpNum();
 }
 
+// Whoever had clothes before they were counted.
+void AchievementsManager::SetDressUpNum() {
+    if (GetRecordNum(AchievementType::MasterOfDressing) != 0) return;
+    const auto& clothing = Config<ClothingConfig>();
+    auto owned = std::ranges::count_if(Profile<ClosetProfile>()->OwnedClothes,
+                                       [&clothing](int id) { return clothing.CheckIsClothing(id); });
+    SetNum(AchievementType::MasterOfDressing, static_cast<int>(owned));
+}
+
+// One tier that is switched off doesn't take away what was reached and claimed in the others.
 void AchievementsManager::RemoveDisableAchievement() {
-    NotBuilt("AchievementsManager::RemoveDisableAchievement");
+    Handle<AchievementProfile> profile = Profile<AchievementProfile>();
+    const auto removed = std::erase_if(profile->Achievements, [](const auto& record) {
+        const AchievementsConfig::Rows tiers =
+            Config<AchievementsConfig>().GetAchievementsByCondition(record->Condition);
+        return !tiers.empty() && std::ranges::all_of(tiers, [](const AchievementsEntry* tier) {
+            return tier->Flag == AchievementsEntry::Off;
+        });
+    });
+    if (removed > 0) profile->SaveToCache();
 }
 
-bool AchievementsManager::CheckAchievementCanGetReward() const {
-    NotBuilt("AchievementsManager::CheckAchievementCanGetReward");
-    return false;
-}
+// Where an achievement is worked for
 
-int AchievementsManager::GetRecordNum(AchievementType) const {
-    NotBuilt("AchievementsManager::GetRecordNum");
-    return 0;
-}
-
-void AchievementsManager::SetNum(AchievementType, int) {
-    NotBuilt("AchievementsManager::SetNum");
+void AchievementsManager::GoToTarget(int condition) {
+    using enum AchievementType;
+    using namespace GoToManager;
+    if (condition == static_cast<int>(Invalid)) return;
+    Messages().DispatchMessage(MessageKey::DailyTaskWindow_Close);
+    if (IsRestaurant(condition)) return GotoLackStarLevel(condition);
+    switch (static_cast<AchievementType>(condition)) {
+        case EquipmentMaster:
+        case FoodMaster:
+        case StarRestaurant:
+        case PremiumFood: return OpenCurDeviceUpgradePanel();
+        case CaringPerson: return GotoGuild(GuildCenterPage::GuildCenterPage);
+        case GemCollector:
+        case MasterOfPetCardPiece: return GotoShop();
+        case PetLove:
+        case PetFriend:
+        case PetCaringMaster:
+        case PetEnthusiast: return GotoFeedPet();
+        case MasterOfFurniture: return GotoHome();
+        case MasterOfDressing: return GotoClothShop();
+        case BoosterAlchemist: return GotoCompound();
+        case TalentOfSigning:
+        case KingOfSigning:
+        case Socialist:
+        case SmileyCollector: return;
+        default: return OpenCurMaxLevel();
+    }
 }
 
 }  // namespace Game

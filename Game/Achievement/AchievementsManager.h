@@ -1,5 +1,7 @@
-// Counts what the player has achieved.
+// Counts what the player has achieved, and remembers which tiers are still to be announced in the town.
 #pragma once
+
+#include <vector>
 
 #include "Game/Achievement/AchievementType.h"
 #include "Game/Common/Utilities/Singleton.h"
@@ -8,12 +10,31 @@ namespace Game {
 
 class AchievementsManager : public Singleton<AchievementsManager> {
 public:
-    void RecordNum(AchievementType type, int num);  // adds to what was counted
+    // A restaurant's levels with all three stars are an achievement too; its condition is the restaurant's id.
+    static constexpr int StarsOfRestaurant(int region) { return 35000 + region; }
+    static constexpr bool IsRestaurant(int condition) { return condition >= 35000 && condition < 36000; }
+
+    void RecordNum(AchievementType type, int num) { Change(static_cast<int>(type), num, true); }  // adds to it
+    void SetNum(AchievementType type, int num) { SetNum(static_cast<int>(type), num); }
+    void SetNum(int condition, int num) { Change(condition, num, false); }
     int GetRecordNum(AchievementType type) const;
-    void SetNum(AchievementType type, int num);
+
+    bool CheckIsTip() const;  // something is to be announced
+    const std::vector<int>& GetWaitTipList() const { return _waitTipIdList; }
+    void ClearWaitTipList() { _waitTipIdList.clear(); }
+
     void RecordLogin();               // at the start of the game
     void RemoveDisableAchievement();  // drops the records of those that don't exist any more
     bool CheckAchievementCanGetReward() const;
+
+    static void GoToTarget(int condition);  // where it is worked for; closes the tasks' window
+
+private:
+    void Change(int condition, int num, bool isAdd);
+    void CheckAddTips(int condition, int lastNum);
+    void SetDressUpNum();
+
+    std::vector<int> _waitTipIdList;  // rows of tiers
 };
 
 }  // namespace Game

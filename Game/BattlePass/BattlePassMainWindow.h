@@ -1,12 +1,54 @@
-// The season pass with its stages and rewards.
+// The season pass: its stages with their rewards on three tracks, the points, and the time that is left. Points that were
+// won since it was last open arrive before the player's eyes.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include <vector>
+
+#include "Game/BattlePass/SeasonStages.h"
+#include "Game/Common/UI/UIWindowView.h"
+
+namespace Engine {
+class UIList;
+}
 
 namespace Game {
 
-class BattlePassMainWindow : public UnbuiltWindow<> {
+class CommonCurrencyHudComponent;
+class CommonRewardTip;
+class MainRewardItem;
+class MainStageScoreProgressBar;
+class MainStageStageRewardItem;
+
+class BattlePassMainWindow : public Window<>, public IClosableWindow {
+public:
+    Task<> Initialize() override;
+    void CloseWindow() override;
+    Handle<UIObject> GetRewardItemComponent(int stage) const;  // absent without such a stage
     WINDOW(BattlePassMainWindow)
+
+protected:
+    void OnShown() override;
+
+private:
+    void BuildStages();
+    void RefreshStages();
+    void ScrollToNews(bool animated);
+    Task<> Arrive();
+    Task<> CheckPlayScoreChangeAnimation(double delay);
+
+    Task<> OnRewardTapped(Handle<MainRewardItem> cell);
+    void ShowContents(const Handle<MainRewardItem>& cell);
+    Task<> ClaimAll();
+    Task<> ShowSpecials(BattlePassRewardType track);
+    Task<> BuyStage(Handle<UIObject> button);
+    void BuyScore();
+
+    Handle<UIComponent> _panel;
+    Handle<UIList> _listReward;
+    std::vector<Handle<MainStageStageRewardItem>> _stages;
+    Handle<MainStageScoreProgressBar> _scoreBar;
+    Handle<CommonCurrencyHudComponent> _gems;
+    Handle<CommonRewardTip> _rewardTip;
 };
 
 }  // namespace Game

@@ -1,10 +1,35 @@
 #include "Game/Activity/EventWindow.h"
+#include "Game/BattlePass/BattlePassDoubleScoreProfile.h"
 #include "Game/BattlePass/BattlePassDoubleScoreWindow.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
+#include "Game/BattlePass/BattlePassPreviewWindow.h"
+#include "Game/BattlePass/BattlePassProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Guide/GuideRules.h"
+#include "Game/MainTown/TownPopups.h"
 
 namespace Game {
 
 REGISTER(EventWindow{"season_pass", OpenWindow<BattlePassMainWindow>});
 REGISTER(EventWindow{"double_season_pass_points", OpenWindow<BattlePassDoubleScoreWindow>});
+
+REGISTER(TownPopup{TownPopup::SeasonPass, [](ModalWindowTrigger& town) -> Task<> {
+                       Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
+                       if (pass->CheckAutoOpenPreviewWindow())
+                           town.EnqueueWindow<BattlePassPreviewWindow>();
+                       else if (pass->CanAutoOpenWindow())
+                           town.EnqueueWindow<BattlePassMainWindow>();
+                       return {};
+                   }});
+REGISTER(TownPopup::When<BattlePassDoubleScoreWindow>(TownPopup::SeasonPassDoubleScore, [] {
+    return Profile<BattlePassDoubleScoreProfile>()->CanAutoOpenWindow();
+}));
+
+// Its lessons call the season by its name.
+REGISTER(GuideText{{3220566, 3220567}, [](int, const std::string& key) {
+                       return StringUtils::GetLocalizedString(
+                           key, Profile<BattlePassProfile>()->GetActivityNameLanguageText());
+                   }});
 
 }  // namespace Game

@@ -1,7 +1,9 @@
 // What the tasks of the day and the week count of the player's deeds.
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -67,7 +69,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::ChangedClothes: return Count(ETT_ChangeClothes);
         case Deed::ChangedLook: return Count(ETT_ChangeImage);
         case Deed::VisitedClothingShop: return Count(ETT_VisitClothinStore);
-        case Deed::BoughtClothes: return Count(ETT_PurchaseClothes);
+        case Deed::BoughtClothes:
+            return Count(Config<PetClothingConfig>().QueryById(details.Which) ? ETT_GetPetClothes : ETT_PurchaseClothes);
         case Deed::SharedPhoto: return Count(ETT_TakePhoto);
         case Deed::SawStory: return Count(ETT_SeeDialouge);
         case Deed::FedPet: return Count(ETT_FeedPets);

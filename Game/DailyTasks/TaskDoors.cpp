@@ -7,6 +7,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/DailyTasksWindow.h"
+#include "Game/MainTown/TownVisit.h"
 
 namespace Game {
 
@@ -16,6 +17,11 @@ void GoToManager::GoToDailyTask() {
 void GoToManager::GoToWeeklyTask() {
     Windows().Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::WeeklyTaskPage}).Detach();
 }
+
+REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
+                       Profile<DailyTaskProfile>()->CheckRefreshTask();
+                       return {};
+                   }});
 
 bool RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType kind) {
     Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();

@@ -1,0 +1,216 @@
+#include "Game/BattlePass/BattlePassMainWindow.h"
+
+#include <algorithm>
+#include <array>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UITransition.h"
+#include "Game/Activity/ActivityMessages.h"
+#include "Game/BattlePass/BattlePassHelpWindows.h"
+#include "Game/BattlePass/BattlePassProfile.h"
+#include "Game/BattlePass/BattlePassScoreSaleWindow.h"
+#include "Game/BattlePass/BattlePassSpecialRewardsWindow.h"
+#include "Game/BattlePass/MainStageRewardItem.h"
+#include "Game/BattlePass/MainStageScoreProgressBar.h"
+#include "Game/BattlePass/SeasonLook.h"
+#include "Game/BattlePass/SeasonPassMessages.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/GemPayment.h"
+#include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/RewardTips/CommonRewardTip.h"
+#include "Game/Common/TimeCore/Countdown.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
+#include "Game/DressUp/Shop/ClothingPurchase.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/UserData/CurrencyProfile.h"
+
+namespace Game {
+
+UI_CLASS(BattlePassMainWindow);
+
+static Handle<BattlePassProfile> Pass() {
+    return Profile<BattlePassProfile>();
+}
+
+Task<> BattlePassMainWindow::Initialize() {
+    _panel = co_await AddSeasonPanel(Content(), "MainPanel");
+    _panel->Need("CompTitle/TextName")->SetText(Pass()->GetActivityNameLanguageText());
+    ShowCountdown(_panel->Need("CompTitle/CompTime/TextTimer"), Pass()->EndDateTime());
+    _scoreBar = _panel->Need<MainStageScoreProgressBar>("CompStageScore");
+    _scoreBar->RefreshUI();
+    _rewardTip = _panel->Need<CommonRewardTip>("CompRewardInfoBubble");
+    _gems = _panel->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
+    _gems->SetData(std::vector<int>{CurrencyConfig::Gem});
+    _gems->HideAddButton();
+    _gems->Hide(HideAnimType::None);
+    BuildStages();
+
+    CloseWith(_panel->Need<UIButton>("BtnClose"));
+    _panel->Need("BtnHelp")->OnClick.Add(*this, [this] { System().Open<BattlePassRewardHelpWindow>().Detach(); });
+    _panel->Need("BtnClaimAll")->OnClick.Add(*this, [this] { ClaimAll().Detach(); });
+    _scoreBar->Need("BtnScoreHelp")->OnClick.Add(*this, [this] {
+        System().Open<BattlePassScoreHelpWindow>().Detach();
+    });
+    _scoreBar->Need("BtnBuyScore")->OnClick.Add(this, &BattlePassMainWindow::BuyScore);
+    OnTouchBegin.Add(*this, [this] {
+        if (!_rewardTip->IsHide()) _rewardTip->Hide();
+    });
+}
+
+void BattlePassMainWindow::CloseWindow() {
+    _rewardTip->ImmediatelyHide();
+    Close();
+    Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, Pass()->GetActivityName());
+    Messages().DispatchMessage(MessageKey::BattlePass_MainWindowClose);
+}
+
+// The stages
+
+void BattlePassMainWindow::BuildStages() {
+    _listReward = _panel->Need<UIList>("CompRewardContent/ListReward");
+    for (const SeasonPassStage& stage : Pass()->Season().Stages) {
+        auto column = _listReward->AddItem().As<MainStageStageRewardItem>();
+        column->SetData(stage.Stage, [this](Handle<MainRewardItem> cell) { OnRewardTapped(cell).Detach(); });
+        auto buy = column->Need("BtnBuyStage");
+        buy->OnClick.Set(*this, [this, buy] { BuyStage(buy).Detach(); });
+        _stages.push_back(column);
+    }
+    RefreshStages();
+    ScrollToNews(false);
+}
+
+void BattlePassMainWindow::RefreshStages() {
+    const StageData shown = Pass()->QueryNewestStageData(true);
+    for (const auto& stage : _stages) {
+        stage->Refresh(shown);
+        stage->Need("BtnBuyStage")->SetText(std::to_string(Pass()->PriceOfStage()));
+    }
+    _panel->Need("BtnClaimAll")->SetEnabled(Pass()->CheckHaveRewardsWaitingToBeClaimed());
+}
+
+// The first reward that waits, else the last stage that is complete.
+void BattlePassMainWindow::ScrollToNews(bool animated) {
+    auto waiting = std::ranges::find_if(_stages, [](const auto& column) {
+        using enum BattlePassRewardType;
+        return std::ranges::any_of(std::array{Free, Silver, Golden},
+                                   [&](auto track) { return Pass()->CanReceiveReward(track, column->Stage()); });
+    });
+    const int reached = std::max(0, Pass()->QueryNewestStageData(true).ReachedStage());
+    _listReward->ScrollToItem(std::min(reached, static_cast<int>(waiting - _stages.begin())), animated, true);
+}
+
+Handle<UIObject> BattlePassMainWindow::GetRewardItemComponent(int stage) const {
+    auto found = std::ranges::find(_stages, stage, [](const auto& column) { return column->Stage(); });
+    return found == _stages.end() ? nullptr : Handle<UIObject>(*found);
+}
+
+// Points that have come since
+
+void BattlePassMainWindow::OnShown() {
+    UIWindowView::OnShown();
+    Arrive().Detach();
+}
+Task<> BattlePassMainWindow::Arrive() {
+    co_await CheckPlayScoreChangeAnimation(0.5);
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
+}
+
+Task<> BattlePassMainWindow::CheckPlayScoreChangeAnimation(double delay) {
+    if (Pass()->Score == Pass()->LastDisplayScore) co_return;
+    TouchHold hold;
+    const int reachedBefore = Pass()->QueryNewestStageData(true).ReachedStage();
+    Pass()->UpdateLastDisplayScore();
+    co_await Seconds(delay);
+    co_await _scoreBar->PlayScoreChangeAnimation();
+    const StageData now = Pass()->QueryNewestStageData(true);
+    if (now.ReachedStage() > reachedBefore) {
+        auto tips = _panel->Need<UIComponent>("MainStageUnlockTips");
+        tips->Need("Tip/TextStage")->SetText(std::to_string(now.ReachedStage()));
+        tips->SetVisible(true);
+        co_await tips->Transition("Show").PlayToEnd();
+        tips->SetVisible(false);
+        ScrollToNews(true);
+    }
+    RefreshStages();
+}
+
+// Claiming. The rewards are the player's before anything is shown.
+
+Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
+    const BattlePassRewardType track = cell->RewardType();
+    if (!Pass()->CanReceiveReward(track, cell->Stage())) {
+        ShowContents(cell);
+        co_return;
+    }
+    const SeasonPassReward reward = cell->Reward();
+    const std::vector<Reward> received = Pass()->ReceivedReward(track, cell->Stage(), ClassViewName);
+    RefreshStages();
+    if (std::ranges::any_of(reward.Rewards, [](const RangedReward& one) { return IsSeasonSpecial(one.Id); }))
+        co_await ShowSpecials(track);
+    if (received.empty()) co_return;
+    auto shown = std::make_shared<CommonRewardWindowData>();
+    if (reward.Type > 0) {
+        shown->IsShowGiftBox = true;
+        shown->BoxSkeletonType = BoxSkeletonType::TreasureBox;
+        shown->BoxRank = static_cast<BoxRank>(std::clamp(reward.Type, 1, 7));
+    }
+    co_await RewardHelper::OnRewarded(received, shown, ClassViewName, false);
+}
+
+void BattlePassMainWindow::ShowContents(const Handle<MainRewardItem>& cell) {
+    const std::vector<RangedReward>& rewards = cell->Reward().Rewards;
+    if (rewards.empty() || Pass()->IsReceivedReward(cell->RewardType(), cell->Stage())) return;
+    _rewardTip->Show(rewards);
+    const Vec2 place = cell->ToOther({cell->Width() / 2, 0}, *_panel);
+    const float width = _rewardTip->Width();
+    _rewardTip->SetPosition(
+        {std::clamp(place.X - width / 2, 0.0f, _panel->Width() - width), place.Y - _rewardTip->Height()});
+}
+
+Task<> BattlePassMainWindow::ClaimAll() {
+    const bool hasSpecials = Pass()->CanReceiveReward(BattlePassRewardType::Golden, 0);
+    const std::vector<Reward> received = Pass()->ReceiveAll(ClassViewName);
+    RefreshStages();
+    if (hasSpecials) co_await ShowSpecials(BattlePassRewardType::Golden);
+    if (!received.empty()) co_await RewardHelper::OnRewarded(received, nullptr, ClassViewName, false);
+}
+
+Task<> BattlePassMainWindow::ShowSpecials(BattlePassRewardType track) {
+    auto window = co_await System().Open<BattlePassSpecialRewardsWindow>({track});
+    if (window) co_await window->WaitUntilClosed();
+}
+
+// Buying
+
+Task<> BattlePassMainWindow::BuyStage(Handle<UIObject> button) {
+    const StageData stage = Pass()->QueryNewestStageData(false);
+    const int price = Pass()->PriceOfStage(), points = stage.MaxStageScore - stage.CurrentStageScore;
+    if (price < 1 || !HasGemsOrOpensShop(price)) co_return;
+    TouchHold hold;
+    _gems->Show(ShowAnimType::TopEntry);
+    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, price,
+                                                        {ClassViewName, CurrencyConfig::SeasonPassPoints, points}))
+        co_return;
+    Pass()->AddScore(points, false, true);
+    co_await Milliseconds(220);
+    co_await ClothingPurchase::FlyMoney(CurrencyConfig::Gem, _gems, button.As<UIComponent>()->Need("icon"));
+    _gems->Hide(HideAnimType::TopExit);
+    co_await CheckPlayScoreChangeAnimation(0.2);
+}
+
+void BattlePassMainWindow::BuyScore() {
+    if (Pass()->ScoreIsFull() || Pass()->Season().ScoreSale.empty())
+        return System().Open<BattlePassScoreHelpWindow>().Detach();
+    auto arrived = [window = Handle<BattlePassMainWindow>(this)] {
+        if (window) window->CheckPlayScoreChangeAnimation(0.5).Detach();
+    };
+    System().Open<BattlePassScoreSaleWindow>({_scoreBar->LoaderScoreIcon(), arrived}).Detach();
+}
+
+}  // namespace Game

@@ -1,0 +1,27 @@
+#include "Game/Common/TimeCore/Countdown.h"
+
+#include <algorithm>
+
+#include "Engine/Toolkit/UIObject.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/TimeCore/Timer.h"
+
+namespace Game {
+
+void ShowCountdown(const Handle<UIObject>& text, DateTime end) {
+    auto show = [text, end] {
+        const double left = TimeKit::GetTimeSpanByDate(end);
+        text->SetText(TimeKit::GetLeftTimeText(std::max<int64_t>(0, static_cast<int64_t>(left))));
+        return left >= 1;
+    };
+    if (!show()) return;
+    auto timer = std::make_shared<TimerRef>();
+    *timer = Timer::Register(
+        1,
+        [show, timer] {
+            if (!show()) Timer::Cancel(*timer);
+        },
+        {.IsLooped = true, .UsesRealTime = true, .LinkedObject = text.Life()});
+}
+
+}  // namespace Game

@@ -1,0 +1,93 @@
+#include "Game/BattlePass/BattlePassMainWindow.h"
+#include "Game/BattlePass/BattlePassProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Tests/Game/BattlePass/SeasonEvents.h"
+#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Guide/Beginner.h"
+
+namespace Game {
+namespace {
+
+class SeasonWindows : public testing::Test, protected GameWindows {
+protected:
+    SeasonWindows() {
+        Guides().Init();
+        Profile<RestaurantProfile>()->LevelId = 21002003;
+        InGameEvent season = DeliveredSeason(BuiltContent());
+        Season()->OnServerDataFetched(&season);
+    }
+    static Handle<BattlePassProfile> Season() { return Profile<BattlePassProfile>(); }
+};
+
+TEST_F(SeasonWindows, ShowPointsArriveAndGiveWhatWasReached) {
+    Season()->AddScore(10, false);
+    ASSERT_TRUE(Open<BattlePassMainWindow>());
+    Pass(6);
+    EXPECT_EQ(Season()->LastDisplayScore, 10);
+    Save("Season_Arrived");
+    const std::string column = "MainPanel/CompRewardContent/ListReward/MainStageRewardItem/";
+    TouchIn("BattlePassMainWindow", column + "CompGoldenReward");
+    for (int special = 0; special < 2; ++special) {
+        Pass(2.5);
+        Save("Season_Special" + std::to_string(special));
+        EXPECT_TRUE(Windows().IsShowingWindow("BattlePassSpecialRewardsWindow"));
+        RunningGame::Tap(Phone.ScreenSize / 2);
+    }
+    Pass(2);
+    const int64_t gems = Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
+    TouchIn("BattlePassMainWindow", "MainPanel/BtnClaimAll");
+    Pass(3);
+    Save("Season_All");
+    EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem), gems + 5);
+    EXPECT_FALSE(Season()->CheckHaveRewardsWaitingToBeClaimed());
+
+    Handle<UIObject> rest = Find("BattlePassMainWindow", "MainPanel/BtnClose");
+    const StageData stage = Season()->QueryNewestStageData(false);
+    auto column3 = rest->Parent()->Need("CompRewardContent/ListReward").As<UIList>()->ItemAt(stage.Stage);
+    Tap(column3.As<UIComponent>()->Need("BtnBuyStage"));
+    Pass(8);
+    EXPECT_EQ(Season()->QueryNewestStageData(false).Stage, stage.Stage + 1);
+    EXPECT_EQ(Season()->LastDisplayScore, Season()->Score);
+    Save("Season_Bought");
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+TEST_F(SeasonWindows, WarnBeforePointsAreLost) {
+    Enter(21002004);
+    Pass(1.2);
+    Settings::Set("Result", "TimeOverFail");
+    Find("GameFailReasonWindow", "BaseInfo/BtnClose");
+    Pass(1);
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+    Pass(1.5);
+    Save("Season_Warning");
+    EXPECT_TRUE(Windows().IsShowingWindow("GameFailReasonWindow")) << "first it warns";
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+    Pass(1);
+    EXPECT_FALSE(Windows().IsShowingWindow("GameFailReasonWindow"));
+}
+
+class SeasonLesson : public testing::Test, protected Beginner {};
+
+TEST_F(SeasonLesson, LeadsFromTheTownIntoThePass) {
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    Profile<RestaurantProfile>()->LevelId = 21002003;
+    InGameEvent season = DeliveredSeason(BuiltContent());
+    Profile<BattlePassProfile>()->OnServerDataFetched(&season);
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 900 && !Guides().CheckGuideComplete(3220567); ++i) {
+        if (Guides().IsInGuide())
+            GoOn([] { return !Guides().IsInGuide(); });
+        else if (Windows().GetTopWindow() && Windows().GetTopWindow()->ViewName() == "AchievementsTipWindow")
+            PressBack();
+        Pass(0.1);
+    }
+    EXPECT_TRUE(Guides().CheckGuideComplete(3220566));
+    EXPECT_TRUE(Guides().CheckGuideComplete(3220567));
+    EXPECT_TRUE(Windows().FindUIView<BattlePassMainWindow>());
+}
+
+}  // namespace
+}  // namespace Game
