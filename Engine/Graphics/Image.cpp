@@ -126,8 +126,8 @@ std::string Image::EncodeWebP() const {
     WebPConfig settings;
     WebPPicture picture;
     if (IsEmpty() || !WebPConfigInit(&settings) || !WebPPictureInit(&picture)) return "";
-    WebPConfigLosslessPreset(&settings, 4);
-    settings.near_lossless = 60;
+    settings.quality = 85;
+    settings.use_sharp_yuv = 1;  // else outlines take on the colour of what they surround
     picture.use_argb = 1;
     picture.width = Width;
     picture.height = Height;

@@ -27,7 +27,7 @@ struct Image {
     static Image Decode(const std::string& bytes);
     std::string EncodePng() const;
     std::string EncodeJpeg(int quality = 75) const;
-    std::string EncodeWebP() const;  // half of a PNG, for a second of work; what differs no eye can see
+    std::string EncodeWebP() const;  // a quarter of a PNG; edges stay exact, and what differs inside no eye can see
 
     uint8_t* At(int x, int y) { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
     const uint8_t* At(int x, int y) const { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }

@@ -67,7 +67,9 @@ TEST_P(Edges, AreReachedInEveryShape) {
         ExpectCoveredEdges(width);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Scenes, Edges, testing::Values("GameStart", "Loading", "MainTown", "WorldMap", "GameScene"),
+INSTANTIATE_TEST_SUITE_P(Scenes, Edges,
+                         testing::Values("GameStart", "Loading", "MainTown", "WorldMap", "GameScene", "Home",
+                                         "DressUp"),
                          [](const auto& info) { return std::string(info.param); });
 
 class Shades : public Edges {};
@@ -92,8 +94,7 @@ TEST_P(Shades, ReachTheEdgesAndNotTheBars) {
         EXPECT_EQ(clear, 0) << width << " x " << Height;
     }
 }
-INSTANTIATE_TEST_SUITE_P(Windows, Shades,
-                         testing::Values("LevelSelectWindow", "FullEnergyWindow"),
+INSTANTIATE_TEST_SUITE_P(Windows, Shades, testing::Values("LevelSelectWindow", "FullEnergyWindow"),
                          [](const auto& info) { return std::string(info.param); });
 
 }  // namespace

@@ -151,7 +151,7 @@ const Recipe g_paintings(".painting", [](Cooking& cooking) {
     if (auto skeleton = Read(cooking, text.replace(start, end - start, "skeleton"), cooking.ErrorName()))
         canvas.Paint(*skeleton, scale);
     if (cooking.Errors.empty())
-        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = canvas.ToImage().EncodeJpeg(88)});
+        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = canvas.ToImage().EncodeWebP()});
 });
 
 // The lines below a shape or a picture, as a skeleton at the same place of the file, so that mistakes name their line.

@@ -142,7 +142,8 @@ void ExpenseManager::CheckCreateThief(Handle<Game::Expense> expense) {
     thief->Initialize(expense, [this](Handle<Game::Thief> gone) { std::erase(_activeThief, gone); });
     expense->TargetedByThief();
     _activeThief.push_back(thief);
-    if (level->IsRunning()) Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstCreateThief"});
+    if (level->IsRunning())
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstCreateThief"}, {}, expense->Owner());
 }
 
 }  // namespace Game

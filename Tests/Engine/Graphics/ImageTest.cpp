@@ -19,10 +19,20 @@ TEST(Images, ComeBackFromPngAsTheyWereAndFromOthersNearly) {
     EXPECT_EQ(png.Height, 7);
     EXPECT_EQ(png.Pixels, image.Pixels);
 
-    const Image webp = Image::Decode(image.EncodeWebP());
-    ASSERT_EQ(webp.Pixels.size(), image.Pixels.size());
-    for (size_t i = 0; i < image.Pixels.size(); ++i)
-        if (image.Pixels[i | 3] > 0) ASSERT_NEAR(webp.Pixels[i], image.Pixels[i], 4);
+    Image pan = Image::Blank(64, 48, Color::Bytes(90, 160, 150));  // with an outline, which fades out to the right
+    for (int y = 10; y < 40; ++y)
+        for (int x = 20; x < 64; ++x) {
+            const uint8_t pixel[] = {60, 30, 20, static_cast<uint8_t>(255 - x * 2)};
+            std::copy_n(pixel, 4, pan.At(x, y));
+        }
+    const Image webp = Image::Decode(pan.EncodeWebP());
+    ASSERT_EQ(webp.Pixels.size(), pan.Pixels.size());
+    int difference = 0;
+    for (size_t i = 0; i < pan.Pixels.size(); ++i) {
+        difference += std::abs(webp.Pixels[i] - pan.Pixels[i]);
+        if (i % 4 == 3) ASSERT_EQ(webp.Pixels[i], pan.Pixels[i]) << "edges stay as they are";
+    }
+    EXPECT_LT(difference, 64 * 48 * 3 * 2) << "2 of 255 on average";
 
     const Image jpeg = Image::Decode(Image::Blank(16, 16, Color::Bytes(200, 100, 50)).EncodeJpeg());
     ASSERT_FALSE(jpeg.IsEmpty());

@@ -48,7 +48,11 @@ TEST_F(Repainting, PaintsWhatChangedAndNothingElse) {
     };
     const Change changes[] = {
         {"Nothing", [] {}, 0},
-        {"AGuestWalks", [&] { Guest = {110, 75}; }, 0.2f},
+        {"AGuestWalks",
+         [&] {
+             Guest = {110, 75};
+         },
+         0.2f},
         {"AClippedAndAMaskedThingMove", [&] { Lid = 45; }, 0.4f},
         {"APictureChanges", [&] { Sign->Update(8, 8, Image::Blank(16, 16, White)); }, 0.1f},
         {"APictureIsAnotherOne", [&] { Ground = Texture::From(Image::Blank(64, 64, Color::Bytes(20, 20, 90))); }, 1},

@@ -75,6 +75,7 @@ TEST_F(Milestones, TheFirstBoxIsFreeTheOthersCostGemsAndEachHasAnotherGift) {
     press(0);
     EXPECT_EQ(Gems(), 1);
     press(2);  // too dear
+    LeaveTopWindow();  // the shop
     EXPECT_EQ(Gems(), 1);
     Save("UnlockBoxes");
     Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 2);

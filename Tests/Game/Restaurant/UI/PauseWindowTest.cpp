@@ -15,6 +15,7 @@
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/PetEnergyNotEnoughTipsWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -55,6 +56,23 @@ protected:
 
     Handle<RestaurantPauseWindow> Window;
 };
+
+// The phone stops the game after this call, full or not.
+TEST_F(PauseWindow, OpensAlsoWhenTheDiskIsFull) {
+    TapButton("BtnContinue");
+    ASSERT_TRUE(Level()->IsRunning());
+    {
+        FullDisk disk;
+        Phone.Paused(true);
+        EXPECT_EQ(Level()->Status(), LevelStatus::Paused);
+        Phone.Paused(false);
+        Pass(1);
+        Window = Windows().FindUIView<RestaurantPauseWindow>();
+        ASSERT_TRUE(Window);
+        TapButton("BtnContinue");
+        EXPECT_TRUE(Level()->IsRunning());
+    }
+}
 
 TEST_F(PauseWindow, WhatWasChosenIsSpentWhenTheLevelGoesOn) {
     ASSERT_TRUE(Window);
