@@ -343,9 +343,9 @@ REGISTER(LinePlace{"/duel", [](Call& call, WebRequest&, const std::shared_ptr<We
 
 EventStatus Season(const Call& call, int eventId) {
     constexpr int NoSuchSeason = 113;  // the game forgets its own
-    auto status = StatusOfEvent(eventId, call.Now);
-    if (!status) throw Refusal(NoSuchSeason, "there is no such season");
-    return *status;
+    auto season = FindEvent(eventId, call.Now);
+    if (!season) throw Refusal(NoSuchSeason, "there is no such season");
+    return season->Status;
 }
 REGISTER(Answers(ServerHttpApi::GetCookingPvpLeaderboard,
                  [](Call& call, const GetCookingPvpLeaderboardRequest& request) {

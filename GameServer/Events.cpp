@@ -13,6 +13,7 @@
 #include "Game/Server/DataModels/SeasonalEvents.h"
 #include "Game/Server/DataModels/TeamChest.h"
 #include "Game/Server/DataModels/TeamTournament.h"
+#include "GameServer/RankEvents.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -85,9 +86,11 @@ struct Row {
     // The run that goes on, has just ended or is about to begin.
     std::optional<InGameEvent> RunAt(int64_t now) const {
         InGameEvent run = Run((now - FirstMonday - From) / Every);
-        if (now < run.EndTime + Afterwards()) return run;
-        run = Run((now - FirstMonday - From) / Every + 1);
-        return now >= run.StartTime - KnownAhead ? std::optional(run) : std::nullopt;
+        return now < run.EndTime + Afterwards() ? run : RunAfter(run, now);
+    }
+    std::optional<InGameEvent> RunAfter(const InGameEvent& run, int64_t now) const {
+        InGameEvent next = Run(run.EventId % RunsOfAnEvent + 1);
+        return now >= next.StartTime - KnownAhead ? std::optional(next) : std::nullopt;
     }
 };
 
@@ -130,6 +133,7 @@ REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameE
         // Whoever still waits for the results of an earlier run hears of that one first.
         bool isOlder = boundTo / RunsOfAnEvent == row->Number;
         std::optional<InGameEvent> event = isOlder ? row->Run(boundTo % RunsOfAnEvent) : row->RunAt(call.Now);
+        if (event && !isOlder && HasTakenPrize(call, event->EventId)) event = row->RunAfter(*event, call.Now);
         if (!event) continue;
         Standing standing = call.Data
                                 .First<Standing>("SELECT * FROM eventPlayers WHERE EventId = ? AND PlayerId = ?",
@@ -144,10 +148,12 @@ REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameE
 
 }  // namespace
 
-std::optional<EventStatus> StatusOfEvent(int eventId, int64_t now) {
+std::optional<EventRun> FindEvent(int eventId, int64_t now) {
     auto row = std::ranges::find(Calendar(), eventId / RunsOfAnEvent, &Row::Number);
     if (row == Calendar().end()) return {};
-    return row->StatusOf(row->Run(eventId % RunsOfAnEvent), now);
+    InGameEvent run = row->Run(eventId % RunsOfAnEvent);
+    const EventStatus status = row->StatusOf(run, now);
+    return EventRun{std::move(run), status};
 }
 
 }  // namespace GameServer

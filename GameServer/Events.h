@@ -8,7 +8,10 @@
 
 namespace GameServer {
 
-// Of one run of an event; nothing for an id that no event has.
-std::optional<Game::EventStatus> StatusOfEvent(int eventId, int64_t now);
+struct EventRun {
+    Game::InGameEvent Event;
+    Game::EventStatus Status = Game::EventStatus::INACTIVE;
+};
+std::optional<EventRun> FindEvent(int eventId, int64_t now);  // nothing for an id that no event has
 
 }  // namespace GameServer

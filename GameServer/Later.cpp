@@ -1,4 +1,4 @@
-// Guilds, ranked events and offers have yet to come. They are answered as for a player who has none, so
+// Guilds and offers have yet to come. They are answered as for a player who has none, so
 // that the game goes on; each moves to a file of its own with its feature.
 #include "Game/Server/DataModels/Campaign.h"
 #include "Game/Server/DataModels/RankEvent.h"
@@ -43,12 +43,10 @@ const Refuses g_withoutTeam(ServerErrorCodes::UserNotInTeam, AcceptInvitation, A
                             ServerHttpApi::SendHeartHelpRequest, SendTextMessage, ServerHttpApi::TeamCheckin,
                             UpdateTeamProfile);
 const Refuses g_withoutTeams(ServerErrorCodes::TeamNotExist, CreateTeam, GetTeamDetails, JoinTeam, RequestTeams);
-const Refuses g_withoutEvent(ServerErrorCodes::EventNotExistOrInactive, GetRankEventLeaderboard,
-                             UpdateRankEventUserScore, ClaimRankEventLeaderboardRewards, ClaimRankEventStageRewards,
-                             SettleRankEvent, GetTeamTournamentLeaderboard, UpdateTeamTournamentUserScore,
-                             ClaimTeamTournamentLeaderboardRewards, ClaimTeamTournamentStageRewards,
-                             GetTeamChestLeaderboard, UpdateTeamChestUserScore, ClaimTeamChestRewards,
-                             GetCampaignProduct);
+const Refuses g_withoutEvent(ServerErrorCodes::EventNotExistOrInactive, SettleRankEvent, GetTeamTournamentLeaderboard,
+                             UpdateTeamTournamentUserScore, ClaimTeamTournamentLeaderboardRewards,
+                             ClaimTeamTournamentStageRewards, GetTeamChestLeaderboard, UpdateTeamChestUserScore,
+                             ClaimTeamChestRewards, GetCampaignProduct);
 
 }  // namespace
 }  // namespace GameServer

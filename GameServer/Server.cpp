@@ -8,6 +8,7 @@
 #include "Engine/Data/Digest.h"
 #include "GameServer/Database.h"
 #include "GameServer/Levels.h"
+#include "GameServer/Neighbours.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -39,6 +40,7 @@ Server::Server(const std::string& folder, uint16_t port) {
     _data = std::make_unique<Database>(folder.empty() ? ":memory:" : folder + "/Server.db");
     for (const Tables& tables : Registered<Tables>::All()) _data->Execute(tables.Script);
     LoadLevels();
+    MoveNeighboursIn(*_data);
     _memory = std::make_unique<Memory>();
     _listener = std::make_unique<HttpListener>(
         port, [this](WebRequest& request) { return Answer(request); },

@@ -43,11 +43,11 @@ int CurrencyConfig::GetCurrencyIdByType(CurrencyType type, int param) const {
             if (currency.Type == type) ids.push_back(currency.Id);
         std::ranges::sort(ids);
         if (param >= 0 && param < static_cast<int>(ids.size())) return ids[static_cast<size_t>(param)];
-        Log::Error(Format("[CurrencyConfig]没有配置第 {0} 个挑战币", param));
+        Log::Error(Format("[CurrencyConfig]There is no challenge coin number {0}", param));
     }
     for (const CurrencyEntry& currency : Entries)
         if (currency.Type == type) return currency.Id;
-    Log::Error(Format("[CurrencyConfig]type of currency {0} is not exists in config!!!", type));
+    Log::Error(Format("[CurrencyConfig]no currency has the type {0}", type));
     return -1;
 }
 

@@ -207,5 +207,58 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
     EXPECT_EQ(kept.ConvertData<RankEventData>().Status, EventStatus::RESULT_READY);
 }
 
+TEST_F(ServerTest, ARankedEventIsWonOnceAndThenMakesRoomForTheNext) {
+    constexpr int64_t Monday = 4 * 86400 + 86400 * 7 * 3000ll, Day = 86400;
+    Here.Time = Monday + Day;
+    std::string ben = LogIn("tablet").PlayerId, ann = LogIn("phone").PlayerId;
+    auto current = [&] {
+        auto request = As<GetInGameEventRequest>(ann);
+        request.QueryEvents = {{"smiley_rank", -1}};
+        auto events = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents;
+        return events.empty() ? 0 : events[0].EventId;
+    };
+    const int event = current();
+    auto about = [&]<class Request>(const std::string& player, Request request) {
+        request.UserId = player;
+        request.EventName = "smiley_rank";
+        request.EventId = event;
+        return request;
+    };
+    auto rankingOf = [&](const std::string& player) {
+        return Ask(ServerHttpApi::GetRankEventLeaderboard, about(player, GetRankEventLeaderboardRequest()));
+    };
+    auto placeOf = [](const auto& ranking, const std::string& player) {
+        auto self = std::ranges::find(ranking->Leaderboard, player, &UserProfile::UserId);
+        return self == ranking->Leaderboard.end() ? 0 : self->Position;
+    };
+
+    EXPECT_GT(rankingOf(ann)->Leaderboard.size(), 5u) << "the neighbours cook along";
+    auto upload = about(ann, UpdateRankEventUserScoreRequest());
+    upload.Score = 300;
+    EXPECT_EQ(placeOf(Ask(ServerHttpApi::UpdateRankEventUserScore, upload), ann), 1);
+    upload.Score = 200;
+    EXPECT_EQ(placeOf(Ask(ServerHttpApi::UpdateRankEventUserScore, upload), ann), 1) << "a score never falls";
+
+    auto stage = about(ann, ClaimRankEventStageRewardsRequest());
+    stage.StageRewardsClaimed = 2;
+    EXPECT_TRUE(Ask(ServerHttpApi::ClaimRankEventStageRewards, stage));
+    EXPECT_FALSE(Ask(ServerHttpApi::ClaimRankEventStageRewards, stage));
+    auto prize = about(ann, ClaimRankEventLeaderboardRewardsRequest());
+    EXPECT_FALSE(Ask(ServerHttpApi::ClaimRankEventLeaderboardRewards, prize)) << "not while it runs";
+
+    Here.Time = Monday + 5 * Day + 700;
+    auto result = rankingOf(ann);
+    EXPECT_EQ(result->Status, EventStatus::RESULT_READY);
+    EXPECT_EQ(result->LeaderboardRewardsToClaim.at(0).Amount, 50);
+    EXPECT_EQ(current(), event);
+    EXPECT_TRUE(Ask(ServerHttpApi::ClaimRankEventLeaderboardRewards, prize));
+    EXPECT_FALSE(Ask(ServerHttpApi::ClaimRankEventLeaderboardRewards, prize));
+    EXPECT_TRUE(rankingOf(ann)->LeaderboardRewardsToClaim.empty());
+    EXPECT_NE(current(), event);
+
+    LogIn("tablet");
+    EXPECT_FALSE(rankingOf(ben)) << "who never took part finds it over";
+}
+
 }  // namespace
 }  // namespace GameServer
