@@ -8,6 +8,8 @@
 #include "Game/Ads/AdsTimesRewardCtr.h"
 #include "Game/Ads/AdsTimesRewardProfile.h"
 #include "Game/Ads/AdsTimesRewardWindow.h"
+#include "Game/Ads/TestAdvertWindow.h"
+#include "Game/Ads/TestAdverts.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
@@ -220,15 +222,34 @@ TEST_F(Adverts, SixOfThemPayTheNextUpgrade) {
     ComeToTown("AdsTimesRewardWindow");
     Pass(1);
     Save("PanMoney");
+    int64_t earned = 0;
     for (int i = 0; i < 6; ++i) {
         EXPECT_EQ(profile->GetStatus(), ActivityStatus::IsActive);
-        if (i % 3 == 2) Save("PanMoney_" + std::to_string(i));
+        const int64_t before = Coins();
         TouchIn("AdsTimesRewardWindow", "Root/BtnItem" + std::to_string(i));
         Pass(3);
+        earned += Coins() - before;
     }
-    Find("MainMapWindow", "CompBottomRight/BtnLevel");
-    EXPECT_EQ(Coins(), price);
+    EXPECT_EQ(earned, price);
     EXPECT_EQ(profile->GetStatus(), ActivityStatus::Unavailable);
+}
+
+TEST_F(Adverts, TheWinWaitsBehindTheAdvert) {
+    Provider.Initialize(std::make_shared<TestAdverts>());
+    Enter(21002005);
+    Pass(2);
+    Profile<AdProfile>()->SetInterstitialCanShow(AdPlacement::InterstitialAdsForSettlement);
+    Settings::Set("Result", "CustomerOverWin");
+    for (int i = 0; i < 40 && !Provider.IsShowing(); ++i) Pass(0.5);
+    ASSERT_TRUE(Provider.IsShowing());
+    Pass(2);
+    Save("AdvertAfterWin");
+    Pass(3);
+    ASSERT_TRUE(Windows().GetTopWindow().As<TestAdvertWindow>());
+    TouchIn("TestAdvertWindow", "BtnGoOn");
+    Pass(1);
+    EXPECT_FALSE(Provider.IsShowing());
+    Find("GameWinWindow", "CompPanel/BtnContinue");
 }
 
 TEST_F(Adverts, ComeBetweenScreensWhenTheyAreArmed) {

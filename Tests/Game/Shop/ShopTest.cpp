@@ -140,6 +140,22 @@ TEST_F(Shop, GemsBuyBoostersAndTheFreeBiscuitComesOnceADay) {
     EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Biscuit), 2);
 }
 
+TEST_F(Shop, ExplainsBoostersAndWhenTheyOpen) {
+    Profile<RestaurantProfile>()->LevelId = 21001003;
+    auto shop = Come(1);
+    auto boosters = Goods(shop, "BoostShop");
+    Tap(boosters->ChildAt(6).As<UIComponent>()->Need("InfoBtn"));
+    Pass(1);
+    Save("Shop_Info");
+    EXPECT_TRUE(shop->Content()->Need("PropsInfo")->IsVisible());
+    Tap(boosters->ChildAt(8).As<UIComponent>()->Need("PurchaseBtn"));
+    Pass(1);
+    EXPECT_FALSE(shop->Content()->Need("PropsInfo")->IsVisible());
+    Save("Shop_Locked");
+    EXPECT_TRUE(shop->Content()->Need("ToolTips")->IsVisible());
+    EXPECT_EQ(Gems(), 1050);
+}
+
 TEST_F(Shop, WhoCannotPayIsLedToTheGems) {
     Profile<CurrencyProfile>()->SubCurrencyNumById(Gem, static_cast<int>(Gems()), {"Test"});
     auto shop = Come(1);

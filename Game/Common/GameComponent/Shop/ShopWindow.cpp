@@ -53,9 +53,12 @@ Task<> ShopWindow::Initialize(ShopWindowParameter data) {
     _energyHud->HideAddButton();
     _toolTips = Content()->Need<CommonBubbleTipsComponent>("ToolTips");
     _toolTips->SetVisible(false);
-    _toolTips->Offset = {-90, -210};
+    _toolTips->Offset = {200, -10};  // above the middle of a button
     auto info = Content()->Need<PropsInfoComponent>("PropsInfo");
-    OnTouchBegin.Add(*this, [this] { _toolTips->HideTips(); });
+    OnTouchBegin.Add(*this, [this, info] {
+        _toolTips->HideTips();
+        info->Hide();
+    });
 
     using namespace MessageKey;
     Messages().RegisterMessage(Shop_PurchaseSuccess, *this, [this](const ShopEntry*) { _isConsumed = true; });
