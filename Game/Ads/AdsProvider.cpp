@@ -14,26 +14,6 @@
 
 namespace Game {
 
-namespace {
-
-// The game behind an advert.
-class Standstill {
-public:
-    Standstill() {
-        Clock::SetScale(0);
-        AudioDevice::SetPaused(true);
-    }
-    ~Standstill() {
-        Clock::SetScale(_scale);
-        AudioDevice::SetPaused(false);
-    }
-
-private:
-    double _scale = Clock::Scale();
-};
-
-}  // namespace
-
 AdsProvider::~AdsProvider() = default;
 
 void AdsProvider::Initialize() {
@@ -105,7 +85,8 @@ Task<> AdsProvider::Show(AdType type) {
     _isShowing = true;
     Of(type).IsReady = false;
     try {
-        Standstill game;
+        AudioDevice::SetPaused(true);
+        AtScopeEnd done([] { AudioDevice::SetPaused(false); });
         outcome = co_await _network->Show(type, _curAdPlacement);
     } catch (...) {
         LogError("showing an advert", std::current_exception());

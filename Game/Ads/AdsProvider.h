@@ -1,5 +1,5 @@
-// Shows adverts. One of each kind is always kept ready; ask for it before you offer anything. While an advert is on the
-// screen the game stands still and is silent.
+// Shows adverts. One of each kind is always kept ready; ask for it before you offer anything. The game is silent behind
+// an advert, but goes on: whoever held the player's touch would otherwise never let go of it.
 //
 //     if (!AdsProvider::Instance().IsRewardedAdReady(placement)) return;
 //     AdsProvider::Instance().ShowRewardedAd(placement, [] { GiveHeart(); }, [] { ... });

@@ -18,7 +18,6 @@ Task<> TestAdvertWindow::Initialize(TestAdvertData data) {
     return {};
 }
 
-// The game's own time stands still meanwhile.
 Task<> TestAdvertWindow::CountDown() {
     const bool isRewarded = _data.Type == AdType::RewardedVideo;
     for (int left = isRewarded ? RewardedSeconds : InterstitialSeconds; left > 0; --left) {

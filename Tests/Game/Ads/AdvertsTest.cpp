@@ -76,9 +76,7 @@ TEST_F(Adverts, EndInOneAnswerWhateverHappens) {
         ASSERT_TRUE(Provider.IsRewardedAdReady(Hearts));
         Provider.ShowRewardedAd(
             Hearts, [&] { ++completed; }, [&] { ++skipped; });
-        EXPECT_EQ(Clock::Scale(), 0) << "the game waits";
         Pass(3);
-        EXPECT_EQ(Clock::Scale(), 1);
         EXPECT_EQ(completed, one.Completed);
         EXPECT_EQ(skipped, one.Skipped);
         EXPECT_EQ(told, one.Told);
@@ -234,7 +232,7 @@ TEST_F(Adverts, SixOfThemPayTheNextUpgrade) {
     EXPECT_EQ(profile->GetStatus(), ActivityStatus::Unavailable);
 }
 
-TEST_F(Adverts, TheWinWaitsBehindTheAdvert) {
+TEST_F(Adverts, TheWinWaitsForWhoHasSeenTheAdvert) {
     Provider.Initialize(std::make_shared<TestAdverts>());
     Enter(21002005);
     Pass(2);
