@@ -2,9 +2,12 @@
 #include <filesystem>
 
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/DressUp/Wardrobe/DressUpWindow.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
@@ -12,7 +15,10 @@
 namespace Game {
 namespace {
 
-class WardrobeVisit : public testing::Test, protected GameWindows {};
+class WardrobeVisit : public testing::Test, protected GameWindows {
+protected:
+    WardrobeVisit() { Profile<RestaurantProfile>()->LevelId = 21001004; }  // from here on there are clothes
+};
 
 TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
     OffscreenDevice device(1920, 1080);
@@ -29,6 +35,23 @@ TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
     Pass(1);
     EXPECT_TRUE(Windows().IsShowingWindow("DressUpWindow"));
     EXPECT_FALSE(std::filesystem::exists(PhotoSharingHelper::PhotoPath()));
+}
+
+TEST_F(WardrobeVisit, BeginsWithWhatThePlayerCameFor) {
+    constexpr int Braids = 14050007, Lesson = 3220096;
+    DebugProfile::IsSkipAllGuide = false;
+    Guides().Reset();
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    for (bool knowsTheWardrobe : {false, true}) {
+        if (knowsTheWardrobe) Guides().Complete(Lesson, false);
+        DressUpWindow::InitShowData = DressUpInitShowData{.SkinId = Braids};
+        Windows().DestroyAllWindows();
+        Scene::Load("DressUp", false);
+        for (int i = 0; i < 300 && !Windows().IsShowingWindow("DressUpWindow"); ++i) Frame::Step(Step);
+        auto face = Windows().FindUIView("DressUpWindow")->Content()->Need<UIButton>("CompChooseDressUpType/BtnFace");
+        EXPECT_EQ(face->IsSelected(), knowsTheWardrobe);
+        EXPECT_FALSE(DressUpWindow::InitShowData);
+    }
 }
 
 TEST_F(WardrobeVisit, SheAndHerDogAnswerATouch) {
