@@ -63,9 +63,10 @@ DecorationTaskConfig::Rows DecorationTaskConfig::GetNextGroupTaskEntry(const Dec
 }
 
 int DecorationTaskConfig::GetLastUnlockTaskId() const {
+    const int home = Config<DecorationConfig>().HomeOfPlayer();
     int last = 0;
     for (const DecorationTaskEntry& task : Entries)
-        if (!task.Lock) last = task.Id;
+        if (!task.Lock && task.CityId == home) last = task.Id;
     return last;
 }
 

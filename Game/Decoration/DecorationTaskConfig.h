@@ -51,7 +51,7 @@ public:
     using Rows = std::vector<const DecorationTaskEntry*>;
     const DecorationTaskEntry* GetFirstTaskByCityId(int cityId) const;   // null when it has none
     Rows GetNextGroupTaskEntry(const DecorationTaskEntry& entry) const;  // what follows its group; may be empty
-    int GetLastUnlockTaskId() const;                                     // 0: there is no task
+    int GetLastUnlockTaskId() const;                                     // in the player's home; 0: there is no task
     int GetCostStarsById(int taskId) const;                              // 0 for an unknown task
     void Check(TableCheck& check) const override;
 

@@ -42,10 +42,10 @@ Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     auto inStory = [] { return DialogueManager::Instance()->InDialogue(); };
     stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskStart>(task->Id);
     co_await While(inStory);
-    const bool isDone = co_await Do(*task);
+    co_await Do(*task);
     if (auto room = GetObject().Get<HomeController>()->Room(task->RoomId))
         GlideTo(room->RoomCenter()->Position()).Detach();
-    if (isDone) {
+    if (Profile<DecorationTaskProfile>()->CheckIsCompleted(task->Id)) {  // and not only one of its steps
         stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
         co_await While(inStory);
     }
@@ -65,7 +65,7 @@ bool DecorationTaskController::PayStep(const DecorationTaskEntry& task) {
     return true;
 }
 
-Task<bool> DecorationTaskController::Do(const DecorationTaskEntry& task) {
+Task<> DecorationTaskController::Do(const DecorationTaskEntry& task) {
     Handle<HomeController> home = GetObject().Get<HomeController>();
     TaskRef active = Profile<DecorationTaskProfile>()->GetActivatedTasksEntry(task.Id);
     Handle<DecorationItemBase> piece = active ? home->Piece(task.TargetAt(active->Progress)) : nullptr;
@@ -73,7 +73,7 @@ Task<bool> DecorationTaskController::Do(const DecorationTaskEntry& task) {
     const bool isAboutPiece = task.ProgressMax() > 0;
     if (isAboutPiece ? !piece : !room) {
         Log::Error(Format("Decoration task {0} is about something that this home doesn't have", task.Id));
-        co_return false;
+        co_return;
     }
     if (task.Type != TaskType::UnlockRoom) co_await home->MoveIntoNewRoom(task.RoomId);
     switch (task.Type) {
@@ -84,58 +84,53 @@ Task<bool> DecorationTaskController::Do(const DecorationTaskEntry& task) {
         case TaskType::Remove: co_return co_await Remove(task, piece);
         case TaskType::UnlockRoom: co_return co_await UnlockRoom(task, room);
         case TaskType::Celebrate: co_return co_await Celebrate(task, room);
-        default: co_return PayStep(task);
+        default: PayStep(task);
     }
 }
 
-Task<bool> DecorationTaskController::Replace(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
+Task<> DecorationTaskController::Replace(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
     const std::optional<int> skin = co_await piece->ChooseSkin(true);
-    if (!skin || !PayStep(task)) co_return false;
+    if (!skin || !PayStep(task)) co_return;
     co_await piece->SaveSkin(*skin);
-    co_return true;
 }
 
 // It stands there first; whoever likes another one better may have that instead.
-Task<bool> DecorationTaskController::Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
+Task<> DecorationTaskController::Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
     TouchHold hold;
     co_await GlideTo(piece->GetObject().Position());
-    if (!PayStep(task)) co_return false;
+    if (!PayStep(task)) co_return;
     co_await piece->SaveSkin(0);
     hold.Release();
-    if (task.Type == TaskType::GiveAway || piece->Entry()->SkinCount() < 2) co_return true;
+    if (task.Type == TaskType::GiveAway || piece->Entry()->SkinCount() < 2) co_return;
     const std::optional<int> skin = co_await piece->ChooseSkin(true);
     if (skin && *skin != 0) co_await piece->SaveSkin(*skin);
-    co_return true;
 }
 
-Task<bool> DecorationTaskController::Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
+Task<> DecorationTaskController::Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {
     TouchHold hold;
     co_await GlideTo(piece->GetObject().Position());
-    if (!PayStep(task)) co_return false;
+    if (!PayStep(task)) co_return;
     Profile<DecorationProfile>()->ClearDecoration(piece->Id);
     co_await piece->ShowClearEffect();
     piece->RefreshDisplay();
-    co_return true;
 }
 
-Task<bool> DecorationTaskController::UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room) {
+Task<> DecorationTaskController::UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room) {
     TouchHold hold;
     co_await GlideTo(room->RoomCenter()->Position());
-    if (!PayStep(task)) co_return false;
+    if (!PayStep(task)) co_return;
     Profile<DecorationTaskProfile>()->UpgradeCurrentRoom(task.RoomId);
     Profile<DecorationProfile>()->TryUnlockRoom(task.RoomId);
     co_await GetObject().Get<HomeController>()->MoveIntoNewRoom(task.RoomId);
     co_await room->Unlock();
-    co_return true;
 }
 
-Task<bool> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room) {
-    if (!PayStep(task)) co_return false;
+Task<> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room) {
+    if (!PayStep(task)) co_return;
     TouchHold hold;
     co_await GlideTo(room->RoomCenter()->Position());
     if (auto people = GetObject().GetInChildren<HomeNpcController>())
         co_await people->Celebrate(room->RoomCenter()->Position());
-    co_return true;
 }
 
 }  // namespace Game

@@ -18,13 +18,12 @@ protected:
 
 private:
     Task<> Perform(const DecorationTaskEntry* task);
-    // These tell whether it was done, and not only looked at.
-    Task<bool> Do(const DecorationTaskEntry& task);
-    Task<bool> Replace(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
-    Task<bool> Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
-    Task<bool> Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
-    Task<bool> UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room);
-    Task<bool> Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room);
+    Task<> Do(const DecorationTaskEntry& task);
+    Task<> Replace(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
+    Task<> Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
+    Task<> Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
+    Task<> UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room);
+    Task<> Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room);
     bool PayStep(const DecorationTaskEntry& task);
 
     bool _isBusy = false;

@@ -3,6 +3,7 @@
 
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Guide/Beginner.h"
@@ -18,7 +19,10 @@ TEST_F(HomeLesson, LeadsFromTheTownToTheFirstTask) {
     Profile<SystemProfile>()->Unlock(401005);
     Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 3);
     Scene::Load("MainTown", false);
-    Pass(3);
+    for (int i = 0; i < 20 && !Guides().IsInGuide(); ++i) {
+        Pass(1);
+        if (!Windows().GetTopWindow().As<MainMapWindow>()) PressBack();  // presents and offers come first
+    }
     Instead = [this](int step) {
         Pass(1.5);
         Photograph("HomeLesson" + std::to_string(step));

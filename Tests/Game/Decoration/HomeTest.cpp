@@ -15,6 +15,7 @@
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/HomeController.h"
 #include "Game/Decoration/RoomController.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -249,7 +250,10 @@ TEST_F(Home, GoesOnInTheYard) {
     Give(CurrencyConfig::DecorateCoin, 10);
     Windows().DestroyAllWindows();
     Scene::Load("MainTown", false);
-    Pass(3);
+    for (int i = 0; i < 10; ++i) {
+        Pass(1);
+        if (!Windows().GetTopWindow().As<MainMapWindow>()) PressBack();  // presents and offers come first
+    }
     auto loading = AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Decoration/Home_34001/Yard.prefab");
     Pass(0.1);
     CameraController::Instance()->MoveToPos(loading.await_resume()->Position());
