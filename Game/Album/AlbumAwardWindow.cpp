@@ -66,7 +66,7 @@ Task<> AlbumAwardWindow::WaitForTap() {
         button->SetAlpha(alpha);
     }).WaitForEnd();
     button->SetTouchable(true);
-    co_await tapped.GetTask();
+    co_await std::move(tapped).GetTask();
     button->SetVisible(false);
 }
 

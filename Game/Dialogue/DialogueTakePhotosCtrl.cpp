@@ -48,7 +48,7 @@ Task<> DialogueTakePhotosCtrl::TakePhotos() {
                 if (_dialogueAnimationCtrl) _dialogueAnimationCtrl->PlayAnimation("photo", false);
             });
             if (_mainImage) FadeTo(_mainImage, 1, 0.3f).SetEase(Ease::QuadIn);
-            co_await left.GetTask();
+            co_await std::move(left).GetTask();
             if (_dialogueAnimationCtrl) _dialogueAnimationCtrl->PlayAnimation("idle", true);
             if (_mainImage) FadeTo(_mainImage, 0, 0.3f).SetEase(Ease::Linear);
             co_await Transition("PhotoEnd").PlayToEnd();

@@ -133,7 +133,7 @@ Task<> DialogueWindow::ShowChooseRewardPanel(std::vector<int> rewardIds, bool im
     _chooseRewardCtrl->SetData(std::move(rewardIds), [this, immediateUse, selected](int id) {
         if (_chooseRewardCtrl->IsVisible()) Receive(id, immediateUse, selected).Detach();
     });
-    co_await selected.GetTask();
+    co_await std::move(selected).GetTask();
     SetSkipButtonActive(true);
 }
 
@@ -299,7 +299,7 @@ Task<> DialogueWindow::HideAll(bool canClickOtherWindow) {
         dark.Set();
     });
     co_await HideLetterBox();
-    co_await dark.GetTask();  // also over when something else has taken the overlay
+    co_await std::move(dark).GetTask();  // also over when something else has taken the overlay
 }
 
 // Actors
