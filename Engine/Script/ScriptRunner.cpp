@@ -102,6 +102,7 @@ Task<> ScriptRunner::Say(const std::string& id) {
             SetStatus(ScriptLineStatus::FinishedPresenting);
     });
     Task<> gone = current->Gone.GetTask();
+    current.reset();  // else the line would wait for itself when the story is dropped
     co_await gone;
 }
 

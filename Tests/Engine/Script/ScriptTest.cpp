@@ -72,10 +72,12 @@ protected:
     void Start(const ScriptProject& project) {
         auto loaded = std::make_shared<ScriptProject>();
         Unpack(Pack(project), *loaded);  // as the game gets it
+        Played = loaded;
         Runner.SetProject(loaded);
     }
     void Pass() { Frame::Step(1 / 60.0); }
 
+    std::weak_ptr<ScriptProject> Played;  // not kept by the test
     Theatre _theatre;
     ScriptRunner Runner{_theatre, Commands(), _theatre};
 };
@@ -139,6 +141,17 @@ TEST_F(Script, AStoppedStorySaysNothingMore) {
     Runner.Stop();
     for (int i = 0; i < 10; ++i) Pass();
     EXPECT_EQ(_theatre.Diary, "la\n");
+}
+
+TEST_F(Script, AStoryThatIsDroppedInTheMiddleOfALineLeavesNothingBehind) {
+    _theatre.IsQuick = false;
+    Start(Compile("Rosa: Once upon a time").Project());
+    Runner.StartDialogue("Morning");
+    Pass();
+    Runner.Clear();
+    _theatre.Finished = {};
+    Pass();
+    EXPECT_TRUE(Played.expired());
 }
 
 TEST_F(Script, WhatCannotBePlayedEndsTheStory) {
