@@ -95,6 +95,16 @@ Task<std::optional<int>> DecorationItemBase::ChooseSkin(bool isFree) {
     AtScopeEnd chosen([] { Messages().DispatchMessage(MessageKey::Decoration_CancelSelectDecoration); });
     co_await Seconds(0.6f);
     hold.Release();
+    // It glimmers, so that one sees what is meant.
+    Handle<StageRenderer> look = _look ? _look->Get<StageRenderer>() : nullptr;
+    Tween glimmer = Tween::FromTo<float>(LifeId(this), 1, 0.82f, 0.5f, [look](float light) {
+        if (look) look->Tint = {light, light, light, 1};
+    });
+    glimmer.SetLoops(-1, true);
+    AtScopeEnd still([look, glimmer]() mutable {
+        glimmer.Kill();
+        if (look) look->Tint = White;
+    });
 
     Task<std::optional<int>> choice;
     {
