@@ -17,6 +17,8 @@ public:
     DateTime EndDateTime() const override;  // the next midnight
     bool CanDisplayMenu() const override { return IsReady(); }
     MenuCaption GetMenuCaption() const override { return MenuCaption::Description; }
+    bool BubbleEnabled() const override { return IsReady(); }  // as many gems as it gives
+    std::string ShowBubbleText() const override { return std::to_string(RewardGems); }
 
     CLASS(AdsGemPackProfile, BaseActivity, WatchAdsTime)
 

@@ -4,6 +4,8 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Game/Analytics/AnalyticsEvents.h"
+#include "Game/Analytics/AnalyticsTracking.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -11,6 +13,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/TestStore.h"
 #include "Game/UserData/FirstProfile.h"
 
@@ -82,6 +85,15 @@ Task<Purchases::Outcome> Purchases::Buy(std::string productId) {
     Outcome outcome;
     if (!co_await Store().Buy(productId)) co_return outcome;
     outcome.IsBought = true;
+    for (const StorePurchase& purchase : Store().Unfinished())
+        if (purchase.ProductId == productId)
+            AnalyticsTracking::Instance().LogEvent(
+                EventTransaction{.Store = EnumName(AnalyticsTracking::GetStore()),
+                                 .TransactionId = purchase.TransactionId,
+                                 .ProductId = productId,
+                                 .Revenue = Store().Price(productId),
+                                 .Currency = "USD",
+                                 .UserLastPlayedMissionID = Profile<RestaurantProfile>()->LastLevelId});
     outcome.Rewards = DeliverUnfinished();
     auto firsts = Profile<FirstProfile>();
     if (!firsts->CheckFirstFinishedStatus(FirstType::FirstPurchase)) {

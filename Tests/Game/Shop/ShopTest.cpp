@@ -53,7 +53,7 @@ TEST_F(Shop, ShowsItsTabs) {
     Profile<MembershipProfile>()->SetIsValid();
     auto shop = Come();
     Save("Shop_Offers");
-    Tap(Goods(shop, "HotSaleShop")->ChildAt(5));  // all of them
+    Tap(Goods(shop, "HotSaleShop")->ChildAt(6));  // all of them
     Pass(3);
     Save("Shop_AllOffers");
     shop->Close();
@@ -78,7 +78,7 @@ TEST_F(Shop, SaysHowAPurchaseWentAndPaysOutOnce) {
     auto shop = Come();
     const int64_t before = Gems();
     for (const auto& [answer, isBought] : {Outcome{"BtnClose", false}, {"BtnQuit", false}, {"BtnConfirm", true}}) {
-        Tap(Goods(shop, "HotSaleShop")->ChildAt(3).As<UIComponent>()->Need("PurchaseBtn"));
+        Tap(Goods(shop, "HotSaleShop")->ChildAt(4).As<UIComponent>()->Need("PurchaseBtn"));
         Pass(1);
         TouchIn(Answers, std::string("CompCommonTips/") + answer);
         Pass(1);
@@ -97,7 +97,7 @@ TEST_F(Shop, SaysHowAPurchaseWentAndPaysOutOnce) {
 
 TEST_F(Shop, WithoutAStoreOrANetworkNothingIsSold) {
     auto shop = Come();
-    auto buy = Goods(shop, "HotSaleShop")->ChildAt(3).As<UIComponent>()->Need("PurchaseBtn");
+    auto buy = Goods(shop, "HotSaleShop")->ChildAt(4).As<UIComponent>()->Need("PurchaseBtn");
     Phone.NetworkNow = NetworkKind::None;
     Tap(buy);
     Pass(1);

@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/AdsItem.h"
+#include "Game/Common/GameComponent/Shop/MagicWheelItem.h"
 #include "Game/Common/GameComponent/Shop/MembershipCardItem.h"
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
@@ -95,6 +96,7 @@ void HotSaleShop::Fill() {
         (row->ShopId == static_cast<int>(ShopEnum::HotSaleShop) ? bundles : gems).push_back(row);
     }
     AddEdge();
+    if (MagicWheelItem::IsOffered()) Add("MagicWheelItem").As<MagicWheelItem>()->Init();
     Add("BundleItem", bundles);
     Add("DiamondItem", gems);
     if (_isUnfolded) return AddEdge();
