@@ -20,7 +20,6 @@ NUMBERED_MESSAGE(177, DressUpWindow_ShowSkinLockTips)
 NUMBERED_MESSAGE(178, DressUpShop_OnClose)
 NUMBERED_MESSAGE(179, DressUpShop_OnShow)
 NUMBERED_MESSAGE(180, DressUpShop_ShowSkinLockTips, const SkinEntry*, Handle<UIObject>)
-NUMBERED_MESSAGE(181, DressUpShop_AddAutoOpen, DressUpShopSkinGroup)
 }  // namespace MessageKey
 
 }  // namespace Game

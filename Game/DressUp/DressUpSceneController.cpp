@@ -59,8 +59,9 @@ void DressUpSceneController::RegisterMessages() {
     Messages().RegisterMessage(PetHome_OnShow, self, [this] { Cover(true); });
     Messages().RegisterMessage(PetHome_OnClose, self, [this] { PetHomeOnClose().Detach(); });
     Messages().RegisterMessage(BasicInformation_OnOpen, self, [this] {
+        constexpr float Clear = 2.2f;  // of the card's edge, with her hair
         const Vec2 screen = UIRoot::Get().ScreenSize();
-        CharacterMoveToPosX(std::clamp((2.165f - screen.X / screen.Y) / 0.832f * 5 + 5, 0.0f, 10.0f));
+        CharacterMoveToPosX(std::clamp((2.165f - screen.X / screen.Y) / 0.832f * 5 + 5, 0.0f, 10.0f) + Clear);
     });
     Messages().RegisterMessage(BasicInformation_OnClose, self, [this] { CharacterMoveToPosX(0); });
     Messages().RegisterMessage(PhotoSharing_OnOpen, self, [this] { Pose(true); });

@@ -34,6 +34,9 @@ inline constexpr const char* AnimationSuffixHandBag = "_nabaochayao";
 
 inline constexpr const char* RudPrefabPath = "Assets/Game/DressUp/Role/Prefabs/MainCharacter.prefab";
 
+// Seconds until the cloud of a change of clothes hides the old ones.
+inline constexpr float CloudCovers = 0.08f;
+
 // A sparkle where an ornament of that category is worn.
 void PlayOrnamentsEffect(Handle<SceneObject> ornamentsEffect, const std::string& category, bool isHaveHandBag,
                          bool isHaveLongSleeved);

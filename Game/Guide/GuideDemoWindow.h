@@ -1,11 +1,13 @@
-// A window with one button, for trying the tutorial on.
+// A window with one button, for trying the tutorial on. Nothing closes it but its scene.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
 
-class GuideDemoWindow : public UnbuiltWindow<> {
+class GuideDemoWindow : public Window<>, public IClosableWindow {
+public:
+    void CloseWindow() override {}
     WINDOW(GuideDemoWindow)
 };
 

@@ -102,7 +102,7 @@ Task<> GuideView::Play(const GuideEntry* step, Callback callback, GuidePointer a
         _step = std::make_unique<Object>();
         BeginStep(*step, at).Detach();
         if (_isSkipped) Answer(Ending::Skipped);
-        ending = co_await answer.GetTask();
+        ending = co_await std::move(answer).GetTask();
         _step.reset();
         _hold.reset();
         auto touch = std::exchange(_touchTarget, {});
@@ -150,7 +150,7 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
         }
         TaskSource<> arrived;
         Messages().DispatchMessage(MessageKey::Decoration_MoveCameraToTarget, at.Object, [arrived] { arrived.Set(); });
-        co_await arrived.GetTask();
+        co_await std::move(arrived).GetTask();
     }
 
     _btnSkip->SetVisible(false);

@@ -8,6 +8,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideRules.h"
@@ -20,6 +21,8 @@
 #include "Game/Restaurant/UI/WorkTableUpgrade/PropsSynthesis.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableItem.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 namespace {
@@ -45,6 +48,14 @@ Handle<UIObject> FirstOf(const Handle<UIComponent>& list, Fits fits) {
         if (fits(*item)) return item;
     return nullptr;
 }
+
+// With Rosa's gift it is enough for one.
+REGISTER(GuideCondition{{3220147}, [] {
+                            constexpr int Combining = 401016, CoinsNeeded = 100;
+                            return Profile<SystemProfile>()->QuerySystemIsUnlockById(Combining) &&
+                                   Profile<CurrencyProfile>()->GetCurrencyNumById(
+                                       Config<CurrencyConfig>().CurrentCityCoin()) >= CoinsNeeded;
+                        }});
 
 REGISTER(GuideListItem{{3220007, 3220273, 3220275}, [](const Handle<UIComponent>& list, int id) {
                            return FirstOf<WorkTableItem>(list, [id](const auto& item) { return item.Id() == id; });

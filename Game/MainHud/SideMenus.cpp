@@ -28,7 +28,7 @@ namespace Game {
 UI_CLASS(RightMenu);
 UI_CLASS(ActivityMenu);
 
-static ActivityManager& Events() {
+static ActivityManager& AllEvents() {
     return PersistentObjectLocator::Get<ActivityManager>();
 }
 
@@ -39,7 +39,7 @@ static Task<> LoadIcons() {
         if (CustomGiftManager::Instance().TryGetGiftData(type))
             icons.push_back(SideMenuButton::IconAddress(std::string(EnumName(type))));
     for (const auto& menu :
-         {Events().GetAllCanShowEnterRightMenuActivity(), Events().GetAllCanShowEnterDownMenuActivity()})
+         {AllEvents().GetAllCanShowEnterRightMenuActivity(), AllEvents().GetAllCanShowEnterDownMenuActivity()})
         for (const Handle<IActivity>& activity : menu)
             icons.push_back(SideMenuButton::IconAddress(co_await ActivityButton::IconNameOf(activity)));
     co_await AssetsManager::Instance().ProLoadAssetsAsync<Template>(std::move(icons));
@@ -54,6 +54,26 @@ Task<> MenuBase::Initialize() {
     Messages().RegisterMessage(MessageKey::MainMapWindow_CheckShowGetScoreAndKey, this, look);
     co_await InitButton();
     InitUI();
+}
+
+Task<> MenuBase::InitButton() {
+    using namespace MessageKey;
+    for (const Message<std::string>& over : {ActivityEntryClosed, ServerActivityEntryClosed})
+        Messages().RegisterMessage(over, this, &MenuBase::RemoveActivityEntry);
+    Messages().RegisterMessage(ServerActivity_RefreshData, this, &MenuBase::CheckActivityEntryRefresh);
+    std::vector<Task<>> entries;
+    for (const Handle<IActivity>& activity : Events()) entries.push_back(AddActivity(activity));
+    return All(std::move(entries));
+}
+
+// Its data may come while the player is in the town.
+void MenuBase::CheckActivityEntryRefresh(const std::string& activityName) {
+    if (_entries.contains(activityName)) return;
+    for (const Handle<IActivity>& activity : Events()) {
+        if (activity->GetActivityName() != activityName) continue;
+        AddActivity(activity).Detach();
+        return InitUI();
+    }
 }
 
 Task<> MenuBase::AddActivity(Handle<IActivity> activity) {
@@ -101,18 +121,17 @@ void RightMenu::Constructed() {
     _btnArrow->OnClick.Add(this, &RightMenu::OnArrowButtonClick);
 }
 
+std::vector<Handle<IActivity>> RightMenu::Events() const {
+    return AllEvents().GetAllCanShowEnterRightMenuActivity();
+}
+
 Task<> RightMenu::InitButton() {
     using namespace MessageKey;
     Messages().RegisterMessage(MainMapWindow_OpenList, this, &RightMenu::CheckGuideOpenList);
-    for (const Message<std::string>& over :
-         {Hide_AdsTimesActivityEntry, CustomGiftTimeEnd, BoughtPack, ActivityEntryClosed})
+    for (const Message<std::string>& over : {Hide_AdsTimesActivityEntry, CustomGiftTimeEnd, BoughtPack})
         Messages().RegisterMessage(over, this, &RightMenu::RemoveActivityEntry);
     Messages().RegisterMessage(CustomGiftShopClose, this, &RightMenu::CustomGiftShopCloseHandler);
-    Messages().RegisterMessage(ServerActivity_RefreshData, this, &RightMenu::CheckActivityEntryRefresh);
-    std::vector<Task<>> entries{CheckCustomGift()};
-    for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterRightMenuActivity())
-        entries.push_back(AddActivity(activity));
-    return All(std::move(entries));
+    return All({CheckCustomGift(), MenuBase::InitButton()});
 }
 
 // A short list is as long as its entries. Whenever one comes or goes, it may change from one kind to the other.
@@ -155,15 +174,6 @@ void RightMenu::CheckGuideOpenList() {
     if (step && step->TriggerType == TriggerGuideType::ShowEntry && _list->ChildCount() >= RollingCount) Expand();
 }
 
-void RightMenu::CheckActivityEntryRefresh(const std::string& activityName) {
-    if (_entries.contains(activityName)) return;
-    for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterRightMenuActivity()) {
-        if (activity->GetActivityName() != activityName) continue;
-        AddActivity(activity).Detach();
-        return InitUI();
-    }
-}
-
 // One offer of each kind
 
 Task<> RightMenu::CheckCustomGift() {
@@ -197,12 +207,8 @@ void ActivityMenu::InitUI() {
     _list->SetWidth(std::min(needed, _widest));
 }
 
-Task<> ActivityMenu::InitButton() {
-    Messages().RegisterMessage(MessageKey::ServerActivityEntryClosed, this, &ActivityMenu::RemoveActivityEntry);
-    std::vector<Task<>> entries;
-    for (const Handle<IActivity>& activity : Events().GetAllCanShowEnterDownMenuActivity())
-        entries.push_back(AddActivity(activity));
-    return All(std::move(entries));
+std::vector<Handle<IActivity>> ActivityMenu::Events() const {
+    return AllEvents().GetAllCanShowEnterDownMenuActivity();
 }
 
 Handle<SideMenuButton> ActivityMenu::GetNeedShowGetScoreButton() const {

@@ -31,7 +31,8 @@ public:
 protected:
     static constexpr int RollingCount = 4;  // from here on the list scrolls
 
-    virtual Task<> InitButton() = 0;
+    virtual std::vector<Handle<IActivity>> Events() const = 0;
+    virtual Task<> InitButton();
     virtual void InitUI() = 0;  // after entries came or went: no room is taken that isn't needed
     virtual void Expand() {}
     // The entry that score flies into; absent when none does.
@@ -43,12 +44,14 @@ protected:
     std::map<std::string, Handle<SideMenuButton>> _entries;  // by the event's name, or the offer's title
 
 private:
+    void CheckActivityEntryRefresh(const std::string& activityName);
     Task<> CheckShowGetScoreButton();
 };
 
 class RightMenu : public MenuBase {
 protected:
     void Constructed() override;
+    std::vector<Handle<IActivity>> Events() const override;
     Task<> InitButton() override;
     void InitUI() override;
     void Expand() override { SetDisplayStatus(false, false); }
@@ -61,7 +64,6 @@ private:
     Task<> CheckCustomGift();
     Task<> AddGiftEntry(std::shared_ptr<CustomGiftData> gift);
     void CustomGiftShopCloseHandler() { CheckCustomGift().Detach(); }
-    void CheckActivityEntryRefresh(const std::string& activityName);
 
     Handle<UIComponent> _compMenuList;
     Handle<UIButton> _btnArrow;
@@ -72,7 +74,7 @@ private:
 class ActivityMenu : public MenuBase {
 protected:
     void Constructed() override;
-    Task<> InitButton() override;
+    std::vector<Handle<IActivity>> Events() const override;
     void InitUI() override;
     Handle<SideMenuButton> GetNeedShowGetScoreButton() const override;
 

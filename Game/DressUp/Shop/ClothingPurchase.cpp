@@ -60,7 +60,7 @@ Task<> ClothingPurchase::FlyMoney(int currencyId, Handle<CommonCurrencyHudCompon
                  ToolkitUtils::DOShakeScale(priceIcon, 1.2f, 0.1f);
              },
          .LastFlightEndCallBack = [landed] { landed.Set(); }});
-    co_await landed.GetTask();
+    co_await std::move(landed).GetTask();
     co_await Milliseconds(300);
 }
 

@@ -159,6 +159,7 @@ Handle<UIList> DressUpShopWindow::CurrentSkinGList() const {
 Task<> DressUpShopWindow::RefreshSkinListUI(DressUpShopSkinGroup group) {
     TouchHold hold;
     const int listing = ++_listings;
+    _isListing = true;
     CurrentSkinGList()->SetCount(0);
     _currentSkinGroup = group;
     auto items = _shop->QueryShopSkinsByGroup(group, _sort->CurrentSortType());
@@ -182,7 +183,7 @@ Task<> DressUpShopWindow::RefreshSkinListUI(DressUpShopSkinGroup group) {
     std::erase_if(ids, [this](int id) { return !_shop->IsNewSkin(id); });
     Profile<ClothingShopProfile>()->AddCheckedClothes(ids, false);
     ReleaseSkinIconPackage();
-    _listings = 0;
+    _isListing = false;
 }
 
 void DressUpShopWindow::RenderListItem(int index, const Handle<UIObject>& cell) {
@@ -227,7 +228,8 @@ Task<> DressUpShopWindow::OnSkinItemClicked(const SkinEntry& skin, bool isPutOn)
         Did(Deed::TriedOnClothes);
         ShowDressUpEffect(skin).Detach();
         // The effect covers the change of clothes.
-        if (skin.IsClothing() && skin.Group != static_cast<int>(ClothingSkinGroup::Ornaments)) co_await Seconds(0.6);
+        if (skin.IsClothing() && skin.Group != static_cast<int>(ClothingSkinGroup::Ornaments))
+            co_await Seconds(DressUpShared::CloudCovers);
     }
     co_await _heroine->ChangeSkinByDressUp(skin, isPutOn);
     CurrentSkinGList()->Refresh();

@@ -48,7 +48,7 @@ public:
     // For stories and lessons.
     Task<> WaitShowEnd();
     Task<> CheckDialogueImmediateUseSkin(bool refreshUI);
-    bool IsLoadingSkinGList() const { return _listings > 0; }
+    bool IsLoadingSkinGList() const { return _isListing; }
 
 protected:
     void OnShown() override;
@@ -87,7 +87,7 @@ private:
     TimerRef _fashionSaleTimer;
     std::set<int> _askedAbout;  // what she wore when she last wanted to leave
     int _listings = 0;
-    bool _isShowEnd = false, _isJumpDressUpScene = false;
+    bool _isListing = false, _isShowEnd = false, _isJumpDressUpScene = false;
 
     WINDOW(DressUpShopWindow)
 };

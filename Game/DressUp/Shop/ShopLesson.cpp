@@ -1,14 +1,20 @@
-// What the lesson in the clothing shop needs.
+// What lessons about clothes need, in the shop and in the wardrobe.
+#include <algorithm>
+
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/DressUp/Wardrobe/DressUpSkinList.h"
+#include "Game/DressUp/Wardrobe/DressUpWindow.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/MainTown/BuildingProfile.h"
 
 namespace Game {
 
-REGISTER(GuideListItem{{3220242}, [](const Handle<UIComponent>& tabs, int group) -> Handle<UIObject> {
+REGISTER(GuideListItem{{3220242, 3220324}, [](const Handle<UIComponent>& tabs, int group) -> Handle<UIObject> {
                            for (const auto& tab : tabs->ChildrenOf<DressUpGroupItem>())
                                if (tab->Group() == group) return tab;
                            return nullptr;
@@ -21,5 +27,18 @@ static Task<> WaitForClothes(const GuideEntry&) {
     });
 }
 REGISTER(GuidePreparation{{3220243}, WaitForClothes});
+
+static bool IsShowingClothes() {
+    auto wardrobe = Windows().FindUIView<DressUpWindow>();
+    return !wardrobe || !wardrobe->IsLoadingSkinGList();
+}
+REGISTER(GuidePreparation{{3220096, 3220369}, [](const GuideEntry&) -> Task<> { co_await Until(IsShowingClothes); }});
+
+REGISTER(GuideCondition{{3220238}, [] { return Profile<BuildingProfile>()->QueryIsUnlockById(401010); }});
+// Who has it on already needs no help.
+REGISTER(GuideCondition{{3220324}, [] {
+                            const auto& worn = Profile<CharacterDressUpProfile>()->InUseItems;
+                            return !std::ranges::count(worn, DressUpShopWindow::ForceBuySkinId, &ClothingItem::Id);
+                        }});
 
 }  // namespace Game

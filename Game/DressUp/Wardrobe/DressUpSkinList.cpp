@@ -14,6 +14,7 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DressUp/DressUpMessages.h"
+#include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
@@ -239,7 +240,8 @@ Task<> DressUpSkinList::OnSkinItemClicked(const SkinEntry& entry, bool isPutOn) 
     if (isPutOn) {
         BeforePutOn(entry);
         // The effect covers the change of clothes.
-        if (entry.IsClothing() && entry.Group != static_cast<int>(ClothingSkinGroup::Ornaments)) co_await Seconds(0.6);
+        if (entry.IsClothing() && entry.Group != static_cast<int>(ClothingSkinGroup::Ornaments))
+            co_await Seconds(DressUpShared::CloudCovers);
     }
     if (controller->Type() == DressUpTargetType::Clothing) Game::Did(Deed::ChangedClothes);
     if (controller->Type() == DressUpTargetType::Customization && entry.CheckIsOwned()) Game::Did(Deed::ChangedLook);

@@ -19,6 +19,8 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemButton.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockMessages.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
@@ -43,7 +45,7 @@ namespace Game {
 UI_CLASS(DressUpWindow);
 
 static constexpr float OnHerFace = 1.7f;
-static constexpr int FirstChoiceStep = 3210001, PetHomeSystem = 401004, ShopSystem = 401010;
+static constexpr int FirstChoiceStep = 3210001, PetHomeSystem = 401004, ShopSystem = 401010, WardrobeSystem = 401023;
 
 static const SkinEntry* RowOf(int id) {
     return id > 0 ? PersistentObjectLocator::Get<GameConfig>().QueryById<SkinEntry>(id) : nullptr;
@@ -129,10 +131,14 @@ void DressUpWindow::UpdatePetController(std::shared_ptr<PetDressUpController> co
 
 void DressUpWindow::CheckUIActiveStatus() {
     auto show = [this](const char* name, bool isShown) { Content()->Need(name)->SetVisible(isShown); };
+    auto features = Profile<SystemProfile>();
+    if (!features->QuerySystemIsUnlockById(WardrobeSystem) && Config<SystemUnlockConfig>().CheckUnlock(WardrobeSystem))
+        features->Unlock(WardrobeSystem);
     const bool isFirstChoice = !GuideManager::Instance().CheckForceGuideFinishedById(FirstChoiceStep);
     const bool isInStory = InitShowData && InitShowData->DialogueActiveContinueButton;
     show(TabOf(DressUpTargetType::PetClothing), _pet && !isFirstChoice && !isInStory);
-    show(TabOf(DressUpTargetType::Clothing), !isFirstChoice);
+    show(TabOf(DressUpTargetType::Clothing),
+         !isFirstChoice && features->QuerySystemIsUnlockById(WardrobeSystem));
     show(TabOf(DressUpTargetType::Customization), !isFirstChoice);
     show("CompCurrencyHud", !isFirstChoice);
     show("BottomLeft", !isFirstChoice);

@@ -89,6 +89,7 @@ private:
         int width = 1920, height = 1080;
         if (const char* screen = std::getenv("SCREEN")) std::sscanf(screen, "%dx%d", &width, &height);
         Phone.ScreenSize = {static_cast<float>(width), static_cast<float>(height)};
+        Phone.SafeArea = {0, 0, Phone.ScreenSize.X, Phone.ScreenSize.Y};
         Renderer::SetWindowSize(width, height);
     }
     bool FollowHand() {

@@ -2,11 +2,19 @@
 #include <gtest/gtest.h>
 
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/TownBuilding.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+#include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/Guide/Beginner.h"
 
 namespace Game {
@@ -52,10 +60,68 @@ TEST_F(LaterLessons, FoodGetsBetter) {
     EXPECT_EQ(Follow(), (Ids{3220272, 3220273, 3220274}));
 }
 
+TEST_F(LaterLessons, BoostersAreCombined) {
+    constexpr int Combining = 401016, Herbs = 12020031, BetterHerbs = 12020032;
+    GoToTown();
+    for (int upgrades : {3220007, 3220272}) Guides().Complete(upgrades, false);
+    Profile<SystemProfile>()->Unlock(Combining);
+    Windows().Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = 1}).Detach();
+    EXPECT_EQ(Follow(), (Ids{3220147, 3220149, 3220148, 3220150}));
+    Pass(3);
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Herbs), 1);
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(BetterHerbs), 1);
+}
+
+TEST_F(LaterLessons, AHungryPetIsFed) {
+    const int pet = PetEntry::FirstPetId;
+    Profile<PetProfile>()->AddFragment(pet, 10);
+    Profile<PlayerProfile>()->SetLevelPetId(pet);
+    Profile<PetProfile>()->SetPetEnergy(pet, 0);
+    GoToTown();
+    UIWindowHelper::OpenLevelSelectWindow(21001006, LevelType::Normal);
+    EXPECT_EQ(Follow(), (Ids{3220234, 3220235}));
+    EXPECT_GT(Profile<PetProfile>()->QueryPetItemById(pet)->Energy, 0);
+}
+
 TEST_F(LaterLessons, PiecesBecomeSomethingWhole) {
     GoToTown();
     RewardHelper::OnRewarded({{1100100, 5}, {18010011, 2}}, std::make_shared<CommonRewardWindowData>(), "").Detach();
     EXPECT_EQ(Follow(), Ids{3220352});
+}
+
+// From the town into the wardrobe, then to Ann, and home with a dress.
+TEST_F(LaterLessons, ClothesAreFoundWornAndBought) {
+    auto arriveAfter = [this](int level) {
+        Profile<RestaurantProfile>()->LevelId = level;
+        Windows().DestroyAllWindows();
+        Scene::Load("MainTown", false);
+        for (int i = 0; i < 900 && !Guides().IsInGuide(); ++i) {
+            if (i % 30 == 29 && !Windows().GetTopWindow().As<MainMapWindow>()) PressBack();  // whatever else pops up
+            Frame::Step(Step);
+        }
+    };
+    auto worn = [] {
+        std::set<int> ids;
+        for (const ClothingItem& item : Profile<CharacterDressUpProfile>()->InUseItems) ids.insert(item.Id);
+        return ids;
+    };
+    const auto before = worn();
+    arriveAfter(21001004);
+    EXPECT_EQ(Follow(), Ids{3220095});
+    EXPECT_EQ(Follow(), Ids{3220096});
+    TouchIn("DressUpWindow", "BtnExit");
+    Pass(2);
+    EXPECT_NE(worn(), before) << "she keeps it on";
+
+    Profile<BuildingProfile>()->DebugUnlock(SystemBuilding::ClothingStore);
+    arriveAfter(21001010);
+    EXPECT_EQ(Follow(), (Ids{3220238, 3220242, 3220243, 3220244}));
+    Scene::Load("DressUp", false);
+    Windows().DestroyAllWindows();
+    EXPECT_EQ(Follow(), (Ids{3220324, 3220369}));
+    TouchIn("DressUpWindow", "BtnExit");
+    Pass(2);
+    EXPECT_TRUE(worn().contains(13040101));
 }
 
 TEST_F(LaterLessons, TheClockStopsAndFireBringsCoins) {

@@ -64,6 +64,19 @@ TEST_F(SideMenus, ALongListFoldsAndAShortOneIsAsLongAsItsEntries) {
     EXPECT_EQ(Events.front().Taps, 1);
 }
 
+TEST_F(SideMenus, EventsComeAndGoWhileThePlayerLooksOn) {
+    Come();
+    for (MenuType menu : {MenuType::Right, MenuType::Down}) {
+        const char* name = menu == MenuType::Right ? "summer" : "general_sailing";
+        TestEvent& late = Add(name, menu);
+        Say(MessageKey::ServerActivity_RefreshData, name);
+        EXPECT_TRUE(Entry(name)) << name;
+        late.Status = ActivityStatus::Unavailable;
+        Say(MessageKey::ServerActivity_RefreshData, name);
+        EXPECT_FALSE(Entry(name)) << name;
+    }
+}
+
 TEST_F(SideMenus, AnEntrySaysWhatItsEventIsWaitingFor) {
     struct Case {
         const char* Name;
