@@ -25,6 +25,7 @@ namespace Game {
 REGISTER_CLASS(OrderEntity);
 
 constexpr int FlyingPlateOrder = 105;  // above the dishes of the bubble
+constexpr float MarksAboveEdge = 14;
 
 bool OrderEntity::IsDone() const {
     return std::ranges::all_of(Orders, &OrderData::IsDone);
@@ -54,7 +55,7 @@ void OrderEntity::AddOrder(int id, Handle<SceneObject> go) {
     Orders.push_back(std::make_shared<OrderData>(id, go, false));
 }
 
-// Up to three dishes stand one above the other around the middle.
+// Up to three dishes stand one above the other around the middle. Marks ride on the bubble's upper edge.
 void OrderEntity::UpdateLayout(bool init) {
     auto half = [this](size_t order) { return Orders[order]->RectTrans->Height() * 0.5f; };
     if (Orders.size() == 1) {
@@ -72,8 +73,11 @@ void OrderEntity::UpdateLayout(bool init) {
     float dishes = -INTERVAL;
     for (const OrderRef& order : Orders) dishes += order->RectTrans->Height() + INTERVAL;
     float content = std::max(dishes, LoaderBackground ? LoaderBackground->GetRect().Height() : 0);
+    float height = content + 4 * INTERVAL;
     for (const auto& image : {MenuBackground, ImgWarning})
-        if (image) image->GetRect().SetHeight(content + 4 * INTERVAL);
+        if (image) image->GetRect().SetHeight(height);
+    for (const auto& mark : {BuffListLeft, BuffListRight, MusicalEffect, SlowDownTrans, RuthlessCustomer})
+        if (mark) mark->SetLocalPosition({mark->LocalPosition().X, height / 2 + MarksAboveEdge});
 }
 
 OrderRef OrderEntity::CheckOrder(const ProductHolder& plate) const {

@@ -13,7 +13,6 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
-#include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
@@ -370,7 +369,7 @@ Task<> AmusementParkManager::ShowGameWin() {
         PlaySound(SoundEffect::AmusementParkFail, {.AutoPause = false});
     }
     Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
-    Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlement);
+    co_await LevelEnding::ShowAdvert(AdPlacement::InterstitialAdsForSettlement);
     co_await LevelEnding::ShowWin(std::move(rewards));
 }
 

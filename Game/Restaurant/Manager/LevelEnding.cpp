@@ -2,8 +2,11 @@
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Stage/Scene.h"
+#include "Game/Ads/AdProfile.h"
+#include "Game/Ads/AdsProvider.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -23,6 +26,11 @@ void LevelEnding::PlayVictory() {
 }
 void LevelEnding::RestoreMusic() {
     if (BGMManager::IsPlaced()) BGMManager::Instance()->ChangeBaseVolume(1);
+}
+
+Task<> LevelEnding::ShowAdvert(AdPlacement placement) {
+    Profile<AdProfile>()->CheckShowInterstitial(placement);
+    co_await While([] { return AdsProvider::Instance().IsShowing(); });
 }
 
 Task<> LevelEnding::OfferToContinue() {

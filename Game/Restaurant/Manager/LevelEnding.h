@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Engine/Core/Task.h"
+#include "Game/Ads/AdPlacement.h"
 #include "Game/Engine.h"
 
 namespace Game {
@@ -15,6 +16,7 @@ namespace LevelEnding {
 void FadeOutSounds();
 void PlayVictory();  // over softer music
 void RestoreMusic();
+Task<> ShowAdvert(AdPlacement placement);  // when one is due; nothing should happen unseen behind it
 Task<> OfferToContinue();  // after a loss
 Task<> ShowWin(std::vector<Reward> rewards);
 Task<> GoToTown();

@@ -8,7 +8,6 @@
 #include "Engine/Data/Format.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/AmusementPark/Model/BuffType.h"
-#include "Game/Ads/AdProfile.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -318,7 +317,7 @@ Task<> LevelManager::ShowGameWin() {
 
     co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
     LevelEnding::PlayVictory();
-    Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlement);
+    co_await LevelEnding::ShowAdvert(AdPlacement::InterstitialAdsForSettlement);
     co_await LevelEnding::ShowWin(std::move(rewards));
 }
 

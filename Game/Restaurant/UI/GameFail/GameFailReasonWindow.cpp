@@ -40,6 +40,7 @@
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelHelpMessages.h"
+#include "Game/Restaurant/Manager/LevelEnding.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
@@ -339,6 +340,7 @@ void CheckAdsTimesReward() {
 }
 
 Task<> ShowLostLevel(std::shared_ptr<LevelInfo> level, bool isHeartKept) {
+    co_await LevelEnding::ShowAdvert(AdPlacement::InterstitialAdsForSettlementByFail);
     auto window = co_await TryOpen<GameLevelFailWindow>(GameLevelFailWindowData{isHeartKept});
     if (!window) ReturnFromLevel(*level);
 }
@@ -356,7 +358,6 @@ void GameFailReasonWindow::GiveUp() {
     Did(Deed::GaveUpLevel);
     RecordExtraLevel(*level);
     Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, manager->LevelStatistics, level);
-    Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForSettlementByFail);
     ShowLostLevel(level, !costsHeart).Detach();
     CheckAdsTimesReward();
 }
