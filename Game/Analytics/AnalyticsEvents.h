@@ -44,16 +44,11 @@ struct EventLevelFailed {
                     LevelId, LevelType, LevelGoal, LevelGoalTarget, LevelGoalReached, PlayerGems, PlayerCoins,
                     UserHeart, UserKey, Platform)
 };
-struct EventLevelQuited {
-    int LevelId = 0;
-    std::string LevelType, LevelGoal;
-    int LevelGoalTarget = 0, LevelGoalReached = 0, PlayerGems = 0, PlayerCoins = 0, UserHeart = 0, UserKey = 0;
-    std::string Platform;
-    ANALYTICS_EVENT(EventLevelQuited,
-                    "!AppsFlyer UGS=missionQuited(missionID,missionType,missionGoal,missionGoalTarget,"
-                    "missionGoalReached,userGems,userCoins,userHeart,userKey,platform)",
-                    LevelId, LevelType, LevelGoal, LevelGoalTarget, LevelGoalReached, PlayerGems, PlayerCoins,
-                    UserHeart, UserKey, Platform)
+struct EventLevelQuited : EventLevelFailed {
+    static constexpr std::string_view Names =
+        "!AppsFlyer UGS=missionQuited(missionID,missionType,missionGoal,missionGoalTarget,missionGoalReached,userGems,"
+        "userCoins,userHeart,userKey,platform)";
+    RECORD_FROM(EventLevelQuited, EventLevelFailed)
 };
 struct EventLevelProgress {
     int LevelId = 0;
