@@ -153,7 +153,7 @@ public:
             _options.AddInput(frame, time, input);
 
             Renderer::BeginFrame();
-            if (_options.Headless) Renderer::PaintOnlyChanges();
+            Renderer::PaintOnlyChanges(_options.Headless);
             Renderer::Clear(Black);
             Frame::Step(seconds);
             bool isLast = frame == _options.Frames || _device.WantsToQuit();

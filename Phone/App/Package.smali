@@ -62,11 +62,26 @@
     # path = request.getUrl().getPath().substring(1)
     invoke-interface {p2}, Landroid/webkit/WebResourceRequest;->getUrl()Landroid/net/Uri;
     move-result-object v0
+    move-object v6, v0
     invoke-virtual {v0}, Landroid/net/Uri;->getPath()Ljava/lang/String;
     move-result-object v0
     const/4 v1, 0x1
     invoke-virtual {v0, v1}, Ljava/lang/String;->substring(I)Ljava/lang/String;
     move-result-object v0
+
+    # So the page tells what the player shall be reminded of. A phone that refuses plays on without.
+    const-string v1, "remind"
+    invoke-virtual {v1, v0}, Ljava/lang/String;->equals(Ljava/lang/Object;)Z
+    move-result v1
+    if-eqz v1, :file
+    iget-object v1, p0, Lorg/gastrolume/game/Package;->app:Landroid/app/Activity;
+    invoke-virtual {v6}, Landroid/net/Uri;->getQuery()Ljava/lang/String;
+    move-result-object v6
+    :plan_start
+    invoke-static {v1, v6}, Lorg/gastrolume/game/Reminder;->plan(Landroid/content/Context;Ljava/lang/String;)V
+    :plan_end
+    .catch Ljava/lang/RuntimeException; {:plan_start .. :plan_end} :file
+    :file
     invoke-static {v0}, Lorg/gastrolume/game/Package;->kindOf(Ljava/lang/String;)Ljava/lang/String;
     move-result-object v2
     const-string v3, "UTF-8"

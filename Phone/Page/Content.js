@@ -1,7 +1,10 @@
 // The delivered content. It lies in packs, in the order in which a first play needs it: `Content.json` tells which part of
 // which file is where. Packs arrive while the game runs; one that is read before that is fetched while everybody waits.
+import {unpack} from './Unpack.js'
+
 export class Content {
     packs = []
+    wasRead = new Set()  // tells what the packs should begin with
 
     constructor(index, take) {
         this.take = take
@@ -13,9 +16,8 @@ export class Content {
     async fetchPack(number, progress) {
         if (this.packs[number]) return
         const {name} = this.names[number]
-        let answer = await this.take(name, progress)
-        if (name.endsWith('.gz')) answer = new Response(answer.body.pipeThrough(new DecompressionStream('gzip')))
-        this.packs[number] ??= new Uint8Array(await answer.arrayBuffer())
+        const answer = await this.take(name, progress)
+        this.packs[number] ??= name.endsWith('.packed') ? await unpack(answer) : new Uint8Array(await answer.arrayBuffer())
     }
     async fetchRest() {
         for (let number = 0; number < this.names.length; ++number)
@@ -46,7 +48,7 @@ export class Content {
             const bytes = this.packs[pack] ?? this.fetchNow(pack)
             into.set(bytes.subarray(place + skipped, place + skipped + count), done)
             done += count
-            this.onRead?.(path, start)
+            this.wasRead.add(`${path} ${start}`)
         }
     }
 }

@@ -1,7 +1,7 @@
 // The file system that the game sees. Everything is in the memory; what lies below /data is also written to the browser's
 // storage whenever the game flushes, closes, renames or deletes a file, before the call returns. Delivered content comes
 // in packs, and those that haven't arrived when they are read are fetched on the spot.
-const Errors = {exists: 20, invalid: 28, isFolder: 31, absent: 44, full: 51, noFolder: 54, notEmpty: 55, bad: 8, denied: 2}
+const Errors = {exists: 20, invalid: 28, isFolder: 31, absent: 44, full: 51, noFolder: 54, notEmpty: 55, bad: 8, denied: 2, failed: 29}
 const Kinds = {folder: 3, file: 4}
 
 export class Files {
@@ -96,15 +96,21 @@ export class Files {
             lines[stream] = all.pop()
             for (const line of all) console[stream === 2 ? 'warn' : 'log'](line)
         }
-        const readAt = (number, from, count, at) => {
-            const open = this.open.get(number)
+        // A part that has yet to come may not come now.
+        const readAt = (open, from, count, at, to) => {
             let got = 0
-            for (const part of vectors(from, count)) {
-                const size = this.read(open.file, at + got, part)
-                got += size
-                if (size < part.length) break
+            try {
+                for (const part of vectors(from, count)) {
+                    const size = this.read(open.file, at + got, part)
+                    got += size
+                    if (size < part.length) break
+                }
+            } catch (error) {
+                console.warn(error.message)
+                return Errors.failed
             }
-            return got
+            view().setUint32(to, got, true)
+            return 0
         }
         const known = (number, then) => (this.open.has(number) ? then(this.open.get(number)) : Errors.bad)
         const args = texts([]), environ = texts(environment)
@@ -149,13 +155,12 @@ export class Files {
             fd_read: (number, from, count, to) =>
                 known(number, open => {
                     if (open.isFolder) return Errors.isFolder
-                    const got = readAt(number, from, count, open.at)
-                    open.at += got
-                    view().setUint32(to, got, true)
-                    return 0
+                    const error = readAt(open, from, count, open.at, to)
+                    if (!error) open.at += view().getUint32(to, true)
+                    return error
                 }),
             fd_pread: (number, from, count, at, to) =>
-                known(number, () => (view().setUint32(to, readAt(number, from, count, Number(at)), true), 0)),
+                known(number, open => readAt(open, from, count, Number(at), to)),
             fd_write: (number, from, count, to) => {
                 let sum = 0
                 for (const part of vectors(from, count)) {

@@ -4,12 +4,14 @@ import {Files} from './Files.js'
 import {graphics} from './Graphics.js'
 import {network} from './Network.js'
 import {Storage} from './Storage.js'
+import {unpack} from './Unpack.js'
 
 const tell = (what, ...values) => postMessage([what, ...values])
 const SoundAhead = 0.08  // seconds; a longer frame is heard
 
 let game, facts, sound
 let isHidden = false, latestScreen
+let slept = 0, wallClock  // the clock of the pictures may stand still while the phone sleeps
 
 const memory = () => game.memory
 const text = (at, size) => new TextDecoder().decode(text.bytes(at, size))
@@ -22,19 +24,16 @@ function give(content) {
     return [at, bytes.length]
 }
 
-// A file with a digest in its name never changes, so the browser's own copy of the page serves; that is also where it
-// goes. The others come anew if there is a network.
+async function fetchNew(name) {
+    const answer = await fetch(name)
+    if (!answer.ok) throw new Error(`${name} can't be had: ${answer.status}`)
+    return answer
+}
+// For files with a digest in their names, which never change: once loaded, the browser's copy serves.
 async function take(name, progress) {
     const copy = facts.keepsCopy && (await caches.open('game')), kept = copy && (await copy.match(name))
-    if (kept && name !== 'Content.json') return kept
-    let answer
-    try {
-        answer = await fetch(name)
-        if (!answer.ok) throw new Error(`${name} can't be had: ${answer.status}`)
-    } catch (error) {
-        if (kept) return kept
-        throw error
-    }
+    if (kept) return kept
+    const answer = await fetchNew(name)
     const parts = []
     for (const reader = answer.body.getReader(); ; ) {
         const {done, value} = await reader.read()
@@ -51,29 +50,27 @@ async function take(name, progress) {
 // What an older version of the game has left there
 async function tidyCopy(index) {
     const copy = await caches.open('game'), wanted = new Set([index.program.name, ...index.packs.map(pack => pack.name)])
-    for (const {url} of await copy.keys()) {
-        const name = url.replace(/.*\//, '')
-        if (/-[0-9a-f]{8}\./.test(name) && !wanted.has(name)) await copy.delete(url)
-    }
+    for (const {url} of await copy.keys()) if (!wanted.has(url.replace(/.*\//, ''))) await copy.delete(url)
 }
 
 async function start({canvas, screen, ...given}) {
     facts = given
-    const index = await (await take('Content.json')).json()
+    const index = await (await fetchNew('Content.json')).json()
     const needed = index.program.size + index.packs[0].size
     let received = 0
     const progress = size => tell('loading', Math.min((received += size) / needed, 1))
     const content = new Content(index, take)
     const [program, storage] = await Promise.all([
-        take(index.program.name, progress).then(answer =>
-            WebAssembly.compileStreaming(new Response(answer.body.pipeThrough(new DecompressionStream('gzip')),
-                {headers: {'Content-Type': 'application/wasm'}}))),
+        take(index.program.name, progress).then(unpack).then(WebAssembly.compile),
         Storage.open(),
         content.fetchPack(0, progress),
     ])
     const files = new Files(content, storage)
     const gl = canvas.getContext('webgl2', {alpha: false, antialias: false, depth: false, stencil: true, powerPreference: 'high-performance'})
     if (!gl) throw new Error('This browser has no WebGL 2.')
+    // A phone takes the pictures' memory away while another application needs it.
+    canvas.addEventListener('webglcontextlost', event => event.preventDefault())
+    canvas.addEventListener('webglcontextrestored', () => game?.picturesLost())
 
     let hasEnded = false
     const page = {
@@ -83,6 +80,7 @@ async function start({canvas, screen, ...given}) {
         openAddress: (at, size) => tell('openAddress', text(at, size)),
         keepAwake: awake => tell('keepAwake', !!awake),
         vibrate: () => tell('vibrate'),
+        remind: (at, size) => tell('remind', text(at, size)),
         showKeyboard: (...field) => tell('showKeyboard', field),
         hideKeyboard: () => tell('hideKeyboard'),
         copyText: (at, size) => tell('copyText', text(at, size)),
@@ -99,6 +97,7 @@ async function start({canvas, screen, ...given}) {
         page,
     })
     game = instance.exports
+    Object.assign(self, {game, gl, content})  // for the browser's console
     game._initialize()
     messages.screen = screen => resize(canvas, screen)
     messages.screen(latestScreen ?? screen)
@@ -108,8 +107,8 @@ async function start({canvas, screen, ...given}) {
     const draw = now => {
         if (hasEnded) return
         requestAnimationFrame(draw)
-        if (isHidden) return
-        game.frame(now / 1000)
+        if (isHidden || gl.isContextLost()) return
+        game.frame((now + slept) / 1000)
         if (sound) feed()
         if (frames++ === 0) tell('started')
     }
@@ -141,28 +140,19 @@ function feed() {
     sound.sent += count
 }
 
-const questions = {
-    whereToTouch: () => {
-        const [x, y] = new Float32Array(game.memory.buffer, game.whereToTouch(), 2)
-        return x < 0 ? null : [x, y]
-    },
-    howFar: () => {
-        const at = game.howFar(), bytes = new Uint8Array(game.memory.buffer, at, 400)
-        return new TextDecoder().decode(bytes.slice(0, bytes.indexOf(0)))
-    },
-}
-
 const messages = {
     start: given => start(given).catch(error => tell('failed', error.name, error.message)),
     screen: screen => (latestScreen = screen),
     touch: touches => touches.forEach(touch => game?.touch(...touch)),
     key: (key, text) => game?.key(key, ...give(text)),
     hidden: hidden => {
+        const difference = Date.now() - performance.now()
+        if (hidden) wallClock = difference
+        else if (isHidden) slept += Math.max(difference - wallClock, 0)
         isHidden = hidden
         game?.paused(hidden)
     },
     focused: focused => game?.focused(focused),
-    ask: question => tell('answer', questions[question]()),
     sound: (port, rate) => {
         sound = {port, rate, played: 0, sent: 0}
         port.onmessage = ({data}) => {

@@ -52,6 +52,7 @@ export function graphics(gl, memory, keep) {
             gl.readPixels(x, y, width, height, format, type, bytes(at, width * height * 4)),
         glVertexAttribPointer: (place, size, type, isShare, stride, offset) =>
             gl.vertexAttribPointer(place, size, type, !!isShare, stride, offset),
+        glClearBufferfv: (buffer, number, at) => gl.clearBufferfv(buffer, number, new Float32Array(memory().buffer, at, 4)),
         glColorMask: (...colors) => gl.colorMask(...colors.map(Boolean)),
 
         glCreateShader: kind => add(gl.createShader(kind)),

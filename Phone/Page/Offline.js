@@ -1,28 +1,23 @@
-// Lets the page start without a network. The game puts what it has loaded into the same copy; here is the rest of the page.
-const Page = ['./', 'Page.css', 'Page.js', 'Game.js', 'Content.js', 'Files.js', 'Graphics.js', 'Network.js', 'Storage.js', 'Sound.js',
-    'App.webmanifest', 'Icon.png', 'Content.json']
+// Lets the page start at once, and without a network. Each version of it is kept whole; the next one takes over at a start,
+// when all of it is there. The game itself keeps its program and its content. `pack` writes Version and Files above this.
+const Kept = `page ${Version}`
 
-addEventListener('install', event => {
-    skipWaiting()
-    event.waitUntil(caches.open('game').then(copy => copy.addAll(Page)))
-})
-addEventListener('activate', event => event.waitUntil(clients.claim()))
-
-// Files with a digest in their name never change. The others are asked for anew, and a newer Content.json tells what of
-// the copy is out of date.
-async function answer(request) {
-    const copy = await caches.open('game'), kept = await copy.match(request, {ignoreSearch: true})
-    if (kept && /-[0-9a-f]{8}\./.test(request.url)) return kept
-    try {
-        const fresh = await fetch(request)
-        if (fresh.ok && !/-[0-9a-f]{8}\./.test(request.url)) await copy.put(request.url.replace(/[?#].*/, ''), fresh.clone())
-        return fresh
-    } catch (error) {
-        if (kept) return kept
-        throw error
-    }
+async function keep() {
+    const copy = await caches.open(Kept)
+    await copy.addAll(Files.map(name => new Request(name, {cache: 'no-cache'})))
 }
+async function dropOthers() {
+    for (const name of await caches.keys()) if (name.startsWith('page ') && name !== Kept) await caches.delete(name)
+}
+async function answer(request, name) {
+    const copy = await caches.open(Kept)
+    return (await copy.match(name)) ?? fetch(request)
+}
+
+addEventListener('install', event => event.waitUntil(keep()))
+addEventListener('activate', event => event.waitUntil(dropOthers()))
+addEventListener('message', () => skipWaiting())
 addEventListener('fetch', event => {
-    const url = new URL(event.request.url)
-    if (event.request.method === 'GET' && url.origin === location.origin) event.respondWith(answer(event.request))
+    const name = event.request.url.replace(registration.scope, '').replace(/[?#].*/, '') || './'
+    if (Files.includes(name)) event.respondWith(answer(event.request, name))
 })

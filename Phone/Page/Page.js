@@ -1,4 +1,6 @@
 // What the page does for the game: it shows the picture, and passes fingers, keys and sound on. The game runs in Game.js.
+import {texts} from './Texts.js'
+
 const element = id => document.getElementById(id)
 const [stage, picture, keyboard, cover] = ['stage', 'picture', 'keyboard', 'cover'].map(element)
 const isApp = location.hostname === 'game.localhost'  // the installed application answers from its own package
@@ -141,10 +143,6 @@ function show(text, offersMore) {
     element('again').textContent = offersMore ?? ''
     element('again').onclick = () => location.reload()
 }
-const Reasons = {
-    NoModificationAllowedError: 'The game is open in another window. Please close it there.',
-    QuotaExceededError: "This phone's storage is full. Please make some room, so that your progress can be kept.",
-}
 
 const answers = {
     loading: share => (element('arrived').value = share),
@@ -156,11 +154,12 @@ const answers = {
     failed: (name, message) => {
         document.body.dataset.state = 'failed'
         console.error(message)
-        show(Reasons[name] ?? (navigator.onLine ? message : 'Without a network the game can only start once it has been loaded.'), 'Try again')
+        show(texts[name] ?? (navigator.onLine ? `${texts.trouble} (${message})` : texts.noNetwork), texts.again)
     },
-    quit: () => (isApp ? (location.href = 'https://game.localhost/quit') : show('See you soon!', 'Play')),
+    quit: () => (isApp ? (location.href = 'https://game.localhost/quit') : show(texts.goodbye, texts.play)),
     openAddress: address => /^(https?|mailto):/.test(address) && window.open(address, '_blank', 'noopener'),
     keepAwake,
+    remind: lines => isApp && fetch(`remind?${encodeURIComponent(lines)}`),  // a page can't wake anybody
     vibrate: () => navigator.vibrate?.(50),
     copyText: text => navigator.clipboard?.writeText(text).catch(() => {}),
     showKeyboard: place => {
@@ -175,18 +174,23 @@ const answers = {
         liftField()
     },
 }
-// A test asks the game.
-const asked = []
-if (isThisComputer) {
-    window.ask = question => new Promise(done => (asked.push(done), tell('ask', question)))
-    answers.answer = value => asked.shift()(value)
-}
 game.onmessage = ({data: [what, ...values]}) => answers[what](...values)
-game.onerror = event => answers.failed('', event.message ?? 'The game has stopped.')
+game.onerror = event => answers.failed('', event.message ?? 'no reason is known')
+
+// A newer page that has arrived since the last start takes over before anything begins.
+async function isNewerThere() {
+    const {serviceWorker} = navigator
+    const known = await serviceWorker.register('Offline.js').catch(error => console.warn(error.message))
+    if (!known?.waiting) return false
+    const takesOver = new Promise(done => serviceWorker.addEventListener('controllerchange', done, {once: true}))
+    known.waiting.postMessage('')
+    await takesOver
+    return true
+}
 
 async function start() {
     const keepsCopy = !isApp && 'serviceWorker' in navigator && 'caches' in window
-    if (keepsCopy) await navigator.serviceWorker.register('Offline.js').catch(error => console.warn(error.message))
+    if (keepsCopy && (await isNewerThere())) return location.reload()
     navigator.storage?.persist?.()
     const canvas = picture.transferControlToOffscreen()
     game.postMessage(['start', {

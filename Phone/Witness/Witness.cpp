@@ -48,6 +48,7 @@ private:
             {"BeginCGWindow", "BtnSkip"},
             {"DialogueWindow", ""},
             {"ModifyNameWindow", "CompModifyName/BtnOK"},
+            {"ModifyNameWindow", "CompModifyName/InputTextName"},
             {"DressUpWindow", "BtnContinue"},
             {"GameWinWindow", "CompPanel/BtnContinue"},
             {"LevelSelectWindow", "CompLevelSelect/BtnPlay"},
@@ -57,7 +58,7 @@ private:
             if (!Windows().IsShowingWindow(window)) continue;
             Handle<UIWindowView> view = Windows().FindUIView(window);
             Handle<UIObject> part = view ? *path ? view->Content()->Find(path) : Handle<UIObject>(view->Content()) : nullptr;
-            if (!part || !part->IsShown() || !part->IsTouchable()) continue;
+            if (!part || !part->IsShown() || !part->IsEnabled()) continue;
             Tap(part);
             return true;
         }
@@ -68,29 +69,45 @@ private:
 }  // namespace
 }  // namespace Game
 
-// Two numbers; negative ones while there is nothing to touch.
-FOR_PAGE(whereToTouch) const float* WhereToTouch() {
+// Each answer is a text that stands until the next question.
+template <class Look>
+static const char* Answer(const char* question, Look look) {
+    static std::string text;
+    text.clear();
+    Engine::Guarded(question, [&] { text = look(); });
+    return text.c_str();
+}
+
+// Where on the screen, or nothing while there is nothing to do
+FOR_PAGE(whereToTouch) const char* WhereToTouch() {
     static Game::Beginner beginner;
-    static Engine::Vec2 finger;
-    finger = {-1, -1};
-    Engine::Guarded("looking for what to touch", [] { finger = beginner.Look().value_or(finger); });
-    return &finger.X;
+    return Answer("looking for what to touch", [] {
+        const auto finger = beginner.Look();
+        return finger ? std::to_string(finger->X) + " " + std::to_string(finger->Y) : "";
+    });
 }
 
 FOR_PAGE(howFar) const char* HowFar() {
     using namespace Game;
-    static std::string text;
-    Engine::Guarded("looking how far he is", [] {
-        std::string window = Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "";
-        std::string scene = Engine::Scene::Active().Name();
-        int level = 0, coins = 0;
-        if (scene != "GameStart" && !scene.empty()) {
-            level = Profile<RestaurantProfile>()->LevelId;
-            coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
-        }
-        auto running = LevelManager::Instance();
-        text = scene + " " + (window.empty() ? "-" : window) + " won=" + std::to_string(level) + " coins=" + std::to_string(coins) +
-               " level=" + (running && running->IsRunning() ? std::to_string(running->LevelInfo()->LevelId()) : "-");
+    return Answer("looking how far he is", [] {
+        const std::string scene = Engine::Scene::Active().Name();
+        const auto window = Windows().GetTopWindow();
+        const auto running = LevelManager::Instance();
+        const bool hasProgress = !scene.empty() && scene != "GameStart";
+        return scene + " " + (window ? window->ViewName() : "-") +
+               " won=" + std::to_string(hasProgress ? Profile<RestaurantProfile>()->LevelId : 0) +
+               " level=" + (running && running->IsRunning() ? std::to_string(running->LevelInfo()->LevelId()) : "-") +
+               " frame=" + std::to_string(Engine::Frame::Number());
     });
-    return text.c_str();
+}
+
+// Earns that much and saves; answers with all he has, or with nothing where the storage refuses.
+FOR_PAGE(earn) const char* Earn(int coins) {
+    using namespace Game;
+    return Answer("earning", [coins] {
+        const int kind = Config<CurrencyConfig>().CurrentCityCoin();
+        Profile<CurrencyProfile>()->AddCurrencyNumById(kind, coins);
+        const bool isKept = GameSave::StoreCacheFile(true);
+        return isKept ? std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(kind)) : "";
+    });
 }

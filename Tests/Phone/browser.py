@@ -1,8 +1,8 @@
 """A browser without a window, with the screen and the fingers of a phone, and a server that counts what it sends."""
-import base64, functools, http.server, json, os, select, signal, subprocess, threading, time
+import base64, functools, http.server, json, os, re, select, signal, subprocess, threading, time
 from pathlib import Path
 
-Width, Height, Ratio = 2400, 1080, 3
+Width, Height = 2400, 1080  # of the phone
 
 
 class Server:
@@ -37,15 +37,18 @@ class Server:
 
 
 class Browser:
-    """Chromium, spoken to through a pipe. Whatever takes too long fails with a sentence."""
+    """Chromium, spoken to through a pipe. Whatever takes too long fails with a sentence.
 
-    def __init__(self, profile, patience=60):
-        self.patience, self.last, self.console, self.rest = patience, 0, [], b''
+    Without a graphics chip each pixel costs, so only pictures are as sharp as a phone's: then the density is 3."""
+
+    def __init__(self, profile, density=1, patience=60):
+        self.density = density
+        self.patience, self.last, self.console, self.rest, self.game = patience, 0, [], b'', None
         to_browser, self.write_end = os.pipe()
         self.read_end, from_browser = os.pipe()
         arguments = ['chromium', '--headless=new', '--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--no-first-run',
                      '--disable-background-networking', '--disable-component-update', '--autoplay-policy=user-gesture-required',
-                     f'--user-data-dir={profile}', '--remote-debugging-pipe', f'--window-size={Width // Ratio},{Height // Ratio}', 'about:blank']
+                     f'--user-data-dir={profile}', '--remote-debugging-pipe', f'--window-size={Width // 3},{Height // 3}', 'about:blank']
 
         self.log = open(f'{profile}.log', 'ab')
         # It reads from 3 and writes to 4.
@@ -61,19 +64,24 @@ class Browser:
             self.kill()
             raise RuntimeError(f'Chromium does not start: {error}; its own words are in {profile}.log') from None
         self.call('Runtime.enable')
-        self.call('Emulation.setDeviceMetricsOverride', width=Width // Ratio, height=Height // Ratio, deviceScaleFactor=Ratio, mobile=True)
+        self.call('Target.setAutoAttach', autoAttach=True, waitForDebuggerOnStart=False, flatten=True)
+        self.call('Emulation.setDeviceMetricsOverride', width=Width // 3, height=Height // 3, deviceScaleFactor=density, mobile=True)
         self.call('Emulation.setTouchEmulationEnabled', enabled=True, maxTouchPoints=5)
 
-    def call(self, method, **parameters):
+    def send(self, method, session=None, **parameters):
         self.last += 1
         message = {'id': self.last, 'method': method, 'params': parameters}
-        if self.session:
-            message['sessionId'] = self.session
+        if session or self.session:
+            message['sessionId'] = session or self.session
         os.write(self.write_end, json.dumps(message).encode() + b'\0')
+        return self.last
+
+    def call(self, method, session=None, **parameters):
+        sent = self.send(method, session, **parameters)
         end = time.monotonic() + self.patience
         while True:
             answer = self.receive(end - time.monotonic(), method)
-            if answer.get('id') == message['id']:
+            if answer.get('id') == sent:
                 if 'error' in answer:
                     raise RuntimeError(f"{method}: {answer['error']['message']}")
                 return answer['result']
@@ -88,6 +96,9 @@ class Browser:
             self.rest += part
         line, self.rest = self.rest.split(b'\0', 1)
         message = json.loads(line)
+        if message.get('method') == 'Target.attachedToTarget' and message['params']['targetInfo']['url'].endswith('Game.js'):
+            self.game = message['params']['sessionId']
+            self.send('Runtime.enable', self.game)
         if message.get('method') == 'Runtime.consoleAPICalled':
             self.console.append(' '.join(str(each.get('value', each.get('description', ''))) for each in message['params']['args']))
         if message.get('method') == 'Runtime.exceptionThrown':
@@ -95,13 +106,19 @@ class Browser:
             self.console.append('Error: ' + details.get('exception', {}).get('description', details['text']))
         return message
 
-    def run(self, script):
-        result = self.call('Runtime.evaluate', expression=script, awaitPromise=True, returnByValue=True)
+    def run(self, script, session=None):
+        result = self.call('Runtime.evaluate', session, expression=script, awaitPromise=True, returnByValue=True)
         if 'exceptionDetails' in result:
             raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', script))
         return result['result'].get('value')
 
+    def ask(self, script):
+        """Runs where the game runs. `told` reads a text that the game answers with."""
+        return self.run('{ const told = at => { const bytes = new Uint8Array(game.memory.buffer, at, 400);'
+                        'return new TextDecoder().decode(bytes.slice(0, bytes.indexOf(0))) };' + script + '}', self.game)
+
     def open(self, address):
+        self.game = None
         self.call('Page.navigate', url=address)
 
     def until(self, script, seconds=60):
@@ -114,15 +131,46 @@ class Browser:
             time.sleep(0.1)
         raise TimeoutError(f'not within {seconds} s: {script}\n' + '\n'.join(self.console[-15:]))
 
+    def until_told(self, text, seconds=60):
+        """Waits until the game says that of how far the player is."""
+        end, told = time.monotonic() + seconds, ''
+        while text not in told:
+            if time.monotonic() > end:
+                raise TimeoutError(f'not within {seconds} s: {text}, but {told}')
+            time.sleep(0.1)
+            told = self.ask('told(game.howFar())')
+        return told
+
+    def processes(self, kind):
+        """Those that draw the page ("renderer") or talk to the graphics chip ("gpu-process")."""
+        for process in Path('/proc').glob('[0-9]*'):
+            try:
+                if f'--type={kind}'.encode() in (process / 'cmdline').read_bytes() and os.getpgid(int(process.name)) == self.process.pid:
+                    yield process
+            except OSError:
+                pass
+
+    def megabytes(self):
+        def held(process):
+            return int(re.search(r'^Pss: +(\d+)', (process / 'smaps_rollup').read_text(), re.M)[1]) // 1024
+        return {kind: max(map(held, self.processes(kind)), default=0) for kind in ('renderer', 'gpu-process')}
+
+    def game_seconds(self):
+        """What the game's thread has had of the processor."""
+        for process in self.processes('renderer'):
+            for thread in (process / 'task').iterdir():
+                if (thread / 'comm').read_text().startswith('DedicatedWorker'):
+                    return int((thread / 'schedstat').read_text().split()[0]) / 1e9
+
     def touch(self, *points, type='touchStart'):
-        self.call('Input.dispatchTouchEvent', type=type, touchPoints=[{'x': x / Ratio, 'y': y / Ratio, 'id': i} for i, (x, y) in enumerate(points)])
+        self.call('Input.dispatchTouchEvent', type=type, touchPoints=[{'x': x / self.density, 'y': y / self.density, 'id': i} for i, (x, y) in enumerate(points)])
 
     def tap(self, x, y):
         self.touch((x, y))
         self.touch(type='touchEnd')
 
-    def picture(self, file):
-        Path(file).write_bytes(base64.b64decode(self.call('Page.captureScreenshot', format='png')['data']))
+    def picture(self):
+        return base64.b64decode(self.call('Page.captureScreenshot', format='png')['data'])
 
     def kill(self):
         """At once, as a phone does it."""

@@ -11,20 +11,14 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 
-// The game's first font, a part of the program.
-asm(R"(
-    .section .rodata
-    .globl TroubleFont, TroubleFontEnd
-TroubleFont:
-    .incbin "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"
-TroubleFontEnd:
-    .byte 0
-    .previous
-)");
-extern "C" const char TroubleFont[], TroubleFontEnd[];
-
 namespace Game {
 namespace {
+
+// The game's first font, a part of the program.
+#pragma clang diagnostic ignored "-Wc23-extensions"
+constexpr char TroubleFont[] = {
+#embed "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"
+};
 
 constexpr std::string_view Layout = R"(
 package Trouble
@@ -44,7 +38,7 @@ component Screen full opaque
 void PrepareFont() {
     if (Font::Find("")) return;
     std::string name(SharedConsts::Font1);  // under which the content's own one takes its place
-    Font::Register(name, Font::Load(name, std::string(TroubleFont, TroubleFontEnd)));
+    Font::Register(name, Font::Load(name, std::string(TroubleFont, sizeof(TroubleFont))));
 }
 
 Handle<UIComponent> MakeScreen() {

@@ -48,6 +48,7 @@ public:
         _options.AddInput(_frame, time, input);
 
         Renderer::BeginFrame();
+        Renderer::PaintOnlyChanges(false);
         Renderer::Clear(Black);
         Frame::Step(seconds);
         if (!_device.WantsToQuit()) return;
@@ -121,6 +122,10 @@ void ScreenChanged(float width, float height, float left, float top, float right
     g_screen = {width, height};
     g_safeArea = {left, top, std::max(width - left - right, 1.0f), std::max(height - top - bottom, 1.0f)};
     if (g_loop) g_loop->SetScreen(g_screen, g_safeArea);
+}
+FOR_PAGE(picturesLost) void PicturesLost() {
+    Renderer::LoseDevice();
+    Renderer::SetWindowSize(static_cast<int>(g_screen.X), static_cast<int>(g_screen.Y));
 }
 FOR_PAGE(frame) void DrawFrame(double now) {
     g_loop->DrawFrame(now);

@@ -1,5 +1,6 @@
 #include "Phone/Engine/Platform/PageDevice.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include "Engine/Data/Digest.h"
@@ -10,6 +11,7 @@ FROM_PAGE(networkKind) int PageNetworkKind();
 FROM_PAGE(openAddress) void PageOpenAddress(const char* address, size_t size);
 FROM_PAGE(keepAwake) void PageKeepAwake(bool awake);
 FROM_PAGE(vibrate) void PageVibrate();
+FROM_PAGE(remind) void PageRemind(const char* lines, size_t size);
 FROM_PAGE(showKeyboard) void PageShowKeyboard(float x, float y, float width, float height);
 FROM_PAGE(hideKeyboard) void PageHideKeyboard();
 FROM_PAGE(copyText) void PageCopyText(const char* text, size_t size);
@@ -77,6 +79,20 @@ void PageDevice::KeepAwake(bool awake) {
 }
 void PageDevice::Vibrate() {
     PageVibrate();
+}
+void PageDevice::Remind(const std::vector<Reminder>& reminders) {
+    std::string lines;
+    const auto add = [&](std::string text, char end) {
+        std::ranges::replace_if(text, [](char c) { return c == '\t' || c == '\n'; }, ' ');
+        lines += text + end;
+    };
+    for (const Reminder& reminder : reminders) {
+        add(std::to_string(static_cast<int64_t>(reminder.InSeconds)), '\t');
+        add(reminder.IsDaily ? "1" : "0", '\t');
+        add(reminder.Title, '\t');
+        add(reminder.Body, '\n');
+    }
+    PageRemind(lines.data(), lines.size());
 }
 void PageDevice::ShowKeyboard(const Rect& field) {
     PageShowKeyboard(field.X, field.Y, field.Width, field.Height);

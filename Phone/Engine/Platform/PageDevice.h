@@ -20,6 +20,7 @@ public:
     void KeepAwake(bool awake) override;
     void SetFrameRate(int framesPerSecond) override { _frameRate = framesPerSecond; }
     void Vibrate() override;
+    void Remind(const std::vector<Reminder>& reminders) override;
     void ShowKeyboard(const Rect& field) override;
     void HideKeyboard() override;
     void CopyText(const std::string& text) override;

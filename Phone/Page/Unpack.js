@@ -1,0 +1,12 @@
+// Opens what `pack` has made small; see Unpack.c. The first four bytes tell the size.
+let program
+
+export async function unpack(answer) {
+    program ??= fetch('Unpack.wasm').then(answer => answer.arrayBuffer()).then(WebAssembly.compile)
+    const [packed, {exports}] = await Promise.all([answer.arrayBuffer(), program.then(program => WebAssembly.instantiate(program))])
+    const size = new DataView(packed).getUint32(0, true), from = exports.__heap_base.value, to = from + packed.byteLength
+    exports.memory.grow(Math.ceil((to + size) / 65536))
+    new Uint8Array(exports.memory.buffer).set(new Uint8Array(packed, 4), from)
+    if (!exports.unpack(from, packed.byteLength - 4, to, size)) throw new Error('a part of the game is damaged')
+    return new Uint8Array(exports.memory.buffer, to, size).slice()
+}
