@@ -111,7 +111,6 @@ void MoreEnergyWindow::UpdateEnergyState() {
     TextFieldUitls::SetEnoughStyleText(price, RefillPrice());
     CheckAdsBtnState();
     _btnRestore->SelectPage("ScaleControl", 1);
-    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
 }
 
 void MoreEnergyWindow::RefreshBuyPrice(CurrencyType type) {
@@ -119,12 +118,15 @@ void MoreEnergyWindow::RefreshBuyPrice(CurrencyType type) {
 }
 
 void MoreEnergyWindow::CheckAdsBtnState() {
+    const AdsBtnState before = _adsBtnState;
     if (!AdsProvider::Instance().IsRewardedAdReady(Placement))
         _adsBtnState = AdsBtnState::Loading;
     else if (!Profile<AdProfile>()->CanShowAdsByLocation(Location))
         _adsBtnState = AdsBtnState::Cooling;
     else
         _adsBtnState = AdsBtnState::Normal;
+    if (_adsBtnState == AdsBtnState::Normal && before != AdsBtnState::Normal)  // it asks every second
+        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
     if (_adsBtnState == AdsBtnState::Cooling) _btnAds->Need("TimeText")->SetText(TimeUntilNextAdvert());
     _btnAds->SelectPage("AdsBtnCtr", static_cast<int>(_adsBtnState));
     // Where there are no adverts, the first one would load for ever.

@@ -40,7 +40,7 @@ private:
     Handle<UIComponent> _node;
     Handle<UIButton> _btnRestore, _btnAds;
     Handle<CommonEnergyHudComponent> _energyHud;
-    AdsBtnState _adsBtnState = AdsBtnState::Normal;
+    AdsBtnState _adsBtnState = AdsBtnState::Loading;
     bool _hadAdvert = false;
     bool _areHeartsFlying = false;  // they count only when they land, so nothing may be bought meanwhile
 };

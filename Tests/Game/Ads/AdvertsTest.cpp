@@ -12,6 +12,8 @@
 #include "Game/Ads/TestAdverts.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -82,6 +84,16 @@ TEST_F(Adverts, EndInOneAnswerWhateverHappens) {
         EXPECT_EQ(told, one.Told);
     }
     EXPECT_EQ(Profile<AdProfile>()->RewardAdsCount, 3);
+}
+
+TEST_F(Adverts, AreSaidToBeOfferedOnce) {
+    int offers = 0;
+    Object listener;
+    Messages().RegisterMessage(MessageKey::Ads_AdsShow, LifeId(listener), [&] { ++offers; });
+    EnergyManager::Instance().UseEnergy();
+    Open<MoreEnergyWindow>();
+    Pass(5);
+    EXPECT_EQ(offers, 1);
 }
 
 TEST_F(Adverts, TheLastRequestIsAnswered) {
