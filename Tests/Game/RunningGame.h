@@ -20,6 +20,7 @@
 #include "Engine/Stage/Stage.h"
 #include "Engine/Stage/Template.h"
 #include "Engine/Text/TextLayout.h"
+#include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -34,6 +35,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
@@ -64,6 +66,8 @@ public:
         for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries())  // tests of stories play them
             Profile<DialogueProfile>()->Completed(story.Id);
         DialogueManager::Instance()->Initialize();
+        // Today's present is taken; tests of the calendar clear it.
+        Profile<DailySignProfile>()->LastDate = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
     }
     ~RunningGame() {
         Session::End();

@@ -69,6 +69,7 @@ TEST(EventWindows, WhoeverClosesTheCalendarHasTodaysPresentAndTheBoxThatIsDue) {
     GameWindows game;
     Handle<DailySignProfile> profile = Profile<DailySignProfile>();
     profile->CurSignDay = 6;
+    profile->LastDate.clear();
     auto window = game.Open<DailyRewardsWindow>();
     ASSERT_TRUE(window);
     game.Pass(1);
@@ -177,6 +178,7 @@ TEST(EventWindows, TheTownShowsWhatIsOnToday) {
         game.Pass(0.03);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
+    Profile<DailySignProfile>()->LastDate.clear();
     Scene::Load("MainTown", false);
     std::set<std::string> seen;
     for (int i = 0; i < 240 && seen.size() < 2; ++i) {

@@ -14,11 +14,11 @@
 namespace Game {
 namespace {
 
-class Month : public EconomyWorld {
+class EventMonth : public EconomyWorld {
 protected:
     static constexpr int Coin = 1100603, SignPrize = Chocolate, WheelPrize = Herbs, StorePrize = Gem, Cost = 100;
 
-    Month() { Open(); }
+    EventMonth() { Open(); }
 
     void Open() {
         Use<ActivityConfig>("410301 magic_wheel CurrencyType=1100300 Consume=100 ResetTime=20");
@@ -45,7 +45,7 @@ protected:
     }
 };
 
-TEST_F(Month, EveryPrizeComesOnceAndNothingIsPaidForNothing) {
+TEST_F(EventMonth, EveryPrizeComesOnceAndNothingIsPaidForNothing) {
     Random::Shared().Seed(3);
     Profile<CurrencyProfile>()->AddCurrencyNumById(CityCoin, 100000);
     Profile<CurrencyProfile>()->AddCurrencyNumById(Coin, 2000);
