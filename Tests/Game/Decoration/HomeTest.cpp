@@ -254,9 +254,7 @@ TEST_F(Home, GoesOnInTheYard) {
         Pass(1);
         if (!Windows().GetTopWindow().As<MainMapWindow>()) PressBack();  // presents and offers come first
     }
-    auto loading = AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Decoration/Home_34001/Yard.prefab");
-    Pass(0.1);
-    CameraController::Instance()->MoveToPos(loading.await_resume()->Position());
+    CameraController::Instance()->MoveToPos(Piece(Seat)->GetObject().Position());
     Pass(0.5);
     Photograph("Yard_Old");
     Hold(Seat);
