@@ -23,7 +23,9 @@ struct ScriptRunner::Current {
 
 ScriptRunner::ScriptRunner(ScriptView& view, const std::vector<ScriptCommand>& commands, Object& owner)
     : _view(view), _commands(commands), _owner(owner) {}
-ScriptRunner::~ScriptRunner() = default;
+ScriptRunner::~ScriptRunner() {
+    Stop();  // before the line that is being shown goes: whoever waits for it would tell the next one
+}
 
 void ScriptRunner::SetProject(std::shared_ptr<const ScriptProject> project) {
     Stop();

@@ -154,6 +154,16 @@ TEST_F(Script, AStoryThatIsDroppedInTheMiddleOfALineLeavesNothingBehind) {
     EXPECT_TRUE(Played.expired());
 }
 
+TEST_F(Script, ATellerWhoGoesInTheMiddleOfALineSaysNothingMore) {
+    const ScriptCompiler compiler = Compile("Rosa: Good\nRosa: morning");
+    auto teller = std::make_unique<ScriptRunner>(_theatre, Commands(), _theatre);
+    _theatre.IsQuick = false;
+    teller->SetProject(std::make_shared<ScriptProject>(compiler.Project()));
+    teller->StartDialogue("Morning");
+    teller.reset();
+    EXPECT_EQ(_theatre.Diary, "Rosa: Good\n");
+}
+
 TEST_F(Script, WhatCannotBePlayedEndsTheStory) {
     LogCapture log;
     ScriptProject project = Compile("Enter Rosa\nRosa: Hello.").Project();
