@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Core/Task.h"
 #include "Game/Activity/Entity/IActivity.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 

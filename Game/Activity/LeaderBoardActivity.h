@@ -7,6 +7,7 @@
 #include <functional>
 #include <vector>
 
+#include "Engine/Core/Task.h"
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Server/DataModels/StageReward.h"
