@@ -46,6 +46,11 @@ protected:
         for (const auto& booster : Profile<ConsumablesProfile>()->Entries) all += booster->FragmentAmount;
         return all;
     }
+    static int Owned() {
+        int all = Pieces();
+        for (const auto& booster : Profile<ConsumablesProfile>()->Entries) all += booster->Count;
+        return all;
+    }
     int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(Gem); }
 };
 
@@ -188,25 +193,31 @@ TEST_F(Shop, AVideoBringsPiecesAndATicketStandsForOne) {
     EXPECT_GT(Pieces(), pieces + 1);
 }
 
-TEST_F(Shop, TheFirstPiecesAreAPresent) {
+TEST_F(Shop, TheFirstBoosterAndTheFirstPiecesArePresents) {
     DebugProfile::IsSkipAllGuide = false;
     Guides().Init();
     Guides().Reset();
     Guides().SetGuideStep(GuideManager::MaxForceGuideId);
     AdsProvider::Instance().Initialize();
     Pass(1);
-    auto shop = Come(1);
-    Pass(2);
-    ASSERT_TRUE(Guides().CheckGuideIsPlayingById(3220451));
-    Save("Shop_Lesson");
-    const int pieces = Pieces();
-    RunningGame::Tap(Root.RootToScreen(
-        Goods(shop, "BoostShop")->ChildAt(0).As<UIComponent>()->Need("AdsBtn")->ToRoot(Vec2{200, 70})));
-    Pass(1);
-    EXPECT_FALSE(AdsProvider::Instance().IsShowing());
-    Find("ShopWindow", "PanelSwitch");
-    EXPECT_GT(Pieces(), pieces);
-    EXPECT_FALSE(Guides().IsInGuide());
+    const int64_t gems = Gems();
+    for (auto [lesson, cell, button] : {std::tuple{3220074, 2, "PurchaseBtn"}, {3220451, 0, "AdsBtn"}}) {
+        auto shop = Come(1);
+        Pass(2);
+        ASSERT_TRUE(Guides().CheckGuideIsPlayingById(lesson));
+        Save("Shop_Lesson" + std::to_string(cell));
+        const int owned = Owned();
+        RunningGame::Tap(Root.RootToScreen(
+            Goods(shop, "BoostShop")->ChildAt(cell).As<UIComponent>()->Need(button)->ToRoot(Vec2{200, 70})));
+        Pass(1);
+        EXPECT_FALSE(AdsProvider::Instance().IsShowing());
+        Find("ShopWindow", "PanelSwitch");
+        EXPECT_GT(Owned(), owned);
+        EXPECT_EQ(Gems(), gems);
+        EXPECT_FALSE(Guides().IsInGuide());
+        shop->Close();
+        Pass(1);
+    }
     DebugProfile::IsSkipAllGuide = true;
 }
 

@@ -117,6 +117,9 @@ void BoostShop::Fill() {
 }
 
 void BoostShop::Appeared() {
+    constexpr int Chocolate = 12010011;  // the lesson gives it or one that opens earlier
+    if (Config<ConsumablesConfig>().QueryById(Chocolate)->IsUnlocked())
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShopBoosters"});
     if (AdsItem::IsOffered()) Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShowAdsItem"});
 }
 
