@@ -22,6 +22,10 @@ public:
         Pass(2);
         Display = Open<MainMapWindow>();
         for (int i = 0; i < 300 && !UITouchController::IsEnabled(); ++i) Frame::Step(Step);
+        for (int i = 0; i < 6; ++i) {  // praise comes first
+            Pass(0.5);
+            if (Windows().GetTopWindow() != Display) PressBack();
+        }
     }
     template <class T = UIComponent>
     Handle<T> Part(std::string_view path) {
