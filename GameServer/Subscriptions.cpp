@@ -69,7 +69,7 @@ REGISTER(Answers(ServerHttpApi::TellTestPurchase, [](Call& call, const TestPurch
     auto row = call.Data.First<Row>("SELECT * FROM subscriptions WHERE PlayerId = ? AND Type = ?", call.PlayerId,
                                     std::string(card->Type));
     if (row && row->LastPurchase == request.TransactionId) return ResultEmpty();
-    const int64_t from = row ? std::max(row->Until, call.Now) : call.Now;
+    const int64_t today = call.Now / Day * Day, from = row ? std::max(row->Until, today) : today;
     call.Data.Run("INSERT INTO subscriptions (PlayerId, Type, Since, Until, LastPurchase) VALUES (?, ?, ?, ?, ?) "
                   "ON CONFLICT (PlayerId, Type) DO UPDATE SET Until = excluded.Until, LastPurchase = excluded.LastPurchase",
                   call.PlayerId, std::string(card->Type), call.Now, from + card->Days * Day, request.TransactionId);
