@@ -5,15 +5,25 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/NewModuleUnlockEntity.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
 UI_CLASS(NewModuleUnlockWindow);
+
+// Whoever has the keys already still has to win the restaurant before.
+static UnlockConditionType WhatIsMissing(const NewModuleUnlockWindowData& data) {
+    if (data.NewModuleType == NewModuleType::City) return UnlockConditionType::Key;
+    const auto& restaurants = Config<RestaurantConfig>();
+    int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(restaurants.GetCityIdByRegionId(data.Id));
+    return keys < restaurants.GetUnLockKeyByRegionId(data.Id) ? UnlockConditionType::Key : UnlockConditionType::Level;
+}
 
 Task<> NewModuleUnlockWindow::Initialize(NewModuleUnlockWindowData data) {
     _data = std::move(data);
@@ -27,7 +37,7 @@ Task<> NewModuleUnlockWindow::Initialize(NewModuleUnlockWindowData data) {
     CloseWith(Content()->Need<UIButton>("Root/BtnClose"));
     Content()
         ->Need<NewModuleUnlockEntity>("Root/UnlockKey")
-        ->Initialize(_data.NewModuleType, UnlockConditionType::Key, _data.Id, [this] { GoButtonOnClick(); });
+        ->Initialize(_data.NewModuleType, WhatIsMissing(_data), _data.Id, [this] { GoButtonOnClick(); });
     UIHolder::Put("Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab", Content()->Need("Root/EffectNode"),
                   {3, 3, 3})
         .Detach();

@@ -85,6 +85,21 @@ TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001001);
 }
 
+TEST_F(TownDisplay, WhoHasTheKeysIsToldToWinTheRestaurantBefore) {
+    Win(21001009);
+    Come();
+    Handle<NewModuleUnlockWindow> window =
+        Open<NewModuleUnlockWindow>({.Id = 2, .NewModuleType = NewModuleType::Restaurant});
+    Save("UnlockByLevel");
+    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
+    EXPECT_EQ(row->Page("Status"), "Lock");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/10");
+    TapTwice(row->Need("BtnGo"));
+    Pass(2);
+    ASSERT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+    EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001010);
+}
+
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
     Win(LastLevelWithKitchen, 3);
     int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(CityProfile::InitialCity);
