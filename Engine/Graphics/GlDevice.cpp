@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <mutex>
+#include <unordered_map>
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
@@ -22,6 +23,25 @@ struct KeptWindow {
     GLuint FrameBuffer = 0, Color = 0, Stencil = 0;
     int Width = 0, Height = 0;
 } g_kept;
+
+struct OpaqueBlocks {
+    static constexpr int Side = 8;
+    int Columns = 0;
+    std::vector<bool> Are;
+
+    explicit OpaqueBlocks(const uint8_t* pixels, int width, int height) : Columns((width + Side - 1) / Side) {
+        Are.assign(static_cast<size_t>(Columns) * ((height + Side - 1) / Side), true);
+        for (int y = 0; y < height; ++y) {
+            for (int x = 0; x < width; ++x, pixels += 4)
+                if (pixels[3] != 255) Are[static_cast<size_t>(y / Side) * Columns + x / Side] = false;
+        }
+    }
+};
+std::mutex g_opaqueMutex;
+std::unordered_map<uint32_t, OpaqueBlocks>& OpaqueParts() {
+    static auto& parts = *new std::unordered_map<uint32_t, OpaqueBlocks>;  // by the texture's number
+    return parts;
+}
 
 constexpr uint64_t FramesUntilUnseen = 90;
 struct Expected {
@@ -124,6 +144,25 @@ void GlDevice::Free(const Texture& texture) {
         DroppedNames().push_back({device.Name, device.FrameBuffer, device.Stencil});
     }
     device = {};
+    std::lock_guard lock(g_opaqueMutex);
+    OpaqueParts().erase(texture._number);
+}
+
+bool GlDevice::IsOpaque(const Texture& picture, const Rect& part) {
+    std::lock_guard lock(g_opaqueMutex);
+    const auto found = OpaqueParts().find(picture._number);
+    if (found == OpaqueParts().end()) return false;
+    const OpaqueBlocks& blocks = found->second;
+    const auto block = [](float pixel, int size) {
+        return std::clamp(static_cast<int>(pixel), 0, size - 1) / OpaqueBlocks::Side;
+    };
+    const int right = block(part.X + part.Width - 0.01f, picture._width);
+    const int bottom = block(part.Y + part.Height - 0.01f, picture._height);
+    for (int y = block(part.Y, picture._height); y <= bottom; ++y) {
+        for (int x = block(part.X, picture._width); x <= right; ++x)
+            if (!blocks.Are[static_cast<size_t>(y) * blocks.Columns + x]) return false;
+    }
+    return true;
 }
 
 GLuint GlDevice::Upload(const Texture& texture) {
@@ -167,11 +206,17 @@ GLuint GlDevice::Upload(const Texture& texture) {
             if (isNew) {
                 // What can be loaded again needs no copy of the size of a whole atlas.
                 std::vector<uint8_t> content;
-                if (texture._reload) content = std::move(texture._image.Pixels);
-                else content = texture._image.Pixels;
+                if (texture._reload)
+                    content = std::move(texture._image.Pixels);
+                else
+                    content = texture._image.Pixels;
+                std::lock_guard lock(g_opaqueMutex);
+                OpaqueParts().insert_or_assign(texture._number, OpaqueBlocks(content.data(), width, height));
                 Premultiply(content.data(), content.data(), content.size() / 4);
                 glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
             } else {
+                std::lock_guard lock(g_opaqueMutex);
+                OpaqueParts().erase(texture._number);
                 const size_t start = (static_cast<size_t>(top) * texture._width + left) * 4;
                 const auto content = Premultiplied(pixels + start, texture._width * 4, width, height);
                 glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_RGBA, GL_UNSIGNED_BYTE, content.data());

@@ -23,6 +23,8 @@ public:
     static GLuint Upload(const Texture& texture);
     static void Free(const Texture& texture);
     static Image Read(const Texture& texture);
+    // Nothing shines through this part of a picture, in its pixels. Known once it was uploaded, in steps of 8 pixels.
+    static bool IsOpaque(const Texture& picture, const Rect& part);
     // Directs drawing to the target, or to the window.
     static void BindTarget(const Texture* target, bool needsMask);
     // A window that forgets its picture when it is shown: from now on "the window" is a copy that stays.

@@ -223,7 +223,10 @@ void WindowFrame::Paint() {
     static std::vector<uint64_t> looks;
     for (size_t i = 0; i < Count; ++i) {
         looks.clear();
-        for (const Command& command : Lists[i]->Commands) looks.push_back(GlDevice::LookOf(command));
+        for (const Command& command : Lists[i]->Commands) {
+            if (command.Picture) GlDevice::Upload(*command.Picture);  // it must be known where it is opaque
+            looks.push_back(GlDevice::LookOf(command));
+        }
         Changes.Add(*Lists[i], looks);
     }
     const std::vector<PixelRect>& areas = Changes.Changed();

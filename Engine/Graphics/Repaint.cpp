@@ -2,8 +2,12 @@
 
 #include <bit>
 
+#include "Engine/Graphics/GlDevice.h"
+
 namespace Engine {
 namespace {
+
+using MaskStep = DrawList::MaskStep;
 
 constexpr int TileSize = 64;
 constexpr size_t MostAreas = 12;
@@ -59,6 +63,7 @@ void Repaint::Begin(int width, int height, uint64_t background) {
     _columns = (width + TileSize - 1) / TileSize;
     _rows = (height + TileSize - 1) / TileSize;
     _now.assign(static_cast<size_t>(_columns) * _rows, background);
+    _cover.assign(_now.size(), 0);
     _lists = 0;
 }
 
@@ -88,8 +93,11 @@ void Repaint::Add(const DrawnList& list, const std::vector<uint64_t>& looks) {
             for (uint64_t& tile : _now) tile = Mix(tile, look);
             continue;
         }
+        const bool canCover =
+            command.Paint == Material::Default().get() && command.MaskDepth == 0 && command.Step == MaskStep::None;
         for (uint32_t i = command.FirstIndex; i < command.FirstIndex + command.IndexCount; i += 3) {
             const uint32_t* corner = &list.Indices[i];
+            if (canCover && i + 3 < command.FirstIndex + command.IndexCount) Cover(list, command, clip, i);
             const Vertex *a = &list.Vertices[corner[0]], *b = &list.Vertices[corner[1]], *c = &list.Vertices[corner[2]];
             if ((a->Tint | b->Tint | c->Tint) >> 24 == 0) continue;  // nobody sees it
             const Vec2 p = _places[corner[0]], q = _places[corner[1]], r = _places[corner[2]];
@@ -108,6 +116,64 @@ void Repaint::Add(const DrawnList& list, const std::vector<uint64_t>& looks) {
             }
         }
     }
+}
+
+void Repaint::Cover(const DrawnList& list, const DrawList::Command& command, const PixelRect& clip,
+                    uint32_t firstIndex) {
+    const uint32_t* corner = &list.Indices[firstIndex];
+    if (corner[0] != corner[3] || corner[2] != corner[4]) return;  // as DrawList makes its quads
+    const Vec2 a = _places[corner[0]], b = _places[corner[1]], c = _places[corner[2]], d = _places[corner[5]];
+    const float left = std::min(a.X, c.X), right = std::max(a.X, c.X);
+    const float top = std::min(a.Y, c.Y), bottom = std::max(a.Y, c.Y);
+    if (right - left < TileSize / 2 || bottom - top < TileSize / 2) return;
+    const auto isAt = [](Vec2 place, float x, float y) {
+        return std::abs(place.X - x) < 0.01f && std::abs(place.Y - y) < 0.01f;
+    };
+    if (!(isAt(b, c.X, a.Y) && isAt(d, a.X, c.Y)) && !(isAt(b, a.X, c.Y) && isAt(d, c.X, a.Y))) return;  // turned
+
+    // A pixel is painted when its middle is inside.
+    const auto first = [](float from, int clipped) {
+        return (std::max(static_cast<int>(std::ceil(std::max(from, 0.0f) - 0.4f)), clipped) + TileSize - 1) / TileSize;
+    };
+    const auto end = [](float to, int clipped, int size) {
+        const int last = std::min(static_cast<int>(std::floor(std::min(to, static_cast<float>(size)) + 0.4f)), clipped);
+        return last >= size ? (size + TileSize - 1) / TileSize : last / TileSize;
+    };
+    const int x0 = first(left, clip.Left), x1 = end(right, clip.Right, _width);
+    const int y0 = first(top, clip.Top), y1 = end(bottom, clip.Bottom, _height);
+    if (x0 >= x1 || y0 >= y1) return;
+
+    Vec2 from{1e9f, 1e9f}, to{-1e9f, -1e9f};
+    for (const uint32_t each : {corner[0], corner[1], corner[2], corner[5]}) {
+        const Vertex& vertex = list.Vertices[each];
+        if (vertex.Tint >> 24 != 255) return;
+        from = {std::min(from.X, vertex.Uv.X), std::min(from.Y, vertex.Uv.Y)};
+        to = {std::max(to.X, vertex.Uv.X), std::max(to.Y, vertex.Uv.Y)};
+    }
+    if (to.X >= PlainUv) {
+        const Vec2 size = command.Picture ? command.Picture->Size() : Vec2{1, 1};
+        if (!command.Picture ||
+            !GlDevice::IsOpaque(*command.Picture,
+                                {from.X * size.X, from.Y * size.Y, (to.X - from.X) * size.X, (to.Y - from.Y) * size.Y}))
+            return;
+    }
+    for (int y = y0; y < y1; ++y) {
+        for (int x = x0; x < x1; ++x) {
+            const size_t tile = static_cast<size_t>(y) * _columns + x;
+            _now[tile] = 1;
+            _cover[tile] = static_cast<uint64_t>(_lists - 1) << 32 | firstIndex;
+        }
+    }
+}
+
+bool Repaint::IsHidden(const Tiles& tiles, const PixelRect& area, uint64_t number) const {
+    const int right = std::min<int>(tiles.Right, (area.Right - 1) / TileSize);
+    const int bottom = std::min<int>(tiles.Bottom, (area.Bottom - 1) / TileSize);
+    for (int y = std::max<int>(tiles.Top, area.Top / TileSize); y <= bottom; ++y) {
+        for (int x = std::max<int>(tiles.Left, area.Left / TileSize); x <= right; ++x)
+            if (_cover[static_cast<size_t>(y) * _columns + x] <= number) return false;
+    }
+    return true;
 }
 
 const std::vector<PixelRect>& Repaint::Changed() {
@@ -201,6 +267,7 @@ void Repaint::Choose(const DrawnList& list, size_t number, std::vector<uint32_t>
                 if (tiles.Right < tiles.Left || tiles.Right < left || tiles.Left > right || tiles.Bottom < top ||
                     tiles.Top > bottom)
                     continue;
+                if (IsHidden(tiles, pixels, static_cast<uint64_t>(number) << 32 | i)) continue;
                 const uint32_t* corners = &list.Indices[i];
                 const bool isPlain = canBePlain && list.Vertices[corners[0]].Uv.X < PlainUv;
                 if (parts.size() == partsBefore || parts.back().IsPlain != isPlain)

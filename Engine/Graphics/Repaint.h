@@ -1,5 +1,6 @@
 // What stands still isn't painted twice. The window's picture is looked at as tiles; each has a number that is made of
-// everything drawn there, in its order. Where the number is the one of the last frame, the pixels are still right.
+// everything drawn there, in its order. Where the number is the one of the last frame, the pixels are still right. What
+// lies below something opaque counts for nothing and isn't painted.
 #pragma once
 
 #include <cstdint>
@@ -60,9 +61,13 @@ private:
         uint8_t Left, Top, Right, Bottom;  // the last ones included; nothing when Right < Left
     };
     void FindAreas(const std::vector<bool>& isChanged);
+    // Two triangles that hide what was drawn before them begin the tiles behind them anew.
+    void Cover(const DrawnList& list, const DrawList::Command& command, const PixelRect& clip, uint32_t firstIndex);
+    bool IsHidden(const Tiles& tiles, const PixelRect& area, uint64_t number) const;
 
     int _width = 0, _height = 0, _columns = 0, _rows = 0;
     std::vector<uint64_t> _now, _last;         // of each tile
+    std::vector<uint64_t> _cover;              // by tile: all triangles of a lower number are hidden
     std::vector<std::vector<Tiles>> _touched;  // of each list, by triangle
     size_t _lists = 0;
     std::vector<PixelRect> _areas;  // in pixels

@@ -17,7 +17,7 @@ void FadeOutSounds();
 void PlayVictory();  // over softer music
 void RestoreMusic();
 Task<> ShowAdvert(AdPlacement placement);  // when one is due; nothing should happen unseen behind it
-Task<> OfferToContinue();  // after a loss
+Task<> OfferToContinue();                  // after a loss
 Task<> ShowWin(std::vector<Reward> rewards);
 Task<> GoToTown();
 

@@ -74,6 +74,37 @@ TEST_F(Repainting, PaintsWhatChangedAndNothingElse) {
     }
 }
 
+// A guest behind a panel, on each of its edges and beside it.
+TEST_F(Repainting, WhatIsHiddenIsNotPainted) {
+    Image rounded = Image::Blank(96, 96, Color::Bytes(250, 240, 220));
+    for (int y = 0; y < 96; ++y)
+        for (int x = 0; x < 96; ++x)
+            if (x + y < 24 || x + 95 - y < 24) rounded.At(x, y)[3] = 60;
+    auto sprite = Sprite::Whole(Texture::From(rounded));
+    for (float& edge : sprite->NineSlice) edge = 32;
+    const auto draw = [&](bool onlyChanges) {
+        Draw(onlyChanges);
+        Windows.Clear();
+        Windows.Fill(*sprite, nullptr, {}, {130, 20, 460, 320}, White);
+        Windows.Quad(nullptr, nullptr, {}, {200, 100, 200, 150}, {}, {0.2f, 0.3f, 0.9f, 1});
+        Renderer::Draw(Windows, {{Width / 2, Height / 2}, {Width, Height}, true});
+        return Renderer::ReadWindow();
+    };
+    Guest = {270, 150};
+    draw(true);
+    draw(true);
+    Guest = {300, 160};
+    draw(true);
+    EXPECT_EQ(Renderer::ThisFrame().Painted, 0);
+    for (const Vec2 guest : {Vec2{110, 30}, {560, 280}, {300, 310}, {40, 100}, {180, 60}}) {
+        Guest = guest;
+        const Image kept = draw(true), whole = draw(false);
+        int different = 0;
+        for (size_t i = 0; i < whole.Pixels.size(); ++i) different += std::abs(whole.Pixels[i] - kept.Pixels[i]) > 2;
+        EXPECT_EQ(different, 0) << guest.X << ", " << guest.Y;
+    }
+}
+
 TEST_F(Repainting, AWindowThatForgetsItsPictureShowsAllOfIt) {
     const auto forget = [] {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
