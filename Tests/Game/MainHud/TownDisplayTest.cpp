@@ -90,6 +90,7 @@ TEST_F(TownDisplay, WhoHasTheKeysIsToldToWinTheRestaurantBefore) {
     Come();
     Handle<NewModuleUnlockWindow> window =
         Open<NewModuleUnlockWindow>({.Id = 2, .NewModuleType = NewModuleType::Restaurant});
+    Pass(1);
     Save("UnlockByLevel");
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
     EXPECT_EQ(row->Page("Status"), "Lock");
