@@ -2,11 +2,15 @@
 // it.
 #pragma once
 
+#include <functional>
+
 #include "Engine/Core/Task.h"
 #include "Game/Ads/AdPlacement.h"
 #include "Game/Engine.h"
 
 namespace Game {
+
+struct AdImpression;
 
 enum class AdOutcome {
     Watched,  // long enough for a reward
@@ -17,7 +21,8 @@ enum class AdOutcome {
 class AdNetwork {
 public:
     virtual ~AdNetwork() = default;
-    virtual Task<bool> Load(AdType type) = 0;  // false: there is none to be had
+    std::function<void(const AdImpression&)> Paid;  // called whenever an advert that was seen earns something
+    virtual Task<bool> Load(AdType type) = 0;       // false: there is none to be had
     virtual Task<AdOutcome> Show(AdType type,
                                  AdPlacement placement) = 0;  // the one that was loaded; ends when it is over
 };

@@ -9,6 +9,7 @@
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/TestAdverts.h"
+#include "Game/Analytics/AnalyticsServices.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 
@@ -21,6 +22,7 @@ void AdsProvider::Initialize() {
 }
 void AdsProvider::Initialize(std::shared_ptr<AdNetwork> network) {
     _network = std::move(network);
+    _network->Paid = ReportAdRevenue;
     _supplies = {};
     Load(AdType::RewardedVideo).Detach();
     Load(AdType::Interstitial).Detach();

@@ -15,6 +15,7 @@
 #include "Game/Ads/AdPlacement.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Analytics/AnalyticsEvents.h"
+#include "Game/Analytics/AnalyticsServices.h"
 #include "Game/Analytics/AnalyticsTracking.h"
 #include "Game/BattlePass/SeasonPassMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -100,6 +101,11 @@ void LogLevelStart() {
     Log(event);
 }
 
+void SendUserProperty() {
+    SetAnalyticsUserProperty("Environment", "prod");
+    SetAnalyticsUserProperty("MissionID", std::to_string(Mission()));
+}
+
 void LogMilestone(int levelId) {
     switch (levelId) {
         case 21001020: return Log(EventLevel20Completed());
@@ -176,6 +182,9 @@ void AnalyticsTracking::RegisterEventSources() {
     using namespace MessageKey;
     auto on = [this](auto message, auto listener) { Messages().RegisterMessage(message, LifeId(this), listener); };
     using Text = const std::string&;
+
+    SendUserProperty();
+    on(RestaurantProfile_UpdatePassedLevel, SendUserProperty);
 
     on(Ads_AdsShow, [](AdType type, AdPlacement place) { Log(EventAdShown{EnumName(type), EnumName(place)}); });
     on(Ads_AdsClick, [](AdType type, AdPlacement place) { Log(EventAdClick{EnumName(type), EnumName(place)}); });

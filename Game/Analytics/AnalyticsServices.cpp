@@ -85,6 +85,28 @@ std::unique_ptr<IAnalyticsService> StartAnalyticsService(AnalyticsService servic
     return nullptr;
 }
 
+void SetAnalyticsUserProperty(const std::string& name, const std::string& value) {
+    Tell(AnalyticsService::Firebase, "UserProperty", Json::Object({{name, value}}));
+}
+
+void ReportAdRevenue(const AdImpression& from) {
+    Tell(AnalyticsService::Adjust, "AdRevenue",
+         Json::Object({{"Source", from.Platform},
+                       {"Revenue", from.Dollars},
+                       {"Currency", "USD"},
+                       {"Network", from.Network},
+                       {"Unit", from.Unit},
+                       {"Placement", from.Placement}}));
+    for (const char* event : {"ad_impression", "custom_ad_impression"})
+        Tell(AnalyticsService::Firebase, event,
+             Json::Object({{"ad_platform", from.Platform},
+                           {"ad_source", from.Network},
+                           {"ad_unit_name", from.Unit},
+                           {"ad_format", from.Format},
+                           {"currency", "USD"},
+                           {"value", from.Dollars}}));
+}
+
 AnalyticsServiceAdjust::AnalyticsServiceAdjust() {
     InstallAttribution attribution{.Campaign = Settings::Get("InstallCampaign"),
                                    .Network = Settings::Get("InstallNetwork"),

@@ -28,6 +28,16 @@ struct InstallAttribution {
     double CostAmount = 0;
 };
 
+// What is known of the player as long as nothing else is said.
+void SetAnalyticsUserProperty(const std::string& name, const std::string& value);
+
+// An advert was seen, and paid for.
+struct AdImpression {
+    std::string Platform, Network, Unit, Format, Placement;
+    double Dollars = 0;
+};
+void ReportAdRevenue(const AdImpression& impression);
+
 class AnalyticsServiceAdjust : public IAnalyticsService {
 public:
     AnalyticsServiceAdjust();

@@ -23,9 +23,10 @@ protected:
         Settings::Forget("AnalyticsFile");
         std::remove(File.c_str());
     }
-    static void Start(const char* installer, const char* country) {
+    void Start(const char* installer, const char* country) {
         Device::Current().InstallerName = installer;
         AnalyticsTracking::Instance().Initialize("player", country);
+        Heard();  // what is known of the player from the start
     }
     // The lines since the last call, without their times.
     std::string Heard() {
@@ -79,6 +80,7 @@ TEST_F(Analytics, TheStoreAndTheCountryDecideWhoHears) {
         Device::Current().InstallerName = installer;
         AnalyticsTracking tracking;
         tracking.Initialize("player", country);
+        Heard();
         tracking.LogEvent(EventFirstPurchase{"gems"});
         std::string heard;
         const std::string lines = Heard();
@@ -99,6 +101,15 @@ TEST_F(Analytics, AReceiptIsForNobody) {
         std::string::npos)
         << heard;
     EXPECT_EQ(heard.find("UGS"), std::string::npos);
+}
+
+TEST_F(Analytics, AWatchedAdvertIsPaidOnce) {
+    ReportAdRevenue({"Test", "Marlo", "Card", "RewardedVideo", "Hearts", 0.5});
+    const std::string heard = Heard();
+    EXPECT_EQ(std::ranges::count(heard, '\n'), 3) << heard;
+    EXPECT_NE(heard.find("Adjust AdRevenue {\"Source\":\"Test\",\"Revenue\":0.5,\"Currency\":\"USD\""),
+              std::string::npos)
+        << heard;
 }
 
 TEST(AcquisitionChannel, IsWhatStandsBeforeTheSecondUnderscore) {
