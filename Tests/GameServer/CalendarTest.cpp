@@ -1,12 +1,16 @@
 // Two months of the server's calendar, lived through by a player who looks in every few hours.
+#include <algorithm>
 #include <map>
 #include <set>
 
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
 
 namespace Game {
 namespace {
@@ -49,6 +53,41 @@ TEST(Calendar, EachRunOfAnEventBeginsWithoutPointsAndEndsInTime) {
     for (const auto& [event, statuses] : runs)
         whole += statuses.contains(ActivityStatus::IsWaitJoin) && statuses.contains(ActivityStatus::IsMissedThisEvent);
     EXPECT_GE(whole, 7);
+    Settings::Set("GameServer", "");
+}
+
+TEST(Calendar, TheTownShowsWhatIsOnToday) {
+    GameServer::Server online;
+    GameWindows game;
+    Guides().Init();
+    online.Time = TimeKit::GetServerUnixTime();
+    game.Phone.NetworkNow = NetworkKind::Local;
+    Settings::Set("GameServer", online.Address());
+    Task<> login = UserLogin::Instance()->Login();
+    auto live = [&](auto isOver) {
+        for (int i = 0; i < 3000 && !isOver(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame::Step(GameWindows::Step);
+        }
+        return isOver();
+    };
+    EXPECT_TRUE(live([&] { return login.IsDone(); }));
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21002010);
+    Scene::Load("MainTown", false);
+    int quietFrames = 0;  // what waits for the player comes first, one after the other
+    EXPECT_TRUE(live([&] {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        const bool isQuiet = top && top->ViewName() == "MainMapWindow" && !Windows().IsOpening();
+        if (top && !isQuiet) game.PressBack();
+        quietFrames = isQuiet ? quietFrames + 1 : 0;
+        return quietFrames > 200;
+    }));
+    EXPECT_TRUE(live([] {
+        auto shown = PersistentObjectLocator::Get<ActivityManager>().GetAllCanShowEnterRightMenuActivity();
+        return std::ranges::any_of(shown, [](const auto& event) { return event->GetActivityName() == "season_pass"; });
+    }));
+    game.Pass(1);
+    Photograph("TownToday");
     Settings::Set("GameServer", "");
 }
 
