@@ -4,6 +4,7 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <cmath>
 #include <ctime>
 
 #include "Engine/Core/Log.h"
@@ -30,7 +31,7 @@ static bool Run(const std::vector<std::string>& command) {
 }
 
 static std::string CalendarTime(double inSeconds, bool isDaily) {
-    const time_t when = std::time(nullptr) + static_cast<time_t>(inSeconds);
+    const time_t when = std::time(nullptr) + static_cast<time_t>(std::ceil(inSeconds));
     tm parts{};
     localtime_r(&when, &parts);
     char text[32];
