@@ -202,12 +202,12 @@ private:
             Report(step, name + " can't look " + mood);
         }
     }
-    // The heroine's are told apart by her pose: "happy_zhanli".
+    // The heroine's are told apart by her pose: "happy_zhanli". Her rival in a contest is drawn like her.
     const std::set<std::string>& MoodsOf(const std::string& asset) {
         auto [known, isNew] = _moods.emplace(asset, std::set<std::string>());
         if (!isNew) return known->second;
         std::string address = "Dialogue/Prefabs/Roles/" + asset + ".skeleton";
-        if (asset == "Rud") address = "Assets/Game/DressUp/Role/MainCharacter.skeleton";
+        if (asset == "Rud" || asset == "DUDailyTaskNpc") address = "Assets/Game/DressUp/Role/MainCharacter.skeleton";
         if (_content.Has(address))
             for (const std::string& animation :
                  SkeletonData::FromBytes(_content.BytesOf(address), address)->AnimationNames())
