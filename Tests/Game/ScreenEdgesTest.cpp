@@ -94,7 +94,11 @@ TEST_P(Shades, ReachTheEdgesAndNotTheBars) {
         EXPECT_EQ(clear, 0) << width << " x " << Height;
     }
 }
-INSTANTIATE_TEST_SUITE_P(Windows, Shades, testing::Values("LevelSelectWindow", "FullEnergyWindow"),
+INSTANTIATE_TEST_SUITE_P(Windows, Shades,
+                         testing::Values("LevelSelectWindow", "FullEnergyWindow", "AlbumWindow", "SettingWindow",
+                                         "LanguageWindow", "PetHomeWindow", "ShopWindow", "WorkTableUpgradeWindow",
+                                         "DailyTasksWindow", "CommunityWindow", "ChangeAvatarWindow",
+                                         "BattlePassMainWindow", "DailyRewardsWindow"),
                          [](const auto& info) { return std::string(info.param); });
 
 }  // namespace
