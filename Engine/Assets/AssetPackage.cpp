@@ -1,8 +1,9 @@
 #include "Engine/Assets/AssetPackage.h"
 
 #include <chrono>
+#include <cstdio>
 #include <filesystem>
-#include <fstream>
+#include <memory>
 #include <set>
 #include <typeindex>
 
@@ -257,9 +258,12 @@ std::string AssetPackage::ReadBytes(const AssetCatalog::Entry& entry) {
     if (!Verify(index))
         throw std::runtime_error("its bundle " + _catalog.Bundles[index].Name + " is not on the device");
     std::string bytes(static_cast<size_t>(entry.Size), '\0');
-    std::ifstream file(_places[index].Path, std::ios::binary);
-    file.seekg(entry.Offset);
-    if (!file.read(bytes.data(), entry.Size)) throw std::runtime_error("its bundle can't be read");
+    // Without a buffer, which would also ask for what comes after it: that may not have arrived yet.
+    std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(_places[index].Path.c_str(), "rb"), std::fclose);
+    if (!file || std::setvbuf(file.get(), nullptr, _IONBF, 0) != 0 ||
+        std::fseek(file.get(), static_cast<long>(entry.Offset), SEEK_SET) != 0 ||
+        std::fread(bytes.data(), 1, bytes.size(), file.get()) != bytes.size())
+        throw std::runtime_error("its bundle can't be read");
     return bytes;
 }
 

@@ -72,7 +72,7 @@ export class Storage {
             this.apply(view.getUint32(this.end + 8), path, content)
             this.end += size
         }
-        journal.truncate(this.end)
+        this.cut(journal, this.end)
     }
 
     apply(kind, path, content) {
@@ -89,8 +89,17 @@ export class Storage {
         } catch (error) {
             console.warn(`The storage takes no more: ${error.message}`)
         }
-        journal.truncate(at)
+        this.cut(journal, at)
         return false
+    }
+    // A full storage may refuse even this.
+    cut(journal, size) {
+        try {
+            journal.truncate(size)
+            return true
+        } catch {
+            return false
+        }
     }
     add(kind, path, content) {
         const bytes = record(kind, path, content)
@@ -115,11 +124,11 @@ export class Storage {
     }
     beginJournal(number) {
         const journal = this.journals[number]
-        journal.truncate(0)
+        if (!this.cut(journal, 0)) return false  // what is out of date could be taken for new
         let end = Head
         for (const [path, content] of this.files) {
             const bytes = record(Put, path, content)
-            if (!this.write(journal, end, bytes)) return journal.truncate(0), false
+            if (!this.write(journal, end, bytes)) return this.cut(journal, 0), false
             end += bytes.length
         }
         const head = new DataView(new ArrayBuffer(Head))

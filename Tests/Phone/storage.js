@@ -21,6 +21,7 @@ class Journal {
         return from.length
     }
     truncate(size, isTold = true) {
+        if (!this.room) throw new Error('full')
         if (isTold) this.tell({size})
         const bytes = new Uint8Array(size)
         bytes.set(this.bytes.subarray(0, size))
@@ -85,6 +86,9 @@ export async function testStorage() {
     check(full.put('data/Save', bytes('c'.repeat(150))), 'what is out of date makes room')
     check(!full.put('data/large', bytes('d'.repeat(300))), 'a full storage is told')
     check(full.put('data/tiny', bytes('e')), 'and takes what fits')
+    for (const journal of small) journal.room = 0
+    check(!full.put('data/Save', bytes('f')), 'no room at all is told, too')
+    for (const journal of small) journal.room = 400
     check(seen(open(small).files) === seen(full.files) && full.files.size === 2, 'a refused file leaves nothing')
     return starts
 }
