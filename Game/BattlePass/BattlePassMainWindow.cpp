@@ -8,6 +8,9 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityMessages.h"
+#include "Game/Audio/BGMManager.h"
+#include "Game/Audio/Bgm.h"
+#include "Game/Audio/MusicMessages.h"
 #include "Game/BattlePass/BattlePassHelpWindows.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/BattlePass/BattlePassScoreSaleWindow.h"
@@ -23,6 +26,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
+#include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -50,6 +54,7 @@ Task<> BattlePassMainWindow::Initialize() {
     _gems->HideAddButton();
     _gems->Hide(HideAnimType::None);
     BuildStages();
+    ShowOutfits();
 
     CloseWith(_panel->Need<UIButton>("BtnClose"));
     _panel->Need("BtnHelp")->OnClick.Add(*this, [this] { System().Open<BattlePassRewardHelpWindow>().Detach(); });
@@ -63,9 +68,20 @@ Task<> BattlePassMainWindow::Initialize() {
     });
 }
 
+// The clothes of the season, on the heroine.
+void BattlePassMainWindow::ShowOutfits() {
+    auto button = _panel->Need("BtnOutfit");
+    const std::vector<int> outfits = Pass()->GetOutfitIdsByRewardType(BattlePassRewardType::Golden);
+    button->SetVisible(!outfits.empty());
+    button->OnClick.Add(*this, [this, outfits] {
+        System().Open<SuitDisplayWindow>(SuitDisplayParamters{outfits}).Detach();
+    });
+}
+
 void BattlePassMainWindow::CloseWindow() {
     _rewardTip->ImmediatelyHide();
     Close();
+    Messages().DispatchMessage(MessageKey::BgMusic_RestoreNormal);
     Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, Pass()->GetActivityName());
     Messages().DispatchMessage(MessageKey::BattlePass_MainWindowClose);
 }
@@ -112,8 +128,17 @@ Handle<UIObject> BattlePassMainWindow::GetRewardItemComponent(int stage) const {
 
 // Points that have come since
 
+static Bgm MusicOfSeason() {
+    switch (Pass()->EventId) {
+        case 1: return Bgm::BattlePass_Halloween;
+        case 2: return Bgm::BattlePass_Christmas;
+        default: return Bgm::BattlePass_Market;
+    }
+}
+
 void BattlePassMainWindow::OnShown() {
     UIWindowView::OnShown();
+    BGMSwitcher::FadeIn(MusicOfSeason());
     Arrive().Detach();
 }
 Task<> BattlePassMainWindow::Arrive() {
@@ -167,10 +192,10 @@ void BattlePassMainWindow::ShowContents(const Handle<MainRewardItem>& cell) {
     const std::vector<RangedReward>& rewards = cell->Reward().Rewards;
     if (rewards.empty() || Pass()->IsReceivedReward(cell->RewardType(), cell->Stage())) return;
     _rewardTip->Show(rewards);
-    const Vec2 place = cell->ToOther({cell->Width() / 2, 0}, *_panel);
-    const float width = _rewardTip->Width();
-    _rewardTip->SetPosition(
-        {std::clamp(place.X - width / 2, 0.0f, _panel->Width() - width), place.Y - _rewardTip->Height()});
+    const Vec2 place = cell->ToOther({cell->Width() / 2, 0}, *_panel), size = _rewardTip->Size();
+    const bool isTopRow = cell->RewardType() == BattlePassRewardType::Golden;
+    _rewardTip->SetPosition({std::clamp(place.X - size.X / 2, 0.0f, _panel->Width() - size.X),
+                             isTopRow ? place.Y + cell->Height() : place.Y - size.Y});
 }
 
 Task<> BattlePassMainWindow::ClaimAll() {

@@ -30,6 +30,7 @@ protected:
     void OnShown() override;
 
 private:
+    void ShowOutfits();
     void BuildStages();
     void RefreshStages();
     void ScrollToNews(bool animated);

@@ -14,6 +14,7 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
@@ -224,9 +225,25 @@ bool BattlePassProfile::CheckHaveRewardsWaitingToBeClaimed() const {
     });
 }
 
+std::vector<int> BattlePassProfile::GetOutfitIdsByRewardType(BattlePassRewardType type) const {
+    std::vector<int> pieces;
+    for (const SeasonPassStage& stage : Season().Stages)
+        for (const RangedReward& reward : RewardOf(stage, type).Rewards)
+            if (Config<ClothingConfig>().CheckIsClothing(reward.Id)) pieces.push_back(reward.Id);
+    return Config<ClothingConfig>().QueryIncludedOutfitIdsBySingleIds(pieces);
+}
+
+// Whoever has a piece of clothing already gets what it costs.
+static void PayForOwnedClothes(std::vector<Reward>& rewards) {
+    for (Reward& reward : rewards)
+        if (const ClothingEntry* piece = Config<ClothingConfig>().QueryById(reward.Id); piece && piece->CheckIsOwned())
+            reward = {piece->CurrencyId, piece->QueryPrice()};
+}
+
 std::vector<Reward> BattlePassProfile::Take(BattlePassRewardType type, int stage) {
     ReceivedStages(type).push_back(stage);
     std::vector<Reward> rewards = DrawRewards(RewardOf(*Stages().Find(stage), type).Rewards);
+    PayForOwnedClothes(rewards);
     std::erase_if(rewards, [this](const Reward& reward) {
         if (!IsSeasonSpecial(reward.Id)) return false;
         if (Config<ConsumablesConfig>().QueryById(reward.Id)->Type == ConsumableType::SpecialAvatarFrame)

@@ -56,6 +56,7 @@ public:
     std::vector<Reward> ReceivedReward(BattlePassRewardType type, int stage, const std::string& channel);
     std::vector<Reward> ReceiveAll(const std::string& channel);
     bool CheckHaveRewardsWaitingToBeClaimed() const;
+    std::vector<int> GetOutfitIdsByRewardType(BattlePassRewardType type) const;  // complete with that track's pieces
 
     // In the town
     bool CanDisplayMenu() const override { return CheckIsActiveStatus(true); }

@@ -25,7 +25,7 @@ const TaskInfoBase& DailyTaskProfile::ListOf(RefreshType type) const {
 }
 
 void DailyTaskProfile::FixErrorData() {
-    for (TaskInfoBase* list : {static_cast<TaskInfoBase*>(&DailyTaskInfo), static_cast<TaskInfoBase*>(&WeeklyTaskInfo)})
+    for (TaskInfoBase* list : Lists())
         std::erase(list->Tasks, nullptr);
 }
 
@@ -48,7 +48,7 @@ void DailyTaskProfile::CheckRefreshTask() {
 
 void DailyTaskProfile::CheckTaskProgress(DailyTaskType type, int value, SetValueMethod method) {
     bool isCounted = false;
-    for (TaskInfoBase* list : {static_cast<TaskInfoBase*>(&DailyTaskInfo), static_cast<TaskInfoBase*>(&WeeklyTaskInfo)})
+    for (TaskInfoBase* list : Lists())
         if (TaskEntryRef task = list->GetTaskByType(static_cast<int>(type))) isCounted |= task->Count(value, method);
     if (isCounted) SaveToCache();
 }

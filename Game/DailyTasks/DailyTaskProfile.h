@@ -1,6 +1,8 @@
 // The tasks of the day and of the week. They count what the player does by themselves, from the messages of everyone.
 #pragma once
 
+#include <array>
+
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 #include "Game/DailyTasks/TaskList.h"
 
@@ -38,6 +40,7 @@ public:
     CLASS(DailyTaskProfile, PersistentScriptableObject, DailyTaskInfo, WeeklyTaskInfo)
 
 private:
+    std::array<TaskInfoBase*, 2> Lists() { return {&DailyTaskInfo, &WeeklyTaskInfo}; }
     const TaskInfoBase& ListOf(RefreshType type) const;
     TaskInfoBase& ListOf(RefreshType type) { return const_cast<TaskInfoBase&>(std::as_const(*this).ListOf(type)); }
     void OnCurrencyChanged(CurrencyType currency, int num, bool refreshHud);

@@ -74,6 +74,10 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::SharedPhoto: return Count(ETT_TakePhoto);
         case Deed::SawStory: return Count(ETT_SeeDialouge);
         case Deed::FedPet: return Count(ETT_FeedPets);
+        case Deed::PaidInStore: return Count(ETT_Pay);
+        case Deed::PickedUpTownCoins: return Count(ETT_PickupMapCoin);
+        case Deed::PickedUpTownGems: return Count(ETT_PickupMapGem);
+        case Deed::GotAdvertGems: return Count(ETT_GetAdsGemReward);
         default: return;
     }
 }

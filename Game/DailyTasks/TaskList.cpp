@@ -68,7 +68,8 @@ bool TaskInfoBase::CheckRefreshTasks() {
 bool WeeklyTaskInfo::CheckNeedRefresh(DateTime lastDraw, DateTime now) {
     constexpr double Day = 24 * 60 * 60;
     const int weekday = lastDraw.DayOfWeek(), daysToMonday = weekday == 0 ? 1 : 8 - weekday;
-    return now.Date() - lastDraw.Date() >= daysToMonday * Day;
+    const bool wasClockAhead = lastDraw > now;  // else the list would stay until then
+    return wasClockAhead || now.Date() - lastDraw.Date() >= daysToMonday * Day;
 }
 
 // The old tasks are still there while the new ones are drawn, so that the next day brings others.

@@ -1,4 +1,6 @@
-#include "Engine/Core/Random.h"
+#include <map>
+
+#include "Game/BattlePass/SeasonStages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
@@ -106,6 +108,7 @@ TEST_F(TaskLists, BeginAnewWithTheDayAndOnMondays) {
         {{2026, 3, 8, 23}, {2026, 3, 9}, true, true},       // a Sunday to its Monday
         {{2026, 3, 9, 1}, {2026, 3, 15, 23}, true, false},  // a Monday to its Sunday
         {{2026, 3, 9, 1}, {2026, 3, 16}, true, true},
+        {{2031, 3, 9}, {2026, 3, 4}, true, true},  // the clock was ahead
     };
     for (const auto& one : cases) {
         TimeKit::SetServerTimeUtc(one.Drawn);
@@ -130,6 +133,26 @@ TEST_F(TaskLists, ReplaceOnlyATaskThatIsSwitchedOff) {
     for (const TaskEntryRef& task : Tasks()->GetTasksByType(RefreshType::DailyTask)) ids.push_back(task->Id);
     EXPECT_EQ(ids, (std::vector{31010101, 31010401}));
     EXPECT_EQ(Tasks()->GetCurrentExp(RefreshType::DailyTask), 40) << "what the day has brought stays";
+}
+
+TEST_F(TaskLists, DrawEachTaskOfAGroupAndEachAmountEquallyOften) {
+    Use<DailyTaskConfig>(R"(
+        each RefreshType=1 GroupID=1 CompleteType=48 CompleteParam=1
+        31010101
+        31010102
+        31010103
+        31010104
+        31010105 Flag=-1)");
+    constexpr int Draws = 100'000;
+    std::map<int, int> tasks, amounts;
+    for (int i = 0; i < Draws; ++i) {
+        ++tasks[Config<DailyTaskConfig>().RandomTasksWithGroup(1, false)->Id];
+        ++amounts[DrawRewards({{Gem, 2, 6}}).front().Amount];
+    }
+    ASSERT_EQ(tasks.size(), 4u);
+    for (auto [id, count] : tasks) EXPECT_NEAR(count, Draws / 4, 800) << id;
+    ASSERT_EQ(amounts.size(), 5u) << "2 to 6, both ends too";
+    for (auto [amount, count] : amounts) EXPECT_NEAR(count, Draws / 5, 800) << amount;
 }
 
 }  // namespace
