@@ -171,6 +171,7 @@ TEST(Endurance, DISABLED_Kills) {
             Wanderer player(saves, static_cast<uint64_t>(i));
             for (const std::string& key : before.Keys()) {
                 if (key == "MetaProfile" || key == "EnergyProfile") continue;  // these follow the clock
+                if (key == "DialogueProfile") continue;  // in tests all stories are told before the game begins
                 const std::string* loaded = DataSaver::CacheOf("Save").Find(key);
                 if (!loaded || AfterARestart(*loaded) != AfterARestart(*before.Find(key)))
                     shared.Note("CHANGED by the start: " + key);
