@@ -36,10 +36,11 @@ std::optional<std::vector<Reward>> Deliver(const std::string& productId) {
     return std::nullopt;
 }
 
-// False when it can't be kept: then the store offers it again at the next start, which begins without it.
+// False when the disk doesn't take it: the store may only hear of it once it would also be there after a restart.
 bool HandOver(const StorePurchase& purchase, std::vector<Reward>& shown) {
     auto profile = Profile<PurchaseProfile>();
-    if (std::ranges::find(profile->Delivered, purchase.TransactionId) != profile->Delivered.end()) return true;
+    if (std::ranges::find(profile->Delivered, purchase.TransactionId) != profile->Delivered.end())
+        return GameSave::StoreCacheFile(true);
     std::optional<std::vector<Reward>> rewards = Deliver(purchase.ProductId);
     if (!rewards) {
         Log::Error("The player has paid for " + purchase.ProductId + ", which nothing in the game delivers");

@@ -99,7 +99,7 @@ void RemoteConfigManager::Apply(const std::string& name, const Json& written) {
     }
     int every = ReadNumber(value, "AutoShowTriggerCount");
     const RemoteRule* rule = RuleOf(name);
-    if (rule && rule->Every) every = rule->Every(every);
+    if (rule && rule->Every && rule->Key == name) every = rule->Every(every);
     _eventTriggers[named][name] = {every, value};
 }
 

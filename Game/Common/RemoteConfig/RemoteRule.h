@@ -18,7 +18,7 @@ namespace Game {
 struct RemoteRule {
     std::string Key;
     void (*Fire)(const Json& value);  // may throw when the value is malformed
-    // At every how many of its moments, when the value asks for that many; none: as it asks.
+    // At every how many of its moments, when the value asks for that many; none, or a key with an underscore: as asked.
     int (*Every)(int asked) = nullptr;
 };
 

@@ -58,11 +58,11 @@ TEST_F(RemoteConfig, WhoPlaysLongWithoutBuyingSeesMoreAdverts) {
     constexpr AdPlacement AfterWin = AdPlacement::InterstitialAdsForSettlement;
     AdsProvider::Instance().Initialize(std::make_shared<ScriptedNetwork>());
     Profile<RestaurantProfile>()->LevelId = 21002010;
-    auto winsBetweenAdverts = [&](double days) {
+    auto winsBetweenAdverts = [&](double days, const std::string& variant = {}) {
         Profile<PlayerBehaviorProfile>()->FirstLoginTime =
             DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddDays(-days));
-        Apply(R"({"InterstitialAdsForSettlement":
-                  {"flag": 1, "TriggerType": "MissionCompletion", "AutoShowTriggerCount": 5}})");
+        Apply(R"({"InterstitialAdsForSettlement)" + variant +
+              R"(": {"flag": 1, "TriggerType": "MissionCompletion", "AutoShowTriggerCount": 5}})");
         int wins = 0;
         for (int adverts = 0; adverts < 2;) {
             Manager.Trigger(RemoteTrigger::MissionCompletion);
@@ -77,6 +77,9 @@ TEST_F(RemoteConfig, WhoPlaysLongWithoutBuyingSeesMoreAdverts) {
     EXPECT_EQ(winsBetweenAdverts(1), 5);
     EXPECT_EQ(winsBetweenAdverts(7.5), 2);
     EXPECT_EQ(winsBetweenAdverts(14.5), 1);
+    Apply(R"({"InterstitialAdsForSettlement": {"flag": 0, "TriggerType": "MissionCompletion"}})");
+    EXPECT_EQ(winsBetweenAdverts(14.5, "_Calm"), 5) << "a key of its own is taken at its word";
+    Apply(R"({"InterstitialAdsForSettlement_Calm": {"flag": 0, "TriggerType": "MissionCompletion"}})");
     Profile<FirstProfile>()->SetFirstFinishedStatus(FirstType::FirstPurchase);
     EXPECT_EQ(winsBetweenAdverts(14.5), 5);
 }

@@ -11,20 +11,27 @@
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopItems.h"
+#include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/Purchases.h"
 #include "Game/Store/TestStore.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
 namespace {
 
 constexpr int Gem = 1100100, Biscuit = 12050151, Ticket = 12100251;
+
+// The test store asks with a window of its own.
+const char* const Answers = "CommonTipsWindow";
 
 class Shop : public testing::Test, public GameWindows {
 protected:
@@ -40,6 +47,14 @@ protected:
     }
     static Handle<UIList> Goods(const Handle<ShopWindow>& shop, const char* tab) {
         return shop->Content()->Need<UIList>(std::string(tab) + "/List");
+    }
+    // In the test store; then looks at what it was.
+    void Buy(const Handle<UIObject>& button) {
+        Tap(button);
+        Pass(1);
+        TouchIn(Answers, "CompCommonTips/BtnConfirm");
+        TouchIn("PurchaseResultWindow", "Root/BtnOK");
+        Find("ShopWindow", "PanelSwitch");
     }
     static int Pieces() {
         int all = 0;
@@ -71,9 +86,6 @@ TEST_F(Shop, ShowsItsTabs) {
     }
 }
 
-// Paying. The test store asks with a window of its own.
-
-const char* const Answers = "CommonTipsWindow";
 struct Outcome {
     const char* Answer;
     bool IsBought;
@@ -98,6 +110,59 @@ TEST_F(Shop, SaysHowAPurchaseWentAndPaysOutOnce) {
     EXPECT_EQ(Gems(), before + 120) << "60 and 60 more for the first time";
     EXPECT_TRUE(Purchases::DeliverUnfinished().empty());
     EXPECT_FALSE(Profile<ShopProfile>()->IsFirstBuy(3002001));
+}
+
+TEST_F(Shop, TheWelcomeBasketIsSoldOnce) {
+    auto shop = Come();
+    auto goods = Goods(shop, "HotSaleShop");
+    Tap(goods->ChildAt(6));
+    Pass(3);
+    auto baskets = [&] {
+        int all = 0;
+        for (const auto& cell : goods->ChildrenOf<CommonShopItem>()) all += cell->Entry().Id == 3001005;
+        return all;
+    };
+    ASSERT_EQ(baskets(), 1);
+    const int cells = goods->ChildCount();
+    Buy(goods->ChildAt(2).As<UIComponent>()->Need("PurchaseBtn"));
+    EXPECT_EQ(baskets(), 0);
+    EXPECT_EQ(goods->ChildCount(), cells - 1);
+}
+
+TEST_F(Shop, WhoBoughtACardHasNotLeftWithEmptyHands) {
+    Profile<MembershipProfile>()->SetIsValid();
+    std::vector<bool> visits;
+    Object listener;
+    Messages().RegisterMessage(MessageKey::Shop_Close, listener, [&](bool hasBought) { visits.push_back(hasBought); });
+    for (bool buys : {false, true}) {
+        auto shop = Come(3);
+        if (buys) Buy(Goods(shop, "MembershipCardShop")->ChildAt(0).As<UIComponent>()->Need("BtnBuy"));
+        TouchIn("ShopWindow", "TopRight/CloseBtn");
+        Pass(1);
+    }
+    EXPECT_EQ(visits, (std::vector{false, true}));
+}
+
+// The store forgets a purchase once it is told that the player has it.
+TEST_F(Shop, AFullDiskLosesNoPurchase) {
+    struct PaidStore : TestStore {
+        PaidStore() : TestStore(true) {}
+        std::vector<StorePurchase> Open{{"one", "gems_2"}};
+        std::vector<StorePurchase> Unfinished() const override { return Open; }
+        void Finish(const std::string&) override { Open.clear(); }
+    };
+    auto store = std::make_shared<PaidStore>();
+    AtScopeEnd done([] { Purchases::UseStore(nullptr); });
+    Purchases::UseStore(store);
+    const int64_t before = Gems();
+    {
+        FullDisk disk;
+        for (int i = 0; i < 2; ++i) Purchases::DeliverUnfinished();
+        EXPECT_EQ(store->Open.size(), 1u);
+    }
+    Purchases::DeliverUnfinished();
+    EXPECT_TRUE(store->Open.empty());
+    EXPECT_EQ(Gems(), before + 400);
 }
 
 TEST_F(Shop, WithoutAStoreOrANetworkNothingIsSold) {
@@ -211,7 +276,10 @@ TEST_F(Shop, TheFirstBoosterAndTheFirstPiecesArePresents) {
             Goods(shop, "BoostShop")->ChildAt(cell).As<UIComponent>()->Need(button)->ToRoot(Vec2{200, 70})));
         Pass(1);
         EXPECT_FALSE(AdsProvider::Instance().IsShowing());
-        Find("ShopWindow", "PanelSwitch");
+        for (int i = 0; i < 4; ++i) {  // the present, and a word about pieces
+            RunningGame::Tap(Phone.ScreenSize * 0.05f);
+            Pass(1);
+        }
         EXPECT_GT(Owned(), owned);
         EXPECT_EQ(Gems(), gems);
         EXPECT_FALSE(Guides().IsInGuide());

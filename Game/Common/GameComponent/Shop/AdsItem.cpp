@@ -19,6 +19,7 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -61,10 +62,12 @@ auto AdsItem::StateNow() const -> AdsItemState {
 
 void AdsItem::CheckAdsItemState() {
     if (!IsOnStage()) return;  // it waits to be used again
-    _isPresent = Guides().CheckGuideIsPlayingById(LessonWithAPresent);
-    const AdsItemState state = _isPresent ? Nomal : StateNow();
+    const bool isPresent = Guides().CheckGuideIsPlayingById(LessonWithAPresent);
+    const AdsItemState state = isPresent ? Nomal : StateNow();
     SelectPage("AdsItemCtr", state);
-    Need("AdsBtn/Text")->SetText(StringUtils::GetLocalizedString(_isPresent ? "BUTTON_FREE" : "SHOP_ADVERT_WATCH"));
+    Need("AdsBtn/Text")->SetText(StringUtils::GetLocalizedString(isPresent ? "BUTTON_FREE" : "SHOP_ADVERT_WATCH"));
+    for (const char* way : {"AdsBtn", "AdsSpecialPropBtn"})
+        Mark(Need<UIComponent>(way), RedPointEventType::ShopFreeItem_ShopAds);
     if (state == Cooling) ShowTimeLeft();
     Need("AdsSpecialPropBtn/Text")->SetText(Format("{0}/1", Profile<ConsumablesProfile>()->GetCount(Ticket)));
     if (std::exchange(_isOffered, state == Nomal) || state != Nomal) return;
@@ -82,7 +85,10 @@ void AdsItem::ShowTimeLeft() {
 static void GivePieces() {
     std::vector<Reward> shown = RewardHelper::Grant({Reward(Pieces, 1)}, ShopCounter::Channel);
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PropTab);
-    ShopWindow::ShowGoods(std::move(shown)).Detach();
+    ShopWindow::ShowGoods(std::move(shown), [] {
+        if (Windows().FindUIView<ShopWindow>())
+            Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShowAdsItemCooling"});
+    }).Detach();
 }
 
 static void CountAndGive() {
@@ -90,7 +96,7 @@ static void CountAndGive() {
     GivePieces();
 }
 void AdsItem::StartWatchAds() {
-    if (std::exchange(_isPresent, false)) return CountAndGive();
+    if (Guides().CheckGuideIsPlayingById(LessonWithAPresent)) return CountAndGive();
     if (StateNow() != Nomal) return CheckAdsItemState();
     AdsProvider::Instance().ShowRewardedAd(Placement, CountAndGive);
 }

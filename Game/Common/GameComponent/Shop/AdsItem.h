@@ -21,7 +21,6 @@ private:
 
     TimerRef _timer;
     bool _isOffered = false;  // an advert, since the last time that there was none
-    bool _isPresent = false;  // in its lesson
 };
 
 }  // namespace Game

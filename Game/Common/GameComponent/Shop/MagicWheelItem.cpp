@@ -1,46 +1,64 @@
 #include "Game/Common/GameComponent/Shop/MagicWheelItem.h"
 
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/Wheel/MagicActivityWheelDataController.h"
 #include "Game/Activity/Wheel/MagicWheelWindow.h"
+#include "Game/Activity/Wheel/WheelContents.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
-#include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
+#include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/RedPoint/RedPointEventType.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
 
-UI_CLASS(MagicWheelItem);
+UI_CLASS(MagicWheelSmallItem);
+UI_CLASS(MagicWheellBigItem);
 
-bool MagicWheelItem::IsOffered() {
+bool MagicWheelSmallItem::IsOffered() {
     return MagicActivityWheelDataController().IsActivation();
 }
 
-void MagicWheelItem::Init() {
-    auto turn = Need<UIButton>("BtnMagicWheel");
-    turn->OnClick.Set(*this, [] {
+void MagicWheelSmallItem::Init() {
+    Need("BtnMagicWheel")->OnClick.Set(*this, [] {
         const MagicActivityWheelDataController wheel;
         if (wheel.CheckIsUnlock()) return Windows().Open<MagicWheelWindow>().Detach();
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_LEVEL_LOCKED_SIMPLE", wheel.GetUnlockLvl()));
     });
-    if (turn->Find("RedPoint")) return RefreshDisplay();  // the cell was used before
-    if (auto badge = RedPointEventSystem::Instance().Init(RedPointEventType::ShopFreeItem_MagicWheel, turn,
-                                                          RedPointType::Normal, -50, -20))
-        badge->SetName("RedPoint");
+    Need<WheelLightContent>("CompMoveLight")->PlayIdleAnimation();
     RefreshDisplay();
 }
 
-void MagicWheelItem::RefreshDisplay() {
+void MagicWheelSmallItem::RefreshDisplay() {
     const MagicActivityWheelDataController wheel;
     auto turn = Need<UIButton>("BtnMagicWheel");
     turn->SelectPage("Price", !wheel.CheckIsUnlock() ? "Locked" : wheel.IsFree() ? "Free" : "Money");
     turn->Need<UILoader>("Icon")->SetUrl(wheel.QueryCostCurrencyUrl());
     TextFieldUitls::SetEnoughStyleText(turn->Need<UIText>("Text"), wheel.QueryCost(), wheel.QueryCostCurrencyId());
-    if (auto badge = turn->Find<RedPointNodeBase>("RedPoint")) badge->Notify();
+    Mark(turn, RedPointEventType::ShopFreeItem_MagicWheel);
+}
+
+void MagicWheellBigItem::Init() {
+    MagicWheelSmallItem::Init();
+    MagicActivityWheelDataController wheel;
+    auto prizes = Need<UIList>("PropList");
+    prizes->ReturnAll();
+    for (const WheelActivityReward& slot : wheel.InitCurrentRewardPool()) {
+        const Reward least(slot.Booster, slot.Number.front());
+        const std::string amount = slot.Number.size() > 1 ? Format("{0}-{1}", least.Amount, slot.Number[1])
+                                                          : Format("x{0}", RewardHelper::GetDisplayAmount(least));
+        auto cell = prizes->AddItem().As<UIComponent>();
+        auto icon = cell->Need<CommonRewardIconItem>("CompRewardIcon");
+        icon->InitUI(cell->Need<UIText>("Text"));
+        icon->SetData(least, Format("[color=#ffe71d,#ff7e2f]{0}[/color]", amount)).Detach();
+    }
 }
 
 }  // namespace Game

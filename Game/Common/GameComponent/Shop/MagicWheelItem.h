@@ -5,11 +5,17 @@
 
 namespace Game {
 
-class MagicWheelItem : public AbstractShopItemBase {
+class MagicWheelSmallItem : public AbstractShopItemBase {
 public:
     static bool IsOffered();
-    void Init();
+    virtual void Init();
     void RefreshDisplay() override;
+};
+
+// With all that can be won
+class MagicWheellBigItem : public MagicWheelSmallItem {
+public:
+    void Init() override;
 };
 
 }  // namespace Game

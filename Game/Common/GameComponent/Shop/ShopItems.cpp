@@ -65,6 +65,14 @@ void AbstractShopItemBase::Hide() {
     Tween::FromTo<float>(*this, Alpha(), 0, 0.2f, [this](float alpha) { SetAlpha(alpha); });
 }
 
+Handle<UIObject> AbstractShopItemBase::Mark(const Handle<UIComponent>& button, RedPointEventType event) {
+    auto badge = button->Find<RedPointNodeBase>("RedPoint");
+    if (!badge && (badge = RedPointEventSystem::Instance().Init(event, button, RedPointType::Normal, -60, -20)))
+        badge->SetName("RedPoint");
+    if (badge) badge->Notify();
+    return badge;
+}
+
 // What can be bought
 
 void CommonShopItem::Init(const ShopEntry& entry) {
@@ -220,12 +228,6 @@ void BoostItem::InitUI() {
         Messages().DispatchMessage(MessageKey::Shop_BoostItemInfoBtnClick, Handle<BoostItem>(this),
                                    Entry().Product.Reward.Id);
     });
-    auto badge = buy->Find<RedPointNodeBase>("RedPoint");
-    if (!badge && Entry().Id == FreePetBiscuit &&
-        (badge = RedPointEventSystem::Instance().Init(RedPointEventType::ShopFreeItem_PetBiscuit, buy,
-                                                      RedPointType::Normal, -60, -20)))
-        badge->SetName("RedPoint");
-    if (badge) badge->SetVisible(Entry().Id == FreePetBiscuit);
 }
 
 void BoostItem::RefreshDisplay() {
@@ -237,7 +239,10 @@ void BoostItem::RefreshDisplay() {
     if (product.FinalPrice() > 0)
         TextFieldUitls::SetEnoughStyleText(PurchaseBtn()->Need<UIText>("Text"), static_cast<int>(product.FinalPrice()),
                                            product.FinalCurrencyId());
-    if (auto badge = PurchaseBtn()->Find<RedPointNodeBase>("RedPoint")) badge->Notify();
+    const bool isBiscuit = Entry().Id == FreePetBiscuit;
+    auto badge = isBiscuit ? Mark(PurchaseBtn(), RedPointEventType::ShopFreeItem_PetBiscuit)
+                           : PurchaseBtn()->Find("RedPoint");  // of the row that the cell showed before
+    if (badge) badge->SetVisible(isBiscuit);
 }
 
 }  // namespace Game

@@ -19,6 +19,7 @@ class UIButton;
 namespace Game {
 
 struct ShopEntry;
+enum class RedPointEventType : int;
 
 class AbstractShopItemBase : public UIComponent {
 public:
@@ -28,6 +29,8 @@ public:
 
 protected:
     virtual void ShowEnd() {}
+    // A badge on a button, lit while there is something for nothing. The cell may have had it before.
+    static Handle<UIObject> Mark(const Handle<UIComponent>& button, RedPointEventType event);
 };
 
 // Leads from the first few offers to all of them.

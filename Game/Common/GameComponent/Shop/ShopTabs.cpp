@@ -48,6 +48,11 @@ void ShopTab::AddEdge() {
     Need<UIList>("List")->AddItem("ui://StorePackage/EmptyCell");
 }
 
+void ShopTab::Remove(const Handle<AbstractShopItemBase>& cell) {
+    std::erase(_cells, cell);
+    Need<UIList>("List")->ReturnItem(*cell);
+}
+
 Task<> ShopTab::Appear(int listing) {
     constexpr double Apart = 0.04;
     for (size_t i = 0; i < _cells.size(); ++i) {
@@ -88,16 +93,29 @@ void HotSaleShop::RefreshView() {
     Relist();
 }
 
+static bool IsOver(const ShopEntry& row) {
+    return row.Id == ShopCounter::WelcomePack && !Profile<ShopProfile>()->IsFirstBuy(row.Id);
+}
+
+// What is sold once must not stay there to be paid for again.
+void HotSaleShop::OnGetReward() {
+    for (const auto& cell : Need<UIList>("List")->ChildrenOf<CommonShopItem>())
+        if (IsOver(cell->Entry())) Remove(cell);
+    ShopTab::OnGetReward();
+}
+
 void HotSaleShop::Fill() {
     const auto& table = Config<ShopConfig>();
     ShopConfig::Rows bundles, gems;
     for (const ShopEntry* row : _isUnfolded ? table.GetHotSaleAllEntries() : table.GetHotSaleEntries()) {
-        if (row->Id == ShopCounter::WelcomePack && !Profile<ShopProfile>()->IsFirstBuy(row->Id)) continue;
+        if (IsOver(*row)) continue;
         (row->ShopId == static_cast<int>(ShopEnum::HotSaleShop) ? bundles : gems).push_back(row);
     }
     AddEdge();
-    if (MagicWheelItem::IsOffered()) Add("MagicWheelItem").As<MagicWheelItem>()->Init();
+    const bool hasWheel = MagicWheelSmallItem::IsOffered();
+    if (hasWheel && _isUnfolded) Add("MagicWheellBigItem").As<MagicWheelSmallItem>()->Init();
     Add("BundleItem", bundles);
+    if (hasWheel && !_isUnfolded) Add("MagicWheelSmallItem").As<MagicWheelSmallItem>()->Init();
     Add("DiamondItem", gems);
     if (_isUnfolded) return AddEdge();
     Add("UnFoldedItem")->OnClick.Set(*this, [this] {
@@ -120,7 +138,9 @@ void BoostShop::Appeared() {
     constexpr int Chocolate = 12010011;  // the lesson gives it or one that opens earlier
     if (Config<ConsumablesConfig>().QueryById(Chocolate)->IsUnlocked())
         Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShopBoosters"});
-    if (AdsItem::IsOffered()) Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShowAdsItem"});
+    // The first advert may have come after the list was filled.
+    if (Need<UIList>("List")->ChildAt(0).As<AdsItem>())
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShowAdsItem"});
 }
 
 void PetShop::Fill() {

@@ -22,7 +22,7 @@ public:
     virtual bool IsShopOpen() const { return true; }
     virtual void RefreshView() { Relist(); }  // it was chosen
     void HideList();
-    void OnGetReward();  // something was bought
+    virtual void OnGetReward();  // something was bought
 
 protected:
     virtual void Fill() = 0;
@@ -31,6 +31,7 @@ protected:
     Handle<AbstractShopItemBase> Add(const char* item);
     void Add(const char* item, const ShopConfig::Rows& rows);
     void AddEdge();  // of a list that scrolls sideways
+    void Remove(const Handle<AbstractShopItemBase>& cell);
 
 private:
     Task<> Appear(int listing);
@@ -43,6 +44,7 @@ class HotSaleShop : public ShopTab {
 public:
     ShopEnum ShopType() const override { return ShopEnum::HotSaleShop; }
     void RefreshView() override;
+    void OnGetReward() override;
 
 protected:
     void Fill() override;

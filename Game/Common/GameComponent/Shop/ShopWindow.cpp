@@ -129,9 +129,10 @@ void ShopWindow::OnSelectChange(int index) {
 
 // What was bought
 
-Task<> ShopWindow::ShowGoods(std::vector<Reward> goods) {
+Task<> ShopWindow::ShowGoods(std::vector<Reward> goods, Callback seen) {
     if (goods.empty()) co_return;
     auto data = std::make_shared<CommonRewardWindowData>();
+    data->CloseCallBack = std::move(seen);
     if (auto shop = Windows().FindUIView<ShopWindow>()) {
         data->CurrencyHud = shop->_currencyHud;
         data->EnergyHud = shop->_energyHud;
@@ -143,6 +144,7 @@ Task<> ShopWindow::BuyInStore(std::string productId, std::string icon) {
     if (NetworkHelper::CheckNetError(true)) co_return;
     if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
     Purchases::Outcome outcome = co_await Purchases::Buy(std::move(productId));
+    if (auto shop = Windows().FindUIView<ShopWindow>(); shop && outcome.IsBought) shop->_isConsumed = true;
     auto result =
         co_await Windows().Open<PurchaseResultWindow>({.Result = outcome.IsBought, .ImgUrl = std::move(icon)});
     if (result) co_await result->WaitUntilClosed();
