@@ -257,6 +257,7 @@ void Repaint::Choose(const DrawnList& list, size_t number, std::vector<uint32_t>
     for (uint32_t command = 0; command < list.Commands.size(); ++command) {
         const uint32_t first = list.Commands[command].FirstIndex, count = list.Commands[command].IndexCount;
         const bool canBePlain = list.Commands[command].Paint == Material::Default().get();
+        const bool isSolid = list.Commands[command].Picture == Texture::Solid().get();
         for (uint32_t area = 0; area < _areas.size(); ++area) {
             const PixelRect& pixels = _areas[area];
             const int left = pixels.Left / TileSize, right = (pixels.Right - 1) / TileSize;
@@ -269,7 +270,7 @@ void Repaint::Choose(const DrawnList& list, size_t number, std::vector<uint32_t>
                     continue;
                 if (IsHidden(tiles, pixels, static_cast<uint64_t>(number) << 32 | i)) continue;
                 const uint32_t* corners = &list.Indices[i];
-                const bool isPlain = canBePlain && list.Vertices[corners[0]].Uv.X < PlainUv;
+                const bool isPlain = canBePlain && (isSolid || list.Vertices[corners[0]].Uv.X < PlainUv);
                 if (parts.size() == partsBefore || parts.back().IsPlain != isPlain)
                     parts.push_back({command, area, static_cast<uint32_t>(indices.size()), 0, isPlain});
                 indices.insert(indices.end(), corners, corners + 3);
