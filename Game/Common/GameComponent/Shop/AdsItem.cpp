@@ -9,6 +9,7 @@
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
@@ -85,10 +86,12 @@ void AdsItem::ShowTimeLeft() {
 static void GivePieces() {
     std::vector<Reward> shown = RewardHelper::Grant({Reward(Pieces, 1)}, ShopCounter::Channel);
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PropTab);
-    ShopWindow::ShowGoods(std::move(shown), [] {
+    auto look = std::make_shared<CommonRewardWindowData>();
+    look->CloseCallBack = [] {
         if (Windows().FindUIView<ShopWindow>())
             Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShowAdsItemCooling"});
-    }).Detach();
+    };
+    ShopWindow::ShowGoods(std::move(shown), std::move(look)).Detach();
 }
 
 static void CountAndGive() {

@@ -21,6 +21,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/PropsInfoComponent.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -129,26 +130,30 @@ void ShopWindow::OnSelectChange(int index) {
 
 // What was bought
 
-Task<> ShopWindow::ShowGoods(std::vector<Reward> goods, Callback seen) {
+Task<> ShopWindow::ShowGoods(std::vector<Reward> goods, std::shared_ptr<CommonRewardWindowData> look) {
     if (goods.empty()) co_return;
-    auto data = std::make_shared<CommonRewardWindowData>();
-    data->CloseCallBack = std::move(seen);
+    if (!look) look = std::make_shared<CommonRewardWindowData>();
     if (auto shop = Windows().FindUIView<ShopWindow>()) {
-        data->CurrencyHud = shop->_currencyHud;
-        data->EnergyHud = shop->_energyHud;
+        look->CurrencyHud = shop->_currencyHud;
+        look->EnergyHud = shop->_energyHud;
     }
-    co_await RewardHelper::OnRewarded(std::move(goods), data, ShopCounter::Channel, false);
+    co_await RewardHelper::OnRewarded(std::move(goods), std::move(look), ShopCounter::Channel, false);
 }
 
 Task<> ShopWindow::BuyInStore(std::string productId, std::string icon) {
     if (NetworkHelper::CheckNetError(true)) co_return;
     if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
-    Purchases::Outcome outcome = co_await Purchases::Buy(std::move(productId));
+    Purchases::Outcome outcome = co_await Purchases::Buy(productId);
     if (auto shop = Windows().FindUIView<ShopWindow>(); shop && outcome.IsBought) shop->_isConsumed = true;
     auto result =
         co_await Windows().Open<PurchaseResultWindow>({.Result = outcome.IsBought, .ImgUrl = std::move(icon)});
     if (result) co_await result->WaitUntilClosed();
-    co_await ShowGoods(std::move(outcome.Rewards));
+    auto look = std::make_shared<CommonRewardWindowData>();
+    if (const ShopEntry* row = Config<ShopConfig>().QueryByProductId(productId)) {
+        look->RewardBundleId = row->Product.Reward.Id;
+        look->IsShowGiftBox = Config<RewardBundleConfig>().QueryById(look->RewardBundleId) != nullptr;
+    }
+    co_await ShowGoods(std::move(outcome.Rewards), std::move(look));
 }
 
 // Coming and going

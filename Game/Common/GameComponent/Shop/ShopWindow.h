@@ -28,7 +28,7 @@ public:
     void CloseWindow() override;
 
     // What the player has just got, in the shop if it is still open. Nothing is granted here.
-    static Task<> ShowGoods(std::vector<Reward> goods, Callback seen = {});
+    static Task<> ShowGoods(std::vector<Reward> goods, std::shared_ptr<CommonRewardWindowData> look = nullptr);
     // Asks the store, tells the player how it went and shows what he got. The icon is that of the goods.
     static Task<> BuyInStore(std::string productId, std::string icon);
 
