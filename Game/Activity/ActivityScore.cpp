@@ -30,7 +30,7 @@ Task<> ActivityScore::Initialize(Handle<IActivityScoreInLevel> activity) {
     Messages().RegisterMessage(
         MessageKey::SmileyRank_GetScoreInGame, this,
         [this](int, const Handle<MenuActivityScore>& badge) { ShowGetScoreEffect(badge).Detach(); });
-    const std::string folder = "Assets/Game/Activity/ActivityNecessaryAssets/ActivityScore/Textures/";
+    const std::string folder = "Assets/Game/Activity/ActivityNecessaryAssets/ActivityScore/Texture/";
     if (auto sprite = co_await AssetsManager::Instance().LoadAssetAsync<Sprite>(folder + "icon_" +
                                                                                 activity->GetActivityName() + ".png"))
         Icon->Sprite = sprite;

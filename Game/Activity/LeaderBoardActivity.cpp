@@ -119,6 +119,9 @@ void LeaderBoardActivity::GetEventUserData(Callback done, Callback failed) {
         [self = Handle<LeaderBoardActivity>(this), done, failed](const auto& answer) {
             if (!self || !answer) return failed ? failed() : void();
             self->TakeLeaderboard(*answer);
+            const LeaderboardUserProfile* known = self->GetSelfRankData();
+            if (known && known->Score < self->Score && self->GetStatus() == ActivityStatus::IsActive)
+                return self->UploadScore(done, failed);  // it was won offline, in an earlier run
             if (done) done();
         },
         [failed](const ResultError& error) {

@@ -69,17 +69,20 @@ Task<> DailyRewardsWindow::SignAndClose() {
         day->SetClaim();
         co_await ShowReward(*today, std::make_shared<CommonRewardWindowData>());
         co_await AddProgress(day);
+        if (!profile->HasCanGetBox()) co_await Seconds(1.5);  // to see how far he is
     }
     if (profile->HasCanGetBox()) co_await OpenBox();
     Close();
 }
 
 Task<> DailyRewardsWindow::OpenBox() {
-    co_await Milliseconds(800);  // the player sees which one it is
-    std::optional<Reward> bundle = Profile<DailySignProfile>()->SetSignBoxDay();
+    Handle<DailySignProfile> profile = Profile<DailySignProfile>();
+    Handle<DailySignBox> box = _boxItems[profile->GetSignBoxDay() / DailySignProfile::DaysForBox];
+    box->Bounce();
+    co_await Milliseconds(1500);  // the player sees which one it is
+    std::optional<Reward> bundle = profile->SetSignBoxDay();
     if (!bundle) co_return;
-    const int number = Profile<DailySignProfile>()->SignBoxDay / DailySignProfile::DaysForBox;
-    Handle<DailySignBox> box = _boxItems[number - 1];
+    const int number = profile->SignBoxDay / DailySignProfile::DaysForBox;
     auto look = std::make_shared<CommonRewardWindowData>();
     look->IsShowGiftBox = look->IsHaveGiftBoxEnterPos = true;
     look->GiftBoxEnterPos = box->ToRoot(Vec2{});
@@ -101,11 +104,16 @@ Task<> DailyRewardsWindow::ShowReward(Reward reward, std::shared_ptr<CommonRewar
 // A tick flies from the day to the bar, which grows by one.
 Task<> DailyRewardsWindow::AddProgress(Handle<DailySignItem> day) {
     Handle<UIObject> fill = _signProgress->Need("bar");
+    day->SetGetState();
+    co_await Milliseconds(400);
     co_await Answered([&](TaskSource<> landed) {
         IconFlyHelper::PlayIconFlyingAnim(day->Need("CompGet"), fill->ToRoot(Vec2{fill->Width(), 0}),
                                           {.LastFlightEndCallBack = [landed] { landed.Set(); }});
     });
+    Handle<UIObject> light = _signProgress->Need("grip");
+    light->SetVisible(true);
     co_await _signProgress->TweenTo(Profile<DailySignProfile>()->CurSignDay, 0.4f).WaitForEnd();
+    light->SetVisible(false);
 }
 
 }  // namespace Game

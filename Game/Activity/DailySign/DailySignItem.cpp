@@ -42,6 +42,10 @@ void DailySignItem::Show(Look look) {
     look == Look::Today ? spring.Play({}, -1) : spring.Stop();
 }
 
+void DailySignItem::SetGetState() {
+    Transition("Get").Play();
+}
+
 void DailySignBox::Refresh(int index) {
     const int day = DailySignProfile::DaysForBox * (index + 1), bundle = DailySignProfile::BoxBundle(index + 1);
     const RewardBundleEntry* contents = Config<RewardBundleConfig>().QueryById(bundle);
@@ -56,7 +60,11 @@ void DailySignBox::Refresh(int index) {
     box->Need("GetImg")->SetIcon(Format("ui://CommonResIconPackage/gift_open_{0}", index + 1));
     box->OnClick.Set(this, [this, day] { OnBtnBox(day); });
     Need<CommonRewardTip>("CompRewardTip")->Initialized(contents->BundledRewards);
-    if (profile->CanGetBox(day)) Transition("ScaleBox").Play({}, -1);
+    if (profile->CanGetBox(day)) Bounce();
+}
+
+void DailySignBox::Bounce() {
+    Transition("ScaleBox").Play({}, -1);
 }
 
 void DailySignBox::SetBoxOpen() {

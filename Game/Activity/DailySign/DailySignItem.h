@@ -15,6 +15,7 @@ public:
     enum class Look { Coming, Today, Claimed };
     void Refresh(int index, const Reward& reward, Look look);
     void SetClaim() { Show(Look::Claimed); }
+    void SetGetState();  // its tick jumps
 
 private:
     void Show(Look look);
@@ -23,6 +24,7 @@ private:
 class DailySignBox : public UIComponent {
 public:
     void Refresh(int index);
+    void Bounce();  // it can be opened
     void SetBoxOpen();
 
 private:

@@ -38,6 +38,7 @@ void LittleSpiderLoadBase::CheckSpiderGenerated() {
 Task<> LittleSpiderLoadBase::GeneratedSpider(bool hasProp) {
     constexpr float Nearest = 430, Farthest = 560;  // between the goals and what stands at the sides
     co_await Seconds(5);
+    co_await Until([] { return !Level() || Level()->Status() != LevelStatus::Paused; });
     if (!Level() || Level()->Status() == LevelStatus::Finish || !Spider) co_return;
     Handle<SceneObject> spider;
     while (!spider && !_spiderItemPool.empty()) {

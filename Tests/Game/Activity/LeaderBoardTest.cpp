@@ -133,6 +133,16 @@ TEST_F(Ranking, AScoreThatTheServerMissedIsSentAgainAndOnlyOnce) {
     EXPECT_NE(Peer.Request.find("GetRankEventLeaderboard"), std::string::npos);
 }
 
+TEST_F(Ranking, AScoreWonOfflineBeforeTheGameWasEndedIsSentToo) {
+    Contest contest;
+    InGameEvent event = Run(3, -Hour, Hour, true);
+    contest.OnServerDataFetched(&event);
+    contest.Score = 12;  // as the save has it
+    AnswerLeaderboard(EventStatus::ACTIVE, {{"ann", 9}, {Self, 5}});
+    EXPECT_EQ(Ask(contest), "done");
+    EXPECT_NE(Peer.Request.find("UpdateRankEventUserScore"), std::string::npos);
+}
+
 TEST_F(Ranking, AmongEqualsThePlayerComesFirst) {
     Contest contest;
     InGameEvent event = Run(3, -Hour, Hour, true);

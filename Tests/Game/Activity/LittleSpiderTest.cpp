@@ -2,6 +2,7 @@
 #include "Game/Activity/LittleSpider/LittleSpiderLoadBase.h"
 #include "Game/Activity/LittleSpider/LittleSpiderProfile.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
@@ -53,6 +54,20 @@ TEST(LittleSpider, GivesItsBoosterOnceToWhoeverTapsIt) {
     game.Pass(2);
     EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Chocolate), before + 1);
     EXPECT_FALSE(spider->IsActiveAndEnabled());
+}
+
+TEST(LittleSpider, WaitsWhileTheLevelStands) {
+    GameWindows game;
+    LetThemCome("01/01/2020 00:00:00", "01/01/2090 00:00:00", "20");
+    game.Enter(21001004);
+    for (int i = 0; i < 100 && !Level()->IsRunning(); ++i) game.Pass(0.1);
+    game.Pass(4);  // one is due a second later, most likely
+    ASSERT_TRUE(Level()->ChangeStatus(LevelStatus::Paused));
+    game.Pass(10);
+    EXPECT_FALSE(SceneObject::FindComponent<LittleSpiderItem>());
+    Level()->ChangeStatus(LevelStatus::Running);
+    for (int i = 0; i < 600 && !SceneObject::FindComponent<LittleSpiderItem>(); ++i) game.Pass(0.1);
+    EXPECT_TRUE(SceneObject::FindComponent<LittleSpiderItem>());
 }
 
 }  // namespace
