@@ -67,13 +67,13 @@ constexpr Kind Kinds[] = {{InGameEventNames::SMILEY_RANK, Read<RankEventConfig>}
 
 struct Row {
     int Number = 0;
-    std::string Name;
+    std::string Name, Theme;
     int64_t From = 0, Length = 0, Every = 0;  // seconds
     Json Config;
 
     InGameEvent Run(int64_t index) const {
         int64_t start = FirstMonday + From + index * Every;
-        return {Name, Name, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, Config, {}};
+        return {Name, Theme, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, Config, {}};
     }
     int64_t Afterwards() const {  // while its ranking is settled and its results are shown
         return Config["settleDuration"].AsInt() + Config["resultDuration"].AsInt();
@@ -98,7 +98,7 @@ std::vector<Row> LoadCalendar() {
     Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Calendar.txt"));
     std::vector<Row> rows;
     for (const Engine::TextLine& line : tree.Lines()) {
-        Row row{line[1].AsInt(), line[2].AsText(), static_cast<int64_t>(line["from"].AsDouble() * Day),
+        Row row{line[1].AsInt(), line[2].AsText(), line["theme"].AsText(line[2].AsText()), static_cast<int64_t>(line["from"].AsDouble() * Day),
                 static_cast<int64_t>(line["days"].AsDouble() * Day),
                 static_cast<int64_t>(line["every"].AsDouble() * Day)};
         auto kind = std::ranges::find(Kinds, std::string_view(row.Name), &Kind::Name);

@@ -15,10 +15,13 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/GuideView.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -26,6 +29,7 @@ namespace Game {
 UI_CLASS(ChangeDecorateWindow);
 
 static constexpr AdPlacement Advert = AdPlacement::RewardedVideoHomeUnlockItem;
+static constexpr int FirstChoice = 3220257;  // the lesson
 
 Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
     _data = std::move(data);
@@ -38,8 +42,11 @@ Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
 
     auto skins = Content()->Need<UIList>("BaseNode/Skins");
     skins->SetRenderer([this](int skin, const Handle<UIObject>& cell) {
-        cell->SetIcon(_entry->IconUrlByIndex(skin));
-        cell->OnClick.Set(this, [this, skin] { Choose(skin); });
+        cell->SetIcon(_entry->IconUrlByIndex(skin) + _data.SkinSuffix);
+        cell->OnClick.Set(this, [this, skin] {
+            Choose(skin);
+            if (_lesson == Lesson::Skins) Teach(Lesson::Button);
+        });
     });
     skins->SetCount(_entry->SkinCount());
     const int first = _entry->HasSkin(_data.SkinIndex) ? _data.SkinIndex : 0;
@@ -50,6 +57,20 @@ Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
 void ChangeDecorateWindow::OnShown() {
     Window::OnShown();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
+    if (Guides().CheckGuideIsPlayingById(FirstChoice)) Teach(Lesson::Skins);
+}
+
+// There is nothing to touch but what the hands point at: first the skins, then the button that takes one.
+void ChangeDecorateWindow::Teach(Lesson part) {
+    _lesson = part;
+    for (const char* other : {"CompHud", "BaseNode/Btn_Exit"}) Content()->Need(other)->SetVisible(false);
+    Content()->Need("BaseNode/Btn_Ok")->SetVisible(part == Lesson::Button);
+    Content()->Need("BaseNode/OkArrow")->SetVisible(part == Lesson::Button);
+    auto skins = Content()->Need<UIList>("BaseNode/Skins");
+    for (int i = 0; i < skins->ChildCount(); ++i)
+        skins->ItemAt(i).As<UIComponent>()->Need("Arrow")->SetVisible(part == Lesson::Skins);
+    if (part == Lesson::Skins) return;
+    if (auto lesson = Windows().FindUIView<GuideView>()) lesson->PassDialog();
 }
 
 // What it costs
@@ -108,6 +129,8 @@ void ChangeDecorateWindow::End(std::optional<int> skin) {
 }
 
 void ChangeDecorateWindow::Answer(std::optional<int> skin) {
+    if (std::exchange(_lesson, Lesson::None) != Lesson::None)
+        Messages().DispatchMessage(MessageKey::Guide_TriggerComplete, FirstChoice, Value());
     if (auto answer = std::exchange(_data.Answer, nullptr)) answer(skin);
 }
 

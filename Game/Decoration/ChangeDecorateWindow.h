@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 
 #include "Game/Common/UI/UIWindowView.h"
 
@@ -17,6 +18,7 @@ struct DecorationEntry;
 struct ChangeDecorateWindowData {
     int Piece = 0;
     int SkinIndex = 0;    // that it has now
+    std::string SkinSuffix;  // of its icons
     bool IsFree = false;  // a task pays for it
     std::function<void(int skin)> Preview;
     std::function<void(std::optional<int> skin)> Answer;  // none: all stays as it was
@@ -35,6 +37,8 @@ protected:
 private:
     enum class Price { None, Money, Advert };
     Price PriceOf(int skin) const;
+    enum class Lesson { None, Skins, Button };
+    void Teach(Lesson part);
     void Choose(int skin);
     void Accept();
     void End(std::optional<int> skin);
@@ -42,6 +46,7 @@ private:
 
     ChangeDecorateWindowData _data;
     const DecorationEntry* _entry = nullptr;
+    Lesson _lesson = Lesson::None;
     int _chosen = 0;
     Price _offer = Price::None;  // that the player sees
 };

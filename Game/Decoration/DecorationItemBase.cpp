@@ -20,6 +20,7 @@
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/HomeCamera.h"
 
 namespace Game {
@@ -48,6 +49,13 @@ int DecorationItemBase::CurSkinIndex() const {
 
 bool DecorationItemBase::Display() const {
     return Profile<DecorationProfile>()->GetDecorationItemById(Id) || (Entry() && Entry()->DefDisplay);
+}
+
+std::string DecorationItemBase::GetAnimSuffix() const {
+    if (SkinWithTask.empty()) return {};
+    auto last = std::find_if(SkinWithTask.rbegin(), SkinWithTask.rend(),
+                             [](int task) { return Profile<DecorationTaskProfile>()->IsDone(task); });
+    return "_" + std::to_string(SkinWithTask.rend() - last + 1);
 }
 
 bool DecorationItemBase::CanInteract() const {
@@ -113,6 +121,7 @@ Task<std::optional<int>> DecorationItemBase::ChooseSkin(bool isFree) {
         co_await Windows().Open<ChangeDecorateWindow>(
             {.Piece = Id,
              .SkinIndex = CurSkinIndex(),
+             .SkinSuffix = GetAnimSuffix(),
              .IsFree = isFree,
              .Preview =
                  [self = Handle(this)](int skin) {
@@ -167,13 +176,14 @@ Task<> DecorationItemBase::ShowClearEffect() {
 Task<> SkeletonDecorationItem::ChangeSkin(int index) {
     if (!Look()) co_return;
     Look()->SetActive(true);
-    Look()->Get<SkeletalAnimation>()->TryPlaySkeletonAnim("idle_" + std::to_string(index), true);
+    Look()->Get<SkeletalAnimation>()->TryPlaySkeletonAnim("idle_" + std::to_string(index) + GetAnimSuffix(), true);
 }
 
 Task<> SkeletonDecorationItem::ShowReplaceEffect(int) {
     if (!Look()) co_return;
     Look()->SetActive(true);
-    co_await PlayAndWait(Look()->Get<SkeletalAnimation>(), "building_" + std::to_string(CurSkinIndex()));
+    co_await PlayAndWait(Look()->Get<SkeletalAnimation>(),
+                         "building_" + std::to_string(CurSkinIndex()) + GetAnimSuffix());
 }
 
 // One strip after the other covers what was there.

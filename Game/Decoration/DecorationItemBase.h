@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -16,10 +17,12 @@ class DecorationItemBase : public TouchItemBase {
 public:
     int Id = 0;
     std::vector<Handle<SceneObject>> OccludeItem;  // make room while it is put up
+    std::vector<int> SkinWithTask;                 // each of these tasks gives it another look, once it is done
 
     const DecorationEntry* Entry() const;  // null when the table has lost its row
     int CurSkinIndex() const;
     bool Display() const;  // it stands there already
+    std::string GetAnimSuffix() const;  // of the animations and icons that it has now: "_1" before the first task
     bool CanInteract() const override;
     bool TakesTaps() const override { return !CanInteract(); }
     void OnHeldDown() override;
@@ -42,10 +45,11 @@ private:
     Handle<SceneObject> _look, _rubbish;
     int _changes = 0;  // a picture that loads longer than the next one is too late
 
-    CLASS(DecorationItemBase, TouchItemBase, Id, OccludeItem)
+    CLASS(DecorationItemBase, TouchItemBase, Id, OccludeItem, SkinWithTask)
 };
 
-// Something that moves. Its skeleton has "idle_0" for the first skin, and "building_0" for how that one comes.
+// Something that moves. Its skeleton has "idle_0" for the first skin, and "building_0" for how that one comes; with
+// SkinWithTask it has "idle_0_1", "idle_0_2" and so on.
 class SkeletonDecorationItem : public DecorationItemBase {
 public:
     Task<> ChangeSkin(int index) override;

@@ -12,6 +12,7 @@
 #include "Game/Decoration/DecorationTaskWindow.h"
 #include "Game/MainHud/HudFeature.h"
 #include "Game/MainTown/LeaveHome.h"
+#include "Game/MiniMapActivity/SeasonalLook.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -25,6 +26,9 @@ Task<> DecorationMainWindow::Initialize() {
     Content()->Need<UIButton>("CompLeft/BtnMainTown")->OnClick.Add(this, &DecorationMainWindow::CloseWindow);
     _compNewTaskTip = Content()->Need<UIComponent>("CompNewTaskTip");
     _compNewTaskTip->SetVisible(false);
+    DressForSeason(Content(), {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnMainTown",
+                               "CompBottomRight/BtnTask"})
+        .Detach();
     Messages().RegisterMessage(MessageKey::Decoration_ShowNotice, LifeId(this),
                                [this](const DecorationTaskEntry* task, TaskType) { ShowNewTaskTips(task).Detach(); });
 }

@@ -38,14 +38,17 @@ Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     AtScopeEnd done([self = Handle(this)] {
         if (self) self->_isBusy = false;
     });
+    Handle<HomeController> home = GetObject().Get<HomeController>();
+    Handle<RoomController> room = home->Room(task->RoomId);
+    if (room && room->FetchMissing()) co_return;
     DialogueManager& stories = *DialogueManager::Instance();
     auto inStory = [] { return DialogueManager::Instance()->InDialogue(); };
     stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskStart>(task->Id);
     co_await While(inStory);
     co_await Do(*task);
-    if (auto room = GetObject().Get<HomeController>()->Room(task->RoomId))
-        GlideTo(room->RoomCenter()->Position()).Detach();
+    if (room) GlideTo(room->RoomCenter()->Position()).Detach();
     if (Profile<DecorationTaskProfile>()->CheckIsCompleted(task->Id)) {  // and not only one of its steps
+        co_await home->ReRefreshRoom();                                  // some pieces change with the story
         stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
         co_await While(inStory);
     }
@@ -67,15 +70,15 @@ bool DecorationTaskController::PayStep(const DecorationTaskEntry& task) {
 
 Task<> DecorationTaskController::Do(const DecorationTaskEntry& task) {
     Handle<HomeController> home = GetObject().Get<HomeController>();
+    Handle<RoomController> room = home->Room(task.RoomId);
+    if (task.Type != TaskType::UnlockRoom) co_await home->MoveIntoNewRoom(task.RoomId);  // its pieces come with it
     TaskRef active = Profile<DecorationTaskProfile>()->GetActivatedTasksEntry(task.Id);
     Handle<DecorationItemBase> piece = active ? home->Piece(task.TargetAt(active->Progress)) : nullptr;
-    Handle<RoomController> room = home->Room(task.RoomId);
     const bool isAboutPiece = task.ProgressMax() > 0;
     if (isAboutPiece ? !piece : !room) {
         Log::Error(Format("Decoration task {0} is about something that this home doesn't have", task.Id));
         co_return;
     }
-    if (task.Type != TaskType::UnlockRoom) co_await home->MoveIntoNewRoom(task.RoomId);
     switch (task.Type) {
         case TaskType::Replace:
         case TaskType::Repair: co_return co_await Replace(task, piece);

@@ -50,6 +50,7 @@ public:
     TaskRef GetActivatedTasksEntry(int taskId) const;  // of the player's home; null when it isn't
     bool CheckIsCompleted(int taskId) const;
     bool CheckTaskFinished(int taskId) const;
+    bool IsDone(int taskId) const { return CheckIsCompleted(taskId) || CheckTaskFinished(taskId); }
     int GetFinishedTaskCountByRoom(int room) const;
     int GetFinishedTaskCountOnCity() const;
 

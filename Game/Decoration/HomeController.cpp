@@ -4,6 +4,7 @@
 
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/GameComponent/CommonSwitchWindow/CommonSwitchWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -32,16 +33,18 @@ static Task<> ShowPlace(Handle<SceneObject> place, Callback seen) {
     if (seen) seen();
 }
 
-void HomeController::Init() {
+Task<> HomeController::Init() {
     Profile<DecorationTaskProfile>()->CurDecTaskEntry();  // begins with the first visit
     _rooms = GetObject().GetAllInChildren<RoomController>(true);
-    for (const auto& room : _rooms) room->InitDecoration();
     ListenToStories();
     Messages().RegisterMessage(MessageKey::Decoration_MoveCameraToTarget, LifeId(this),
                                [](Handle<SceneObject> place, Callback seen) { ShowPlace(place, seen).Detach(); });
+    Messages().RegisterMessage(MessageKey::DownLoad_EndDownload, LifeId(this), [this] { ReRefreshRoom().Detach(); });
     Handle<DecorationProfile> home = Profile<DecorationProfile>();
     Handle<RoomController> last = Room(OnlyActiveOneRoom ? home->GetSelectRoom() : home->GetMaxUnlockedRoom());
+    if (last && OnlyActiveOneRoom && last->IsMissing()) last = _rooms.front();  // whose door fetches it
     if (last) ShowRoom(last);
+    co_await ReRefreshRoom();
     if (auto people = GetObject().GetInChildren<HomeNpcController>()) people->Init();
 }
 
@@ -63,14 +66,20 @@ void HomeController::ShowRoom(const Handle<RoomController>& shown) {
     CameraController::Instance()->MoveToTarget(shown->RoomCenter()->Position(), 0, 0, true);
 }
 
+Task<> HomeController::ReRefreshRoom() {
+    for (const auto& room : std::vector(_rooms))
+        if (room && room->GetObject().IsActive()) co_await room->InitDecoration();
+}
+
 Task<> HomeController::MoveIntoNewRoom(int id) {
     Handle<RoomController> room = Room(id);
-    if (!OnlyActiveOneRoom || !room || room->GetObject().IsActive()) co_return;
+    if (!OnlyActiveOneRoom || !room || room->GetObject().IsActive() || room->FetchMissing()) co_return;
     TouchHold hold;
     Handle<CommonSwitchWindow> cover = co_await Windows().Open<CommonSwitchWindow>();
     if (cover) co_await cover->ShowSwitchWindow();
     Profile<DecorationProfile>()->SetSelectRoom(id);
     ShowRoom(room);
+    co_await ReRefreshRoom();
     if (auto people = GetObject().GetInChildren<HomeNpcController>()) people->MoveIn();
     if (cover) co_await cover->HideSwitchWindow();
 }

@@ -53,9 +53,7 @@ Task<> HomeNpc::Init() {
 }
 
 bool HomeNpc::MayCome() const {
-    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
-    if (!Figure()) return false;
-    return Since == 0 || tasks->CheckIsCompleted(Since) || tasks->CheckTaskFinished(Since);
+    return Figure() && (Since == 0 || Profile<DecorationTaskProfile>()->IsDone(Since));
 }
 
 Handle<SkeletalAnimation> HomeNpc::Figure() const {

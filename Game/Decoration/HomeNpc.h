@@ -15,7 +15,9 @@ class HomeNpc;
 class PetDressUpController;
 class SkeletalAnimation;
 
-ENUM(HomeNpcAnimation, Idle, PickBook, Wave, SitDownDrinkLoop)
+ENUM(HomeNpcAnimation, Idle, PickBook, Wave, SitDownDrinkLoop, Phoning,
+     Idle_3790054,  // admires what has become of the room
+     Idle_3790052)  // waits for somebody
 
 // A place where somebody may be, and what he does there. Whoever stands further in front has the higher order.
 class HomeSpot : public Component {

@@ -33,7 +33,7 @@ Task<> HomeSceneController::BuildScene() {
     CameraController::Instance()->Init();
     Messages().RegisterMessage(MessageKey::Main_CameraMove, LifeId(this),
                                [](bool isFree) { CameraController::SetMoveable(isFree); });
-    if (_home) _home->Init();
+    if (_home) co_await _home->Init();
     DispatchBuildProgress(1);
     DispatchSceneEntered();
 }

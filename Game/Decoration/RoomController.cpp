@@ -1,14 +1,19 @@
 #include "Game/Decoration/RoomController.h"
 
+#include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationItemBase.h"
 #include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/HomeController.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
 
 namespace Game {
 
@@ -16,7 +21,27 @@ REGISTER_CLASS(RoomController);
 REGISTER_CLASS(RoomDoor);
 REGISTER_CLASS(RoomMask);
 
-void RoomController::InitDecoration() {
+std::string RoomController::Download() const {
+    return Format("Label_Home_{0}_Add", Config<DecorationTaskStageRewardConfig>().GetCityIdByRoomId(Id));
+}
+
+bool RoomController::IsMissing() const {
+    return !RootNodePath.empty() && !_content && AssetUpdateHelper::Instance().IsAssetLack(Download());
+}
+
+bool RoomController::FetchMissing() const {
+    return IsMissing() && UIWindowHelper::CheckAssetIsLackAndDownload({Download()});
+}
+
+Task<> RoomController::InitDecoration() {
+    if (IsMissing()) co_return;
+    if (!RootNodePath.empty()) {
+        if (!_content) _content = AssetsManager::Instance().LoadAndInstanceAsync(RootNodePath, Owner());
+        if (!co_await *_content) {
+            _content.reset();  // the next visit tries again
+            co_return;
+        }
+    }
     _decorations = GetObject().GetAllInChildren<DecorationItemBase>(true);
     for (const auto& piece : _decorations) piece->RefreshDisplay();
     TrySetActive(GetObject().Find("Lock"), !Profile<DecorationProfile>()->CheckRoomUnlock(Id));
@@ -49,7 +74,8 @@ void RoomDoor::OnHeldDown() {
 }
 
 void RoomMask::OnHeldDown() {
-    UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("TIPS_LOCKED"));
+    if (!GetObject().GetInParents<RoomController>()->FetchMissing())
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("TIPS_LOCKED"));
 }
 
 }  // namespace Game

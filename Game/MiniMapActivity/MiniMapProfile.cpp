@@ -1,5 +1,7 @@
 #include "Game/MiniMapActivity/MiniMapProfile.h"
+
 #include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Server/DataModels/InGameEvent.h"
 
 namespace Game {
 
@@ -12,8 +14,16 @@ bool MiniMapProfile::CheckIsActive() const {
 }
 
 bool MiniMapProfile::CheckIsNeedShowDecoration() const {
-    NotBuilt("MiniMapProfile::CheckIsNeedShowDecoration");
-    return false;
+    return EventName == "Halloween";
+}
+
+void MiniMapProfile::UpdateLocalData(const InGameEvent& event) {
+    auto config = std::make_shared<MiniMapConfig>(event.ConvertConfig<MiniMapConfig>());
+    ServerActivity::UpdateLocalData(event);
+    EventConfig = config;
+    EventName = event.EventName;
+    RequirementToJoin = config->Requirement;
+    SaveToCache();
 }
 
 void MiniMapProfile::SetRestaurantKayByRestaurantIndex(int) {

@@ -13,12 +13,16 @@ class MiniMapProfile : public ServerActivity {
 public:
     std::shared_ptr<MiniMapConfig> EventConfig;  // none until the server has sent it
 
+    MiniMapProfile() { ActivityName = "food_festival"; }
     bool CheckIsActive() const;
-    bool CheckIsNeedShowDecoration() const;             // levels are dressed up for it
+    bool CheckIsNeedShowDecoration() const;             // buttons and levels are dressed up for it
     std::vector<int> GetFestivalRestaurants() const;    // their numbers, while the event runs
     void SetPassedLevel(int levelId);                   // from which the player comes back
     void AddProgress(int region);                       // a level of that restaurant was won
     void SetRestaurantKayByRestaurantIndex(int index);  // gives the key of one of its restaurants, from 0
+
+protected:
+    void UpdateLocalData(const InGameEvent& event) override;
 
     CLASS(MiniMapProfile, ServerActivity, EventConfig)
 };

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -30,6 +32,34 @@ TEST_F(HomeLesson, LeadsFromTheTownToTheFirstTask) {
     EXPECT_TRUE(GoOn([] { return Scene::Active().Name() == "Home"; }));
     EXPECT_TRUE(GoOn([] { return Profile<DecorationTaskProfile>()->CheckIsCompleted(19010011); }));
     EXPECT_EQ(Steps, (std::vector<int>{3220254, 3220255}));
+}
+
+TEST_F(HomeLesson, ShowsHowAChoiceIsMade) {
+    constexpr int Crates = 19010011, PaperTheWall = 19010021, Wall = 150101001;
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    for (int known : {3220254, 3220255, 3220256}) Guides().Complete(known, false);
+    Profile<RestaurantProfile>()->LevelId = 21001008;
+    Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 3);
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    tasks->DebugFinishedTask(34001, 0, Crates);
+    tasks->AddTask(*Config<DecorationTaskConfig>().QueryById(PaperTheWall));
+    Scene::Load("Home", false);
+    auto list = Find("DecorationTaskWindow", "BaseNode/TaskList").As<UIList>();
+    Tap(list->ItemAt(0).As<UIComponent>()->Need("Btn_Confirm"));
+    auto skins = Find("ChangeDecorateWindow", "BaseNode/Skins").As<UIList>();
+    Pass(2);
+    Photograph("HomeLesson_Skins");
+    Handle<UIComponent> window = Windows().FindUIView("ChangeDecorateWindow")->Content();
+    EXPECT_FALSE(window->Need("BaseNode/Btn_Ok")->IsVisible());
+    PressBack();
+    Pass(0.5);
+    Tap(skins->ItemAt(2));
+    Pass(0.5);
+    Photograph("HomeLesson_Button");
+    TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+    EXPECT_TRUE(Guides().CheckGuideComplete(3220257));
+    EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(Wall)->SkinIndex, 2);
+    EXPECT_FALSE(Guides().IsInGuide());
 }
 
 }  // namespace

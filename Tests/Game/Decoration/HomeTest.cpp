@@ -1,8 +1,15 @@
 // The home as a player finds it, with the game's own rooms.
+#include <set>
+#include <thread>
+
 #include "Engine/Animation/Skeleton.h"
+#include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Data/KeyValueFile.h"
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Timeline/TimelineDirector.h"
 #include "Game/Common/UI/GoToManager.h"
@@ -15,8 +22,10 @@
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/HomeController.h"
 #include "Game/Decoration/RoomController.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -29,7 +38,21 @@
 namespace Game {
 namespace {
 
-// What the disk knows whenever it has changed, as if the game ended there.
+// What the next start would find if the game ended now.
+struct OnDisk {
+    OnDisk() {
+        KeyValueFile file(DataSaver::CacheOf("Save").Path(), "secret");
+        EXPECT_EQ(file.Load(), KeyValueFile::Result::Done);
+        FromJsonText(*file.Find("DecorationTaskProfile"), Tasks);
+        FromJsonText(*file.Find("DecorationProfile"), Home);
+        FromJsonText(*file.Find("CurrencyProfile"), Money);
+    }
+    DecorationTaskProfile Tasks;
+    DecorationProfile Home;
+    CurrencyProfile Money;
+};
+
+// The same whenever it has changed.
 class KilledAtAnyTime {
 public:
     explicit KilledAtAnyTime(int stars) : _stars(stars) { _only = this; }
@@ -44,14 +67,8 @@ private:
         const std::string path = DataSaver::CacheOf("Save").Path();
         const auto written = std::filesystem::last_write_time(path);
         if (written == std::exchange(_written, written)) return;
-        KeyValueFile file(path, "secret");
-        ASSERT_EQ(file.Load(), KeyValueFile::Result::Done);
-        DecorationTaskProfile tasks;
-        DecorationProfile home;
-        CurrencyProfile money;
-        FromJsonText(*file.Find("DecorationTaskProfile"), tasks);
-        FromJsonText(*file.Find("DecorationProfile"), home);
-        FromJsonText(*file.Find("CurrencyProfile"), money);
+        const OnDisk disk;
+        const auto& [tasks, home, money] = disk;
         if (tasks.CityDecorationTasks.empty()) return;
         ++Times;
         int paid = 0;
@@ -169,11 +186,45 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(), count);
     for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>())
         EXPECT_TRUE(Profile<DecorationProfile>()->GetDecorationItemById(piece->Id)) << piece->Id;
+    if (auto cat = Piece(150102008))
+        EXPECT_TRUE(cat->GetObject().GetInChildren<SkeletalAnimation>()->PlayingAnimation().ends_with("_2"))
+            << "she has been given a hat";
     Save("Home_AllDone");
     TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
     Pass(1);
     Photograph("Home_End");
     Save("Home_Display");
+}
+
+TEST_F(Home, ARoomThatIsStillOnTheServerComesWhenItIsTouched) {
+    constexpr int Kitchen = 20002, KitchenWall = 150102001;
+    const std::filesystem::path delivered = Phone.ContentFolder, phone = Phone.PersistentFolder + "/Phone";
+    std::set<std::string> later;
+    for (const auto& bundle : AssetCatalog::Read(*ReadFile(delivered / "catalog.json")).Bundles)
+        if (std::ranges::find(bundle.Tags, "Label_Home_34001_Add") != bundle.Tags.end()) later.insert(bundle.Name);
+    for (const char* folder : {"Content", "ContentServer"}) std::filesystem::create_directories(phone / folder);
+    for (const auto& file : std::filesystem::directory_iterator(delivered)) {
+        const std::string name = file.path().filename();
+        std::filesystem::create_symlink(file.path(), phone / (later.contains(name) ? "ContentServer" : "Content") / name);
+    }
+    Phone.ContentFolder = phone / "Content";
+    Phone.NetworkNow = NetworkKind::Local;
+    Task<bool> start = AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings());
+    while (!start.IsDone()) Pass(Step);
+
+    Profile<DecorationProfile>()->TryUnlockRoom(Kitchen);
+    Come();
+    EXPECT_FALSE(Piece(KitchenWall));
+    Photograph("Home_KitchenMissing");
+    RunningGame::Tap(Phone.ScreenSize / 2);
+    for (int i = 0; i < 2000 && !Piece(KitchenWall); ++i) {
+        Pass(Step);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Messages().DispatchMessage(MessageKey::DownLoad_EndDownload);  // of something else
+    Pass(1);
+    const auto pieces = SceneObject::FindComponents<DecorationItemBase>();
+    EXPECT_EQ(std::ranges::count(pieces, KitchenWall, &DecorationItemBase::Id), 1);
 }
 
 TEST_F(Home, WithoutStarsTheNextLevelIsNear) {
@@ -206,7 +257,14 @@ TEST_F(Home, ALongTouchChangesAThingForGems) {
     choose(1, "Btn_Exit");
     EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 0);
     EXPECT_EQ(Held(CurrencyConfig::Gem), 15);
-    choose(1, "Btn_Ok");
+    Hold(Sofa);
+    Find("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+    Tap(Windows().FindUIView("ChangeDecorateWindow")->Content()->Need<UIList>("BaseNode/Skins")->ItemAt(1));
+    Tap(Find("ChangeDecorateWindow", "BaseNode/Btn_Ok"));
+    const OnDisk killed;
+    EXPECT_EQ(FindById(killed.Money.Currencies, CurrencyConfig::Gem)->Amount, 0);
+    EXPECT_TRUE(killed.Home.CheckHasSkin(Sofa, 1)) << "he has paid for it";
+    Pass(2.5);
     EXPECT_EQ(home->GetDecorationItemById(Sofa)->SkinIndex, 1);
     EXPECT_EQ(Held(CurrencyConfig::Gem), 0);
     choose(0, "Btn_Ok");
@@ -262,6 +320,21 @@ TEST_F(Home, GoesOnInTheYard) {
     Pass(2);
     EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(Seat)->SkinIndex, 0);
     EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 7);
+}
+
+TEST_F(Home, ButtonsAreDressedUpForAFestival) {
+    auto ornament = [this](const char* button) {
+        return Find("DecorationMainWindow", button).As<UIComponent>()->Need<UILoader>("LoaderDecoration");
+    };
+    Come();
+    EXPECT_TRUE(ornament("CompBottomRight/BtnTask")->ContentUrl().empty());
+    Handle<MiniMapProfile> festival = Profile<MiniMapProfile>();
+    festival->EventName = "Halloween";
+    festival->EndTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddDays(3));
+    Come();
+    for (const char* button : {"CompTopLeft/BtnHead", "CompLeft/BtnMainTown", "CompBottomRight/BtnTask"})
+        EXPECT_TRUE(ornament(button)->GetSprite()) << button;
+    Save("Home_Festival");
 }
 
 TEST_F(Home, FriendsDropInAndMakeRoom) {

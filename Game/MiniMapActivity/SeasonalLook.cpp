@@ -1,0 +1,30 @@
+#include "Game/MiniMapActivity/SeasonalLook.h"
+
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIComponent.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
+
+namespace Game {
+
+Task<> DressForSeason(Handle<UIComponent> display, std::vector<std::string> buttons) {
+    Handle<MiniMapProfile> event = Profile<MiniMapProfile>();
+    if (event->NeedUpdateData()) {
+        TaskSource<> answered;
+        event->GetNewEvent([answered] { answered.Set(); });
+        co_await answered.GetTask();
+    }
+    if (event->GetStatus() != ActivityStatus::IsActive || !event->CheckIsNeedShowDecoration()) co_return;
+    if (AssetUpdateHelper::Instance().IsAssetLack("Label_UIDecoration")) co_return;
+    co_await ToolkitUtils::AddPackage("UI/Extend/UIDecoration/", "UIDecorationPackage");
+    if (!display || display->IsDisposed()) co_return;
+    int number = 0;
+    for (const std::string& button : buttons)
+        display->Need<UIComponent>(button)
+            ->Need("LoaderDecoration")
+            ->SetIcon(Format("ui://UIDecorationPackage/Decoration{0}", ++number));
+}
+
+}  // namespace Game
