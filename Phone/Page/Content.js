@@ -12,12 +12,15 @@ export class Content {
         this.files = new Map(Object.entries(index.files))
     }
 
-    // Each comes from the browser's own copy if there is one. Only the packs of the start are packed once more.
+    // Each comes from the browser's own copy if there is one.
     async fetchPack(number, progress) {
         if (this.packs[number]) return
         const {name} = this.names[number]
-        const answer = await this.take(name, progress)
-        this.packs[number] ??= name.endsWith('.packed') ? await unpack(answer) : new Uint8Array(await answer.arrayBuffer())
+        this.keep(number, await (await this.take(name, progress)).arrayBuffer())
+    }
+    // Only those of the start are made small: to unpack takes time.
+    keep(number, bytes) {
+        return (this.packs[number] ??= this.names[number].name.endsWith('.packed') ? unpack(bytes) : new Uint8Array(bytes))
     }
     async fetchRest() {
         for (let number = 0; number < this.names.length; ++number)
@@ -30,7 +33,7 @@ export class Content {
         request.send()
         if (request.status !== 200) throw new Error(`a part of the game can't be had: ${request.status}`)
         console.log(`Had to wait for ${this.names[number].name}`)
-        return (this.packs[number] = new Uint8Array(request.response))
+        return this.keep(number, request.response)
     }
 
     // A file's parts: where it begins in the file, its size, the pack, and where it begins there.

@@ -4,9 +4,10 @@ import {Files} from './Files.js'
 import {graphics} from './Graphics.js'
 import {network} from './Network.js'
 import {Storage} from './Storage.js'
-import {unpack} from './Unpack.js'
+import {prepareUnpacking, unpack} from './Unpack.js'
 
 const tell = (what, ...values) => postMessage([what, ...values])
+const StartFrames = 4  // until the start screen stands; there it waits for what the game needs in any case
 const SoundAhead = 0.08  // seconds; a longer frame is heard
 
 let game, facts, sound
@@ -55,13 +56,13 @@ async function tidyCopy(index) {
 
 async function start({canvas, screen, ...given}) {
     facts = given
-    const index = await (await fetchNew('Content.json')).json()
+    const [index] = await Promise.all([fetchNew('Content.json').then(answer => answer.json()), prepareUnpacking()])
     const needed = index.program.size + index.packs[0].size
     let received = 0
     const progress = size => tell('loading', Math.min((received += size) / needed, 1))
     const content = new Content(index, take)
     const [program, storage] = await Promise.all([
-        take(index.program.name, progress).then(unpack).then(WebAssembly.compile),
+        take(index.program.name, progress).then(answer => answer.arrayBuffer()).then(unpack).then(WebAssembly.compile),
         Storage.open(),
         content.fetchPack(0, progress),
     ])
@@ -103,18 +104,20 @@ async function start({canvas, screen, ...given}) {
     messages.screen(latestScreen ?? screen)
     game.start(...give(['game', ...facts.arguments].join('\0') + '\0'))
 
-    let frames = 0
+    let frames = 0, isWaiting = true
     const draw = now => {
         if (hasEnded) return
         requestAnimationFrame(draw)
-        if (isHidden || gl.isContextLost()) return
+        if (isHidden || gl.isContextLost() || (isWaiting && frames >= StartFrames)) return
         game.frame((now + slept) / 1000)
         if (sound) feed()
         if (frames++ === 0) tell('started')
+        if (frames === StartFrames) content.startsWith = content.wasRead.size
     }
     requestAnimationFrame(draw)
     if (isHidden) game.paused(true)
     try {
+        await content.fetchPack(1).finally(() => (isWaiting = false))
         await content.fetchRest()
         if (facts.keepsCopy) await tidyCopy(index)
         tell('complete')

@@ -1,9 +1,12 @@
 // Opens what `pack` has made small; see Unpack.c. The first four bytes tell the size.
 let program
 
-export async function unpack(answer) {
-    program ??= fetch('Unpack.wasm').then(answer => answer.arrayBuffer()).then(WebAssembly.compile)
-    const [packed, {exports}] = await Promise.all([answer.arrayBuffer(), program.then(program => WebAssembly.instantiate(program))])
+export async function prepareUnpacking() {
+    program = await WebAssembly.compile(await (await fetch('Unpack.wasm')).arrayBuffer())
+}
+
+export function unpack(packed) {
+    const {exports} = new WebAssembly.Instance(program)
     const size = new DataView(packed).getUint32(0, true), from = exports.__heap_base.value, to = from + packed.byteLength
     exports.memory.grow(Math.ceil((to + size) / 65536))
     new Uint8Array(exports.memory.buffer).set(new Uint8Array(packed, 4), from)

@@ -131,6 +131,14 @@ class Browser:
             time.sleep(0.1)
         raise TimeoutError(f'not within {seconds} s: {script}\n' + '\n'.join(self.console[-15:]))
 
+    def frame(self):
+        return int(self.ask('told(game.howFar())').rsplit('frame=')[1])
+
+    def until_asked(self, script):
+        while not (value := self.ask(script)):
+            time.sleep(0.1)
+        return value
+
     def until_told(self, text, seconds=60):
         """Waits until the game says that of how far the player is."""
         end, told = time.monotonic() + seconds, ''
