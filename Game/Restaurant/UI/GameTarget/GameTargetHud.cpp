@@ -36,6 +36,7 @@
 #include "Game/Restaurant/Manager/LevelEnding.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/SettlementMessages.h"
@@ -63,7 +64,7 @@ void SetPicture(const Handle<CanvasImage>& image, const std::string& folder, con
 }
 
 Task<> ShowPauseWindow(Handle<LevelManager> level) {
-    auto window = co_await Windows().Open<RestaurantPauseWindow>();
+    auto window = co_await TryOpen<RestaurantPauseWindow>();
     if (!window && level) level->ChangeStatus(LevelStatus::Running);  // nothing else would let the level go on
 }
 
