@@ -58,6 +58,7 @@ Task<std::shared_ptr<Texture>> DialogueSkeletonActor::Initialize() {
         canvas->Offset = {0, 8.85f};
     }
     auto drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
+    drawer->PicturesPerSecond = 30;
     drawer->SetRenderTexture(Texture::Target(PictureSide, PictureSide));
     _renderTexture = drawer->RenderTexture;
     _skeletalAnimation = figure->GetOrAdd<Game::SkeletalAnimation>();

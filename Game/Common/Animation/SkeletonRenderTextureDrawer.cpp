@@ -1,5 +1,7 @@
 #include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"
 
+#include "Engine/Core/Frame.h"
+
 namespace Game {
 
 REGISTER_CLASS(RenderCanvas);
@@ -10,6 +12,13 @@ void SkeletonRenderTextureDrawer::OnCreate() {
     _renderCanvas = GetObject().GetOrAdd<RenderCanvas>();
     _skeleton = GetObject().GetOrAdd<Skeleton>();
     _skeleton->ForcedOff = true;
+    static bool isOffBeat = false;
+    _isOffBeat = isOffBeat = !isOffBeat;
+}
+
+void SkeletonRenderTextureDrawer::OnLateUpdate() {
+    const auto beat = static_cast<int64_t>(Clock::Time() * PicturesPerSecond + (_isOffBeat ? 0.5 : 0));
+    if (PicturesPerSecond <= 0 || std::exchange(_beat, beat) != beat) Draw();
 }
 
 void SkeletonRenderTextureDrawer::SetRenderTexture(std::shared_ptr<Texture> renderTexture) {

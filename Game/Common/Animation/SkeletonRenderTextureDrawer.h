@@ -23,15 +23,18 @@ public:
 class SkeletonRenderTextureDrawer : public Component {
 public:
     std::shared_ptr<Texture> RenderTexture;  // 512 x 512 unless another one is set
+    float PicturesPerSecond = 0;             // 0: one each frame. Two that draw at 30 take turns at 60 frames
 
     void SetRenderTexture(std::shared_ptr<Texture> renderTexture);  // one made by Texture::Target
     void Draw();                                                    // now
 
 protected:
     void OnCreate() override;
-    void OnLateUpdate() override { Draw(); }
+    void OnLateUpdate() override;
 
 private:
+    int64_t _beat = -1;
+    bool _isOffBeat = false;
     Handle<Skeleton> _skeleton;
     Handle<RenderCanvas> _renderCanvas;
 
