@@ -17,6 +17,7 @@
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/Purchases.h"
@@ -236,8 +237,10 @@ TEST_F(Shop, WhoCannotPayIsLedToTheGems) {
 }
 
 TEST_F(Shop, AVideoBringsPiecesAndATicketStandsForOne) {
-    AdsProvider::Instance().Initialize();
+    EXPECT_FALSE(RedPointEventUtil::CheckShopAds());
     Profile<ConsumablesProfile>()->AddConsumable(Ticket, 1);
+    EXPECT_TRUE(RedPointEventUtil::CheckShopAds()) << "without an advert, too";
+    AdsProvider::Instance().Initialize();
     Pass(1);
     auto shop = Come(1);
     auto cell = Goods(shop, "BoostShop")->ChildAt(0).As<UIComponent>();
@@ -253,6 +256,7 @@ TEST_F(Shop, AVideoBringsPiecesAndATicketStandsForOne) {
     TouchIn("TestAdvertWindow", "BtnTake");
     Find("ShopWindow", "PanelSwitch");
     EXPECT_FALSE(Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward));
+    EXPECT_FALSE(RedPointEventUtil::CheckShopAds());
     Pass(1);
     Save("Shop_VideoWatched");
     EXPECT_GT(Pieces(), pieces + 1);

@@ -56,10 +56,10 @@ bool RedPointEventUtil::CheckShopMembershipCard() {
 }
 
 bool RedPointEventUtil::CheckShopAds() {
+    if (!Config<SystemUnlockConfig>().CheckUnlock(ShopAdSystem)) return false;
+    if (Profile<ConsumablesProfile>()->GetCount(AdTicket) > 0) return true;  // good without an advert, too
     return AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoDailyShopReward) &&
-           (Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward) ||
-            Profile<ConsumablesProfile>()->GetCount(AdTicket) > 0) &&
-           Config<SystemUnlockConfig>().CheckUnlock(ShopAdSystem);
+           Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward);
 }
 
 using enum RedPointEventType;
