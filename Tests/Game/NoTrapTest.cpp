@@ -6,6 +6,7 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Avatar/NewAvatarWindow.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
@@ -14,15 +15,18 @@
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/PetHome/PetPropPurchaseWindow.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
 #include "Game/PetHome/PetUpgradeLevelWindow.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/ConsumableBagWindow.h"
@@ -33,6 +37,7 @@
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeTipWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+#include "Tests/Game/BattlePass/SeasonEvents.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -158,6 +163,14 @@ const std::set<std::string> Passing = {"AchievementsTipWindow", "AlbumAwardWindo
 
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
+    NoTrap() {
+        if (GetParam().Name == "DailyTasksWindow") Profile<DailyTaskProfile>()->CheckRefreshTask();
+        if (!GetParam().Name.starts_with("BattlePass")) return;
+        Guides().Init();
+        Profile<RestaurantProfile>()->LevelId = 21002003;
+        InGameEvent season = DeliveredSeason(BuiltContent());
+        Profile<BattlePassProfile>()->OnServerDataFetched(&season);
+    }
     void GoTo(Place place) {
         std::string scene = place == Place::WorldMap ? "WorldMap" : "MainTown";
         bool isThere = place == Place::Level ? Level() && Level()->IsRunning() : Scene::Active().Name() == scene;

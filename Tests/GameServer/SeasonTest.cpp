@@ -36,6 +36,7 @@ TEST(Season, ComesFromTheServersCalendarIntoTheTown) {
     Scene::Load("MainTown", false);
     ASSERT_TRUE(waitFor([&] { return pass->CheckIsActiveStatus(true); }));
     EXPECT_GT(pass->Season().Stages.size(), 5u);
+    EXPECT_FALSE(pass->GetOutfitIdsByRewardType(BattlePassRewardType::Golden).empty()) << "a whole outfit is on sale";
     EXPECT_TRUE(pass->CheckHaveRewardsWaitingToBeClaimed()) << "the first stalls are open from the start";
     std::vector<std::string> shown;
     for (const auto& entry : PersistentObjectLocator::Get<ActivityManager>().GetAllCanShowEnterRightMenuActivity())

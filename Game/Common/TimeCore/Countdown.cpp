@@ -12,16 +12,9 @@ void ShowCountdown(const Handle<UIObject>& text, DateTime end) {
     auto show = [text, end] {
         const double left = TimeKit::GetTimeSpanByDate(end);
         text->SetText(TimeKit::GetLeftTimeText(std::max<int64_t>(0, static_cast<int64_t>(left))));
-        return left >= 1;
     };
-    if (!show()) return;
-    auto timer = std::make_shared<TimerRef>();
-    *timer = Timer::Register(
-        1,
-        [show, timer] {
-            if (!show()) Timer::Cancel(*timer);
-        },
-        {.IsLooped = true, .UsesRealTime = true, .LinkedObject = text.Life()});
+    show();
+    Timer::Register(1, show, {.IsLooped = true, .UsesRealTime = true, .LinkedObject = text.Life()});
 }
 
 }  // namespace Game
