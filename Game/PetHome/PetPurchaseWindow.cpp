@@ -113,7 +113,7 @@ Task<> PetPurchaseWindow::ShowPet() {
                                   .RewardFragmentAmount = _fragmentCost,
                                   .CloseCallBack = [seen] { seen.Set(); },
                                   .CardMoveCallBack = [body = _body] { body->SetVisible(false); }});
-    if (feast) co_await seen.GetTask();
+    if (feast) co_await std::move(seen).GetTask();
     co_await LeaveAtOnce();
 }
 
