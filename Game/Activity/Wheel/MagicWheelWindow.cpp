@@ -67,7 +67,8 @@ void MagicWheelWindow::Tick() {
     _compWheelTitle->SelectPage("CostStatus", isFree ? "Free" : "Currency");
     if (!isFree) _compWheelTitle->Need("TextCD")->SetText(_activityWheelDataController.GetResetCountDownString());
     const bool showsFree = _compStopBtn->Controller("CostType")->Page() == "Free";
-    if (isFree && !showsFree && _wheel->State() == WheelState::Idle && !_isSpinning) Refill().Detach();
+    const bool isIdle = _wheel->State() == WheelState::Idle && !_isSpinning && !_magicWheelHelp->IsVisible();
+    if (isFree && !showsFree && isIdle) Refill().Detach();
 }
 
 Task<> MagicWheelWindow::Refill() {

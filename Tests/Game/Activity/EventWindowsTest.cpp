@@ -3,6 +3,7 @@
 #include <set>
 #include <thread>
 
+#include "Engine/Toolkit/UIController.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/ActivityProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
@@ -17,6 +18,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -63,6 +65,23 @@ TEST(EventWindows, TheWheelTurnsOnceForFreeAndThenForCoins) {
         game.Pass(0.5);
     }
     EXPECT_FALSE(window);
+}
+
+TEST(EventWindows, AFreeTurnWaitsForWhoeverReadsHisChances) {
+    GameWindows game;
+    Handle<ActivityProfile> profile = Profile<ActivityProfile>();
+    profile->SetMagicWheelResetTime(DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(3600)));
+    auto window = game.Open<MagicWheelWindow>();
+    ASSERT_TRUE(window);
+    auto button = window->Content()->Need("CompWheel/CompWheelContent/BtnStop/CompStopBtn").As<UIComponent>();
+    auto price = [&] { return button->Controller("CostType")->Page(); };
+    game.TouchIn("MagicWheelWindow", "CompTopRight/BtnHelp");
+    profile->SetMagicWheelResetTime("");
+    game.Pass(2.5);
+    EXPECT_EQ(price(), "Currency");
+    game.TouchIn("MagicWheelWindow", "CompTopRight/BtnClose");
+    for (int i = 0; i < 30 && price() != "Free"; ++i) game.Pass(0.1);
+    EXPECT_EQ(price(), "Free");
 }
 
 TEST(EventWindows, WhoeverClosesTheCalendarHasTodaysPresentAndTheBoxThatIsDue) {
