@@ -14,6 +14,7 @@
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
@@ -164,7 +165,11 @@ const std::set<std::string> Passing = {"AchievementsTipWindow", "AlbumAwardWindo
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
     NoTrap() {
-        if (GetParam().Name == "DailyTasksWindow") Profile<DailyTaskProfile>()->CheckRefreshTask();
+        if (GetParam().Name == "DailyTasksWindow") {
+            constexpr int Tasks = 401018;
+            Profile<SystemProfile>()->Unlock(Tasks);
+            Profile<DailyTaskProfile>()->CheckRefreshTask();
+        }
         if (!GetParam().Name.starts_with("BattlePass")) return;
         Guides().Init();
         Profile<RestaurantProfile>()->LevelId = 21002003;
