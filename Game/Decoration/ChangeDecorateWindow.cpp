@@ -64,8 +64,8 @@ void ChangeDecorateWindow::OnShown() {
 void ChangeDecorateWindow::Teach(Lesson part) {
     _lesson = part;
     for (const char* other : {"CompHud", "BaseNode/Btn_Exit"}) Content()->Need(other)->SetVisible(false);
-    Content()->Need("BaseNode/Btn_Ok")->SetVisible(part == Lesson::Button);
-    Content()->Need("BaseNode/OkArrow")->SetVisible(part == Lesson::Button);
+    for (const char* later : {"BaseNode/Title", "BaseNode/Btn_Ok", "BaseNode/OkArrow"})
+        Content()->Need(later)->SetVisible(part == Lesson::Button);
     auto skins = Content()->Need<UIList>("BaseNode/Skins");
     for (int i = 0; i < skins->ChildCount(); ++i)
         skins->ItemAt(i).As<UIComponent>()->Need("Arrow")->SetVisible(part == Lesson::Skins);

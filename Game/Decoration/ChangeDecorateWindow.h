@@ -17,9 +17,9 @@ struct DecorationEntry;
 
 struct ChangeDecorateWindowData {
     int Piece = 0;
-    int SkinIndex = 0;    // that it has now
+    int SkinIndex = 0;       // that it has now
     std::string SkinSuffix;  // of its icons
-    bool IsFree = false;  // a task pays for it
+    bool IsFree = false;     // a task pays for it
     std::function<void(int skin)> Preview;
     std::function<void(std::optional<int> skin)> Answer;  // none: all stays as it was
 };

@@ -21,7 +21,7 @@ public:
 
     const DecorationEntry* Entry() const;  // null when the table has lost its row
     int CurSkinIndex() const;
-    bool Display() const;  // it stands there already
+    bool Display() const;               // it stands there already
     std::string GetAnimSuffix() const;  // of the animations and icons that it has now: "_1" before the first task
     bool CanInteract() const override;
     bool TakesTaps() const override { return !CanInteract(); }

@@ -147,7 +147,7 @@ Task<> DecorationTaskWindow::StartTask(Handle<DecorationTaskItem> row) {
                                            .TrailingEffectColor = IconFlyTrailingColor::Gold,
                                            .EveryFlightEndCallBack = [] { PlaySound(SoundEffect::FlyGold1); },
                                            .LastFlightEndCallBack = [landed] { landed.Set(); }});
-        co_await landed.GetTask();
+        co_await std::move(landed).GetTask();
     }
     Close();
     Messages().DispatchMessage(MessageKey::Decoration_DecorationTaskOnClick, task);

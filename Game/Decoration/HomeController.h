@@ -21,10 +21,10 @@ public:
     Task<> Init();
     Task<> Arrive();  // the display, and whatever waits for the player here
 
-    Handle<RoomController> Room(int id) const;  // absent when the home has no such room
+    Handle<RoomController> Room(int id) const;       // absent when the home has no such room
     Handle<DecorationItemBase> Piece(int id) const;  // in a room that has been seen
-    Task<> MoveIntoNewRoom(int id);  // behind a cover; at once where all rooms are seen
-    Task<> ReRefreshRoom();          // what is seen, as the save has it now
+    Task<> MoveIntoNewRoom(int id);                  // behind a cover; at once where all rooms are seen
+    Task<> ReRefreshRoom();                          // what is seen, as the save has it now
 
 private:
     void ListenToStories();

@@ -92,7 +92,7 @@ Task<bool> RewardStage::ReceiveGifts() {
         hold.Release();
         TaskSource<> closed;
         (*due)->ReceiveReward([closed] { closed.Set(); });
-        co_await closed.GetTask();
+        co_await std::move(closed).GetTask();
         hasReceived = true;
         Refresh();
     }

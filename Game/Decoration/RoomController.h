@@ -1,6 +1,6 @@
-// A room of the home with its furniture. A locked one lies in the dark until its task opens it. Its children are Center,
-// where the camera looks at it, Lock, and the pieces. Those may lie in a template of their own, which comes when the
-// room is first needed, and until then may still be on the server.
+// A room of the home with its furniture. A locked one lies in the dark until its task opens it. Its children are
+// Center, where the camera looks at it, Lock, and the pieces. Those may lie in a template of their own, which comes
+// when the room is first needed, and until then may still be on the server.
 #pragma once
 
 #include <optional>
@@ -19,9 +19,9 @@ public:
     int Id = 0;
     std::string RootNodePath;  // of that template
 
-    bool IsMissing() const;     // its furniture isn't on the device
-    bool FetchMissing() const;  // the same; the player sees it come
-    Task<> InitDecoration();    // as the save has it; nothing while it is missing
+    bool IsMissing() const;                                          // its furniture isn't on the device
+    bool FetchMissing() const;                                       // the same; the player sees it come
+    Task<> InitDecoration();                                         // as the save has it; nothing while it is missing
     Handle<DecorationItemBase> GetDecorationItemById(int id) const;  // absent when it stands elsewhere
     Handle<SceneObject> RoomCenter() const { return GetObject().Find("Center"); }
     Task<> Unlock();  // only to be seen

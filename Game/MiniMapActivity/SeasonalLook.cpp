@@ -14,7 +14,7 @@ Task<> DressForSeason(Handle<UIComponent> display, std::vector<std::string> butt
     if (event->NeedUpdateData()) {
         TaskSource<> answered;
         event->GetNewEvent([answered] { answered.Set(); });
-        co_await answered.GetTask();
+        co_await std::move(answered).GetTask();
     }
     if (event->GetStatus() != ActivityStatus::IsActive || !event->CheckIsNeedShowDecoration()) co_return;
     if (AssetUpdateHelper::Instance().IsAssetLack("Label_UIDecoration")) co_return;

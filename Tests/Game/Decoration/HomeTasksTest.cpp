@@ -1,4 +1,5 @@
 #include "Game/Decoration/DecorationConfig.h"
+#include "Game/Decoration/DecorationItemBase.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
@@ -25,11 +26,13 @@ protected:
             150101001 RoomId=20001
             150101002 RoomId=20001 DefDisplay=yes
             150101003 RoomId=20001
-            150102001 RoomId=20002)");
+            150102001 RoomId=20002
+            150201001 RoomId=20004 CityId=34002)");
         Use<DecorationTaskStageRewardConfig>(R"(
             each CityId=34001
             20001 Stages=1:1700001,2:1700002
-            20002 Stages=1:1700003)");
+            20002 Stages=1:1700003
+            20005 Stages=1:1700004 CityId=34002)");
         Use<DecorationTaskConfig>(R"(
             each CityId=34001 RoomId=20001 Stars=2
             19010011 Group=1 NextGroup=2 Type=Remove Param=150101001
@@ -37,7 +40,9 @@ protected:
             19010022 Group=2 NextGroup=3 Type=Unlock Param=150101003 UnlockLv=21001004
             each CityId=34001 RoomId=20002 Stars=5
             19020011 Group=3 NextGroup=4 Type=UnlockRoom
-            19020021 Group=4 Type=Unlock Param=150102001)");
+            19020021 Group=4 Type=Unlock Param=150102001
+            each CityId=34002 RoomId=20005
+            19040011 Group=1 Type=UnlockRoom)");
     }
     Handle<DecorationTaskProfile> Tasks() { return Profile<DecorationTaskProfile>(); }
     std::vector<int> ToDo() {
@@ -112,6 +117,28 @@ TEST_F(HomeTasks, WhatIsNotToBeDoneChangesNothing) {
     Tasks()->FinishedTask(Rubbish);
     Tasks()->AddTask(*Config<DecorationTaskConfig>().QueryById(Rubbish));
     EXPECT_EQ(ToDo(), (Ids{Sofa, Floor})) << "a story that is seen again brings no task back";
+}
+
+TEST_F(HomeTasks, OfAnotherHomeLeaveThisOneAlone) {
+    Tasks()->DebugFinishedTask(34002, 20005, 0);
+    EXPECT_EQ(Tasks()->CityDecorationTasks[0]->CurRoom, 20005);
+    EXPECT_EQ(Tasks()->CurDecTaskEntry().CurRoom, Room1);
+    EXPECT_EQ(ToDo(), Ids{Rubbish});
+}
+
+TEST_F(HomeTasks, SomeFurnitureChangesWithEachOfItsTasks) {
+    auto piece = SceneObject::Create("Basket")->Add<DecorationItemBase>();
+    EXPECT_EQ(piece->GetAnimSuffix(), "");
+    piece->SkinWithTask = {Rubbish, Sofa};
+    ToDo();
+    EXPECT_EQ(piece->GetAnimSuffix(), "_1");
+    Tasks()->CompletedTask(Rubbish);
+    EXPECT_EQ(piece->GetAnimSuffix(), "_2") << "before its reward is taken";
+    Tasks()->FinishedTask(Rubbish);
+    EXPECT_EQ(piece->GetAnimSuffix(), "_2");
+    Tasks()->CompletedTask(Sofa);
+    EXPECT_EQ(piece->GetAnimSuffix(), "_3");
+    piece->GetObject().DestroyNow();
 }
 
 TEST_F(HomeTasks, FurnitureRemembersWhatItHasWorn) {

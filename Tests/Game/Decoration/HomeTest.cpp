@@ -192,7 +192,7 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     Save("Home_AllDone");
     TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
     Pass(1);
-    Photograph("Home_End");
+    Photograph("Home_End" + std::to_string(city));
     Save("Home_Display");
 }
 
@@ -205,7 +205,8 @@ TEST_F(Home, ARoomThatIsStillOnTheServerComesWhenItIsTouched) {
     for (const char* folder : {"Content", "ContentServer"}) std::filesystem::create_directories(phone / folder);
     for (const auto& file : std::filesystem::directory_iterator(delivered)) {
         const std::string name = file.path().filename();
-        std::filesystem::create_symlink(file.path(), phone / (later.contains(name) ? "ContentServer" : "Content") / name);
+        std::filesystem::create_symlink(file.path(),
+                                        phone / (later.contains(name) ? "ContentServer" : "Content") / name);
     }
     Phone.ContentFolder = phone / "Content";
     Phone.NetworkNow = NetworkKind::Local;
@@ -335,6 +336,14 @@ TEST_F(Home, ButtonsAreDressedUpForAFestival) {
     for (const char* button : {"CompTopLeft/BtnHead", "CompLeft/BtnMainTown", "CompBottomRight/BtnTask"})
         EXPECT_TRUE(ornament(button)->GetSprite()) << button;
     Save("Home_Festival");
+    TouchIn("DecorationMainWindow", "CompBottomRight/BtnTask");
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    DoNext(0);
+    TouchIn("StarLackTipsWindow", "BaseNode/BtnConfirm");
+    auto corner =
+        Find("LevelSelectWindow", "CompLevelSelect").As<UIComponent>()->Need<UILoader>("LoaderDecorationProspect1");
+    EXPECT_TRUE(corner->GetSprite());
+    Save("Level_Festival");
 }
 
 TEST_F(Home, FriendsDropInAndMakeRoom) {
