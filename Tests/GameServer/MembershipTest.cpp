@@ -5,6 +5,7 @@
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Store/TestPurchase.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
@@ -91,6 +92,11 @@ TEST(MembershipCards, AreBoughtAndGiveTheirPresentInTheShop) {
     EXPECT_EQ(gems(), before + 170);
     game.Find("ShopWindow", "PanelSwitch");
     game.Save("Card_Claimed");
+
+    // The shop stays open overnight.
+    online.Time = TimeKit::GetServerUnixTime() + 24 * 60 * 60;
+    TimeKit::SetServerTimeUtc(DateTime::FromUnix(online.Time));
+    live([&] { return card->Page("Status") == "WaitClaim"; });
     Settings::Set("GameServer", "");
 }
 

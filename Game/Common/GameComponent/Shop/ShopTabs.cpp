@@ -161,10 +161,13 @@ void MembershipCardShop::Fill() {
     for (const auto& card : Profile<MembershipProfile>()->MembershipInfo().MembershipItems)
         Add("MembershipCardItem").As<MembershipCardItem>()->InitData(card);
     AskServer().Detach();
+    // Whoever left the shop open overnight finds the new day's present. The server is only asked when one is due.
+    Timer::Cancel(_timer);
+    _timer = Timer::Register(10, [this] { AskServer().Detach(); },
+                             {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
 }
 Task<> MembershipCardShop::AskServer() {
-    co_await Profile<MembershipProfile>()->CheckMembershipInfo();
-    OnGetReward();
+    if (co_await Profile<MembershipProfile>()->MembershipInfo().TryUpdateSubscription()) OnGetReward();
 }
 
 }  // namespace Game

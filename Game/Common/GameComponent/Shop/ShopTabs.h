@@ -6,6 +6,7 @@
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIComponent.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/TimeCore/Timer.h"
 #include "Game/Engine.h"
 
 namespace Engine {
@@ -80,6 +81,7 @@ protected:
 
 private:
     Task<> AskServer();
+    TimerRef _timer;
 };
 
 }  // namespace Game
