@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Download/DownloadWindow.h"
@@ -12,7 +11,6 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -26,7 +24,7 @@
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownMessages.h"
-#include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/MiniMapActivity/SeasonalLook.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -53,7 +51,9 @@ Task<> MainMapWindow::Initialize() {
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_CommunityReward);
     Messages().RegisterMessage(MessageKey::MainWindow_SkipLevel, this, &MainMapWindow::OnLevelSkipped);
     co_await InitActivityEntry();
-    LoadDecoration().Detach();
+    DressForSeason(Content(),
+                   {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome", "CompBottomRight/BtnLevel"})
+        .Detach();
 }
 
 Task<> MainMapWindow::InitActivityEntry() {
@@ -142,21 +142,6 @@ void MainMapWindow::SetAllChildAlpha(float alpha) {
     for (const Handle<UIObject>& group :
          {Handle<UIObject>(_rightMenu), Handle<UIObject>(_activityMenu), Handle<UIObject>(_compBottomRight)})
         FadeGroup(group, alpha);
-}
-
-// In some events the buttons are dressed up.
-Task<> MainMapWindow::LoadDecoration() {
-    Handle<MiniMapProfile> event = Profile<MiniMapProfile>();
-    if (event->GetStatus() != ActivityStatus::IsActive || !event->CheckIsNeedShowDecoration()) co_return;
-    if (AssetUpdateHelper::Instance().IsAssetLack("Label_UIDecoration")) co_return;
-    co_await ToolkitUtils::AddPackage("UI/Extend/UIDecoration/", "UIDecorationPackage");
-    int number = 0;
-    for (const char* button :
-         {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome", "CompBottomRight/BtnLevel"})
-        Content()
-            ->Need<UIComponent>(button)
-            ->Need("LoaderDecoration")
-            ->SetIcon(Format("ui://UIDecorationPackage/Decoration{0}", ++number));
 }
 
 // The way to the next level

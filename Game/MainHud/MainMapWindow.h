@@ -28,7 +28,6 @@ protected:
 private:
     void InitBadges();
     Task<> InitActivityEntry();
-    Task<> LoadDecoration();
     void RefreshLevelButton();
     Task<> ClickLevelButton();
     Task<> GoToNextCity(int cityId);

@@ -134,9 +134,10 @@ Task<> RightMenu::InitButton() {
     return All({CheckCustomGift(), MenuBase::InitButton()});
 }
 
+static constexpr float EntryHeight = 242;
+
 // A short list is as long as its entries. Whenever one comes or goes, it may change from one kind to the other.
 void RightMenu::InitUI() {
-    constexpr float EntryHeight = 242;
     int count = _list->ChildCount();
     bool isRolling = count >= RollingCount;
     _btnArrow->SetVisible(isRolling);
@@ -148,8 +149,9 @@ void RightMenu::InitUI() {
     _list->Scroll()->SetDraggable(false);
 }
 
+// Three entries end above the level button.
 void RightMenu::SetDisplayStatus(bool isHide, bool playAnim) {
-    constexpr float HideHeight = 697, ExpandHeight = 850, Seconds = 0.2f;
+    constexpr float HideHeight = 2 * EntryHeight, ExpandHeight = 3 * EntryHeight, Seconds = 0.2f;
     _isHide = isHide;
     _folding.Kill();
     float height = isHide ? HideHeight : ExpandHeight;

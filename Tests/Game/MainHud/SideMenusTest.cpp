@@ -47,14 +47,14 @@ TEST_F(SideMenus, ALongListFoldsAndAShortOneIsAsLongAsItsEntries) {
     Say(MessageKey::ServerActivity_RefreshData, "summer");
     Say(MessageKey::ServerActivity_RefreshData, "summer");
     EXPECT_EQ(RightList()->Need<UIList>("List")->ChildCount(), 4);
-    EXPECT_EQ(RightList()->Height(), 850);
+    EXPECT_EQ(RightList()->Height(), 726);
     Tap(arrow);
     Tap(arrow);
     Pass(0.5);
-    EXPECT_EQ(RightList()->Height(), 697) << "the second touch came while it folded";
+    EXPECT_EQ(RightList()->Height(), 484) << "the second touch came while it folded";
     Tap(arrow);
     Pass(0.5);
-    EXPECT_EQ(RightList()->Height(), 850);
+    EXPECT_EQ(RightList()->Height(), 726);
 
     Say(MessageKey::BoughtPack, "piggy_bank");
     Events.back().Status = ActivityStatus::Unavailable;
