@@ -128,6 +128,24 @@ protected:
         Touch(TouchPhase::Up, finger);
         Pass(1.5);
     }
+    // As if the game had come with this content, but for one download that waits on the server.
+    void Deliver(const AssetCatalog& catalog, const std::string& later = {}) {
+        const std::filesystem::path delivered = Phone.ContentFolder, phone = Phone.PersistentFolder + "/Phone";
+        std::set<std::string> absent;
+        for (const auto& bundle : catalog.Bundles)
+            if (std::ranges::find(bundle.Tags, later) != bundle.Tags.end()) absent.insert(bundle.Name);
+        for (const char* folder : {"Content", "ContentServer"}) std::filesystem::create_directories(phone / folder);
+        for (const auto& file : std::filesystem::directory_iterator(delivered)) {
+            const std::string name = file.path().filename();
+            if (name != "catalog.json")
+                std::filesystem::create_symlink(file.path(),
+                                                phone / (absent.contains(name) ? "ContentServer" : "Content") / name);
+        }
+        WriteFile(phone / "Content/catalog.json", catalog.ToText());
+        Phone.ContentFolder = phone / "Content";
+        Task<bool> start = AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings());
+        while (!start.IsDone()) Pass(Step);
+    }
     void Listen() {
         while (DialogueManager::Instance()->InDialogue()) {
             Handle<UIWindowView> stage = Windows().FindUIView("DialogueWindow");
@@ -198,21 +216,8 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
 
 TEST_F(Home, ARoomThatIsStillOnTheServerComesWhenItIsTouched) {
     constexpr int Kitchen = 20002, KitchenWall = 150102001;
-    const std::filesystem::path delivered = Phone.ContentFolder, phone = Phone.PersistentFolder + "/Phone";
-    std::set<std::string> later;
-    for (const auto& bundle : AssetCatalog::Read(*ReadFile(delivered / "catalog.json")).Bundles)
-        if (std::ranges::find(bundle.Tags, "Label_Home_34001_Add") != bundle.Tags.end()) later.insert(bundle.Name);
-    for (const char* folder : {"Content", "ContentServer"}) std::filesystem::create_directories(phone / folder);
-    for (const auto& file : std::filesystem::directory_iterator(delivered)) {
-        const std::string name = file.path().filename();
-        std::filesystem::create_symlink(file.path(),
-                                        phone / (later.contains(name) ? "ContentServer" : "Content") / name);
-    }
-    Phone.ContentFolder = phone / "Content";
+    Deliver(AssetCatalog::Read(*ReadFile(Phone.ContentFolder + "/catalog.json")), "Label_Home_34001_Add");
     Phone.NetworkNow = NetworkKind::Local;
-    Task<bool> start = AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings());
-    while (!start.IsDone()) Pass(Step);
-
     Profile<DecorationProfile>()->TryUnlockRoom(Kitchen);
     Come();
     EXPECT_FALSE(Piece(KitchenWall));
@@ -226,6 +231,18 @@ TEST_F(Home, ARoomThatIsStillOnTheServerComesWhenItIsTouched) {
     Pass(1);
     const auto pieces = SceneObject::FindComponents<DecorationItemBase>();
     EXPECT_EQ(std::ranges::count(pieces, KitchenWall, &DecorationItemBase::Id), 1);
+}
+
+TEST_F(Home, WhoFindsNoneIsBackInTheTown) {
+    AssetCatalog catalog = AssetCatalog::Read(*ReadFile(Phone.ContentFolder + "/catalog.json"));
+    EXPECT_EQ(
+        std::erase_if(catalog.Entries, [](const auto& entry) { return entry.Address.ends_with("/Home_34001.prefab"); }),
+        1u);
+    Deliver(catalog);
+    Come();
+    Pass(3);
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    EXPECT_TRUE(UITouchController::IsEnabled());
 }
 
 TEST_F(Home, WithoutStarsTheNextLevelIsNear) {
