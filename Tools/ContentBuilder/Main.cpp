@@ -113,7 +113,9 @@ public:
     // Takes a while, so the result is kept as well.
     std::string Compress(const Image& page) const {
         std::string_view pixels(reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size());
-        std::string path = _cache + "/" + Sha256(pixels) + "-" + std::to_string(page.Width);
+        // Another encoder writes other bytes for the same picture.
+        static const std::string encoder = Md5(Image::Blank(16, 16, Color::Bytes(90, 140, 60)).EncodeWebP());
+        std::string path = _cache + "/" + Sha256(pixels) + "-" + std::to_string(page.Width) + "-" + encoder;
         if (auto kept = ReadFile(path)) return *kept;
         std::string bytes = page.EncodeWebP();
         WriteFile(path, bytes);
