@@ -30,6 +30,7 @@ TEST_P(Speech, FitsIntoItsBubble) {
         layout.Set(text, style, {words->Width(), 0}, false);
         EXPECT_LE(layout.Size().Y, most) << step.Id << ": " << text;
     }
+    bubble->Dispose();
 }
 INSTANTIATE_TEST_SUITE_P(In, Speech, testing::Values("English", "German", "Chinese"),
                          [](const auto& language) { return std::string(language.param); });
