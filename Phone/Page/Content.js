@@ -16,7 +16,9 @@ export class Content {
     async fetchPack(number, progress) {
         if (this.packs[number]) return
         const {name} = this.names[number]
-        this.keep(number, await (await this.take(name, progress)).arrayBuffer())
+        const answer = await this.take(name, progress)
+        if (name.endsWith('.packed')) this.keep(number, await answer.arrayBuffer())
+        else this.packs[number] ??= await answer.blob()  // which stays on the disk
     }
     // Only those of the start are made small: to unpack takes time.
     keep(number, bytes) {
@@ -48,8 +50,9 @@ export class Content {
         for (let done = 0; done < into.length; ++low) {
             const [start, size, pack, place] = parts[low]
             const skipped = at + done - start, count = Math.min(size - skipped, into.length - done)
-            const bytes = this.packs[pack] ?? this.fetchNow(pack)
-            into.set(bytes.subarray(place + skipped, place + skipped + count), done)
+            const bytes = this.packs[pack] ?? this.fetchNow(pack), from = place + skipped
+            if (bytes instanceof Blob) into.set(new Uint8Array(new FileReaderSync().readAsArrayBuffer(bytes.slice(from, from + count))), done)
+            else into.set(bytes.subarray(from, from + count), done)
             done += count
             this.wasRead.add(`${path} ${start}`)
         }

@@ -45,7 +45,7 @@ async function take(name, progress) {
     const whole = new Blob(parts)
     // Without room for a copy it's played from the network.
     if (copy) await copy.put(name, new Response(whole)).catch(error => console.warn(error.message))
-    return new Response(whole)
+    return (copy && (await copy.match(name))) || new Response(whole)
 }
 
 // What an older version of the game has left there
