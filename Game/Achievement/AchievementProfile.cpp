@@ -12,7 +12,7 @@
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 
 namespace Game {
 

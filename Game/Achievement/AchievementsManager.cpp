@@ -13,7 +13,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guild/GuildCenterWindow.h"

@@ -16,7 +16,7 @@
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 
 namespace Game {
 

@@ -6,6 +6,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Game/Activity/ActivityConfig.h"
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"

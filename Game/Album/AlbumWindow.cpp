@@ -17,6 +17,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
@@ -49,7 +50,8 @@ Task<> AlbumWindow::Initialize() {
     _roleInfoPanel = Content()->Need<AlbumRoleInfoPanel>("CompRoleInfoPanel");
     _collectionInfoPanel = Content()->Need<AlbumCollectionInfoPanel>("CompCollectionInfoPanel");
     _book = _compAlbum->Need<AlbumBook>("CompBook");
-    _book->Init(*_album, [this] { _turning.emplace(); }, [this] { OnTurnPageComplete(); });
+    _book->Init(
+        *_album, [this] { _turning.emplace(); }, [this] { OnTurnPageComplete(); });
     for (const Tab& tab : Tabs) {
         auto button = _compAlbum->Need<UIButton>(tab.Button);
         button->OnClick.Add(this, [this, type = tab.Type] { DisplayByAlbumType(type).Detach(); });

@@ -18,6 +18,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 
 namespace Game {
 
@@ -42,9 +43,8 @@ void CompTaskItem::Initialize(TaskEntryRef task, Callback claimHandler) {
     bar->SetValue(std::min(_taskEntry->Progress, row.CompleteParam));
     Need("CompExp/Icon")->SetIcon(ActivityIcon(row.Is(RefreshType::DailyTask)));
     Need("CompExp/Text")->SetText(std::to_string(row.Activity));
-    Need("BtnGo")->OnClick.Set(this, [type = static_cast<DailyTaskType>(_taskEntry->TaskType)] {
-        DailyTaskConfig::ToDoTask(type);
-    });
+    Need("BtnGo")->OnClick.Set(
+        this, [type = static_cast<DailyTaskType>(_taskEntry->TaskType)] { DailyTaskConfig::ToDoTask(type); });
     Need("BtnClaim")->OnClick.Set(this, std::move(claimHandler));
     SetVisible(true);
     RefreshItemState();
@@ -106,9 +106,9 @@ void CompTaskProgress::AddGifts() {
 void CompTaskProgress::RefreshGifts() {
     Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
     for (const Gift& gift : _gifts)
-        gift.Box->ChangeState(tasks->CheckReceivedGift(gift.Threshold, _refreshType)      ? GiftState::Claimed
+        gift.Box->ChangeState(tasks->CheckReceivedGift(gift.Threshold, _refreshType) ? GiftState::Claimed
                               : tasks->GetCurrentExp(_refreshType) >= gift.Threshold ? GiftState::WaitClaim
-                                                                                          : GiftState::Idle);
+                                                                                     : GiftState::Idle);
 }
 
 void CompTaskProgress::ProgressIncrease(float duration) {
@@ -178,8 +178,9 @@ void CompTaskPanel::FlyActivity(Handle<CompTaskItem> item, Callback arrived) {
     auto pulse = [target] {
         if (!target) return;
         Tween::KillAllOf(target.Life());
-        Tween::FromTo<float>(target.Life(), 1, 1.2f, 0.05f, [target](float scale) { target->SetScale(scale); })
-            .SetLoops(2, true);
+        Tween::FromTo<float>(target.Life(), 1, 1.2f, 0.05f, [target](float scale) {
+            target->SetScale(scale);
+        }).SetLoops(2, true);
     };
     auto leave = [panel = Handle<CompTaskPanel>(this), item, arrived = std::move(arrived)] {
         if (!panel || !item) return;

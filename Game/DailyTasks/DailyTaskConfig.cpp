@@ -13,6 +13,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/TaskCondition.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"

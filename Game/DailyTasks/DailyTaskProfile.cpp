@@ -12,8 +12,10 @@
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 
 namespace Game {
 
@@ -25,8 +27,7 @@ const TaskInfoBase& DailyTaskProfile::ListOf(RefreshType type) const {
 }
 
 void DailyTaskProfile::FixErrorData() {
-    for (TaskInfoBase* list : Lists())
-        std::erase(list->Tasks, nullptr);
+    for (TaskInfoBase* list : Lists()) std::erase(list->Tasks, nullptr);
 }
 
 void DailyTaskProfile::RegisterMessages() {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "Engine/Core/Fields.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Engine.h"
 
 namespace Game {

@@ -17,7 +17,7 @@
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/DailyTasks/CompTaskPanel.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
-#include "Game/DailyTasks/TaskMessages.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -39,7 +39,7 @@ static PageType FirstPage() {
         return PageType::DailyTaskPage;
     if (HasSomethingToClaim(RefreshType::WeeklyTask)) return PageType::WeeklyTaskPage;
     return Profile<AchievementProfile>()->AnyAchievementClaimable() ? PageType::AchievementPage
-                                                                     : PageType::DailyTaskPage;
+                                                                    : PageType::DailyTaskPage;
 }
 
 Task<> DailyTasksWindow::Initialize(DailyTasksWindowParameter data) {
@@ -106,10 +106,9 @@ void DailyTasksWindow::OnGetReward(const std::vector<Reward>& rewards, const std
         if (_currencyHud->CheckHudHasCurrencyById(reward.Id))
             _currencyHud->ChangeDisplayById(reward.Id, reward.Amount, *icon, true, true);
         else
-            IconFlyHelper::PlayIconFlyingAnim(*icon, IconFlySharedConsts::BagPosition(),
-                                              {.IconData = reward.Id,
-                                               .FlyCount = std::clamp(reward.Amount, 1, 5),
-                                               .TweenToScale = 0.6f});
+            IconFlyHelper::PlayIconFlyingAnim(
+                *icon, IconFlySharedConsts::BagPosition(),
+                {.IconData = reward.Id, .FlyCount = std::clamp(reward.Amount, 1, 5), .TweenToScale = 0.6f});
     }
 }
 

@@ -3,6 +3,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -70,7 +71,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::ChangedLook: return Count(ETT_ChangeImage);
         case Deed::VisitedClothingShop: return Count(ETT_VisitClothinStore);
         case Deed::BoughtClothes:
-            return Count(Config<PetClothingConfig>().QueryById(details.Which) ? ETT_GetPetClothes : ETT_PurchaseClothes);
+            return Count(Config<PetClothingConfig>().QueryById(details.Which) ? ETT_GetPetClothes
+                                                                              : ETT_PurchaseClothes);
         case Deed::SharedPhoto: return Count(ETT_TakePhoto);
         case Deed::SawStory: return Count(ETT_SeeDialouge);
         case Deed::FedPet: return Count(ETT_FeedPets);

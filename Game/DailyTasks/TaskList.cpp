@@ -8,6 +8,7 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 
 namespace Game {
 
@@ -101,7 +102,8 @@ void TaskInfoBase::ReplaceRemovedTasks() {
     if (missing == 0) return;
     DailyTaskConfig::Rows spare = table.RandomTaskByType(RefreshType());
     std::erase_if(spare, [this](const DailyTaskEntry* row) { return GetTaskByType(row->CompleteType) != nullptr; });
-    for (size_t i = 0; i < std::min(missing, spare.size()); ++i) Tasks.push_back(std::make_shared<TaskEntry>(*spare[i]));
+    for (size_t i = 0; i < std::min(missing, spare.size()); ++i)
+        Tasks.push_back(std::make_shared<TaskEntry>(*spare[i]));
 }
 
 }  // namespace Game

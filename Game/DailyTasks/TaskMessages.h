@@ -1,32 +1,14 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "Engine/Core/Handle.h"
-#include "Engine/Core/Value.h"
 #include "Game/Common/Message/Message.h"
-
-namespace Engine {
-class UIObject;
-}
 
 namespace Game {
 
 enum class DailyTaskType : int;
 enum class SetValueMethod : int;
-struct Reward;
 
 namespace MessageKey {
 NUMBERED_MESSAGE(13, DailyTaskWindow_CheckTask, DailyTaskType, int, SetValueMethod)
-NUMBERED_MESSAGE(14, DailyTaskWindow_Close)
-NUMBERED_MESSAGE(15, DailyTaskWindow_OpenPanel)
-NUMBERED_MESSAGE(16, DailyTaskWindow_ShowRewardTip, std::vector<Reward>, Handle<UIObject>)
-NUMBERED_MESSAGE(17, DailyTaskWindow_GetReward, std::vector<Reward>, std::string, Value)
-NUMBERED_MESSAGE(18, DailyTask_RefreshTask, int, std::string)
-NUMBERED_MESSAGE(19, DailyTask_RewardClaimed, int, std::string, int)
-NUMBERED_MESSAGE(392, DailyTask_GetActiveValue, int)
-NUMBERED_MESSAGE(396, Task_ToDoTask)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -8,6 +8,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"

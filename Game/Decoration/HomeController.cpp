@@ -4,6 +4,7 @@
 
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/GameComponent/CommonSwitchWindow/CommonSwitchWindow.h"
 #include "Game/Common/Message/MessageManager.h"

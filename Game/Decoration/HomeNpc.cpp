@@ -8,6 +8,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"

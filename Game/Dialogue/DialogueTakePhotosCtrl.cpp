@@ -8,7 +8,7 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialoguePhotoMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"

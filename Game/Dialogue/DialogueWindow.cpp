@@ -20,7 +20,7 @@
 #include "Game/DialogueRecaps/DialogueRecapsTextWindow.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 

@@ -5,8 +5,8 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueTextData.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 
 namespace Game {

@@ -12,7 +12,7 @@
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -9,7 +9,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/DressUpTask/DressUpTaskHelper.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
-#include "Game/DressUpTask/StylingMessages.h"
+#include "Game/DressUpTask/StylingResultMessages.h"
 
 namespace Game {
 

@@ -6,6 +6,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/DressUpTask/DressUpDailyTaskController.h"
+#include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 
 namespace Game {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "Engine/Core/Handle.h"
 #include "Game/Common/Message/Message.h"
@@ -21,12 +20,6 @@ NUMBERED_MESSAGE(410, DressUpTask_ImmediatelyCloseScoreWindow)
 NUMBERED_MESSAGE(411, DressUpTask_ImmediatelyCloseWardobeWindow)
 NUMBERED_MESSAGE(412, DressUpTask_MainWindowOnClose)
 NUMBERED_MESSAGE(413, DressUpTask_EnterShowNewTaskTips)
-NUMBERED_MESSAGE(414, DressUpTask_SystemTaskStart, int)
-NUMBERED_MESSAGE(415, DressUpTask_SystemTaskCompleted, int, int, int)
-NUMBERED_MESSAGE(416, DressUpTask_SystemTaskFail, int, int)
-NUMBERED_MESSAGE(417, DressUpTask_DailyTaskShow, int, std::string, int, std::string)
-NUMBERED_MESSAGE(418, DressUpTask_DailyTaskComplete, int, std::string, int, std::string)
-NUMBERED_MESSAGE(419, DressUpTask_DailyTaskFail, int, std::string, int, std::string)
 NUMBERED_MESSAGE(420, DressUpTask_LikesButtonClick, Handle<DUTaskLikesButton>)
 NUMBERED_MESSAGE(421, DressUpTask_ComboToExtendScore, int, bool)
 }  // namespace MessageKey

@@ -25,8 +25,8 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/Model/UpgradableEntityEntry.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
-#include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 namespace {

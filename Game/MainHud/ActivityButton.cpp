@@ -12,6 +12,7 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityConfig.h"
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"

@@ -23,7 +23,7 @@
 #include "Game/MainHud/SideMenus.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/RestaurantDoors.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MiniMapActivity/SeasonalLook.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -51,8 +51,8 @@ Task<> MainMapWindow::Initialize() {
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_CommunityReward);
     Messages().RegisterMessage(MessageKey::MainWindow_SkipLevel, this, &MainMapWindow::OnLevelSkipped);
     co_await InitActivityEntry();
-    DressForSeason(Content(),
-                   {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome", "CompBottomRight/BtnLevel"})
+    DressForSeason(Content(), {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome",
+                               "CompBottomRight/BtnLevel"})
         .Detach();
 }
 

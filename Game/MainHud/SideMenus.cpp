@@ -6,6 +6,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIScrollPane.h"
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/CustomGift/CustomGiftManager.h"

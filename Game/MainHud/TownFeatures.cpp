@@ -13,7 +13,7 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MailBox/MailWindow.h"
 #include "Game/MainHud/HudFeature.h"
-#include "Game/MainTown/TownMessages.h"
+#include "Game/MainTown/HomeMessages.h"
 #include "Game/PetHome/PetHomeWindow.h"
 #include "Game/ServerEvent/GlobalRank/GlobalRankWindow.h"
 #include "Game/WorldMap/WorldMapSceneController.h"

@@ -5,7 +5,7 @@
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/MusicMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -2,9 +2,6 @@
 #pragma once
 
 #include "Game/Common/Message/Message.h"
-#include "Game/MainTown/HomeMessages.h"
-#include "Game/MainTown/TownDisplayMessages.h"
-#include "Game/MainTown/TownWindowMessages.h"
 
 namespace Game {
 

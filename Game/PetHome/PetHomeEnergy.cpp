@@ -9,6 +9,7 @@
 #include "Game/PetHome/PetHomeFeedPropItem.h"
 #include "Game/PetHome/PetInfoController.h"
 #include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 
 namespace Game {
 
@@ -57,7 +58,8 @@ void PetHomeEnergy::SetData(int petId, bool isForce) {
     _currentBtnFeedY = BtnFeedPosY[size - 1];
     _btnFeed->SetY(_currentBtnFeedY);
     _hungerTipsTweener.Kill();
-    _hungerTipsTweener = Tween::Delay(0.3f, [this] { RefreshHungerTips(); }, this);
+    _hungerTipsTweener = Tween::Delay(
+        0.3f, [this] { RefreshHungerTips(); }, this);
     _proBarPetEnergy->SetMax(_infoController->QueryMaxEnergyById(petId));
     _proBarPetEnergy->SetValue(_infoController->QueryCurrentEnergyById(petId));
     RefreshAddMark();

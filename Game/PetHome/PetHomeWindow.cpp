@@ -25,6 +25,7 @@
 #include "Game/PetHome/PetHomeSkinList.h"
 #include "Game/PetHome/PetInfoController.h"
 #include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/PlayerProfile.h"

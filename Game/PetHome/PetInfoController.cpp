@@ -14,8 +14,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
-#include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {

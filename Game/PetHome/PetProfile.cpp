@@ -8,7 +8,6 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
 

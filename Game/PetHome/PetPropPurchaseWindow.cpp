@@ -10,7 +10,7 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/PetHome/PetInfoController.h"
-#include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {

@@ -22,7 +22,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/PetHome/PetInfoController.h"
-#include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/PetHome/PetUpgradeLevelWindow.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
 #include "Game/UserData/CurrencyConfig.h"

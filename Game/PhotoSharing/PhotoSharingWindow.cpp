@@ -7,12 +7,12 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialoguePhotoMessages.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/Common/PhotoSharing/PhotoSharingMessages.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
 
 namespace Game {
 

@@ -4,9 +4,6 @@
 #include <memory>
 
 #include "Game/Common/Message/Message.h"
-#include "Game/Restaurant/LevelFailMessages.h"
-#include "Game/Restaurant/LevelLeaveMessages.h"
-#include "Game/Restaurant/LevelStartMessages.h"
 
 namespace Game {
 

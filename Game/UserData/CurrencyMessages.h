@@ -2,8 +2,6 @@
 #pragma once
 
 #include "Game/Common/Message/Message.h"
-#include "Game/UserData/CurrencyDisplayMessages.h"
-#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 

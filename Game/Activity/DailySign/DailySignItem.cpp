@@ -5,7 +5,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
-#include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/DailySign/DailySignMessages.h"
 #include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

@@ -19,6 +19,7 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyProfile.h"

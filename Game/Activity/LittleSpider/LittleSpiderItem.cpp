@@ -1,6 +1,6 @@
 #include "Game/Activity/LittleSpider/LittleSpiderItem.h"
 
-#include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/LittleSpider/LittleSpiderMessages.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/Message/LevelPause.h"

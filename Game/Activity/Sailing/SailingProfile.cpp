@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/Sailing/SailingMessages.h"

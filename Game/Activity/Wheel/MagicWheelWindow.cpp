@@ -14,6 +14,7 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/Guide/GuideManager.h"
 

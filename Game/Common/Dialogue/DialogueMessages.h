@@ -1,23 +1,12 @@
 #pragma once
 
-#include <string>
-
 #include "Game/Common/Message/Message.h"
 
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(194, DialoguePhotoSharing_OnClose)
-NUMBERED_MESSAGE(195, DialoguePhotoSharing_OnPhotoButtonClick)
 NUMBERED_MESSAGE(288, Dialogue_Start, int)
 NUMBERED_MESSAGE(289, Dialogue_End)
-NUMBERED_MESSAGE(290, Dialogue_CompleteAndCloseDialogueWindowStart, int)
-NUMBERED_MESSAGE(291, Dialogue_CompleteAndCloseDialogueWindowFinished, int)
-NUMBERED_MESSAGE(292, Dialogue_ExitDressUpScene, std::string)
-NUMBERED_MESSAGE(293, DialogueRecaps_DialogueItemOnClick, int)
-NUMBERED_MESSAGE(294, DialogueRecaps_RestaurantItemOnClick, int)
-NUMBERED_MESSAGE(295, DialogueRecaps_OnBack)
-NUMBERED_MESSAGE(296, Dialogue_UpdateCurrentDisplayText)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -16,6 +16,7 @@
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/DialogueScoreConfig.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Dialogue/StoryInProgress.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/Deed.h"

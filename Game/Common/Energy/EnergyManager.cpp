@@ -14,7 +14,6 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {

@@ -3,8 +3,8 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
-#include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
@@ -20,7 +20,6 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 

@@ -1,8 +1,8 @@
 #include "Game/Common/Timeline/TimeLineController.h"
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueTimelineConfig.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -19,6 +19,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/StylingMessages.h"
+#include "Game/DressUpTask/StylingResultMessages.h"
 #include "Game/DressUpTask/UI/DUTaskFigure.h"
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"

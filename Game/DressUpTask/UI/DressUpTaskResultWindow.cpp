@@ -25,9 +25,10 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/StylingMessages.h"
+#include "Game/DressUpTask/StylingResultMessages.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyMessages.h"
+#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 

@@ -9,7 +9,6 @@
 #include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"

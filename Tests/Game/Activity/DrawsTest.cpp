@@ -10,6 +10,7 @@
 #include "Game/Activity/Wheel/MagicActivityWheelDataController.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Tests/Game/EconomyWorld.h"
 

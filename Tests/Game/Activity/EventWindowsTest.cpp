@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "Engine/Toolkit/UIController.h"
-#include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeProfile.h"
 #include "Game/Activity/CityCoinsExchange/CityCoinsExchangeWindow.h"

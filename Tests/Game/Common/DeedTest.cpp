@@ -4,6 +4,7 @@
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {

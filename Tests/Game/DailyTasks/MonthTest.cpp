@@ -9,6 +9,7 @@
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/DailyTaskType.h"
+#include "Game/DailyTasks/TaskMessages.h"
 #include "Tests/Game/BattlePass/SeasonEvents.h"
 #include "Tests/Game/EconomyWorld.h"
 
@@ -66,9 +67,9 @@ protected:
     int Claims() {
         Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
         Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
-        return static_cast<int>(tasks->DailyTaskInfo.ReceivedGiftIndex.size() +
-                                tasks->WeeklyTaskInfo.ReceivedGiftIndex.size() +
-                                pass->ReceivedFreeRewardStageList.size() + pass->ReceivedSilverRewardStagexList.size()) +
+        return static_cast<int>(
+                   tasks->DailyTaskInfo.ReceivedGiftIndex.size() + tasks->WeeklyTaskInfo.ReceivedGiftIndex.size() +
+                   pass->ReceivedFreeRewardStageList.size() + pass->ReceivedSilverRewardStagexList.size()) +
                Profile<AchievementProfile>()->GetCompleteNumOfAchievements();
     }
 

@@ -6,6 +6,7 @@
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/TaskMessages.h"
+#include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/EconomyWorld.h"
 

@@ -9,6 +9,7 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Timeline/TimelineDirector.h"

@@ -2,7 +2,7 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueActorConfig.h"
-#include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialoguePhotoMessages.h"
 #include "Game/Dialogue/DialogueActor.h"
 #include "Game/Dialogue/DialogueWindow.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"

@@ -10,7 +10,7 @@
 #include "Game/DressUpTask/DressUpDailyTaskController.h"
 #include "Game/DressUpTask/DressUpTaskHelper.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
-#include "Game/DressUpTask/StylingMessages.h"
+#include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"

@@ -5,7 +5,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/Wheel/WheelOfFortune.h"
-#include "Game/Ads/AdsMessages.h"
+#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"

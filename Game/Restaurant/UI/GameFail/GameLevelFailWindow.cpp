@@ -17,7 +17,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/PetDressUpController.h"
-#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

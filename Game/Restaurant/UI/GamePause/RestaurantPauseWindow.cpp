@@ -20,7 +20,6 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"

@@ -11,7 +11,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIRoot.h"
-#include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/LittleSpider/LittleSpiderMessages.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/LevelPauseMessages.h"

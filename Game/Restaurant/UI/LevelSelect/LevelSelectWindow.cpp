@@ -28,7 +28,7 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
-#include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"

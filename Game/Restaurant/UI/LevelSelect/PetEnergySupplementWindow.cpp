@@ -6,6 +6,7 @@
 #include "Game/PetHome/PetHomeFeedPropItem.h"
 #include "Game/PetHome/PetInfoController.h"
 #include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 
 namespace Game {
 

@@ -20,7 +20,7 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetInfoController.h"
-#include "Game/PetHome/PetMessages.h"
+#include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectMessages.h"

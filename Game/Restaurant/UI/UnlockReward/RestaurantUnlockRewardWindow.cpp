@@ -13,7 +13,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
-#include "Game/Ads/AdsMessages.h"
+#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"

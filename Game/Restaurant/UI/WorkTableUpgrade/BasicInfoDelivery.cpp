@@ -4,7 +4,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Ads/AdsMessages.h"
+#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"

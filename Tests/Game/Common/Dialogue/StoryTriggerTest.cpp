@@ -3,6 +3,7 @@
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/DialogueScoreConfig.h"
+#include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -110,7 +111,8 @@ TEST_F(StoryTrigger, OneStoryAtATimeAndAMissingOneHoldsNobodyUp) {
     auto windowGone = Count(MessageKey::Dialogue_CompleteAndCloseDialogueWindowFinished);
     auto storyEnd = Count(MessageKey::Dialogue_End);
     std::string order;
-    EXPECT_TRUE(Stories->CheckDialogueTrigger<BeginCGEnd>({}, [&] { order += "first "; }, 0.5f));
+    EXPECT_TRUE(Stories->CheckDialogueTrigger<BeginCGEnd>(
+        {}, [&] { order += "first "; }, 0.5f));
     EXPECT_FALSE(Stories->CheckDialogueTrigger<EnterHome>({}, [&] { order += "second "; }));
     Stories->PlayDialogue(3700002, [&] { order += "third "; });
     Pass(0.3);

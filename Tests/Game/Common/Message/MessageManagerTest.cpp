@@ -1,4 +1,4 @@
-#include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/LittleSpider/LittleSpiderMessages.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"

@@ -1,0 +1,15 @@
+// An event leaves the town.
+#pragma once
+
+#include <string>
+
+#include "Game/Common/Message/Message.h"
+
+namespace Game {
+
+namespace MessageKey {
+NUMBERED_MESSAGE(374, ActivityEntryClosed, std::string)
+NUMBERED_MESSAGE(375, ServerActivityEntryClosed, std::string)
+}  // namespace MessageKey
+
+}  // namespace Game
