@@ -10,6 +10,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -139,6 +140,7 @@ Task<std::optional<int>> DecorationItemBase::ChooseSkin(bool isFree) {
 Task<> DecorationItemBase::SaveSkin(int index) {
     const int before = Display() ? CurSkinIndex() : SkinIndex::Old;
     Profile<DecorationProfile>()->UpdateDecorationItem(Id, index, true);
+    StoreAtFrameEnd();  // he may have watched an advert for it
     TouchHold hold;
     PlaySound(SoundEffect::ChangeFurnitureSkin);
     co_await ShowReplaceEffect(before);

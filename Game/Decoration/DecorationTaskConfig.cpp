@@ -112,6 +112,9 @@ void DecorationTaskStageRewardConfig::Check(TableCheck& check) const {
     for (const StageRewardEntry& room : Entries) {
         check.At(room);
         check.That(!room.Stages.empty(), "needs a gift: the last one opens the next room");
+        const auto tasks =
+            std::ranges::count(Config<DecorationTaskConfig>().AllEntries(), room.Id, &DecorationTaskEntry::RoomId);
+        check.That(room.TaskCount() <= tasks, "has a gift for more tasks than there are in the room");
         std::set<int> bundles;
         for (const Stage& stage : room.Stages) {
             check.Needs<RewardBundleConfig>("RewardBundleId", stage.RewardBundleId);

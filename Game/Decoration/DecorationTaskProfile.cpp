@@ -62,6 +62,11 @@ std::shared_ptr<CityDecorationTaskData> DecorationTaskProfile::FindCity(int city
     return found == CityDecorationTasks.end() ? nullptr : *found;
 }
 
+static void Begin(CityDecorationTaskData& city) {
+    const DecorationTaskEntry* first = Config<DecorationTaskConfig>().GetFirstTaskByCityId(city.CityId);
+    if (first && !first->Lock) city.ActivatedTasks.push_back(NewTask(*first));
+}
+
 // Every home has something to do from the first visit on, whether its story has been told or not.
 CityDecorationTaskData& DecorationTaskProfile::CityOf(int cityId) {
     if (auto city = FindCity(cityId)) return *city;
@@ -69,8 +74,7 @@ CityDecorationTaskData& DecorationTaskProfile::CityOf(int cityId) {
     city->CityId = cityId;
     city->CurRoom = Config<DecorationConfig>().GetFirstRoomOnCity(cityId);
     RoomOf(*city, city->CurRoom);
-    const DecorationTaskEntry* first = Config<DecorationTaskConfig>().GetFirstTaskByCityId(cityId);
-    if (first && !first->Lock) city->ActivatedTasks.push_back(NewTask(*first));
+    Begin(*city);
     CityDecorationTasks.push_back(city);
     SaveToCache();
     return *city;
@@ -135,11 +139,12 @@ const DecorationTaskEntry* DecorationTaskProfile::CompletedTask(int taskId) {
     return next.empty() ? nullptr : next.front();
 }
 
-int DecorationTaskProfile::Activate(const Rows& tasks, bool inAnyRoom) {
+int DecorationTaskProfile::Activate(const Rows& tasks) {
     const int room = CurDecTaskEntry().CurRoom;
+    const bool isRoomDone = CheckHasReceivedAllRewardOnRoom(room);
     int count = 0;
     for (const DecorationTaskEntry* task : tasks) {
-        if (!inAnyRoom && task->RoomId != room) continue;
+        if (!isRoomDone && task->RoomId != room) continue;
         AddTask(*task, false);
         ++count;
     }
@@ -160,16 +165,18 @@ bool DecorationTaskProfile::FinishedTask(int taskId) {
     const bool isGroupDone = entry && std::ranges::none_of(city.ActivatedTasks, [&](const TaskRef& other) {
                                  return other->Entry() && other->Entry()->Group == entry->Group;
                              });
-    const int count = isGroupDone ? Activate(Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*entry), false) : 0;
+    const int count = isGroupDone ? Activate(Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*entry)) : 0;
     SaveToCache();
     return count > 0;
 }
 
-void DecorationTaskProfile::CheckActivatedTask(bool afterGetReward) {
+void DecorationTaskProfile::CheckActivatedTask() {
     CityDecorationTaskData& city = CurDecTaskEntry();
-    if (!city.ActivatedTasks.empty() || city.FinishedTasks.empty()) return;
-    if (const DecorationTaskEntry* last = city.FinishedTasks.back()->Entry())
-        Activate(Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*last), afterGetReward);
+    if (!city.ActivatedTasks.empty()) return;
+    if (city.FinishedTasks.empty())
+        Begin(city);
+    else if (const DecorationTaskEntry* last = city.FinishedTasks.back()->Entry())
+        Activate(Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*last));
     SaveToCache();
 }
 

@@ -59,8 +59,7 @@ public:
     const DecorationTaskEntry* CompletedTask(int taskId);
     bool FinishedTask(int taskId);  // its reward was taken; true when new tasks have come
     void UpgradeCurrentRoom(int roomId);
-    // Brings the next group when nothing is left to do. With all gifts taken it may lie in the next room.
-    void CheckActivatedTask(bool afterGetReward);
+    void CheckActivatedTask();  // brings the next group when nothing is left to do
 
     bool IsReceived(int room, int bundleId) const;
     void GetGift(int room, int bundleId);
@@ -78,8 +77,8 @@ public:
 
 private:
     std::shared_ptr<CityDecorationTaskData> FindCity(int cityId) const;
-    CityDecorationTaskData& CityOf(int cityId);  // made when there is none
-    int Activate(const std::vector<const DecorationTaskEntry*>& tasks, bool inAnyRoom);
+    CityDecorationTaskData& CityOf(int cityId);                          // made when there is none
+    int Activate(const std::vector<const DecorationTaskEntry*>& tasks);  // those of the next room may have to wait
     bool CanBeDone(const TaskData& task) const;
 };
 

@@ -58,7 +58,7 @@ void DecorationTaskWindow::OnShown() {
 
 void DecorationTaskWindow::RefreshTaskList() {
     Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
-    tasks->CheckActivatedTask(false);
+    tasks->CheckActivatedTask();
     auto list = Content()->Need<UIList>("BaseNode/TaskList");
     list->ReturnAll();
     _rows.clear();
@@ -74,10 +74,14 @@ void DecorationTaskWindow::RefreshTaskList() {
 void DecorationTaskWindow::CheckTips() {
     auto tips = Content()->Need("BaseNode/TipsText");
     tips->SetVisible(_rows.empty());
-    const StageRewardEntry* room = Profile<DecorationTaskProfile>()->GetNeedShowEntry();
-    const bool isWholeHome =
-        room && Config<DecorationTaskStageRewardConfig>().IsTheLastRoomThisCity(room->CityId, room->Id);
-    tips->SetText(StringUtils::GetLocalizedText(isWholeHome ? "TIPS_GO_TO_NEW_MAP" : "COMING_SOON"));
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    const StageRewardEntry* room = tasks->GetNeedShowEntry();
+    const char* text = "COMING_SOON";
+    if (room && Config<DecorationTaskStageRewardConfig>().IsTheLastRoomThisCity(room->CityId, room->Id))
+        text = "TIPS_GO_TO_NEW_MAP";
+    else if (room && !tasks->CheckHasReceivedAllRewardOnRoom(room->Id))
+        text = "TIPS_CLAIM_REWARD";
+    tips->SetText(StringUtils::GetLocalizedText(text));
 }
 
 // What has been done
@@ -139,13 +143,18 @@ Task<> DecorationTaskWindow::StartTask(Handle<DecorationTaskItem> row) {
     if (task->Stars > 0) {
         TouchHold hold;
         TaskSource<> landed;
+        _currencyHud->TemporarySetToValue(CurrencyConfig::DecorateCoin, task->Stars, false, true);
         IconFlyHelper::PlayIconFlyingAnim(_currencyHud->GetAssignCurrencyIconById(CurrencyConfig::DecorateCoin),
                                           row->Need("Btn_Confirm/Star"),
                                           {.IconData = CurrencyConfig::DecorateCoin,
                                            .FlyCount = std::min(task->Stars, 5),
                                            .FlyTime = 0.7f,
                                            .TrailingEffectColor = IconFlyTrailingColor::Gold,
-                                           .EveryFlightEndCallBack = [] { PlaySound(SoundEffect::FlyGold1); },
+                                           .EveryFlightEndCallBack =
+                                               [row] {
+                                                   PlaySound(SoundEffect::FlyGold1);
+                                                   if (row) row->Transition("Spring").Play();
+                                               },
                                            .LastFlightEndCallBack = [landed] { landed.Set(); }});
         co_await std::move(landed).GetTask();
     }

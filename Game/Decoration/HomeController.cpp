@@ -35,7 +35,7 @@ static Task<> ShowPlace(Handle<SceneObject> place, Callback seen) {
 }
 
 Task<> HomeController::Init() {
-    Profile<DecorationTaskProfile>()->CurDecTaskEntry();  // begins with the first visit
+    Profile<DecorationTaskProfile>()->CheckActivatedTask();  // the first visit brings some, and so may an update
     _rooms = GetObject().GetAllInChildren<RoomController>(true);
     ListenToStories();
     Messages().RegisterMessage(MessageKey::Decoration_MoveCameraToTarget, LifeId(this),
@@ -101,11 +101,18 @@ void HomeController::ListenToStories() {
 // A story that is due comes first. A lesson may follow; without one, the list of tasks opens when something can be
 // done.
 Task<> HomeController::Arrive() {
-    co_await Windows().Open<DecorationMainWindow>();
+    DialogueManager& stories = *DialogueManager::Instance();
     auto inStory = [] { return DialogueManager::Instance()->InDialogue(); };
     co_await While(inStory);  // the one that has led here
-    DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::EnterHome>();
+    co_await Windows().Open<DecorationMainWindow>();
+    stories.CheckDialogueTrigger<TriggerDialogueType::EnterHome>();
     co_await While(inStory);
+    // The game may have ended after a task, but before its story had.
+    for (const TaskRef& task : Profile<DecorationTaskProfile>()->CurDecTaskEntry().GetActivatedTasks()) {
+        if (task->Status != TaskStatus::Completed) continue;
+        stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
+        co_await While(inStory);
+    }
     Guides().CheckGuideTrigger<TriggerGuideType::EnterHome>();
     if (!Guides().IsInGuide() && Profile<DecorationTaskProfile>()->CheckAutoOpenTaskWindow())
         co_await Windows().Open<DecorationTaskWindow>();

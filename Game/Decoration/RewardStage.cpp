@@ -68,7 +68,7 @@ void RewardStage::ShowGifts() {
                            .Callback = [room = _room->Id, bundle = stage.RewardBundleId] {
                                Handle<DecorationTaskProfile> saved = Profile<DecorationTaskProfile>();
                                saved->GetGift(room, bundle);
-                               if (saved->CheckHasReceivedAllRewardOnRoom(room)) saved->CheckActivatedTask(true);
+                               saved->CheckActivatedTask();
                            }});
         _gifts.push_back(gift);
     }

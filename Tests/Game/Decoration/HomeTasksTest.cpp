@@ -67,7 +67,7 @@ TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
     EXPECT_FALSE(Tasks()->FinishedTask(Floor)) << "the sofa is missing";
     Tasks()->CompletedTask(Sofa);
     EXPECT_FALSE(Tasks()->FinishedTask(Sofa)) << "the door waits for the gifts";
-    Tasks()->CheckActivatedTask(false);
+    Tasks()->CheckActivatedTask();
     EXPECT_EQ(ToDo(), Ids{});
     EXPECT_EQ(Tasks()->GetFinishedTaskCountByRoom(Room1), 3);
 
@@ -75,7 +75,7 @@ TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
     EXPECT_FALSE(Tasks()->CheckHasReceivedAllRewardOnRoom(Room1));
     Tasks()->GetGift(Room1, 1700002);
     EXPECT_TRUE(Tasks()->CheckHasReceivedAllRewardOnRoom(Room1));
-    Tasks()->CheckActivatedTask(true);
+    Tasks()->CheckActivatedTask();
     EXPECT_EQ(ToDo(), Ids{Door});
     EXPECT_EQ(Tasks()->GetNeedShowEntry()->Id, Room2);
 
@@ -86,6 +86,21 @@ TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
     Tasks()->CompletedTask(Bed);
     EXPECT_FALSE(Tasks()->FinishedTask(Bed));
     EXPECT_EQ(ToDo(), Ids{});
+}
+
+TEST_F(HomeTasks, GoOnInTheNextRoomWhenAllGiftsWereTakenBefore) {
+    Tasks()->DebugFinishedTask(34001, Room1, Floor);
+    Tasks()->AddTask(*Config<DecorationTaskConfig>().QueryById(Sofa));
+    for (int gift : {1700001, 1700002}) Tasks()->GetGift(Room1, gift);
+    Tasks()->CheckActivatedTask();
+    EXPECT_EQ(ToDo(), Ids{Sofa});
+    Tasks()->CompletedTask(Sofa);
+    Tasks()->FinishedTask(Sofa);
+    EXPECT_EQ(ToDo(), Ids{Door});
+
+    Tasks()->Reset();
+    Tasks()->CheckActivatedTask();
+    EXPECT_EQ(ToDo(), Ids{Rubbish}) << "there is a way on after the tutorial's reset, too";
 }
 
 TEST_F(HomeTasks, CallThePlayerWhenOneCanBeDoneOrPaysOut) {

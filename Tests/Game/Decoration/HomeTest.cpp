@@ -423,6 +423,22 @@ TEST_F(Home, TellsStoriesInWhichItsPeopleAct) {
     EXPECT_NEAR(camera->Size(), HomeController::RoomSize, 0.01f);
 }
 
+TEST_F(Home, TheStoryOfATaskIsToldAfterAKillToo) {
+    constexpr int TheLines = 3790001, Paper = 19010021;
+    std::erase(Profile<DialogueProfile>()->CompletedDialogues, TheLines);
+    DialogueManager::Instance()->Reset();
+    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, Paper - 1);
+    Profile<DecorationTaskProfile>()->AddTask(*Config<DecorationTaskConfig>().QueryById(Paper));
+    Profile<DecorationTaskProfile>()->CompletedTask(Paper);
+    Come();
+    EXPECT_TRUE(DialogueManager::Instance()->InDialogue());
+    EXPECT_EQ(DialogueManager::Instance()->DialogueId(), TheLines);
+    Listen();
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    Pass(1);
+    EXPECT_TRUE(Profile<DecorationTaskProfile>()->CheckTaskFinished(Paper)) << "its reward comes after it";
+}
+
 TEST_P(EveryHome, HasAPictureOfEveryPieceInEverySkin) {
     Profile<RestaurantProfile>()->SetCurCityId(GetParam());
     Handle<DecorationProfile> home = Profile<DecorationProfile>();
