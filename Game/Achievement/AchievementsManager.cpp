@@ -26,18 +26,23 @@ int AchievementsManager::GetRecordNum(AchievementType type) const {
     return Profile<AchievementProfile>()->GetNum(static_cast<int>(type));
 }
 
+// A tier is announced once, also when a streak breaks and is made again.
+static int ReachedIn(int condition) {
+    const auto record = Profile<AchievementProfile>()->Find(condition);
+    return record ? record->Reached() : 0;
+}
+
 void AchievementsManager::Change(int condition, int num, bool isAdd) {
-    Handle<AchievementProfile> profile = Profile<AchievementProfile>();
-    const int last = profile->GetNum(condition);
-    profile->AddNum(condition, num, isAdd);
+    const int last = ReachedIn(condition);
+    Profile<AchievementProfile>()->AddNum(condition, num, isAdd);
     CheckAddTips(condition, last);
 }
 
 void AchievementsManager::CheckAddTips(int condition, int lastNum) {
     const AchievementsConfig& table = Config<AchievementsConfig>();
-    Handle<AchievementProfile> profile = Profile<AchievementProfile>();
-    if (profile->GetClaimedIdByCondition(condition) == table.GetMaxIdInSameCondition(condition)) return;
-    const int num = profile->GetNum(condition);
+    const int claimed = Profile<AchievementProfile>()->GetClaimedIdByCondition(condition);
+    if (claimed == table.GetMaxIdInSameCondition(condition)) return;
+    const int num = ReachedIn(condition);
     for (const AchievementsEntry* tier : table.GetAchievementsByCondition(condition)) {
         const int target = tier->CompleteCondition.Num;
         if (lastNum >= target || num < target || std::ranges::find(_waitTipIdList, tier->Id) != _waitTipIdList.end())
@@ -114,6 +119,8 @@ void AchievementsManager::GoToTarget(int condition) {
         case MasterOfFurniture: return GotoHome();
         case MasterOfDressing: return GotoClothShop();
         case BoosterAlchemist: return GotoCompound();
+        case TalentOfSigning:
+        case KingOfSigning:
         case Socialist:
         case SmileyCollector: return;
         default: return OpenCurMaxLevel();

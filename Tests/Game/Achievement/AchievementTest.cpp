@@ -65,6 +65,11 @@ TEST_F(Achievements, StayReachedWhenAStreakBreaks) {
     for (int i = 0; i < 4; ++i) EndLevel(GameResult::Win);
     EXPECT_TRUE(Records()->RecordClaim(41, StreakI));
     EXPECT_FALSE(Records()->AnyAchievementClaimable()) << "three and four are no five in a row";
+
+    Manager().ClearWaitTipList();
+    EndLevel(GameResult::Failed);
+    for (int i = 0; i < 3; ++i) EndLevel(GameResult::Win);
+    EXPECT_TRUE(Manager().GetWaitTipList().empty()) << "it was announced and claimed long ago";
 }
 
 TEST_F(Achievements, SurviveAKillAndATierThatIsSwitchedOff) {
