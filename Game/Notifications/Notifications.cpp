@@ -12,6 +12,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
@@ -35,6 +36,7 @@ void Notifications::OnCreate() {
 }
 
 void Notifications::OnWillEnterBackground() {
+    if (!Localization::Find("APP_NAME")) return;  // left while the game still starts, or when it couldn't
     Reminders reminders;
     ScheduleNewActivity(reminders);
     ScheduleBackgroundReminder(reminders);
@@ -69,12 +71,13 @@ void Notifications::ScheduleHeartReminder(Reminders& reminders) {
 }
 
 void Notifications::ScheduleDeviceUpgradeReminder(Reminders& reminders) {
-    std::optional<double> next;
+    std::optional<double> next;  // those that have arrived wait for the player and need no reminder
     for (const auto& restaurant : Profile<RestaurantProfile>()->Restaurants)
         for (const auto* parts : {&restaurant->Devices, &restaurant->Ingredients})
             for (const auto& part : *parts)
-                if (part->IsUpgrading) next = std::min(next.value_or(1e9), part->GetUpdateLeftTime());
-    if (next && *next > 0) Add(reminders, "MESSAGE_EQUIPMENTS_UPGRADE", *next);
+                if (const double left = part->IsUpgrading ? part->GetUpdateLeftTime() : 0; left > 0)
+                    next = std::min(next.value_or(left), left);
+    if (next) Add(reminders, "MESSAGE_EQUIPMENTS_UPGRADE", *next);
 }
 
 }  // namespace Game

@@ -52,6 +52,10 @@ TEST_F(LeftAlone, TheNextParcelAndTheLastHeartAreToldOnce) {
     EXPECT_EQ(texts[3], "All your hearts are back. Time to cook!");
     EXPECT_EQ(texts[4], "A parcel for your kitchen has arrived.");
     EXPECT_NEAR(Phone().Reminders[4].InSeconds, 300, 2);
+
+    restaurants->GetUpgradableEntryById(23000102)->SpeedUpOverTime();  // that one waits to be unpacked
+    ASSERT_EQ(Waiting().size(), 5u);
+    EXPECT_NEAR(Phone().Reminders[4].InSeconds, 900, 2);
 }
 
 }  // namespace
