@@ -40,13 +40,13 @@ void CompTaskItem::Initialize(TaskEntryRef task, Callback claimHandler) {
     Need("DescriptionText")->SetText(row.Description());
     auto bar = Need<UIProgressBar>("ProgressSlider");
     bar->SetMax(row.CompleteParam);
-    bar->SetValue(std::min(_taskEntry->Progress, row.CompleteParam));
+    const bool isDone = _taskEntry->State != TaskState::OnGoing;  // also when the streak has broken since
+    bar->SetValue(isDone ? row.CompleteParam : std::min(_taskEntry->Progress, row.CompleteParam));
     Need("CompExp/Icon")->SetIcon(ActivityIcon(row.Is(RefreshType::DailyTask)));
     Need("CompExp/Text")->SetText(std::to_string(row.Activity));
     Need("BtnGo")->OnClick.Set(
         this, [type = static_cast<DailyTaskType>(_taskEntry->TaskType)] { DailyTaskConfig::ToDoTask(type); });
     Need("BtnClaim")->OnClick.Set(this, std::move(claimHandler));
-    SetVisible(true);
     RefreshItemState();
 }
 
@@ -128,7 +128,7 @@ void CompTaskPanel::Initialize(RefreshType type) {
 // What can be claimed comes first, then what is nearly done.
 void CompTaskPanel::RefreshTaskList() {
     auto list = Need<UIList>("TaskList/TaskList");
-    list->ReturnAll();
+    list->RemoveAll(true);  // a row that is still leaving must not take the next task along
     _compTaskItems.clear();
     std::vector<TaskEntryRef> tasks = Profile<DailyTaskProfile>()->GetTasksByType(_refreshType);
     std::ranges::stable_sort(tasks, {}, [](const TaskEntryRef& task) {
@@ -183,8 +183,8 @@ void CompTaskPanel::FlyActivity(Handle<CompTaskItem> item, Callback arrived) {
         }).SetLoops(2, true);
     };
     auto leave = [panel = Handle<CompTaskPanel>(this), item, arrived = std::move(arrived)] {
-        if (!panel || !item) return;
-        arrived();
+        if (panel) arrived();
+        if (!item) return;
         const float rest = item->X();
         Tween::FromTo<float>(item.Life(), rest, rest - item->Width() - 275, LeaveSeconds, [item](float x) {
             item->SetX(x);

@@ -144,9 +144,10 @@ Rows DailyTaskConfig::RandomDailyTasks() const {
         TryAddTask(tasks, RandomTasksWithGroup(group, dontCheckCondition));
         if (tasks.size() > before) missing -= tasks.back()->Activity;
     };
-    for (int group : GroupsOf(pool, &DailyTaskEntry::GroupID, std::mem_fn(&DailyTaskEntry::FoundationType)))
-        add(group, false);
-    if (tasks.empty()) return {};
+    const std::vector<int> foundation =
+        GroupsOf(pool, &DailyTaskEntry::GroupID, std::mem_fn(&DailyTaskEntry::FoundationType));
+    if (foundation.empty()) return {};
+    for (int group : foundation) add(group, false);
     for (int group : GroupsOf(pool, &DailyTaskEntry::GroupID, IsInOrdinaryGroup))
         if (missing > 0) add(group, false);
     for (int group : GroupsOf(pool, &DailyTaskEntry::GroupID, std::mem_fn(&DailyTaskEntry::SafetyTasks)))

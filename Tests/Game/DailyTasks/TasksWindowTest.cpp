@@ -61,6 +61,25 @@ TEST_F(TasksWindow, ClaimsAllThatIsDoneAndFillsTheBarForAGift) {
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }
 
+// The rows are still leaving when a slow phone shows the list anew.
+TEST_F(TasksWindow, ShowsEveryTaskAfterAClaimOnASlowPhone) {
+    Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
+    tasks->CheckRefreshTask();
+    for (const TaskEntryRef& task : tasks->WeeklyTaskInfo.Tasks) task->Count(1000, SetValueMethod::Add);
+    auto window = Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::WeeklyTaskPage});
+    Pass(1);
+    const std::string path = "BaseNode/CompWeeklyTaskPanel/TaskList/TaskList";
+    Tap(Find("DailyTasksWindow", path + "/CompTaskItemNew/BtnClaim"));
+    for (int i = 0; i < 60; ++i) Frame::Step(0.12);
+    EXPECT_FALSE(tasks->AnyTaskCanComplete(RefreshType::WeeklyTask));
+    auto list = window->Content()->Need<UIList>(path);
+    ASSERT_EQ(list->ChildCount(), static_cast<int>(tasks->WeeklyTaskInfo.Tasks.size()));
+    for (int i = 0; i < list->ChildCount(); ++i) {
+        EXPECT_TRUE(list->ItemAt(i)->IsVisible()) << i;
+        EXPECT_EQ(list->ItemAt(i)->X(), list->ItemAt(0)->X()) << i;
+    }
+}
+
 TEST_F(TasksWindow, PaysAchievementsTierByTier) {
     AchievementsManager& achievements = AchievementsManager::Instance();
     achievements.RecordNum(AchievementType::LevelMaster, 60);
