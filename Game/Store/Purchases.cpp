@@ -84,10 +84,12 @@ std::vector<Reward> Purchases::DeliverUnfinished() {
 
 Task<Purchases::Outcome> Purchases::Buy(std::string productId) {
     Outcome outcome;
+    const std::vector<StorePurchase> earlier = Store().Unfinished();  // reported in their time
     if (!co_await Store().Buy(productId)) co_return outcome;
     outcome.IsBought = true;
     for (const StorePurchase& purchase : Store().Unfinished())
-        if (purchase.ProductId == productId)
+        if (purchase.ProductId == productId &&
+            std::ranges::find(earlier, purchase.TransactionId, &StorePurchase::TransactionId) == earlier.end())
             AnalyticsTracking::Instance().LogEvent(
                 EventTransaction{.Store = EnumName(AnalyticsTracking::GetStore()),
                                  .TransactionId = purchase.TransactionId,

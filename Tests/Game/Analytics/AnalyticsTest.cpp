@@ -1,5 +1,6 @@
 // What the services hear, read from the file that developers read.
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Ads/AdPlacement.h"
 #include "Game/Ads/AdsMessages.h"
@@ -8,6 +9,8 @@
 #include "Game/Analytics/AnalyticsTracking.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Store/Purchases.h"
+#include "Game/Store/StoreClient.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -101,6 +104,37 @@ TEST_F(Analytics, AReceiptIsForNobody) {
         std::string::npos)
         << heard;
     EXPECT_EQ(heard.find("UGS"), std::string::npos);
+}
+
+// Takes money for what the game can't hand over yet.
+class PatientStore : public StoreClient {
+public:
+    bool IsReady() const override { return true; }
+    std::string PriceText(const std::string&) const override { return "$2"; }
+    double Price(const std::string&) const override { return 2; }
+    Task<bool> Buy(std::string productId) override {
+        _paid.push_back({"t" + std::to_string(_paid.size()), productId});
+        co_return true;
+    }
+    std::vector<StorePurchase> Unfinished() const override { return _paid; }
+    void Finish(const std::string&) override {}
+
+private:
+    std::vector<StorePurchase> _paid;
+};
+
+TEST_F(Analytics, APurchaseThatStillWaitsIsNotReportedWithTheNext) {
+    Start("com.android.vending", "US");
+    Purchases::UseStore(std::make_shared<PatientStore>());
+    for (const char* transaction : {"t0", "t1"}) {
+        Task<Purchases::Outcome> buying = Purchases::Buy("unknown.to.the.game");
+        Pass(0.1);
+        EXPECT_TRUE(buying.IsDone());
+        const std::string heard = Heard();
+        EXPECT_NE(heard.find(Format("\"TransactionId\":\"{0}\"", transaction)), std::string::npos) << heard;
+        EXPECT_EQ(heard.find("Adjust TransactionEventToken"), heard.rfind("Adjust TransactionEventToken")) << heard;
+    }
+    Purchases::UseStore(nullptr);
 }
 
 TEST_F(Analytics, AWatchedAdvertIsPaidOnce) {
