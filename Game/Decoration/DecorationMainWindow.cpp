@@ -65,8 +65,6 @@ void DecorationMainWindow::OnHide() {
 // What comes next looks out for a moment.
 Task<> DecorationMainWindow::ShowNewTaskTips(const DecorationTaskEntry* task) {
     const int tip = ++_tips;
-    co_await Seconds(1.2f);  // the furniture comes first
-    if (tip != _tips) co_return;
     _compNewTaskTip->Need("icon")->SetIcon(task->GetTaskIconUrl());
     _compNewTaskTip->SetVisible(true);
     PlaySound(SoundEffect::NewTask);

@@ -33,6 +33,12 @@ void DecorationTaskController::OnCreate() {
                                [this](const DecorationTaskEntry* task) { Perform(task).Detach(); });
 }
 
+// What has been done is seen before the next window covers it, and so is what the display says about the next task.
+static Task<> LookAround() {
+    TouchHold hold;
+    co_await Seconds(0.5f);
+}
+
 Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     if (std::exchange(_isBusy, true)) co_return;
     AtScopeEnd done([self = Handle(this)] {
@@ -48,7 +54,8 @@ Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     co_await Do(*task);
     if (room) GlideTo(room->RoomCenter()->Position()).Detach();
     if (Profile<DecorationTaskProfile>()->CheckIsCompleted(task->Id)) {  // and not only one of its steps
-        co_await home->ReRefreshRoom();                                  // some pieces change with the story
+        co_await LookAround();
+        co_await home->ReRefreshRoom();  // some pieces change with the story
         stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
         co_await While(inStory);
     }
@@ -102,11 +109,13 @@ Task<> DecorationTaskController::Unlock(const DecorationTaskEntry& task, Handle<
     TouchHold hold;
     co_await GlideTo(piece->GetObject().Position());
     if (!PayStep(task)) co_return;
-    co_await piece->SaveSkin(0);
+    const int worn = piece->CurSkinIndex();
+    const int first = piece->Entry()->HasSkin(worn) ? worn : 0;
+    co_await piece->SaveSkin(first);
     hold.Release();
     if (task.Type == TaskType::GiveAway || piece->Entry()->SkinCount() < 2) co_return;
     const std::optional<int> skin = co_await piece->ChooseSkin(true);
-    if (skin && *skin != 0) co_await piece->SaveSkin(*skin);
+    if (skin && *skin != first) co_await piece->SaveSkin(*skin);
 }
 
 Task<> DecorationTaskController::Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece) {

@@ -246,6 +246,26 @@ TEST_F(Home, WhoFindsNoneIsBackInTheTown) {
     EXPECT_TRUE(UITouchController::IsEnabled());
 }
 
+TEST_F(Home, WhatComesNextLooksOutBeforeTheListIsBack) {
+    Give(CurrencyConfig::DecorateCoin, 1);
+    Come();
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    Tap(Find("DecorationTaskWindow", "BaseNode/TaskList")
+            .As<UIList>()
+            ->ItemAt(0)
+            .As<UIComponent>()
+            ->Need("Btn_Confirm"));
+    auto display = Windows().FindUIView("DecorationMainWindow");
+    double seen = 0;
+    for (double time = 0; time < 6; time += Step) {
+        Pass(Step);
+        if (display->IsShowing() && display->Content()->Need("CompNewTaskTip")->IsVisible()) seen += Step;
+        if (seen > 0.6 && seen < 0.6 + 1.5 * Step) Photograph("Home_Next");
+    }
+    EXPECT_GT(seen, 0.8);
+    EXPECT_TRUE(Windows().IsShowingWindow("DecorationTaskWindow"));
+}
+
 TEST_F(Home, WithoutStarsTheNextLevelIsNear) {
     Come();
     TouchIn("DecorationMainWindow", "CompBottomRight/BtnTask");
