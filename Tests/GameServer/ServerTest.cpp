@@ -55,7 +55,10 @@ TEST_F(ServerTest, AFileIsReplacedOnlyAtTheEndOfItsUpload) {
     };
     auto stored = [&] {
         auto files = Ask(AccountApi::GetFiles, save);
-        return files->Files.empty() ? "none" : Fetch(Http::Get(files->Files[0].DownloadUrl)).Body;
+        if (files->Files.empty()) return std::string("none");
+        std::string bytes = Fetch(Http::Get(files->Files[0].DownloadUrl)).Body;
+        EXPECT_EQ(files->Files[0].Size, static_cast<int>(bytes.size())) << "else it seems to have arrived incomplete";
+        return bytes;
     };
     EXPECT_EQ(upload("first"), 200);
     EXPECT_EQ(stored(), "none");
@@ -64,7 +67,7 @@ TEST_F(ServerTest, AFileIsReplacedOnlyAtTheEndOfItsUpload) {
     EXPECT_TRUE(Ask(AccountApi::FinalizeFileUploads, save));
     EXPECT_EQ(stored(), "first");
 
-    std::string second("se\0cond", 7);
+    std::string second("se\0cond 小红", 14);
     EXPECT_EQ(upload(second), 200);
     EXPECT_TRUE(Ask(AccountApi::AbortFileUploads, save));
     EXPECT_FALSE(Ask(AccountApi::FinalizeFileUploads, save));
