@@ -118,7 +118,8 @@ REGISTER(Answers(AccountApi::GetFiles, [](Call& call, const EntityRequest& reque
     CheckOwner(call, request);
     GetFilesResult result;
     for (const StoredFile& file : call.Data.Read<StoredFile>(
-             "SELECT Name, length(CAST(Bytes AS BLOB)) AS Size FROM files WHERE PlayerId = ? AND Bytes IS NOT NULL", call.PlayerId)) {
+             "SELECT Name, length(CAST(Bytes AS BLOB)) AS Size FROM files WHERE PlayerId = ? AND Bytes IS NOT NULL",
+             call.PlayerId)) {
         // The address is the key to the file: a new one for each listing, good for one session's synchronisation.
         std::string key = Engine::ToHex(Engine::RandomBytes(16));
         call.Data.Run("INSERT INTO downloads VALUES (?, ?, ?, ?)", key, call.PlayerId, file.Name, call.Now);
