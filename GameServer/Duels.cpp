@@ -19,6 +19,7 @@ namespace GameServer {
 namespace {
 
 constexpr int64_t LongestSearch = 60;   // seconds
+constexpr int64_t LongestAbsence = 20;  // of who searches: he asks every three seconds, and one answer may get lost
 constexpr int64_t LongestSilence = 30;  // on a line, before he says who he is
 constexpr int64_t LongestWait = 60;     // from the match to the moment when both stand in their kitchens
 constexpr int64_t Aftermath = 30;       // in which they may still greet each other
@@ -205,7 +206,7 @@ private:
 
 struct Ticket {
     std::string Id;
-    int64_t Since = 0;
+    int64_t Since = 0, Asked = 0;
     const char* Status = MatchmakingStatus::SEARCHING;
     MatchmakingPlayer Player;
     std::shared_ptr<Match> Match = nullptr;
@@ -282,7 +283,7 @@ REGISTER(Answers(ServerHttpApi::StartMatchmaking, [](Call& call, const StartMatc
     Duels& duels = call.Memory.Of<Duels>();
     // Whoever asks anew has given up what he searched for before.
     std::erase_if(duels.Tickets, [&](const Ticket& ticket) { return ticket.Player.UserId == call.PlayerId; });
-    Ticket ticket{.Id = Engine::ToHex(Engine::RandomBytes(16)), .Since = call.Now};
+    Ticket ticket{.Id = Engine::ToHex(Engine::RandomBytes(16)), .Since = call.Now, .Asked = call.Now};
     ticket.Player =
         *call.Data.First<MatchmakingPlayer>("SELECT *, Id AS UserId FROM players WHERE Id = ?", call.PlayerId);
     UserRankData rank = RanksOf(call, {call.PlayerId})[0];  // not what he says of himself
@@ -290,14 +291,19 @@ REGISTER(Answers(ServerHttpApi::StartMatchmaking, [](Call& call, const StartMatc
     ticket.Player.Score = rank.Score;
     ticket.Player.UserAttributes = Json::Parse(ToJsonText(request.UserAttributes, FieldNames::Wire));
 
-    auto waiting = std::ranges::find(duels.Tickets, std::string_view(MatchmakingStatus::SEARCHING), &Ticket::Status);
+    auto waiting = std::ranges::find_if(duels.Tickets, [&](const Ticket& other) {
+        return std::string_view(other.Status) == MatchmakingStatus::SEARCHING &&
+               call.Now - other.Asked <= LongestAbsence;
+    });
     if (waiting != duels.Tickets.end()) duels.StartMatch(call.Now, *waiting, ticket);
     duels.Tickets.push_back(ticket);
     return StartMatchmakingResult{Show(call, ticket)};
 }));
 REGISTER(Answers(ServerHttpApi::GetMatchmakingStatus, [](Call& call, const GetMatchmakingStatusRequest& request) {
     GetMatchmakingStatusResult result;
-    static_cast<MatchmakingTicket&>(result) = Show(call, call.Memory.Of<Duels>().Find(call, request.TicketId));
+    Ticket& ticket = call.Memory.Of<Duels>().Find(call, request.TicketId);
+    ticket.Asked = call.Now;
+    static_cast<MatchmakingTicket&>(result) = Show(call, ticket);
     return result;
 }));
 REGISTER(Answers(ServerHttpApi::StopMatchmaking, [](Call& call, const StopMatchmakingRequest& request) {

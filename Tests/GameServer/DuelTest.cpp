@@ -160,6 +160,13 @@ TEST_F(DuelTest, ASearchEndsWithTheTimeOrThePlayersPatience) {
     EXPECT_EQ(Status(Ben, "tablet").Status, MatchmakingStatus::TIMED_OUT);
 }
 
+TEST_F(DuelTest, WhoseGameHasEndedDuringTheSearchIsNobodysOpponent) {
+    Search(Ann, "phone");
+    Pass(21);
+    Search(Ben, "tablet");
+    EXPECT_EQ(Status(Ben, "tablet").Status, MatchmakingStatus::SEARCHING);
+}
+
 TEST_F(DuelTest, WhoIsNeverAnsweredGivesUp) {
     HttpListener silent(
         0, [](WebRequest&) { return WebReply(); }, [](WebRequest&, const auto&) { return true; });
