@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <set>
 
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Records.h"
@@ -22,14 +23,15 @@ struct PackedTable {
 // The delivered tables, each with its rows repeated, so that they keep their proportions.
 std::vector<PackedTable> GrownTables() {
     AuthoredTables tables;
-    std::vector<std::string> files;
+    std::set<std::string> files;  // features have rows of their own: "ClothingConfig.Season.txt"
     size_t rows = 0;
     for (const auto& file : fs::directory_iterator("Content/Assets/Game/Config")) {
         if (file.path().extension() != ".txt") continue;
-        files.push_back(file.path().stem().string());
+        const std::string name = file.path().filename();
+        files.insert(name.substr(0, name.find('.')));
         tables.Read(ReadFile(file.path()).value_or(""), file.path());
-        rows += tables.Find(files.back())->Count();
     }
+    for (const std::string& file : files) rows += tables.Find(file)->Count();
     std::vector<PackedTable> packed;
     for (const std::string& file : files) {
         auto table = tables.Find(file);
