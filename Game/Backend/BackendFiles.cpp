@@ -30,8 +30,8 @@ Task<> BackendFileUploader::Upload() {
     g_isUploading = true;
     AtScopeEnd done([] { g_isUploading = false; });
     co_await UploadProcess();
-    Log::Info(Error.empty() ? "[Backend] " + _fileName + " is uploaded"
-                            : "[Backend] " + _fileName + " is not uploaded: " + Error);
+    Error.empty() ? Log::Info("[Backend] " + _fileName + " is uploaded")
+                  : Log::Warn("[Backend] " + _fileName + " is not uploaded: " + Error);
 }
 
 Task<> BackendFileUploader::UploadProcess() {
