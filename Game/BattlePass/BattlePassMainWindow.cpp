@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Audio/BGMManager.h"
@@ -19,9 +21,11 @@
 #include "Game/BattlePass/MainStageScoreProgressBar.h"
 #include "Game/BattlePass/SeasonLook.h"
 #include "Game/BattlePass/SeasonPassMessages.h"
+#include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -40,6 +44,14 @@ UI_CLASS(BattlePassMainWindow);
 
 static Handle<BattlePassProfile> Pass() {
     return Profile<BattlePassProfile>();
+}
+
+static Bgm MusicOfSeason() {
+    switch (Pass()->EventId) {
+        case 1: return Bgm::BattlePass_Halloween;
+        case 2: return Bgm::BattlePass_Christmas;
+        default: return Bgm::BattlePass_Market;
+    }
 }
 
 Task<> BattlePassMainWindow::Initialize() {
@@ -63,15 +75,18 @@ Task<> BattlePassMainWindow::Initialize() {
         System().Open<BattlePassScoreHelpWindow>().Detach();
     });
     _scoreBar->Need("BtnBuyScore")->OnClick.Add(this, &BattlePassMainWindow::BuyScore);
+    Messages().RegisterMessage(MessageKey::Shop_GetRewardComplete, *this, [this] { RefreshStages(); });
     OnTouchBegin.Add(*this, [this] {
         if (!_rewardTip->IsHide()) _rewardTip->Hide();
     });
+    BGMSwitcher::FadeIn(MusicOfSeason());  // once: windows that cover this one for a while leave it on
 }
 
 // The clothes of the season, on the heroine.
 void BattlePassMainWindow::ShowOutfits() {
     auto button = _panel->Need("BtnOutfit");
-    const std::vector<int> outfits = Pass()->GetOutfitIdsByRewardType(BattlePassRewardType::Golden);
+    std::vector<int> outfits = Pass()->GetOutfitIdsByRewardType(BattlePassRewardType::Golden);
+    std::ranges::copy(Pass()->GetOutfitIdsByRewardType(BattlePassRewardType::Silver), std::back_inserter(outfits));
     button->SetVisible(!outfits.empty());
     button->OnClick.Add(*this, [this, outfits] {
         System().Open<SuitDisplayWindow>(SuitDisplayParamters{outfits}).Detach();
@@ -105,7 +120,7 @@ void BattlePassMainWindow::RefreshStages() {
     const StageData shown = Pass()->QueryNewestStageData(true);
     for (const auto& stage : _stages) {
         stage->Refresh(shown);
-        stage->Need("BtnBuyStage")->SetText(std::to_string(Pass()->PriceOfStage()));
+        TextFieldUitls::SetEnoughStyleText(stage->Need<UIText>("BtnBuyStage/title"), Pass()->PriceOfStage());
     }
     _panel->Need("BtnClaimAll")->SetEnabled(Pass()->CheckHaveRewardsWaitingToBeClaimed());
 }
@@ -121,24 +136,10 @@ void BattlePassMainWindow::ScrollToNews(bool animated) {
     _listReward->ScrollToItem(std::min(reached, static_cast<int>(waiting - _stages.begin())), animated, true);
 }
 
-Handle<UIObject> BattlePassMainWindow::GetRewardItemComponent(int stage) const {
-    auto found = std::ranges::find(_stages, stage, [](const auto& column) { return column->Stage(); });
-    return found == _stages.end() ? nullptr : Handle<UIObject>(*found);
-}
-
 // Points that have come since
-
-static Bgm MusicOfSeason() {
-    switch (Pass()->EventId) {
-        case 1: return Bgm::BattlePass_Halloween;
-        case 2: return Bgm::BattlePass_Christmas;
-        default: return Bgm::BattlePass_Market;
-    }
-}
 
 void BattlePassMainWindow::OnShown() {
     UIWindowView::OnShown();
-    BGMSwitcher::FadeIn(MusicOfSeason());
     Arrive().Detach();
 }
 Task<> BattlePassMainWindow::Arrive() {
@@ -149,14 +150,14 @@ Task<> BattlePassMainWindow::Arrive() {
 Task<> BattlePassMainWindow::CheckPlayScoreChangeAnimation(double delay) {
     if (Pass()->Score == Pass()->LastDisplayScore) co_return;
     TouchHold hold;
-    const int reachedBefore = Pass()->QueryNewestStageData(true).ReachedStage();
+    const int reachedBefore = Pass()->Stages().ReachedBy(Pass()->LastDisplayScore),
+              reached = Pass()->Stages().ReachedBy(Pass()->Score);
     Pass()->UpdateLastDisplayScore();
     co_await Seconds(delay);
     co_await _scoreBar->PlayScoreChangeAnimation();
-    const StageData now = Pass()->QueryNewestStageData(true);
-    if (now.ReachedStage() > reachedBefore) {
+    if (reached > reachedBefore) {
         auto tips = _panel->Need<UIComponent>("MainStageUnlockTips");
-        tips->Need("Tip/TextStage")->SetText(std::to_string(now.ReachedStage()));
+        tips->Need("Tip/TextStage")->SetText(std::to_string(reached));
         tips->SetVisible(true);
         co_await tips->Transition("Show").PlayToEnd();
         tips->SetVisible(false);
@@ -167,6 +168,10 @@ Task<> BattlePassMainWindow::CheckPlayScoreChangeAnimation(double delay) {
 
 // Claiming. The rewards are the player's before anything is shown.
 
+static bool HasSpecials(const SeasonPassReward& reward) {
+    return std::ranges::any_of(reward.Rewards, [](const RangedReward& one) { return IsSeasonSpecial(one.Id); });
+}
+
 Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
     const BattlePassRewardType track = cell->RewardType();
     if (!Pass()->CanReceiveReward(track, cell->Stage())) {
@@ -176,8 +181,7 @@ Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
     const SeasonPassReward reward = cell->Reward();
     const std::vector<Reward> received = Pass()->ReceivedReward(track, cell->Stage(), ClassViewName);
     RefreshStages();
-    if (std::ranges::any_of(reward.Rewards, [](const RangedReward& one) { return IsSeasonSpecial(one.Id); }))
-        co_await ShowSpecials(track);
+    if (HasSpecials(reward)) co_await ShowSpecials({track, cell->Stage()});
     if (received.empty()) co_return;
     auto shown = std::make_shared<CommonRewardWindowData>();
     if (reward.Type > 0) {
@@ -199,15 +203,19 @@ void BattlePassMainWindow::ShowContents(const Handle<MainRewardItem>& cell) {
 }
 
 Task<> BattlePassMainWindow::ClaimAll() {
-    const bool hasSpecials = Pass()->CanReceiveReward(BattlePassRewardType::Golden, 0);
+    std::vector<BattlePassSpecialRewardsWindowData> specials;
+    for (const SeasonPassStage& stage : Pass()->Season().Stages)
+        for (auto track : {BattlePassRewardType::Golden, BattlePassRewardType::Silver, BattlePassRewardType::Free})
+            if (Pass()->CanReceiveReward(track, stage.Stage) && HasSpecials(RewardOf(stage, track)))
+                specials.push_back({track, stage.Stage});
     const std::vector<Reward> received = Pass()->ReceiveAll(ClassViewName);
     RefreshStages();
-    if (hasSpecials) co_await ShowSpecials(BattlePassRewardType::Golden);
+    for (const auto& presents : specials) co_await ShowSpecials(presents);
     if (!received.empty()) co_await RewardHelper::OnRewarded(received, nullptr, ClassViewName, false);
 }
 
-Task<> BattlePassMainWindow::ShowSpecials(BattlePassRewardType track) {
-    auto window = co_await System().Open<BattlePassSpecialRewardsWindow>({track});
+Task<> BattlePassMainWindow::ShowSpecials(BattlePassSpecialRewardsWindowData presents) {
+    auto window = co_await System().Open<BattlePassSpecialRewardsWindow>(presents);
     if (window) co_await window->WaitUntilClosed();
 }
 

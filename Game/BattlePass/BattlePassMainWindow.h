@@ -18,12 +18,12 @@ class CommonRewardTip;
 class MainRewardItem;
 class MainStageScoreProgressBar;
 class MainStageStageRewardItem;
+struct BattlePassSpecialRewardsWindowData;
 
 class BattlePassMainWindow : public Window<>, public IClosableWindow {
 public:
     Task<> Initialize() override;
     void CloseWindow() override;
-    Handle<UIObject> GetRewardItemComponent(int stage) const;  // absent without such a stage
     WINDOW(BattlePassMainWindow)
 
 protected:
@@ -40,7 +40,7 @@ private:
     Task<> OnRewardTapped(Handle<MainRewardItem> cell);
     void ShowContents(const Handle<MainRewardItem>& cell);
     Task<> ClaimAll();
-    Task<> ShowSpecials(BattlePassRewardType track);
+    Task<> ShowSpecials(BattlePassSpecialRewardsWindowData presents);
     Task<> BuyStage(Handle<UIObject> button);
     void BuyScore();
 

@@ -85,7 +85,11 @@ std::string BattlePassProfile::QueryPackageName(bool isCommon) const {
 }
 std::string BattlePassProfile::GetActivityNameLanguageText() const {
     if (Season().IsReusable) return StringUtils::GetLocalizedString("SEASON_PASS_BONUS_PASS");
-    return EventName.empty() ? "" : StringUtils::GetLocalizedString(ToUpper(EventName));
+    switch (EventId) {
+        case 1: return StringUtils::GetLocalizedString("HALLOWEEN_PASS_PREVIEW_WINDOW_TITLE");
+        case 2: return StringUtils::GetLocalizedString("SEASON_PASS_HOLIDAY_PASS");
+        default: return EventName.empty() ? "" : StringUtils::GetLocalizedString(ToUpper(EventName));
+    }
 }
 int BattlePassProfile::QueryCurrentEventAvatarFrameId() const {
     constexpr int ReusableAvatarFrameId = 9999999;

@@ -77,11 +77,11 @@ void SpecialRewardsItem::PlayFlyInBagAnimation() {
 
 // All of them
 
-static std::vector<ConsumableType> SpecialsOf(BattlePassRewardType track) {
+static std::vector<ConsumableType> SpecialsOf(const BattlePassSpecialRewardsWindowData& presents) {
     std::vector<ConsumableType> kinds;
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
-    if (const SeasonPassStage* first = pass->Stages().Find(0))
-        for (const RangedReward& reward : RewardOf(*first, track).Rewards)
+    if (const SeasonPassStage* stage = pass->Stages().Find(presents.Stage))
+        for (const RangedReward& reward : RewardOf(*stage, presents.RewardType).Rewards)
             if (IsSeasonSpecial(reward.Id)) kinds.push_back(Config<ConsumablesConfig>().QueryById(reward.Id)->Type);
     std::ranges::sort(kinds);  // the frame, the guild's gift, the hearts
     return kinds;
@@ -90,7 +90,7 @@ static std::vector<ConsumableType> SpecialsOf(BattlePassRewardType track) {
 Task<> BattlePassSpecialRewardsWindow::Initialize(BattlePassSpecialRewardsWindowData data) {
     constexpr float Beside = 400;
     _panel = Content()->Need<UIComponent>("Panel");
-    for (ConsumableType kind : SpecialsOf(data.RewardType)) {
+    for (ConsumableType kind : SpecialsOf(data)) {
         auto item = _panel->Find<SpecialRewardsItem>(Format("CompReward_{0}", _items.size() + 1));
         if (!item) break;
         item->SetData(kind);
@@ -108,11 +108,13 @@ Task<> BattlePassSpecialRewardsWindow::Initialize(BattlePassSpecialRewardsWindow
 
 void BattlePassSpecialRewardsWindow::OnShown() {
     UIWindowView::OnShown();
-    if (_shownCount == 0) OnContinueButtonClick();
+    if (_shownCount == 0) ShowNext();
 }
 
 void BattlePassSpecialRewardsWindow::OnContinueButtonClick() {
-    if (IsClosing() || !UITouchController::IsEnabled()) return;
+    if (!IsClosing() && UITouchController::IsEnabled()) ShowNext();
+}
+void BattlePassSpecialRewardsWindow::ShowNext() {
     (_shownCount < _items.size() ? PlayAnimation() : PlayFlyItemInBagAnimation()).Detach();
 }
 

@@ -14,6 +14,7 @@ enum class ConsumableType : int;
 
 struct BattlePassSpecialRewardsWindowData {
     BattlePassRewardType RewardType = BattlePassRewardType::Golden;
+    int Stage = 0;
 };
 
 class SpecialRewardsItem : public UIComponent {
@@ -41,6 +42,7 @@ protected:
 
 private:
     void OnContinueButtonClick();
+    void ShowNext();  // or ends after the last one
     Task<> PlayAnimation();
     Task<> PlayFlyItemInBagAnimation();
 

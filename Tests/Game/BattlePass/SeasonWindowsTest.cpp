@@ -54,6 +54,47 @@ TEST_F(SeasonWindows, ShowPointsArriveAndGiveWhatWasReached) {
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }
 
+TEST_F(SeasonWindows, CelebrateTheLastRowToo) {
+    Season()->AddScore(*Season()->Stages().MaxScore() - 1, false);
+    Season()->UpdateLastDisplayScore();
+    Season()->AddScore(1, false);
+    ASSERT_TRUE(Season()->ScoreIsFull());
+    auto window = Open<BattlePassMainWindow>();
+    Handle<UIObject> words = window->Content()->Need("MainPanel/MainStageUnlockTips");
+    for (int i = 0; i < 40 && !words->IsVisible(); ++i) Pass(0.1);
+    EXPECT_TRUE(words->IsVisible());
+    Pass(0.5);
+    Save("Season_LastRow");
+}
+
+TEST_F(SeasonWindows, PresentWhatOnlyASeasonBringsOnEveryStallAndRow) {
+    InGameEvent season = SeasonEvent(1300002, -1, 28, R"(
+config IsReusable=yes
+    Stages
+        0 0
+            SilverPremiumReward
+                Rewards
+                    Id=12170331 AmountMin=1 AmountMax=1
+        1 5
+            FreeReward
+                Rewards
+                    Id=12140301 AmountMin=1 AmountMax=1)");
+    Season()->OnServerDataFetched(&season);
+    Season()->AddScore(5, false);
+    ASSERT_TRUE(Open<BattlePassMainWindow>());
+    Pass(6);
+    TouchIn("BattlePassMainWindow", "MainPanel/BtnClaimAll");
+    for (const char* present : {"Season_Hearts", "Season_Frame"}) {
+        Pass(3);
+        Save(present);
+        EXPECT_TRUE(Windows().IsShowingWindow("BattlePassSpecialRewardsWindow")) << present;
+        RunningGame::Tap(Phone.ScreenSize / 2);
+        Pass(2);
+    }
+    EXPECT_FALSE(Windows().IsShowingWindow("BattlePassSpecialRewardsWindow"));
+    EXPECT_TRUE(Windows().IsShowingWindow("BattlePassMainWindow"));
+}
+
 TEST_F(SeasonWindows, WarnBeforePointsAreLost) {
     Enter(21002004);
     Pass(1.2);
