@@ -12,7 +12,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
@@ -60,6 +60,7 @@ Task<> BattlePassScoreSaleWindow::Purchase(SeasonPassScoreSale pack) {
         co_await System().Open<NetOffLineWindow>();
         co_return;
     }
+    if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
     Purchases::Outcome outcome = co_await Purchases::Buy(pack.ProductId);
     if (!outcome.IsBought || outcome.Rewards.empty()) co_return;
     auto shown = std::make_shared<CommonRewardWindowData>();
