@@ -126,7 +126,7 @@ std::string Image::EncodeWebP() const {
     WebPConfig settings;
     WebPPicture picture;
     if (IsEmpty() || !WebPConfigInit(&settings) || !WebPPictureInit(&picture)) return "";
-    settings.quality = 85;
+    settings.quality = 80;
     settings.use_sharp_yuv = 1;  // else outlines take on the colour of what they surround
     picture.use_argb = 1;
     picture.width = Width;
