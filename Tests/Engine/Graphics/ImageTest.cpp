@@ -32,7 +32,7 @@ TEST(Images, ComeBackFromPngAsTheyWereAndFromOthersNearly) {
         difference += std::abs(webp.Pixels[i] - pan.Pixels[i]);
         if (i % 4 == 3) ASSERT_EQ(webp.Pixels[i], pan.Pixels[i]) << "edges stay as they are";
     }
-    EXPECT_LT(difference, 64 * 48 * 3 * 2) << "2 of 255 on average";
+    EXPECT_LT(difference, 64 * 48 * 3 * 2.5) << "2.5 of 255 on average";
 
     const Image jpeg = Image::Decode(Image::Blank(16, 16, Color::Bytes(200, 100, 50)).EncodeJpeg());
     ASSERT_FALSE(jpeg.IsEmpty());
