@@ -405,6 +405,8 @@ int main(int count, char** arguments) {
                              piece.Address.c_str(), owner->second.c_str());
                 return 1;
             }
+            if (piece.Address == "UI/AppIcon/AppIcon.png")  // installers and browsers show it beside the game
+                WriteFile(own + "/../AppIcon.png", kitchen.BytesOf(piece));
             if (piece.IsPicture) {
                 pictures[piece.Address.substr(0, piece.Address.rfind('/') + 1)].push_back(std::move(piece));
             } else {
