@@ -45,7 +45,7 @@ protected:
             19040011 Group=1 Type=UnlockRoom)");
     }
     Handle<DecorationTaskProfile> Tasks() { return Profile<DecorationTaskProfile>(); }
-    std::vector<int> ToDo() {
+    std::vector<int> Waiting() {
         std::vector<int> ids;
         for (const TaskRef& task : Tasks()->CurDecTaskEntry().GetActivatedTasks()) ids.push_back(task->Id);
         return ids;
@@ -54,21 +54,21 @@ protected:
 };
 
 TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
-    EXPECT_EQ(ToDo(), Ids{Rubbish});
+    EXPECT_EQ(Waiting(), Ids{Rubbish});
     EXPECT_EQ(Tasks()->CompletedTask(Rubbish)->Id, Floor) << "what follows is announced";
     EXPECT_TRUE(Tasks()->FinishedTask(Rubbish));
-    EXPECT_EQ(ToDo(), (Ids{Sofa, Floor}));
+    EXPECT_EQ(Waiting(), (Ids{Sofa, Floor}));
 
     Tasks()->CompletedTask(Floor);
     EXPECT_FALSE(Tasks()->CheckIsCompleted(Floor)) << "one of two steps";
     Tasks()->CompletedTask(Floor);
     EXPECT_TRUE(Tasks()->CheckIsCompleted(Floor));
-    EXPECT_EQ(ToDo(), (Ids{Sofa, Floor})) << "those with a reward come last";
+    EXPECT_EQ(Waiting(), (Ids{Sofa, Floor})) << "those with a reward come last";
     EXPECT_FALSE(Tasks()->FinishedTask(Floor)) << "the sofa is missing";
     Tasks()->CompletedTask(Sofa);
     EXPECT_FALSE(Tasks()->FinishedTask(Sofa)) << "the door waits for the gifts";
     Tasks()->CheckActivatedTask();
-    EXPECT_EQ(ToDo(), Ids{});
+    EXPECT_EQ(Waiting(), Ids{});
     EXPECT_EQ(Tasks()->GetFinishedTaskCountByRoom(Room1), 3);
 
     Tasks()->GetGift(Room1, 1700001);
@@ -76,16 +76,16 @@ TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
     Tasks()->GetGift(Room1, 1700002);
     EXPECT_TRUE(Tasks()->CheckHasReceivedAllRewardOnRoom(Room1));
     Tasks()->CheckActivatedTask();
-    EXPECT_EQ(ToDo(), Ids{Door});
+    EXPECT_EQ(Waiting(), Ids{Door});
     EXPECT_EQ(Tasks()->GetNeedShowEntry()->Id, Room2);
 
     Tasks()->CompletedTask(Door);
     Tasks()->UpgradeCurrentRoom(Room2);
     EXPECT_TRUE(Tasks()->FinishedTask(Door));
-    EXPECT_EQ(ToDo(), Ids{Bed});
+    EXPECT_EQ(Waiting(), Ids{Bed});
     Tasks()->CompletedTask(Bed);
     EXPECT_FALSE(Tasks()->FinishedTask(Bed));
-    EXPECT_EQ(ToDo(), Ids{});
+    EXPECT_EQ(Waiting(), Ids{});
 }
 
 TEST_F(HomeTasks, GoOnInTheNextRoomWhenAllGiftsWereTakenBefore) {
@@ -93,18 +93,18 @@ TEST_F(HomeTasks, GoOnInTheNextRoomWhenAllGiftsWereTakenBefore) {
     Tasks()->AddTask(*Config<DecorationTaskConfig>().QueryById(Sofa));
     for (int gift : {1700001, 1700002}) Tasks()->GetGift(Room1, gift);
     Tasks()->CheckActivatedTask();
-    EXPECT_EQ(ToDo(), Ids{Sofa});
+    EXPECT_EQ(Waiting(), Ids{Sofa});
     Tasks()->CompletedTask(Sofa);
     Tasks()->FinishedTask(Sofa);
-    EXPECT_EQ(ToDo(), Ids{Door});
+    EXPECT_EQ(Waiting(), Ids{Door});
 
     Tasks()->Reset();
     Tasks()->CheckActivatedTask();
-    EXPECT_EQ(ToDo(), Ids{Rubbish}) << "there is a way on after the tutorial's reset, too";
+    EXPECT_EQ(Waiting(), Ids{Rubbish}) << "there is a way on after the tutorial's reset, too";
 }
 
 TEST_F(HomeTasks, CallThePlayerWhenOneCanBeDoneOrPaysOut) {
-    ToDo();
+    Waiting();
     EXPECT_FALSE(Tasks()->CheckIsNeedShowRedPoint());
     Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 2);
     EXPECT_TRUE(Tasks()->CheckIsNeedShowRedPoint());
@@ -121,7 +121,7 @@ TEST_F(HomeTasks, CallThePlayerWhenOneCanBeDoneOrPaysOut) {
 }
 
 TEST_F(HomeTasks, WhatIsNotToBeDoneChangesNothing) {
-    ToDo();
+    Waiting();
     for (int i = 0; i < 2; ++i) Tasks()->CompletedTask(Rubbish);
     EXPECT_EQ(Tasks()->GetActivatedTasksEntry(Rubbish)->Progress, 1);
     EXPECT_EQ(Tasks()->CompletedTask(Bed), nullptr);
@@ -131,21 +131,21 @@ TEST_F(HomeTasks, WhatIsNotToBeDoneChangesNothing) {
     EXPECT_EQ(Tasks()->CurDecTaskEntry().RoomsData[0].ReceivedReward.size(), 1u);
     Tasks()->FinishedTask(Rubbish);
     Tasks()->AddTask(*Config<DecorationTaskConfig>().QueryById(Rubbish));
-    EXPECT_EQ(ToDo(), (Ids{Sofa, Floor})) << "a story that is seen again brings no task back";
+    EXPECT_EQ(Waiting(), (Ids{Sofa, Floor})) << "a story that is seen again brings no task back";
 }
 
 TEST_F(HomeTasks, OfAnotherHomeLeaveThisOneAlone) {
     Tasks()->DebugFinishedTask(34002, 20005, 0);
     EXPECT_EQ(Tasks()->CityDecorationTasks[0]->CurRoom, 20005);
     EXPECT_EQ(Tasks()->CurDecTaskEntry().CurRoom, Room1);
-    EXPECT_EQ(ToDo(), Ids{Rubbish});
+    EXPECT_EQ(Waiting(), Ids{Rubbish});
 }
 
 TEST_F(HomeTasks, SomeFurnitureChangesWithEachOfItsTasks) {
     auto piece = SceneObject::Create("Basket")->Add<DecorationItemBase>();
     EXPECT_EQ(piece->GetAnimSuffix(), "");
     piece->SkinWithTask = {Rubbish, Sofa};
-    ToDo();
+    Waiting();
     EXPECT_EQ(piece->GetAnimSuffix(), "_1");
     Tasks()->CompletedTask(Rubbish);
     EXPECT_EQ(piece->GetAnimSuffix(), "_2") << "before its reward is taken";
