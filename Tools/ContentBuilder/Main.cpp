@@ -16,6 +16,7 @@
 #include <functional>
 #include <map>
 #include <set>
+#include <stdexcept>
 #include <thread>
 
 #include "Engine/Assets/AssetCatalog.h"
@@ -67,7 +68,7 @@ public:
     // What the cache has, if nothing that went into the source has changed.
     std::optional<Cooked> Kept(const std::string& path) const {
         const std::string source = SourceDigest(path);
-        auto text = ReadFile(CardOf(path, source));
+        auto text = Take(CardOf(path, source));
         if (!text) return {};
         Cooked before;
         try {
@@ -116,13 +117,17 @@ public:
         // Another encoder writes other bytes for the same picture.
         static const std::string encoder = Md5(Image::Blank(16, 16, Color::Bytes(90, 140, 60)).EncodeWebP());
         std::string path = _cache + "/" + Sha256(pixels) + "-" + std::to_string(page.Width) + "-" + encoder;
-        if (auto kept = ReadFile(path)) return *kept;
+        if (auto kept = Take(path)) return *kept;
         std::string bytes = page.EncodeWebP();
         WriteFile(path, bytes);
         return bytes;
     }
 
-    std::string BytesOf(const Cooked::Piece& piece) const { return ReadFile(_cache + "/" + piece.Digest).value_or(""); }
+    // Packing nothing in its place would deliver a broken game.
+    std::string BytesOf(const Cooked::Piece& piece) const {
+        if (auto bytes = Take(_cache + "/" + piece.Digest)) return *bytes;
+        throw std::runtime_error(piece.Address + " has gone from " + _cache + "; build the content again");
+    }
 
 private:
     std::string CardOf(const std::string& path, const std::string& source) const {
@@ -130,6 +135,13 @@ private:
     }
     std::string SourceDigest(const std::string& path) const {
         return Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");
+    }
+    // What is used stays young, so that only what nobody needs grows old and goes.
+    static std::optional<std::string> Take(const std::string& path) {
+        auto content = ReadFile(path);
+        std::error_code ignored;
+        if (content) fs::last_write_time(path, fs::file_time_type::clock::now(), ignored);
+        return content;
     }
     bool IsFresh(const Cooked& cooked) const {
         for (const auto& [file, digest] : cooked.Read)
@@ -307,8 +319,8 @@ void InProcesses(size_t jobs, const std::function<void(size_t)>& job) {
     munmap(shared, sizeof(std::atomic<size_t>));
 }
 
-// All copies of the project share what they have cooked, as ccache does for the compiler. What nobody has made for two
-// months goes; whoever needs it still makes it again.
+// All copies of the project share what they have cooked, as ccache does for the compiler. What nobody has used for two
+// months goes.
 std::string CacheFolder(const std::string& own) {
     const char *caches = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
     if (!caches && !home) return own;
