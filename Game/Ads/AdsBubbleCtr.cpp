@@ -5,7 +5,6 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/SceneObject.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
@@ -129,7 +128,7 @@ void ThePop::Init(std::shared_ptr<AdPopStruct> info, Handle<AdsBubbleCtr> town) 
     Tween::FromTo<float>(*this, 0, Height, SecondsUp, [this](float y) {
         GetObject().SetLocalPosition(Vec2{0, y});
     }).SetLoops(-1, true);
-    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, First);
+    AdsProvider::TellOffered(First);
 }
 
 void ThePop::OnAdPopBtnClick() {
@@ -156,7 +155,7 @@ void ThePop::OnWatched(const AdPopStruct& info, const Handle<AdsBubbleCtr>& town
     if (CheckMayWatchAgain()) {
         data->NeedShowAdsBtn = true;
         data->CloseCallBack = WatchAgain;
-        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Again);
+        AdsProvider::TellOffered(Again);
     }
     Give(content, data);
 }

@@ -10,6 +10,7 @@ enum class AdPlacement : int;
 enum class AdType : int;
 
 namespace MessageKey {
+NUMBERED_MESSAGE(234, Ads_AdsShow, AdType, AdPlacement)
 NUMBERED_MESSAGE(235, Ads_AdsClick, AdType, AdPlacement)
 NUMBERED_MESSAGE(236, Ads_AdsCompleted, AdType, AdPlacement)
 NUMBERED_MESSAGE(237, Ads_AdsSkipped, AdType, AdPlacement)

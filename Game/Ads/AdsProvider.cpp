@@ -67,6 +67,9 @@ void AdsProvider::ShowRewardedAd(AdPlacement placement, Callback completed, Call
     Profile<AdProfile>()->AddRewardWatchedCount();
     Ask(AdType::RewardedVideo, placement, std::move(completed), std::move(skipped));
 }
+void AdsProvider::TellOffered(AdPlacement placement) {
+    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, placement);
+}
 void AdsProvider::ShowInterstitialAd(AdPlacement placement, Callback closed) {
     Ask(AdType::Interstitial, placement, closed, closed);
 }

@@ -30,6 +30,8 @@ public:
     // place: only the last callbacks are called.
     void ShowRewardedAd(AdPlacement placement, Callback completed, Callback skipped = {});
 
+    static void TellOffered(AdPlacement placement);  // where a button for a video has come up
+
     bool IsInterstitialAdReady(AdPlacement placement);
     void ShowInterstitialAd(AdPlacement placement, Callback closed = {});
     bool IsShowing() const { return _isShowing; }

@@ -12,7 +12,6 @@
 #include "Game/Activity/RizavEvir/RizavEvirMessages.h"
 #include "Game/Activity/Sailing/SailingMessages.h"
 #include "Game/Activity/VorazDiving/DivingMessages.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdPlacement.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Analytics/AnalyticsEvents.h"

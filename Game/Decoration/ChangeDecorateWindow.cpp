@@ -8,7 +8,6 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
@@ -91,7 +90,7 @@ void ChangeDecorateWindow::Choose(int skin) {
     cost->SelectPage("ShowAds", _offer == Price::Advert ? "yes" : "no");
     cost->Need("ImgCurrency")->SetIcon(Format("ui://CommonResIconPackage/icon_{0}", _entry->PaidIn()));
     cost->Need("TextPrice")->SetText(std::to_string(_entry->Skins[static_cast<size_t>(skin)]));
-    if (_offer == Price::Advert) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Advert);
+    if (_offer == Price::Advert) AdsProvider::TellOffered(Advert);
     if (_data.Preview) _data.Preview(skin);
 }
 

@@ -3,7 +3,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
@@ -125,7 +124,7 @@ void MoreEnergyWindow::CheckAdsBtnState() {
     else
         _adsBtnState = AdsBtnState::Normal;
     if (_adsBtnState == AdsBtnState::Normal && before != AdsBtnState::Normal)  // it asks every second
-        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
+        AdsProvider::TellOffered(Placement);
     if (_adsBtnState == AdsBtnState::Cooling) _btnAds->Need("TimeText")->SetText(TimeUntilNextAdvert());
     _btnAds->SelectPage("AdsBtnCtr", static_cast<int>(_adsBtnState));
     // Where there are no adverts, the first one would load for ever.

@@ -1,6 +1,5 @@
 // Adverts, with a network that does what the test says, and with the cards of the test network.
 #include "Game/Ads/AdConfig.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsBubbleCtr.h"
 #include "Game/Ads/AdsGemPackProfile.h"

@@ -5,7 +5,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
@@ -13,7 +12,6 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -73,7 +71,7 @@ void AdsItem::CheckAdsItemState() {
     Need("AdsSpecialPropBtn/Text")->SetText(Format("{0}/1", Profile<ConsumablesProfile>()->GetCount(Ticket)));
     if (std::exchange(_isOffered, state == Nomal) || state != Nomal) return;
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PropTab);
-    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
+    AdsProvider::TellOffered(Placement);
 }
 
 void AdsItem::ShowTimeLeft() {

@@ -10,7 +10,6 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
@@ -64,7 +63,7 @@ void AmusementParkReviveWindow::RefreshUIType() {
     std::string page = owned < 1 ? "Diamond" : "Prop";
     if (AdsProvider::Instance().IsRewardedAdReady(_adPlacement) &&
         Profile<AdProfile>()->CanShowAdsByLocation(_adLocation)) {
-        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, _adPlacement);
+        AdsProvider::TellOffered(_adPlacement);
         page = "AdAnd" + page;
     }
     _base->Need("BtnUse/Text")->SetText(Format("(1/{0})", owned));

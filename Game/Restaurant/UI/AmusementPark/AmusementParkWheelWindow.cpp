@@ -5,7 +5,6 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/Wheel/WheelOfFortune.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -78,7 +77,7 @@ void AmusementParkWheelWindow::OnClaimButtonClick() {
 void AmusementParkWheelWindow::OfferAnotherTurn() {
     _wheelDataController->IsFree = false;
     _costType->Select("Ad");
-    Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, AdPlacement::AmusementParkWheel);
+    AdsProvider::TellOffered(AdPlacement::AmusementParkWheel);
     _wheel->Refill().Detach();
 }
 

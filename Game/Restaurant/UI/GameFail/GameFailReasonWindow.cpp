@@ -12,7 +12,6 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunExitWarningPanel.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Ads/AdsTimesRewardCtr.h"
@@ -116,9 +115,7 @@ void GameFailReasonWindow::InitAdvert() {
     bool isOffered = CureOfAdvert() && Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::ReplayGameAd) &&
                      AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoFailUseProp);
     _base->SelectPage("CanWatchAd", isOffered ? "AdAndProps" : "Props");
-    if (isOffered)
-        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo,
-                                   AdPlacement::RewardedVideoFailUseProp);
+    if (isOffered) AdsProvider::TellOffered(AdPlacement::RewardedVideoFailUseProp);
 }
 
 Task<> GameFailReasonWindow::InitPropList() {

@@ -4,7 +4,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Game/Ads/AdConfig.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -43,7 +42,7 @@ void GameWinWindow::ShowContinue() {
         int left = limit - Profile<AdProfile>()->GetWatchCount(AdLocation::ResultWinDoubleAd);
         _compPanel->Need("BtnAd/TextRemainingTimes")
             ->SetText(StringUtils::GetLocalizedString("GUILD_DONATE_REMAINING_TIMES", Format("{0}/{1}", left, limit)));
-        Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, DoubleCoins);
+        AdsProvider::TellOffered(DoubleCoins);
     }
     ShowButtons(hasAdvert);
 }

@@ -13,14 +13,12 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -186,7 +184,7 @@ bool RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {
         choose(i, price);
         isFirst = true;
     }
-    if (hasAdvert) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Placement);
+    if (hasAdvert) AdsProvider::TellOffered(Placement);
     return isFirst;
 }
 

@@ -4,7 +4,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Ads/AdOfferMessages.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
@@ -79,7 +78,7 @@ void BasicInfoComponent::SetSpeedUpButtons() {
     bool isOffered = IsAdvertReady() && !_entity->IsMaxLevel() && _entity->GetUpdateLeftTime() > 0;
     SelectPage("Advert", isOffered ? "Yes" : "No");
     _btnSpeedUp->SelectPage("BtnState", AdvertReady);
-    if (isOffered) Messages().DispatchMessage(MessageKey::Ads_AdsShow, AdType::RewardedVideo, Advert);
+    if (isOffered) AdsProvider::TellOffered(Advert);
 }
 
 void BasicInfoComponent::ShowSpeedUpPrice() {
