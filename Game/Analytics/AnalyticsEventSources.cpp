@@ -20,7 +20,7 @@
 #include "Game/BattlePass/SeasonPassMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyProfile.h"
-#include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumableType.h"

@@ -14,7 +14,7 @@
 #include "Game/Activity/CustomGift/CustomGiftShopWindow.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"

@@ -6,7 +6,7 @@
 #include "Engine/Core/Log.h"
 #include "Game/Analytics/AnalyticsEvents.h"
 #include "Game/Analytics/AnalyticsTracking.h"
-#include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -9,7 +9,7 @@
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/CustomGift/CustomGiftManager.h"
 #include "Game/Activity/CustomGift/CustomGiftMessages.h"
-#include "Game/Common/GameComponent/Shop/ShopMessages.h"
+#include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainHud/ActivityButton.h"
 #include "Game/MainHud/CustomGiftButton.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Engine/Core/Handle.h"
 #include "Game/Common/Message/Message.h"
@@ -12,7 +11,6 @@ class UIObject;
 
 namespace Game {
 
-struct Reward;
 struct ShopEntry;
 class BoostItem;
 
@@ -23,9 +21,6 @@ NUMBERED_MESSAGE(215, Shop_ShowTips, std::string, Handle<UIObject>)
 NUMBERED_MESSAGE(216, Shop_OpenHotSalePanel)
 NUMBERED_MESSAGE(219, Shop_BoostItemInfoBtnClick, Handle<BoostItem>, int)
 NUMBERED_MESSAGE(221, Shop_Close, bool)
-NUMBERED_MESSAGE(376, BoughtPack, std::string)
-NUMBERED_MESSAGE(399, BuyItemWithDiamond, std::vector<Reward>)
-NUMBERED_MESSAGE(437, Purchase_FirstPurchase, std::string)
 }  // namespace MessageKey
 
 }  // namespace Game
