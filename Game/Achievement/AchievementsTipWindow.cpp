@@ -1,6 +1,7 @@
 #include "Game/Achievement/AchievementsTipWindow.h"
 
 #include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Achievement/AchievementsConfig.h"
@@ -30,6 +31,7 @@ bool AchievementsTipWindow::Refresh() {
     tip->Need("NameTxt")->SetText(tier->Name());
     tip->Need("DescTxt")->SetText(tier->Description());
     tip->Need("Icon")->SetIcon(Format("ui://DailyTasksPackage/icon_{0}", tier->Icon));
+    UIHolder::Put("Assets/Game/Effects/AchievementTipEff.prefab", tip->Need("EffRoot")).Detach();
     return true;
 }
 

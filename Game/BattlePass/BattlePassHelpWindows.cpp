@@ -1,5 +1,6 @@
 #include "Game/BattlePass/BattlePassHelpWindows.h"
 
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/BattlePass/BattlePassProfile.h"
@@ -21,10 +22,20 @@ Task<> BattlePassHelpWindow::Initialize() {
     });
 }
 
+void BattlePassRewardHelpWindow::Fill(UIComponent& panel) {
+    UIHolder::Put("Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab",
+                  panel.Find("CompStep_3/GraphEffectDown"), {2, 2, 2})
+        .Detach();
+}
+
 void BattlePassScoreHelpWindow::Fill(UIComponent& panel) {
     panel.Need("TextTitle")->SetText(StringUtils::GetLocalizedString(
         Profile<BattlePassProfile>()->Season().IsReusable ? "SEASON_PASS_TIPS_GET_BONUS_PASS_POINTS"
                                                           : "SEASON_PASS_TIPS_HOW_TO_GET_SEASON_POINTS"));
+    for (const char* step : {"CompStep_2", "CompStep_3"})
+        UIHolder::Put("Assets/Game/Effects/Effect_UI_BattlePassStar.prefab",
+                      panel.Find(std::string(step) + "/GraphEffectUp"))
+            .Detach();
 }
 
 void BattlePassHelpWindow::DoShowAnimation() {

@@ -13,7 +13,7 @@ public:
 protected:
     void DoShowAnimation() override;
     virtual const char* PanelName() const = 0;
-    virtual void Fill(UIComponent&) {}
+    virtual void Fill(UIComponent& panel) = 0;
 
 private:
     Handle<UIComponent> _panelBase;
@@ -21,6 +21,7 @@ private:
 
 class BattlePassRewardHelpWindow : public BattlePassHelpWindow {
     const char* PanelName() const override { return "RewardHelpPanel"; }
+    void Fill(UIComponent& panel) override;
     WINDOW(BattlePassRewardHelpWindow)
 };
 

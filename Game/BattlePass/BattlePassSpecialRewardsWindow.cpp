@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Motion/Tween.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UITransition.h"
@@ -31,6 +32,9 @@ void SpecialRewardsItem::SetData(ConsumableType kind) {
     auto base = Need<UIComponent>("CompBase");
     base->SelectPage("RewardType", page);
     base->Need("TextEnergyCount")->SetText(std::to_string(_currentEnergy));
+    UIHolder::Put("Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab", base->Need("GraphEffectDown"), {2, 2, 2})
+        .Detach();
+    UIHolder::Put("Assets/Game/Effects/Effect_UI_BattlePassStar.prefab", base->Need("GraphEffectUp")).Detach();
     if (kind != ConsumableType::SpecialAvatarFrame) return;
     Handle<CommonAvatarItem> avatar = CommonAvatarItem::CreateInstance();
     avatar->SetParent(base->Need("GraphAvatar"));

@@ -4,6 +4,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Activity/DailySign/DailySignItem.h"
@@ -11,6 +12,7 @@
 #include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
@@ -35,6 +37,7 @@ Task<> DailyRewardsWindow::Initialize() {
     _currencyHud->HideAddButton();
     CloseWith(Content()->Need<UIButton>("BtnClose"));
     Messages().RegisterMessage(MessageKey::DailySignWindow_Close, this, &DailyRewardsWindow::CloseWindow);
+    OnTouchBegin.Add(*this, [] { Messages().DispatchMessage(MessageKey::CommonRewardTip_Hide); });
     _heroine.ShowIn(Content()->Need<UIGraph>("RudRoot")).Detach();
     return {};
 }
@@ -110,10 +113,12 @@ Task<> DailyRewardsWindow::AddProgress(Handle<DailySignItem> day) {
         IconFlyHelper::PlayIconFlyingAnim(day->Need("CompGet"), fill->ToRoot(Vec2{fill->Width(), 0}),
                                           {.LastFlightEndCallBack = [landed] { landed.Set(); }});
     });
-    Handle<UIObject> light = _signProgress->Need("grip");
+    auto light = _signProgress->Need<UIComponent>("grip");
     light->SetVisible(true);
+    UIHolder::Put("Assets/Game/Effects/Effect_UI_zhuangxiuliwujindutiao.prefab", light->Need("Sparks")).Detach();
     co_await _signProgress->TweenTo(Profile<DailySignProfile>()->CurSignDay, 0.4f).WaitForEnd();
-    light->SetVisible(false);
+    Tween::Delay(
+        0.4f, [light] { light->SetVisible(false); }, *this);
 }
 
 }  // namespace Game

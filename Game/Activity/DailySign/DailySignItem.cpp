@@ -2,9 +2,11 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Activity/DailySign/DailySignConfig.h"
 #include "Game/Activity/DailySign/DailySignMessages.h"
 #include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
@@ -33,6 +35,9 @@ void DailySignItem::Refresh(int index, const Reward& reward, Look look) {
         Messages().DispatchMessage(MessageKey::DailySignWindow_Close);
     });
     Show(look);
+    const bool isLast = index + 1 == DailySignConfig::DaysOfWeek;
+    const char* glow = look != Look::Today ? "tongyongguangxiao1" : isLast ? "Qiandao" : "bestvalueloop2";
+    UIHolder::Put(Format("Assets/Game/Effects/Effect_UI_{0}.prefab", glow), Need("EffRoot")).Detach();
 }
 
 void DailySignItem::Show(Look look) {

@@ -5,7 +5,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/Wheel/BaseWheelDataController.h"
@@ -29,7 +29,6 @@ static void MoveSlot(const Handle<UIComponent>& slot, Vec2 to) {
 void WheelRewardContent::Constructed() {
     for (const Handle<UIObject>& child : FindNamedLike("RewardItem"))
         _listRewardItem.push_back(child.As<UIComponent>());
-    Need("GraphCenter")->SetVisible(false);
 }
 
 void WheelRewardContent::InitData(BaseWheelDataController& wheel) {
@@ -73,7 +72,7 @@ Task<> WheelRewardContent::PlayResetAnimation() {
         Turn(angle, 360, std::abs(angle) / 360, Ease::QuadInOut);
         co_await Seconds(std::abs(angle) / 360);
     }
-    Need("GraphCenter")->SetVisible(true);
+    UIHolder::Put("Assets/Game/Effects/Effect_UI_Spin.prefab", Need("GraphCenter")).Detach();
     PlaySound(SoundEffect::ResetReward);
     co_await Milliseconds(200);
 
@@ -86,7 +85,6 @@ Task<> WheelRewardContent::PlayResetAnimation() {
     RefreshDisplay();
     for (size_t i = 0; i < places.size(); ++i) MoveSlot(_listRewardItem[i], places[i]);
     co_await Milliseconds(300);
-    Need("GraphCenter")->SetVisible(false);
 }
 
 void WheelLightContent::Constructed() {
