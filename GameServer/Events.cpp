@@ -125,23 +125,32 @@ struct Standing {
     RECORD(Standing, Score, IsJoined, Status)
 };
 
+// What this row has for the player now. Whoever still waits for the results of an earlier run hears of that one first.
+std::optional<InGameEvent> EventFor(Call& call, const Row& row, int boundTo) {
+    const bool isOlder = boundTo / RunsOfAnEvent == row.Number;
+    std::optional<InGameEvent> event = isOlder ? row.Run(boundTo % RunsOfAnEvent) : row.RunAt(call.Now);
+    if (event && !isOlder && HasTakenPrize(call, event->EventId)) event = row.RunAfter(*event, call.Now);
+    if (!event) return {};
+    Standing standing = call.Data
+                            .First<Standing>("SELECT * FROM eventPlayers WHERE EventId = ? AND PlayerId = ?",
+                                             event->EventId, call.PlayerId)
+                            .value_or(Standing());
+    standing.Status = row.StatusOf(*event, call.Now);
+    event->Data = Json::Parse(ToJsonText(standing, FieldNames::Wire));
+    return event;
+}
+
 REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameEventRequest& request) {
     GetInGameEventsResult result{.ServerTime = call.Now};
     for (const auto& [activity, boundTo] : request.QueryEvents) {
-        auto row = std::ranges::find(Calendar(), activity, &Row::Name);
-        if (row == Calendar().end()) continue;
-        // Whoever still waits for the results of an earlier run hears of that one first.
-        bool isOlder = boundTo / RunsOfAnEvent == row->Number;
-        std::optional<InGameEvent> event = isOlder ? row->Run(boundTo % RunsOfAnEvent) : row->RunAt(call.Now);
-        if (event && !isOlder && HasTakenPrize(call, event->EventId)) event = row->RunAfter(*event, call.Now);
-        if (!event) continue;
-        Standing standing = call.Data
-                                .First<Standing>("SELECT * FROM eventPlayers WHERE EventId = ? AND PlayerId = ?",
-                                                 event->EventId, call.PlayerId)
-                                .value_or(Standing());
-        standing.Status = row->StatusOf(*event, call.Now);
-        event->Data = Json::Parse(ToJsonText(standing, FieldNames::Wire));
-        result.InGameEvents.push_back(std::move(*event));
+        // Rows of one name take turns.
+        std::optional<InGameEvent> first;
+        for (const Row& row : Calendar()) {
+            if (row.Name != activity) continue;
+            std::optional<InGameEvent> event = EventFor(call, row, boundTo);
+            if (event && (!first || event->StartTime < first->StartTime)) first = std::move(event);
+        }
+        if (first) result.InGameEvents.push_back(std::move(*first));
     }
     return result;
 }));

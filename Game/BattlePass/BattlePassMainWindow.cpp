@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <iterator>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
@@ -17,6 +18,7 @@
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/BattlePass/BattlePassScoreSaleWindow.h"
 #include "Game/BattlePass/BattlePassSpecialRewardsWindow.h"
+#include "Game/BattlePass/MainStageRewardInfoBubble.h"
 #include "Game/BattlePass/MainStageRewardItem.h"
 #include "Game/BattlePass/MainStageScoreProgressBar.h"
 #include "Game/BattlePass/SeasonLook.h"
@@ -24,14 +26,16 @@
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
+#include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
-#include "Game/Common/RewardTips/CommonRewardTip.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/TimeCore/Countdown.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
@@ -41,6 +45,9 @@
 namespace Game {
 
 UI_CLASS(BattlePassMainWindow);
+
+static constexpr const char *SmallGlow = "Assets/Game/Effects/Effect_UI_tongyongguangxiao2.prefab",
+                            *LargeGlow = "Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab";
 
 static Handle<BattlePassProfile> Pass() {
     return Profile<BattlePassProfile>();
@@ -60,20 +67,23 @@ Task<> BattlePassMainWindow::Initialize() {
     ShowCountdown(_panel->Need("CompTitle/CompTime/TextTimer"), Pass()->EndDateTime());
     _scoreBar = _panel->Need<MainStageScoreProgressBar>("CompStageScore");
     _scoreBar->RefreshUI();
-    _rewardTip = _panel->Need<CommonRewardTip>("CompRewardInfoBubble");
+    _rewardTip = _panel->Add(CreateSeasonPart("MainStageRewardInfoBubble")).As<MainStageRewardInfoBubble>();
     _gems = _panel->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
     _gems->SetData(std::vector<int>{CurrencyConfig::Gem});
     _gems->HideAddButton();
     _gems->Hide(HideAnimType::None);
     BuildStages();
-    ShowOutfits();
+    ShowOutfits("BtnGolden", BattlePassRewardType::Golden);
+    ShowOutfits("BtnSilver", BattlePassRewardType::Silver);
+
+    ToolkitUtils::CreateObjectToGGraph(LargeGlow, _panel->Need<UIGraph>("MainStageUnlockTips/Tip/GraphEffect"), 300)
+        .Detach();
 
     CloseWith(_panel->Need<UIButton>("BtnClose"));
     _panel->Need("BtnHelp")->OnClick.Add(*this, [this] { System().Open<BattlePassRewardHelpWindow>().Detach(); });
     _panel->Need("BtnClaimAll")->OnClick.Add(*this, [this] { ClaimAll().Detach(); });
-    _scoreBar->Need("BtnScoreHelp")->OnClick.Add(*this, [this] {
-        System().Open<BattlePassScoreHelpWindow>().Detach();
-    });
+    for (const Handle<UIObject>& help : {_scoreBar->Need("BtnScoreHelp"), _panel->Need("Tracks/BtnFreeSignboard")})
+        help->OnClick.Add(*this, [this] { System().Open<BattlePassScoreHelpWindow>().Detach(); });
     _scoreBar->Need("BtnBuyScore")->OnClick.Add(this, &BattlePassMainWindow::BuyScore);
     Messages().RegisterMessage(MessageKey::Shop_GetRewardComplete, *this, [this] { RefreshStages(); });
     OnTouchBegin.Add(*this, [this] {
@@ -82,14 +92,17 @@ Task<> BattlePassMainWindow::Initialize() {
     BGMSwitcher::FadeIn(MusicOfSeason());  // once: windows that cover this one for a while leave it on
 }
 
-// The clothes of the season, on the heroine.
-void BattlePassMainWindow::ShowOutfits() {
-    auto button = _panel->Need("BtnOutfit");
-    std::vector<int> outfits = Pass()->GetOutfitIdsByRewardType(BattlePassRewardType::Golden);
-    std::ranges::copy(Pass()->GetOutfitIdsByRewardType(BattlePassRewardType::Silver), std::back_inserter(outfits));
-    button->SetVisible(!outfits.empty());
-    button->OnClick.Add(*this, [this, outfits] {
-        System().Open<SuitDisplayWindow>(SuitDisplayParamters{outfits}).Detach();
+// A stall whose presents make up an outfit shows it on the heroine; another one tells what there is.
+void BattlePassMainWindow::ShowOutfits(const std::string& signboard, BattlePassRewardType track) {
+    auto sign = _panel->Need<UIComponent>("Tracks/" + signboard);
+    const std::vector<int> outfits = Pass()->GetOutfitIdsByRewardType(track);
+    sign->Need("Outfit")->SetVisible(!outfits.empty());
+    ToolkitUtils::CreateObjectToGGraph(SmallGlow, sign->Need<UIGraph>("Outfit/GraphEffect"), 110).Detach();
+    sign->OnClick.Add(*this, [this, outfits] {
+        if (outfits.empty())
+            System().Open<BattlePassRewardHelpWindow>().Detach();
+        else
+            System().Open<SuitDisplayWindow>(SuitDisplayParamters{outfits}).Detach();
     });
 }
 
@@ -108,7 +121,7 @@ void BattlePassMainWindow::BuildStages() {
     for (const SeasonPassStage& stage : Pass()->Season().Stages) {
         auto column = _listReward->AddItem().As<MainStageStageRewardItem>();
         column->SetData(stage.Stage, [this](Handle<MainRewardItem> cell) { OnRewardTapped(cell).Detach(); });
-        auto buy = column->Need("BtnBuyStage");
+        auto buy = column->Lock()->Need("BtnBuyStage");
         buy->OnClick.Set(*this, [this, buy] { BuyStage(buy).Detach(); });
         _stages.push_back(column);
     }
@@ -120,7 +133,7 @@ void BattlePassMainWindow::RefreshStages() {
     const StageData shown = Pass()->QueryNewestStageData(true);
     for (const auto& stage : _stages) {
         stage->Refresh(shown);
-        TextFieldUitls::SetEnoughStyleText(stage->Need<UIText>("BtnBuyStage/title"), Pass()->PriceOfStage());
+        TextFieldUitls::SetEnoughStyleText(stage->Lock()->Need<UIText>("BtnBuyStage/title"), Pass()->PriceOfStage());
     }
     _panel->Need("BtnClaimAll")->SetEnabled(Pass()->CheckHaveRewardsWaitingToBeClaimed());
 }
@@ -155,15 +168,36 @@ Task<> BattlePassMainWindow::CheckPlayScoreChangeAnimation(double delay) {
     Pass()->UpdateLastDisplayScore();
     co_await Seconds(delay);
     co_await _scoreBar->PlayScoreChangeAnimation();
-    if (reached > reachedBefore) {
-        auto tips = _panel->Need<UIComponent>("MainStageUnlockTips");
-        tips->Need("Tip/TextStage")->SetText(std::to_string(reached));
-        tips->SetVisible(true);
-        co_await tips->Transition("Show").PlayToEnd();
-        tips->SetVisible(false);
-        ScrollToNews(true);
-    }
+    if (reached > reachedBefore) co_await OpenStages(reachedBefore + 1, reached);
     RefreshStages();
+}
+
+// The points' badge flies to the lock, which gives way; the next one closes behind the rows that are open now.
+Task<> BattlePassMainWindow::OpenStages(int locked, int reached) {
+    if (Handle<UIComponent> lock = ShowLock(locked)) {
+        co_await Milliseconds(300);
+        IconFlyHelper::PlayIconFlyingAnim(
+            _scoreBar->StageBadge(), lock->Need("Lock"),
+            {.FlyTime = 0.6f, .IsCurveMovement = false, .TweenToScale = 0.7f, .IsShowEndEffect = true});
+        co_await Milliseconds(600);
+        co_await lock->Transition("Hide").PlayToEnd();
+    }
+    auto tips = _panel->Need<UIComponent>("MainStageUnlockTips");
+    tips->Need("Tip/TextStage")->SetText(std::to_string(reached));
+    tips->SetVisible(true);
+    co_await tips->Transition("Show").PlayToEnd();
+    tips->SetVisible(false);
+    RefreshStages();
+    if (Handle<UIComponent> lock = ShowLock(reached + 1)) co_await lock->Transition("Show").PlayToEnd();
+}
+
+// Scrolls to a stage's lock, with some of the rows before it. None behind the last stage.
+Handle<UIComponent> BattlePassMainWindow::ShowLock(int stage) {
+    constexpr int RowsBefore = 3;
+    auto column = std::ranges::find(_stages, stage, [](const auto& one) { return one->Stage(); });
+    const int index = static_cast<int>(column - _stages.begin());
+    _listReward->ScrollToItem(std::max(0, index - RowsBefore), true, true);
+    return column == _stages.end() ? nullptr : (*column)->Lock();
 }
 
 // Claiming. The rewards are the player's before anything is shown.
@@ -172,10 +206,18 @@ static bool HasSpecials(const SeasonPassReward& reward) {
     return std::ranges::any_of(reward.Rewards, [](const RangedReward& one) { return IsSeasonSpecial(one.Id); });
 }
 
+// The season's own one opens in its own way.
+static Task<std::string> GrandChest() {
+    const std::string address = "Assets/Game/BattlePass/Prefabs/BattlePass_{0}_Box.prefab",
+                      own = Format(address, Pass()->QueryAssetSuffix());
+    co_return co_await AssetsManager::Instance().CheckAssetExist(own) ? own : Format(address, "Reusable");
+}
+
 Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
     const BattlePassRewardType track = cell->RewardType();
     if (!Pass()->CanReceiveReward(track, cell->Stage())) {
-        ShowContents(cell);
+        const bool isToCome = !cell->Reward().Rewards.empty() && !Pass()->IsReceivedReward(track, cell->Stage());
+        if (isToCome) _rewardTip->ShowBeside(cell);
         co_return;
     }
     const SeasonPassReward reward = cell->Reward();
@@ -186,20 +228,11 @@ Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
     auto shown = std::make_shared<CommonRewardWindowData>();
     if (reward.Type > 0) {
         shown->IsShowGiftBox = true;
+        if (cell->IsGrandChest()) shown->GiftBoxPath = co_await GrandChest();
         shown->BoxSkeletonType = BoxSkeletonType::TreasureBox;
         shown->BoxRank = static_cast<BoxRank>(std::clamp(reward.Type, 1, 7));
     }
     co_await RewardHelper::OnRewarded(received, shown, ClassViewName, false);
-}
-
-void BattlePassMainWindow::ShowContents(const Handle<MainRewardItem>& cell) {
-    const std::vector<RangedReward>& rewards = cell->Reward().Rewards;
-    if (rewards.empty() || Pass()->IsReceivedReward(cell->RewardType(), cell->Stage())) return;
-    _rewardTip->Show(rewards);
-    const Vec2 place = cell->ToOther({cell->Width() / 2, 0}, *_panel), size = _rewardTip->Size();
-    const bool isTopRow = cell->RewardType() == BattlePassRewardType::Golden;
-    _rewardTip->SetPosition({std::clamp(place.X - size.X / 2, 0.0f, _panel->Width() - size.X),
-                             isTopRow ? place.Y + cell->Height() : place.Y - size.Y});
 }
 
 Task<> BattlePassMainWindow::ClaimAll() {

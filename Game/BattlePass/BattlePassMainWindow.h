@@ -1,7 +1,8 @@
-// The season pass: its stages with their rewards on three tracks, the points, and the time that is left. Points that were
-// won since it was last open arrive before the player's eyes.
+// The season pass: its stages with their rewards on three tracks, the points, and the time that is left. Points that
+// were won since it was last open arrive before the player's eyes.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Game/BattlePass/SeasonStages.h"
@@ -14,8 +15,8 @@ class UIList;
 namespace Game {
 
 class CommonCurrencyHudComponent;
-class CommonRewardTip;
 class MainRewardItem;
+class MainStageRewardInfoBubble;
 class MainStageScoreProgressBar;
 class MainStageStageRewardItem;
 struct BattlePassSpecialRewardsWindowData;
@@ -30,15 +31,16 @@ protected:
     void OnShown() override;
 
 private:
-    void ShowOutfits();
+    void ShowOutfits(const std::string& signboard, BattlePassRewardType track);
     void BuildStages();
     void RefreshStages();
     void ScrollToNews(bool animated);
     Task<> Arrive();
     Task<> CheckPlayScoreChangeAnimation(double delay);
+    Task<> OpenStages(int locked, int reached);
+    Handle<UIComponent> ShowLock(int stage);
 
     Task<> OnRewardTapped(Handle<MainRewardItem> cell);
-    void ShowContents(const Handle<MainRewardItem>& cell);
     Task<> ClaimAll();
     Task<> ShowSpecials(BattlePassSpecialRewardsWindowData presents);
     Task<> BuyStage(Handle<UIObject> button);
@@ -49,7 +51,7 @@ private:
     std::vector<Handle<MainStageStageRewardItem>> _stages;
     Handle<MainStageScoreProgressBar> _scoreBar;
     Handle<CommonCurrencyHudComponent> _gems;
-    Handle<CommonRewardTip> _rewardTip;
+    Handle<MainStageRewardInfoBubble> _rewardTip;
 };
 
 }  // namespace Game

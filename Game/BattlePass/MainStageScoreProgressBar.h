@@ -12,6 +12,7 @@ class MainStageScoreProgressBar : public UIComponent {
 public:
     void RefreshUI();
     Task<> PlayScoreChangeAnimation();  // from what it shows to the points that are there now
+    Handle<UIObject> StageBadge() const { return Need("BtnBuyScore/Badge"); }
     Handle<UIObject> LoaderScoreIcon() const { return Need("BtnScoreHelp/LoaderScoreIcon"); }
 
 private:

@@ -16,9 +16,17 @@ UI_CLASS(BattlePassDoubleScoreWindow);
 Task<> BattlePassPreviewWindow::Initialize() {
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
     pass->SetPreviewWindowIsShowed();
-    auto panel = Content()->Need<UIComponent>("CompNode/PreviewPanel");
+    const std::string package = "ui://BattlePassPreviewPackage/", season = "_" + pass->QueryAssetSuffix(),
+                      ownPanel = package + "PreviewPanel" + season, ownTitle = package + "CompTitle" + season;
+    auto place = Content()->Need<UIComponent>("CompNode");
+    auto panel = UIPackage::Create<UIComponent>(UIPackage::Exists(ownPanel) ? ownPanel : package + "PreviewPanel");
+    place->Add(panel);
+    panel->SetName("PreviewPanel");
     panel->Need("LocderIcon")->SetIcon(OfSeason("BattlePassPreviewPackage", "Icon"));
-    panel->Need("TitleText")->SetText(pass->GetActivityNameLanguageText());
+    if (UIPackage::Exists(ownTitle))
+        panel->Need("GraphTitleNode")->SetIcon(ownTitle);
+    else
+        panel->Need("TitleText")->SetText(pass->GetActivityNameLanguageText());
     ShowCountdown(panel->Need("TextTimer"), pass->StartDateTime());
     for (const char* button : {"BtnContinue", "BtnClose"}) CloseWith(panel->Need<UIButton>(button));
     return {};

@@ -11,7 +11,11 @@ namespace Game {
 
 // The URL of "<item>_<season>" in the package, else of "<item>_Reusable".
 std::string OfSeason(const std::string& package, const std::string& item);
-// Fills a window with a panel of the season's own package, or of the one that all seasons share.
+// The URL of the item in the season's own package, else in the one that all seasons share.
+std::string SeasonItem(const std::string& item);
+// Such an item. Its loaders show what the season has under their names.
+Handle<UIComponent> CreateSeasonPart(const std::string& item);
+// Loads both packages and fills a window with a panel of theirs.
 Task<Handle<UIComponent>> AddSeasonPanel(Handle<UIComponent> content, std::string panel);
 
 }  // namespace Game

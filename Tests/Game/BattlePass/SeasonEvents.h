@@ -43,16 +43,23 @@ inline InGameEvent SeasonEvent(int id, double startsInDays = -1, double days = 2
     SeasonPassConfig config;
     FromText(tree.Lines()[0], 1, config);
     const int64_t start = TimeKit::GetServerUnixTime() + static_cast<int64_t>(startsInDays * 86400);
-    return {"season_pass", "season_pass", id, start, start + static_cast<int64_t>(days * 86400),
-            Json::Parse(ToJsonText(config, FieldNames::Wire)), {}};
+    return {"season_pass",
+            "season_pass",
+            id,
+            start,
+            start + static_cast<int64_t>(days * 86400),
+            Json::Parse(ToJsonText(config, FieldNames::Wire)),
+            {}};
 }
 
-// The ladder that the game's own server sends, which lies beside the built content.
-inline InGameEvent DeliveredSeason(const std::string& content) {
-    InGameEvent event = SeasonEvent(1300001);
+// A season that the game's own server sends; its calendar lies beside the built content.
+inline InGameEvent DeliveredSeason(const std::string& content, const std::string& theme = "season_pass",
+                                   double startsInDays = -1) {
+    InGameEvent event = SeasonEvent(1300001, startsInDays);
+    event.EventName = theme;
     TextTree calendar = TextTree::Load(content + "/../Calendar.txt");
     for (const TextLine& line : calendar.Lines()) {
-        if (line[2].AsText() != "season_pass") continue;
+        if (line[2].AsText() != "season_pass" || line["theme"].AsText("season_pass") != theme) continue;
         SeasonPassConfig season;
         FromText(*line.Child("config"), 1, season);
         event.Config = Json::Parse(ToJsonText(season, FieldNames::Wire));

@@ -1,8 +1,11 @@
+#include "Engine/Toolkit/UILoader.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
+#include "Game/BattlePass/BattlePassPreviewWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
-#include "Game/UserData/CurrencyProfile.h"
+#include "Game/BattlePass/MainStageRewardInfoBubble.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/BattlePass/SeasonEvents.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Guide/Beginner.h"
@@ -46,7 +49,7 @@ TEST_F(SeasonWindows, ShowPointsArriveAndGiveWhatWasReached) {
     Handle<UIObject> rest = Find("BattlePassMainWindow", "MainPanel/BtnClose");
     const StageData stage = Season()->QueryNewestStageData(false);
     auto column3 = rest->Parent()->Need("CompRewardContent/ListReward").As<UIList>()->ItemAt(stage.Stage);
-    Tap(column3.As<UIComponent>()->Need("BtnBuyStage"));
+    Tap(column3.As<UIComponent>()->Need("CompRewardLock/BtnBuyStage"));
     Pass(8);
     EXPECT_EQ(Season()->QueryNewestStageData(false).Stage, stage.Stage + 1);
     EXPECT_EQ(Season()->LastDisplayScore, Season()->Score);
@@ -108,6 +111,37 @@ TEST_F(SeasonWindows, WarnBeforePointsAreLost) {
     TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
     Pass(1);
     EXPECT_FALSE(Windows().IsShowingWindow("GameFailReasonWindow"));
+}
+
+TEST_F(SeasonWindows, WearTheLookOfTheirSeason) {
+    InGameEvent soon = DeliveredSeason(BuiltContent(), "season_pass_harbour", 0.5);
+    soon.EventId = 3900001;
+    Season()->OnServerDataFetched(&soon);
+    ASSERT_TRUE(Season()->CheckAutoOpenPreviewWindow());
+    auto preview = Open<BattlePassPreviewWindow>();
+    EXPECT_TRUE(preview->Content()->Need("CompNode/PreviewPanel/GraphTitleNode").As<UILoader>()->Component());
+    Pass(1);
+    Save("Season_Preview");
+    preview->CloseWindow();
+    EXPECT_FALSE(Season()->CheckAutoOpenPreviewWindow());
+
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(1));
+    Season()->AddScore(*Season()->Stages().MaxScore() - 5, false);
+    Season()->UpdateLastDisplayScore();
+    ASSERT_TRUE(Open<BattlePassMainWindow>());
+    Pass(2);
+    Save("Season_Harbour");
+    auto rows = Find("BattlePassMainWindow", "MainPanel/CompRewardContent/ListReward").As<UIList>();
+    rows->ScrollToItem(10);
+    Pass(0.1);
+    Tap(rows->ItemAt(10).As<UIComponent>()->Need("CompGoldenReward"));
+    Pass(0.5);
+    Save("Season_Contents");
+    auto bubble = Find("BattlePassMainWindow", "MainPanel")
+                      .As<UIComponent>()
+                      ->Need<MainStageRewardInfoBubble>("MainStageRewardInfoBubble");
+    EXPECT_TRUE(bubble->IsShow());
+    EXPECT_EQ(bubble->Need("TextTitle")->Text(), "Grandma's treasure chest");
 }
 
 class SeasonLesson : public testing::Test, protected Beginner {};
