@@ -159,6 +159,10 @@ class Browser:
                 pass
 
     def megabytes(self):
+        """What is in use: the browser clears up what isn't only when it likes to."""
+        for session in filter(None, (self.session, self.game)):
+            self.call('HeapProfiler.collectGarbage', session)
+
         def held(process):
             return int(re.search(r'^Pss: +(\d+)', (process / 'smaps_rollup').read_text(), re.M)[1]) // 1024
         return {kind: max(map(held, self.processes(kind)), default=0) for kind in ('renderer', 'gpu-process')}
