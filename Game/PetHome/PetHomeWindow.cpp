@@ -111,6 +111,9 @@ void PetHomeWindow::InitPetShow(int wished) {
     if (wished < 1) wished = _petInfoController->CarriedPetId();
     if (Guides().IsInGuide()) wished = PetEntry::FirstPetId;
     auto found = std::ranges::find(_petItemList, wished, [](const auto& cell) { return cell->PetId(); });
+    if (found == _petItemList.end())
+        found = std::ranges::find_if(
+            _petItemList, [this](const auto& cell) { return _petInfoController->QueryIsUnLockById(cell->PetId()); });
     if (found == _petItemList.end()) --found;
     _listPet->Select(static_cast<int>(found - _petItemList.begin()), true);
     SelectPet((*found)->PetId(), false).Detach();
