@@ -46,6 +46,10 @@ Handle<UIButton> DecorationMainWindow::BtnAlbum() const {
     return button->IsVisible() ? button : nullptr;
 }
 
+Task<> DecorationMainWindow::LetNightPass() {
+    return Content()->Need<UIComponent>("Night")->Transition("Pass").PlayToEnd();
+}
+
 void DecorationMainWindow::SetAllChildAlpha(float alpha) {
     MainWindowBase::SetAllChildAlpha(alpha);
     FadeGroup(Content()->Need("CompBottomRight"), alpha);

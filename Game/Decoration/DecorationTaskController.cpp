@@ -1,5 +1,6 @@
 #include "Game/Decoration/DecorationTaskController.h"
 
+#include "Engine/Animation/ParticleSystem.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
@@ -7,10 +8,12 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationItemBase.h"
+#include "Game/Decoration/DecorationMainWindow.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
@@ -21,6 +24,7 @@
 #include "Game/Decoration/HomeNpcController.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/Camera/CameraController.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 
@@ -93,6 +97,7 @@ Task<> DecorationTaskController::Do(const DecorationTaskEntry& task) {
         case TaskType::GiveAway: co_return co_await Unlock(task, piece);
         case TaskType::Remove: co_return co_await Remove(task, piece);
         case TaskType::UnlockRoom: co_return co_await UnlockRoom(task, room);
+        case TaskType::NewDay: co_return co_await NewDay(task);
         case TaskType::Celebrate: co_return co_await Celebrate(task, room);
         default: PayStep(task);
     }
@@ -137,12 +142,35 @@ Task<> DecorationTaskController::UnlockRoom(const DecorationTaskEntry& task, Han
     co_await room->Unlock();
 }
 
+Task<> DecorationTaskController::NewDay(const DecorationTaskEntry& task) {
+    TouchHold hold;
+    if (auto display = Windows().FindUIView<DecorationMainWindow>()) co_await display->LetNightPass();
+    PayStep(task);
+}
+
+// Paper streamers fall into the picture from both sides, while everybody who is there is glad.
 Task<> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room) {
     if (!PayStep(task)) co_return;
     TouchHold hold;
     co_await GlideTo(room->RoomCenter()->Position());
-    if (auto people = GetObject().GetInChildren<HomeNpcController>())
-        co_await people->Celebrate(room->RoomCenter()->Position());
+    const Vec2 corner = CameraController::Instance()->Camera2D()->ViewSize() / 2;
+    const Vec3 middle = room->RoomCenter()->Position();
+    ThrowPaper("Left", middle + Vec3{-corner.X, corner.Y}).Detach();
+    ThrowPaper("Right", middle + Vec3{corner.X, corner.Y}).Detach();
+    if (auto people = GetObject().GetInChildren<HomeNpcController>()) co_await people->Celebrate(middle);
+}
+
+Task<> DecorationTaskController::ThrowPaper(std::string side, Vec3 from) {
+    constexpr int OverPeople = 42;
+    Handle<SceneObject> paper = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        Format("Assets/Game/Effect/Effect_ColorBelt/PE_ColorBelt_{0}.txt", side), Owner());
+    if (!paper) co_return;
+    paper->SetPosition(from);
+    paper->SetLocalScale(0.7f);
+    SetSortingOrder(*paper, OverPeople);
+    paper->DestroyAfter(8);
+    co_await Seconds(3.5f);
+    if (paper) paper->Get<ParticleSystem>()->Stop();  // what is in the air still falls
 }
 
 }  // namespace Game

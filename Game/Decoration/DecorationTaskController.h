@@ -2,6 +2,8 @@
 // or opened, and the stars are paid in that moment. Stories may come before and after it; then the list is back.
 #pragma once
 
+#include <string>
+
 #include "Engine/Core/Task.h"
 #include "Engine/Stage/Component.h"
 #include "Game/Engine.h"
@@ -23,7 +25,9 @@ private:
     Task<> Unlock(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
     Task<> Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
     Task<> UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room);
+    Task<> NewDay(const DecorationTaskEntry& task);
     Task<> Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room);
+    Task<> ThrowPaper(std::string side, Vec3 from);
     bool PayStep(const DecorationTaskEntry& task);
 
     bool _isBusy = false;

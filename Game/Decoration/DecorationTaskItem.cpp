@@ -39,7 +39,9 @@ void DecorationTaskItem::Init(const TaskRef& task, Callback confirmed) {
     Need("TextLevelLock")
         ->SetText(
             StringUtils::GetLocalizedString("TIPS_LOCKED_MINI", Config<LevelConfig>().GetCityLvlById(entry.UnlockLv)));
+    Need("Text_Value")->SetText(Format("-{0}", entry.Stars));
     auto confirm = Need<UIComponent>("Btn_Confirm");
+    confirm->SelectPage("Cost", entry.Stars > 0 ? "Stars" : "None");
     confirm->Need("Text_Value")->SetText(std::to_string(entry.Stars));
     confirm->OnClick.Set(this, std::move(confirmed));
 }

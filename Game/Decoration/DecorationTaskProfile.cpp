@@ -1,6 +1,7 @@
 #include "Game/Decoration/DecorationTaskProfile.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
@@ -139,16 +140,28 @@ const DecorationTaskEntry* DecorationTaskProfile::CompletedTask(int taskId) {
     return next.empty() ? nullptr : next.front();
 }
 
-int DecorationTaskProfile::Activate(const Rows& tasks) {
-    const int room = CurDecTaskEntry().CurRoom;
-    const bool isRoomDone = CheckHasReceivedAllRewardOnRoom(room);
-    int count = 0;
-    for (const DecorationTaskEntry* task : tasks) {
-        if (!isRoomDone && task->RoomId != room) continue;
-        AddTask(*task, false);
-        ++count;
+// A group begins when nothing of the one before it is left to do. A door waits for all gifts of the room before it, and
+// what lies behind it waits for the door.
+bool DecorationTaskProfile::ActivateNext() {
+    CityDecorationTaskData& city = CurDecTaskEntry();
+    std::set<int> groups;
+    for (const TaskRef& done : city.FinishedTasks) {
+        const DecorationTaskEntry* entry = done->Entry();
+        if (!entry) continue;
+        groups.insert(entry->Group);
+        if (std::ranges::none_of(city.ActivatedTasks, [&](const TaskRef& task) {
+                return task->Entry() && task->Entry()->Group == entry->Group;
+            }))
+            groups.insert(entry->NextGroup);
     }
-    return count;
+    const bool isRoomDone = CheckHasReceivedAllRewardOnRoom(city.CurRoom);
+    const size_t before = city.ActivatedTasks.size();
+    for (const DecorationTaskEntry& task : Config<DecorationTaskConfig>().AllEntries()) {
+        const bool isOpen =
+            task.Type == TaskType::UnlockRoom ? isRoomDone : Profile<DecorationProfile>()->CheckRoomUnlock(task.RoomId);
+        if (task.CityId == city.CityId && groups.contains(task.Group) && isOpen) AddTask(task, false);
+    }
+    return city.ActivatedTasks.size() > before;
 }
 
 bool DecorationTaskProfile::FinishedTask(int taskId) {
@@ -161,13 +174,9 @@ bool DecorationTaskProfile::FinishedTask(int taskId) {
     task->Status = TaskStatus::Finished;
     city.FinishedTasks.push_back(task);
     std::erase(city.ActivatedTasks, task);
-    const DecorationTaskEntry* entry = task->Entry();
-    const bool isGroupDone = entry && std::ranges::none_of(city.ActivatedTasks, [&](const TaskRef& other) {
-                                 return other->Entry() && other->Entry()->Group == entry->Group;
-                             });
-    const int count = isGroupDone ? Activate(Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*entry)) : 0;
+    const bool hasNew = ActivateNext();
     SaveToCache();
-    return count > 0;
+    return hasNew;
 }
 
 void DecorationTaskProfile::CheckActivatedTask() {
@@ -175,8 +184,8 @@ void DecorationTaskProfile::CheckActivatedTask() {
     if (!city.ActivatedTasks.empty()) return;
     if (city.FinishedTasks.empty())
         Begin(city);
-    else if (const DecorationTaskEntry* last = city.FinishedTasks.back()->Entry())
-        Activate(Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*last));
+    else
+        ActivateNext();
     SaveToCache();
 }
 

@@ -77,8 +77,8 @@ public:
 
 private:
     std::shared_ptr<CityDecorationTaskData> FindCity(int cityId) const;
-    CityDecorationTaskData& CityOf(int cityId);                          // made when there is none
-    int Activate(const std::vector<const DecorationTaskEntry*>& tasks);  // those of the next room may have to wait
+    CityDecorationTaskData& CityOf(int cityId);  // made when there is none
+    bool ActivateNext();                         // whether there are new ones
     bool CanBeDone(const TaskData& task) const;
 };
 

@@ -107,7 +107,9 @@ Task<bool> DecorationTaskWindow::CheckFinishTask() {
     }
     for (const auto& row : done) {
         const Reward reward = row->Entry()->TaskReward();
-        if (reward.Amount > 0) _currencyHud->ChangeDisplayById(reward.Id, reward.Amount, row->Need("Icon"), true, true);
+        if (reward.Amount > 0)
+            _currencyHud->ChangeDisplayById(reward.Id, reward.Amount, true, row->Need("Completed")->ToRoot(Vec2{}),
+                                            true);
         co_await row->Transition("Complete").PlayToEnd();
     }
     co_await _rewardStage->RefreshProgress();
@@ -157,6 +159,7 @@ Task<> DecorationTaskWindow::StartTask(Handle<DecorationTaskItem> row) {
                                                },
                                            .LastFlightEndCallBack = [landed] { landed.Set(); }});
         co_await std::move(landed).GetTask();
+        co_await row->Transition("UseStar").PlayToEnd();
     }
     Close();
     Messages().DispatchMessage(MessageKey::Decoration_DecorationTaskOnClick, task);

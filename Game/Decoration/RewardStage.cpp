@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -32,12 +32,7 @@ void RewardStage::Refresh() {
     auto bar = Need<UIProgressBar>("Progress");
     bar->SetMax(_room->TaskCount());
     bar->SetValue(Progress());
-    ShowShare();
     ShowGifts();
-}
-
-void RewardStage::ShowShare() {
-    Need("Text_Progress")->SetText(Format("{0}%", static_cast<int>(Progress() * 100 / _room->TaskCount())));
 }
 
 static GiftType ColorOf(int bundleId) {
@@ -76,8 +71,11 @@ void RewardStage::ShowGifts() {
 
 Task<> RewardStage::RefreshProgress() {
     if (!_room) co_return;
-    co_await Need<UIProgressBar>("Progress")->TweenTo(Progress(), 0.4f).WaitForEnd();
-    ShowShare();
+    auto bar = Need<UIProgressBar>("Progress");
+    Handle<SceneObject> glow = co_await UIHolder::Put(
+        "Assets/Game/Effect/Effect_Slider/Effect_UI_zhuangxiuliwujindutiao.prefab", bar->Need("grip"));
+    co_await bar->TweenTo(Progress(), 0.8f).WaitForEnd();
+    if (glow) glow->DestroyAfter(0.3f);  // its last stars still fall
     ShowGifts();
 }
 

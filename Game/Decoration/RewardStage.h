@@ -21,7 +21,6 @@ public:
 private:
     double Progress() const;
     void ShowGifts();
-    void ShowShare();
 
     const StageRewardEntry* _room = nullptr;
     std::vector<Handle<CommonGift>> _gifts;  // those that still wait

@@ -50,6 +50,15 @@ protected:
         for (const TaskRef& task : Tasks()->CurDecTaskEntry().GetActivatedTasks()) ids.push_back(task->Id);
         return ids;
     }
+    void GoThroughTheDoor() {
+        Tasks()->UpgradeCurrentRoom(Room2);
+        Profile<DecorationProfile>()->TryUnlockRoom(Room2);
+    }
+    void Do(int task) {
+        Tasks()->CompletedTask(task);
+        if (task == Door) GoThroughTheDoor();
+        Tasks()->FinishedTask(task);
+    }
     using Ids = std::vector<int>;
 };
 
@@ -80,7 +89,7 @@ TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
     EXPECT_EQ(Tasks()->GetNeedShowEntry()->Id, Room2);
 
     Tasks()->CompletedTask(Door);
-    Tasks()->UpgradeCurrentRoom(Room2);
+    GoThroughTheDoor();
     EXPECT_TRUE(Tasks()->FinishedTask(Door));
     EXPECT_EQ(Waiting(), Ids{Bed});
     Tasks()->CompletedTask(Bed);
@@ -101,6 +110,27 @@ TEST_F(HomeTasks, GoOnInTheNextRoomWhenAllGiftsWereTakenBefore) {
     Tasks()->Reset();
     Tasks()->CheckActivatedTask();
     EXPECT_EQ(Waiting(), Ids{Rubbish}) << "there is a way on after the tutorial's reset, too";
+}
+
+TEST_F(HomeTasks, OfOneGroupMayLieInSeveralRooms) {
+    Use<DecorationTaskConfig>(R"(
+        each CityId=34001 Type=Unlock
+        19010011 RoomId=20001 Group=1 NextGroup=2 Param=150101001
+        19010021 RoomId=20001 Group=2 NextGroup=3 Param=150101002
+        19020021 RoomId=20002 Group=2 NextGroup=3 Param=150102001
+        19010022 RoomId=20001 Group=3 NextGroup=4 Param=150101003
+        19020011 RoomId=20002 Group=4 Type=UnlockRoom)");
+    Waiting();
+    Do(Rubbish);
+    EXPECT_EQ(Waiting(), Ids{Floor}) << "the bed's room is closed";
+    Do(Floor);
+    EXPECT_EQ(Waiting(), Ids{Sofa});
+    Do(Sofa);
+    for (int gift : {1700001, 1700002}) Tasks()->GetGift(Room1, gift);
+    Tasks()->CheckActivatedTask();
+    EXPECT_EQ(Waiting(), Ids{Door});
+    Do(Door);
+    EXPECT_EQ(Waiting(), Ids{Bed}) << "it has not been forgotten";
 }
 
 TEST_F(HomeTasks, CallThePlayerWhenOneCanBeDoneOrPaysOut) {

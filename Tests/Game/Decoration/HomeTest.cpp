@@ -163,7 +163,7 @@ protected:
     void DoNext(int skin) {
         auto tasks = Find("DecorationTaskWindow", "BaseNode/TaskList").As<UIList>();
         Tap(tasks->ItemAt(0).As<UIComponent>()->Need("Btn_Confirm"));
-        Pass(4);
+        Pass(5);
         while (Windows().IsShowingWindow("ChangeDecorateWindow")) {
             Find("ChangeDecorateWindow", "BaseNode/Btn_Ok");
             auto skins = Windows().FindUIView("ChangeDecorateWindow")->Content()->Need<UIList>("BaseNode/Skins");
