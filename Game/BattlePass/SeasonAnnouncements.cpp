@@ -16,17 +16,13 @@ UI_CLASS(BattlePassDoubleScoreWindow);
 Task<> BattlePassPreviewWindow::Initialize() {
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
     pass->SetPreviewWindowIsShowed();
-    const std::string package = "ui://BattlePassPreviewPackage/", season = "_" + pass->QueryAssetSuffix(),
-                      ownPanel = package + "PreviewPanel" + season, ownTitle = package + "CompTitle" + season;
-    auto place = Content()->Need<UIComponent>("CompNode");
-    auto panel = UIPackage::Create<UIComponent>(UIPackage::Exists(ownPanel) ? ownPanel : package + "PreviewPanel");
-    place->Add(panel);
+    const std::string package = "BattlePassPreviewPackage";
+    auto panel = UIPackage::Create<UIComponent>(OfSeason(package, "PreviewPanel"));
     panel->SetName("PreviewPanel");
-    panel->Need("LocderIcon")->SetIcon(OfSeason("BattlePassPreviewPackage", "Icon"));
-    if (UIPackage::Exists(ownTitle))
-        panel->Need("GraphTitleNode")->SetIcon(ownTitle);
-    else
-        panel->Need("TitleText")->SetText(pass->GetActivityNameLanguageText());
+    Content()->Need<UIComponent>("CompNode")->Add(panel);
+    panel->Need("LocderIcon")->SetIcon(OfSeason(package, "Icon"));
+    panel->Need("GraphTitleNode")->SetIcon(OfSeason(package, "CompTitle"));
+    panel->Need("TitleText")->SetText(pass->GetActivityNameLanguageText());
     ShowCountdown(panel->Need("TextTimer"), pass->StartDateTime());
     for (const char* button : {"BtnContinue", "BtnClose"}) CloseWith(panel->Need<UIButton>(button));
     return {};

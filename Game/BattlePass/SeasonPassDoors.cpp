@@ -32,4 +32,9 @@ REGISTER(GuideText{{3220566, 3220567}, [](int, const std::string& key) {
                            key, Profile<BattlePassProfile>()->GetActivityNameLanguageText());
                    }});
 
+// The lock stands at the row that opens next.
+REGISTER(GuideListItem{{3220571}, [](const Handle<UIComponent>& rows, int) {
+                           return rows->ChildAt(Profile<BattlePassProfile>()->QueryNewestStageData(true).Stage);
+                       }});
+
 }  // namespace Game

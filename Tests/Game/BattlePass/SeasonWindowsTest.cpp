@@ -1,4 +1,3 @@
-#include "Engine/Toolkit/UILoader.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassPreviewWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
@@ -119,7 +118,7 @@ TEST_F(SeasonWindows, WearTheLookOfTheirSeason) {
     Season()->OnServerDataFetched(&soon);
     ASSERT_TRUE(Season()->CheckAutoOpenPreviewWindow());
     auto preview = Open<BattlePassPreviewWindow>();
-    EXPECT_TRUE(preview->Content()->Need("CompNode/PreviewPanel/GraphTitleNode").As<UILoader>()->Component());
+    EXPECT_TRUE(preview->Content()->Need("CompNode/PreviewPanel/GraphTitleNode")->Icon().ends_with("_harbour"));
     Pass(1);
     Save("Season_Preview");
     preview->CloseWindow();
@@ -146,13 +145,15 @@ TEST_F(SeasonWindows, WearTheLookOfTheirSeason) {
 
 class SeasonLesson : public testing::Test, protected Beginner {};
 
-TEST_F(SeasonLesson, LeadsFromTheTownIntoThePass) {
+TEST_F(SeasonLesson, LeadsFromTheTownToTheFirstPresent) {
     Guides().SetGuideStep(GuideManager::MaxForceGuideId);
     Profile<RestaurantProfile>()->LevelId = 21002003;
     InGameEvent season = DeliveredSeason(BuiltContent());
-    Profile<BattlePassProfile>()->OnServerDataFetched(&season);
+    Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
+    pass->OnServerDataFetched(&season);
     Scene::Load("MainTown", false);
-    for (int i = 0; i < 900 && !Guides().CheckGuideComplete(3220567); ++i) {
+    auto hasPresent = [&] { return pass->IsReceivedReward(BattlePassRewardType::Free, 0); };
+    for (int i = 0; i < 900 && !hasPresent(); ++i) {
         if (Guides().IsInGuide())
             GoOn([] { return !Guides().IsInGuide(); });
         else if (Windows().GetTopWindow() && Windows().GetTopWindow()->ViewName() == "AchievementsTipWindow")
@@ -161,6 +162,7 @@ TEST_F(SeasonLesson, LeadsFromTheTownIntoThePass) {
     }
     EXPECT_TRUE(Guides().CheckGuideComplete(3220566));
     EXPECT_TRUE(Guides().CheckGuideComplete(3220567));
+    EXPECT_TRUE(hasPresent());
     EXPECT_TRUE(Windows().FindUIView<BattlePassMainWindow>());
 }
 
