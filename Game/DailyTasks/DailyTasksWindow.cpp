@@ -46,7 +46,7 @@ Task<> DailyTasksWindow::Initialize(DailyTasksWindowParameter data) {
     Profile<DailyTaskProfile>()->CheckRefreshTask();
     Content()->Need<CommonEnergyHudComponent>("EnergyHud")->HideAddButton();
     _currencyHud = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
-    _currencyHud->SetData(std::vector<int>{Config<CurrencyConfig>().MaxUnlockedCityCoin(), CurrencyConfig::Gem});
+    _currencyHud->SetData(std::vector<int>{Config<CurrencyConfig>().MaxUnlockedCityCoin(), CurrencyConfig::Gem}, true);
     _currencyHud->HideAddButton();
 
     auto base = Content()->Need<UIComponent>("BaseNode");
