@@ -1,7 +1,9 @@
 // A UIObject with children, controllers and transitions: every window, row and button is one.
 #pragma once
 
+#include <functional>
 #include <span>
+#include <string_view>
 #include <vector>
 
 #include "Engine/Toolkit/UIObject.h"
@@ -111,5 +113,13 @@ private:
     Handle<UIObject> _mask;
     bool _opaque = false, _clips = false, _maskReversed = false, _boundsAreOld = false;
 };
+
+using UIComponentFactory = std::function<UIComponent*()>;
+bool AddUIClass(std::string_view name, UIComponentFactory create);
+
+// In a .cpp file: layouts and tables can name the class by its simple name.
+#define UI_CLASS(Name)                                                       \
+    [[maybe_unused]] static const bool ENGINE_JOIN(g_uiClass, __COUNTER__) = \
+        ::Engine::AddUIClass(#Name, []() -> ::Engine::UIComponent* { return new Name; })
 
 }  // namespace Engine

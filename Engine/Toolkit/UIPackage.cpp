@@ -291,11 +291,9 @@ void UIPackage::ClearBindings() {
     All().Bindings.clear();
 }
 
-bool UIPackage::AddClass(std::string_view qualifiedName, Factory create) {
-    size_t colon = qualifiedName.rfind(':');
-    if (colon != std::string_view::npos) qualifiedName.remove_prefix(colon + 1);
-    bool isNew = All().Classes.try_emplace(std::string(qualifiedName), std::move(create)).second;
-    if (!isNew) Log::Error("Two UI classes are named " + std::string(qualifiedName) + "; the first one counts", "UI");
+bool AddUIClass(std::string_view name, UIComponentFactory create) {
+    bool isNew = UIPackage::All().Classes.try_emplace(std::string(name), std::move(create)).second;
+    if (!isNew) Log::Error("Two UI classes are named " + std::string(name) + "; the first one counts", "UI");
     return isNew;
 }
 

@@ -71,7 +71,7 @@ public:
     static bool Fill(UIComponent& component, std::string_view url);
 
     // From now on the component of this URL is built as T; the last binding wins. Built objects stay as they are.
-    using Factory = std::function<UIComponent*()>;
+    using Factory = UIComponentFactory;
     static void Bind(std::string_view url, Factory create);
     template <class T>
     static void Bind(std::string_view url) {
@@ -80,11 +80,11 @@ public:
     // By simple class name, for classes with UI_CLASS; false and logged when there is no such class.
     static bool Bind(std::string_view url, std::string_view className);
     static void ClearBindings();
-    static bool AddClass(std::string_view qualifiedName, Factory create);
     static Factory FindClass(std::string_view simpleName);
 
 private:
     friend class UILayoutReader;
+    friend bool AddUIClass(std::string_view name, UIComponentFactory create);
     struct Item {
         const UIBlock* Block = nullptr;
         std::shared_ptr<Sprite> Picture;  // of pictures; shared by all who show it
@@ -112,10 +112,5 @@ private:
     std::map<std::string, Item, std::less<>> _items, _itemsById;
     std::vector<Atlas> _atlases;
 };
-
-// In a .cpp file: layouts and tables can name the class by its simple name.
-#define UI_CLASS(Name)                                                       \
-    [[maybe_unused]] static const bool ENGINE_JOIN(g_uiClass, __COUNTER__) = \
-        ::Engine::UIPackage::AddClass(#Name, []() -> ::Engine::UIComponent* { return new Name; })
 
 }  // namespace Engine

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Ads/AdsTimesRewardCtr.h"

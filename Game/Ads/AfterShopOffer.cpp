@@ -1,7 +1,6 @@
 #include "Game/Ads/AfterShopOffer.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"

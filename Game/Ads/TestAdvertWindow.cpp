@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 
 namespace Game {
 

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Album/AlbumConfig.h"

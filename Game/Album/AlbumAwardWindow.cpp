@@ -2,7 +2,6 @@
 
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Album/AlbumAwardItem.h"
 #include "Game/Common/Album/AlbumIconHelp.h"

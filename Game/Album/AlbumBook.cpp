@@ -1,6 +1,5 @@
 #include "Game/Album/AlbumBook.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Album/AlbumPage.h"
 
 namespace Game {

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Album/AlbumAwardItem.h"
 #include "Game/Common/Album/AlbumConfig.h"

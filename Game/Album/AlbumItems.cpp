@@ -1,7 +1,6 @@
 #include "Game/Album/AlbumItems.h"
 
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Album/AlbumAwardItem.h"
 #include "Game/Album/AlbumDataCtrl.h"
 #include "Game/Album/AlbumMessages.h"

@@ -1,7 +1,6 @@
 #include "Game/Album/AlbumWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Album/AlbumBook.h"
 #include "Game/Album/AlbumInfoPanel.h"
 #include "Game/Album/AlbumMessages.h"

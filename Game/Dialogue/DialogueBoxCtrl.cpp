@@ -1,7 +1,6 @@
 #include "Game/Dialogue/DialogueBoxCtrl.h"
 
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Dialogue/DialogueMotion.h"
 

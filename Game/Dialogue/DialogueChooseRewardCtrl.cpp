@@ -1,7 +1,6 @@
 #include "Game/Dialogue/DialogueChooseRewardCtrl.h"
 
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"

@@ -1,6 +1,5 @@
 #include "Game/Dialogue/DialogueListOptionsCtrl.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Dialogue/DialogueWindow.h"
 
 namespace Game {

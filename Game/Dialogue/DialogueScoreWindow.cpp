@@ -3,7 +3,6 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Audio/SEManager.h"

@@ -3,7 +3,6 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UICapture.h"
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"

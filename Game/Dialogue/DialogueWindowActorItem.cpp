@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Dialogue/DialogueActor.h"

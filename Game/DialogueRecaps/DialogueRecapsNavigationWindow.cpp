@@ -5,7 +5,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"

@@ -3,7 +3,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 

@@ -1,7 +1,6 @@
 #include "Game/GameStart/BeginCGWindow.h"
 
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"

@@ -4,7 +4,6 @@
 
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/UI/ToolkitUtils.h"

@@ -1,6 +1,5 @@
 #include "Game/MainHud/AmusementParkButton.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

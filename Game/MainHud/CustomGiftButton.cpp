@@ -1,6 +1,5 @@
 #include "Game/MainHud/CustomGiftButton.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/CustomGift/CustomGiftManager.h"
 #include "Game/Activity/CustomGift/CustomGiftMessages.h"
 #include "Game/Common/Message/MessageManager.h"

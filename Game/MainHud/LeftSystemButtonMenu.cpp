@@ -1,7 +1,5 @@
 #include "Game/MainHud/LeftSystemButtonMenu.h"
 
-#include "Engine/Toolkit/UIPackage.h"
-
 namespace Game {
 
 UI_CLASS(LeftSystemButtonMenu);

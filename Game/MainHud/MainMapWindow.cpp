@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/Message/MessageManager.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"

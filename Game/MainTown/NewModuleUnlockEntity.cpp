@@ -1,7 +1,6 @@
 #include "Game/MainTown/NewModuleUnlockEntity.h"
 
 #include "Engine/Stage/Scene.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"

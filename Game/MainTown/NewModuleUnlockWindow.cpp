@@ -3,7 +3,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"

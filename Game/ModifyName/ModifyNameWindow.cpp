@@ -3,7 +3,6 @@
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIInput.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/BWF/BWFObjectManager.h"
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"

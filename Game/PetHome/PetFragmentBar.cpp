@@ -1,7 +1,6 @@
 #include "Game/PetHome/PetFragmentBar.h"
 
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Utilities/StringUtils.h"

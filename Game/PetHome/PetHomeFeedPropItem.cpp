@@ -1,7 +1,6 @@
 #include "Game/PetHome/PetHomeFeedPropItem.h"
 
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/UISystem.h"

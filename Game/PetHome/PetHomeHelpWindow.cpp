@@ -3,7 +3,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Utilities/StringUtils.h"
 

@@ -5,7 +5,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"

@@ -1,7 +1,6 @@
 #include "Game/PetHome/PetHomeLevelItem.h"
 
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Utilities/StringUtils.h"
 

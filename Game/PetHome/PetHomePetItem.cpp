@@ -1,7 +1,6 @@
 #include "Game/PetHome/PetHomePetItem.h"
 
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/PetHome/PetFragmentBar.h"
 #include "Game/PetHome/PetInfoController.h"
 

@@ -3,7 +3,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"

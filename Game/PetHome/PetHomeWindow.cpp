@@ -5,7 +5,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Common/Avatar/CaptureAvatarController.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

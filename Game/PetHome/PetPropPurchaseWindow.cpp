@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"

@@ -5,7 +5,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"

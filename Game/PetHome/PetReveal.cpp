@@ -2,7 +2,6 @@
 
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/PetHome/PetInfoController.h"

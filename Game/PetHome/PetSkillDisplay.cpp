@@ -4,7 +4,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"

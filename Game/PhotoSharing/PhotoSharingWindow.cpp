@@ -4,7 +4,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UICapture.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Dialogue/DialoguePhotoMessages.h"

@@ -1,6 +1,5 @@
 #include "Game/PiggyBank/GameWinPiggyBank.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {

@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 
 namespace Game {
 

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"

@@ -1,7 +1,6 @@
 #include "Game/Common/Avatar/NewAvatarWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"

@@ -1,7 +1,6 @@
 #include "Game/Common/BasicInformation/BasicInformationWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Avatar/ChangeAvatarWindow.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/BasicInformationController.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/Avatar/AvatarConfig.h"

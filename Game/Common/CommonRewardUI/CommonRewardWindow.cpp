@@ -9,7 +9,6 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Avatar/AvatarConfig.h"

@@ -1,7 +1,6 @@
 #include "Game/Common/Community/CommunityWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Community/CommunityProfile.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -1,7 +1,6 @@
 #include "Game/Common/Energy/FullEnergyWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 
 namespace Game {

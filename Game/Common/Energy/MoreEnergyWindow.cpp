@@ -1,7 +1,6 @@
 #include "Game/Common/Energy/MoreEnergyWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"

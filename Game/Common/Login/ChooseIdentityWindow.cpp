@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 
 namespace Game {
 

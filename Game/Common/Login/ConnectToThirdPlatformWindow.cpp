@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Answered.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -1,7 +1,6 @@
 #include "Game/Common/Login/RemindToLoginThirdPlatformWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Login/UserLogin.h"
 
 namespace Game {

@@ -1,7 +1,6 @@
 #include "Game/Common/Login/SaveProgressWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"

@@ -4,7 +4,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"

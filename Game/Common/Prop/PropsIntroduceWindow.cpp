@@ -1,7 +1,6 @@
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"

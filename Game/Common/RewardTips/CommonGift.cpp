@@ -5,7 +5,6 @@
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"

@@ -3,7 +3,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Utilities/StringUtils.h"

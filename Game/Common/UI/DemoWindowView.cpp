@@ -1,7 +1,6 @@
 #include "Game/Common/UI/DemoWindowView.h"
 
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/UI/UISystem.h"
 
 namespace Game {

@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Utilities/StringUtils.h"
 

@@ -9,7 +9,6 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"

@@ -10,7 +10,6 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"

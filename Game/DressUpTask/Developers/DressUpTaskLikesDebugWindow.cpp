@@ -7,7 +7,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/DressUpTask/DressUpTaskConfig.h"

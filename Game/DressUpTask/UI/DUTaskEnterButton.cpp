@@ -1,6 +1,5 @@
 #include "Game/DressUpTask/UI/DUTaskEnterButton.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Dialogue/DialogueManager.h"

@@ -8,7 +8,6 @@
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/Logging/Logger.h"

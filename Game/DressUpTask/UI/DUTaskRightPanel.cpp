@@ -6,7 +6,6 @@
 #include "Engine/Data/Numbers.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"

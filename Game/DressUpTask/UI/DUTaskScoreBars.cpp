@@ -4,7 +4,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"

@@ -8,7 +8,6 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"

@@ -4,7 +4,6 @@
 
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/MusicMessages.h"

@@ -8,7 +8,6 @@
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"

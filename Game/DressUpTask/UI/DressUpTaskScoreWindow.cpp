@@ -5,7 +5,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"

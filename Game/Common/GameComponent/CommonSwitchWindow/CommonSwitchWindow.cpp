@@ -1,7 +1,6 @@
 #include "Game/Common/GameComponent/CommonSwitchWindow/CommonSwitchWindow.h"
 
 #include "Engine/Core/Answered.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 
 namespace Game {

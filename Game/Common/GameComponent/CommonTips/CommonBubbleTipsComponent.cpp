@@ -1,6 +1,5 @@
 #include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 

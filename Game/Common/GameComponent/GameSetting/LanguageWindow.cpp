@@ -3,7 +3,6 @@
 #include "Engine/Stage/Scene.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Login/SocialUtils.h"

@@ -3,7 +3,6 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRichText.h"
 #include "Game/Common/Avatar/ChangeAvatarWindow.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"

@@ -1,7 +1,6 @@
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/Energy/EnergyManager.h"

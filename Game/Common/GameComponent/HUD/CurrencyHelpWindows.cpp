@@ -1,7 +1,5 @@
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
 
-#include "Engine/Toolkit/UIPackage.h"
-
 namespace Game {
 
 UI_CLASS(DecorationStarGetWindow);

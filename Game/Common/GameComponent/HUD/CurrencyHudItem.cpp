@@ -4,7 +4,6 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

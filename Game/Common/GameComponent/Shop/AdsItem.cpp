@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Data/Format.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"

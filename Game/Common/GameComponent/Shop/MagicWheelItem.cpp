@@ -4,7 +4,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/Wheel/MagicActivityWheelDataController.h"
 #include "Game/Activity/Wheel/MagicWheelWindow.h"

@@ -4,7 +4,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"

@@ -7,7 +7,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"

@@ -5,7 +5,6 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/AdsItem.h"
 #include "Game/Common/GameComponent/Shop/MagicWheelItem.h"

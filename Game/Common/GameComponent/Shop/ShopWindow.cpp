@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"

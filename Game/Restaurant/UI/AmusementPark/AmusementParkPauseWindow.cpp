@@ -3,7 +3,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

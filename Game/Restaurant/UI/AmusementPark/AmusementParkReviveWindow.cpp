@@ -7,7 +7,6 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Ads/AdProfile.h"

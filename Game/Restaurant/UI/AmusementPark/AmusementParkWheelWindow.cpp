@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIController.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/Wheel/WheelOfFortune.h"
 #include "Game/Ads/AdsProvider.h"

@@ -4,7 +4,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Audio/BGMManager.h"

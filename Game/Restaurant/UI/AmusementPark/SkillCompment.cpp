@@ -6,7 +6,6 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

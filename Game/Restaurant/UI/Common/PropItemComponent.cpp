@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"

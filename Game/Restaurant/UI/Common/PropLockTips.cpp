@@ -1,6 +1,5 @@
 #include "Game/Restaurant/UI/Common/PropLockTips.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"

@@ -1,7 +1,6 @@
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

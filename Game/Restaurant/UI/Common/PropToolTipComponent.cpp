@@ -1,6 +1,5 @@
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 
 namespace Game {

@@ -1,7 +1,6 @@
 #include "Game/Restaurant/UI/Common/TargetComponent.h"
 
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"

@@ -4,7 +4,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

@@ -3,7 +3,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/ActivityTagComponent.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Energy/EnergyManager.h"

@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"

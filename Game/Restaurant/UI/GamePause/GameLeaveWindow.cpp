@@ -2,7 +2,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"

@@ -4,7 +4,6 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

@@ -7,7 +7,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRelations.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"

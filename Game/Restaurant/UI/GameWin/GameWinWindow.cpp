@@ -8,7 +8,6 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityManager.h"

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"

@@ -1,5 +1,4 @@
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Utilities/StringUtils.h"

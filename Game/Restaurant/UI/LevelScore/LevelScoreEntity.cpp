@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelConfig.h"

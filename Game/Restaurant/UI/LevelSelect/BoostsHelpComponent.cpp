@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"

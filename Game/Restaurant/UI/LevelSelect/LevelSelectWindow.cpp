@@ -4,7 +4,6 @@
 
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityTagComponent.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

@@ -1,7 +1,6 @@
 #include "Game/Restaurant/UI/LevelSelect/PetEnergyNotEnoughTipsWindow.h"
 
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"

@@ -1,6 +1,5 @@
 #include "Game/Restaurant/UI/LevelSelect/PetEnergySupplementWindow.h"
 
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/PetHome/PetHomeFeedPropItem.h"

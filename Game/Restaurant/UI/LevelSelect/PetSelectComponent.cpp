@@ -7,7 +7,6 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"

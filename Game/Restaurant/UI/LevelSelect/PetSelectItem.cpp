@@ -5,7 +5,6 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/DressUp/PetDressUpController.h"

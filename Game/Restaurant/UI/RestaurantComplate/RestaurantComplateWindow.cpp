@@ -1,7 +1,6 @@
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 
 #include "Engine/Toolkit/UIHolder.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"

@@ -10,7 +10,6 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Ads/AdsProvider.h"

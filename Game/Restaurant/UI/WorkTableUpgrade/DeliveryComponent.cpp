@@ -5,7 +5,6 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"

@@ -9,7 +9,6 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"

@@ -6,7 +6,6 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIImage.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
 
 namespace Game {

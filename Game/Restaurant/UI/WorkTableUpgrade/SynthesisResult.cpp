@@ -3,7 +3,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"

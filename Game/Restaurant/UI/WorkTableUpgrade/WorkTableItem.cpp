@@ -7,7 +7,6 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"

@@ -5,7 +5,6 @@
 
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"

@@ -3,7 +3,6 @@
 #include "Engine/Stage/Template.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIController.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/SeasonPassMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
