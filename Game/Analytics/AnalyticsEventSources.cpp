@@ -238,6 +238,9 @@ void AnalyticsTracking::RegisterEventSources() {
     on(BattlePass_StageChange, [](int event, int stage, int ticket) {
         Log(EventSeasonStageReached{event, stage, ticket});
     });
+    on(BattlePass_PurchasedTicket, [](int event, int stage, int ticket) {
+        Log(EventSeasonTicketPurchased{event, stage, ticket});
+    });
     on(ChristmasCalendar_Login, [](Text name, int day) { Log(EventChristmasDailyLog{name, day}); });
     on(DizivezuveFun_StageUp, [](int stage) { Log(EventDizivezuveFunStageUp{stage}); });
     on(DizivezuveFun_StageDown, [](int stage, int level) { Log(EventDizivezuveFunStageDown{stage, level}); });

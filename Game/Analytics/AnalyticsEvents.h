@@ -232,6 +232,12 @@ struct EventSeasonStageReached {
                     "!AppsFlyer UGS=seasonStageReached(seasonEventID,seasonStage,hasSeasonTicket)", SeasonEventID,
                     SeasonStage, HasSeasonTicket)
 };
+struct EventSeasonTicketPurchased {
+    int SeasonEventID = 0, SeasonStage = 0, HasSeasonTicket = 0;
+    ANALYTICS_EVENT(EventSeasonTicketPurchased,
+                    "!AppsFlyer UGS=seasonGoldTicketPurchased(seasonEventID,seasonStage,hasSeasonTicket)",
+                    SeasonEventID, SeasonStage, HasSeasonTicket)
+};
 struct EventDecorationItemUnlock {
     int DecoId = 0, SkinId = 0, UnlockOrder = 0;
     ANALYTICS_EVENT(EventDecorationItemUnlock, "!AppsFlyer UGS=decoSkinUnlocked(decoID,skinID,unlockOrder)", DecoId,

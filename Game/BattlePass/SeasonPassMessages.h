@@ -7,6 +7,7 @@ namespace Game {
 namespace MessageKey {
 NUMBERED_MESSAGE(403, BattlePass_MainWindowClose)
 NUMBERED_MESSAGE(404, BattlePass_StageChange, int, int, int)
+NUMBERED_MESSAGE(405, BattlePass_PurchasedTicket, int, int, int)
 }  // namespace MessageKey
 
 }  // namespace Game
