@@ -226,6 +226,15 @@ const StageRewardEntry* DecorationTaskProfile::GetNeedShowEntry() {
     return shown;
 }
 
+bool DecorationTaskProfile::IsGiftDue(int room) const {
+    const StageRewardEntry* entry = Config<DecorationTaskStageRewardConfig>().QueryById(room);
+    int left = GetFinishedTaskCountByRoom(room);
+    return entry && std::ranges::any_of(entry->Stages, [&](const Stage& stage) {
+               left -= stage.TaskCount;
+               return left >= 0 && !IsReceived(room, stage.RewardBundleId);
+           });
+}
+
 // What can be done
 
 bool DecorationTaskProfile::CanBeDone(const TaskData& task) const {
@@ -237,14 +246,14 @@ bool DecorationTaskProfile::CanBeDone(const TaskData& task) const {
 
 bool DecorationTaskProfile::CheckIsNeedShowRedPoint() const {
     auto city = FindCity(CurrentCity());
-    return city && std::ranges::any_of(city->ActivatedTasks, [&](const TaskRef& task) { return CanBeDone(*task); });
+    return city && (IsGiftDue(city->CurRoom) ||
+                    std::ranges::any_of(city->ActivatedTasks, [&](const TaskRef& task) { return CanBeDone(*task); }));
 }
 
 bool DecorationTaskProfile::CheckAutoOpenTaskWindow() const {
     auto city = FindCity(CurrentCity());
-    return city && std::ranges::any_of(city->ActivatedTasks, [&](const TaskRef& task) {
-               return task->Status == TaskStatus::Completed || CanBeDone(*task);
-           });
+    return CheckIsNeedShowRedPoint() || (city && std::ranges::find(city->ActivatedTasks, TaskStatus::Completed,
+                                                                   &TaskData::Status) != city->ActivatedTasks.end());
 }
 
 // Back and forth

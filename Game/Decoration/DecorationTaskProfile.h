@@ -65,9 +65,10 @@ public:
     void GetGift(int room, int bundleId);
     bool CheckHasReceivedAllRewardOnRoom(int room) const;
     const StageRewardEntry* GetNeedShowEntry();  // the room whose gifts are not all taken, else the last one
+    bool IsGiftDue(int room) const;              // enough has been done there for one that still waits
 
-    bool CheckIsNeedShowRedPoint() const;  // a task can be done now
-    bool CheckAutoOpenTaskWindow() const;  // or a reward can be taken
+    bool CheckIsNeedShowRedPoint() const;  // a task can be done now, or a gift waits
+    bool CheckAutoOpenTaskWindow() const;  // or a task's reward can be taken
 
     void Reset();  // as if none had been done; for the tutorial
     void ResetActivatedTask(int taskId);

@@ -79,11 +79,13 @@ TEST_F(HomeTasks, LeadFromGroupToGroupAndThroughAllGiftsToTheNextRoom) {
     Tasks()->CheckActivatedTask();
     EXPECT_EQ(Waiting(), Ids{});
     EXPECT_EQ(Tasks()->GetFinishedTaskCountByRoom(Room1), 3);
+    EXPECT_TRUE(Tasks()->CheckAutoOpenTaskWindow()) << "the gifts wait";
 
     Tasks()->GetGift(Room1, 1700001);
     EXPECT_FALSE(Tasks()->CheckHasReceivedAllRewardOnRoom(Room1));
     Tasks()->GetGift(Room1, 1700002);
     EXPECT_TRUE(Tasks()->CheckHasReceivedAllRewardOnRoom(Room1));
+    EXPECT_FALSE(Tasks()->CheckAutoOpenTaskWindow());
     Tasks()->CheckActivatedTask();
     EXPECT_EQ(Waiting(), Ids{Door});
     EXPECT_EQ(Tasks()->GetNeedShowEntry()->Id, Room2);
@@ -145,6 +147,7 @@ TEST_F(HomeTasks, CallThePlayerWhenOneCanBeDoneOrPaysOut) {
     Tasks()->CompletedTask(Floor);
     Tasks()->CompletedTask(Floor);
     Tasks()->FinishedTask(Floor);
+    Tasks()->GetGift(Room1, 1700001);
     EXPECT_FALSE(Tasks()->CheckAutoOpenTaskWindow()) << "the sofa needs a higher level";
     Profile<RestaurantProfile>()->LevelId = 21001004;
     EXPECT_TRUE(Tasks()->CheckAutoOpenTaskWindow());

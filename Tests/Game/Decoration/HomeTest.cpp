@@ -391,6 +391,7 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
     EXPECT_FALSE(rosa()->IsActive()) << "there is nothing to sit on";
 
     Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19010031);
+    Profile<DecorationTaskProfile>()->GetGift(20001, 1700411);
     Profile<PlayerProfile>()->SetHomePetId(PetEntry::FirstPetId);
     Come();
     EXPECT_TRUE(SceneObject::FindActive("Root/Home/People/Pet"));
