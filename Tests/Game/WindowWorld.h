@@ -64,6 +64,7 @@ protected:
         UILayoutResources resources;
         resources.Layout = LayoutOf;
         resources.Series = [](const std::string&) { return std::vector<std::string>(); };  // no icons for whole tables
+        resources.File = [](const std::string&) { return Image::Blank(8, 8).EncodePng(); };  // nor drawings
         std::string text = LayoutOf(package).value_or("");
         for (const std::string& needed : CompileLayout(text, package, resources).Needs) AddContent(needed);
         AddLayout(text, resources);

@@ -28,7 +28,7 @@ int64_t Now() {
 
 void EnergyManager::Init() {
     UpdatePlayerMaxEnergy();
-    if (_isInit) return;
+    if (_isInit) return CheckEnergyState();  // a season that has begun may fill hearts
     PlayerCurrentEnergy = Profile<EnergyProfile>()->PlayerEnergy;
     InitUseCacheEnergy();
     UpdateEnergyState();
@@ -79,6 +79,7 @@ void EnergyManager::GrowHearts(EnergyProfile& profile, int64_t now) {
     int64_t elapsed = now - profile.LastUseEnergyTime;
     int grown = static_cast<int>(std::clamp<int64_t>(elapsed / EnergyRecoveryTime, 0, GetWaitingRecoveryEnergyCount()));
     if (grown > 0) {
+        _isNeedUpdateEnergyState = true;
         PlayerCurrentEnergy += grown;
         elapsed = IsFull() ? 0 : elapsed - int64_t{grown} * EnergyRecoveryTime;
         profile.SetPlayerEnergy(PlayerCurrentEnergy, now - elapsed);

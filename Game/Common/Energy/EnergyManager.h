@@ -24,7 +24,7 @@ public:
     bool IsUseSuperEnergy = false;  // hearts are unlimited, as of the last check
     int64_t LeftTime = 0;           // seconds: of the unlimited time, else until the next heart; 0 when all are there
 
-    void Init();   // at the start of the game; later calls only look at the maximum
+    void Init();   // at the start of the game; later calls look at the maximum again
     void Reset();  // after another save was loaded
     void UpdateEnergyState(bool refreshHUD = true);
     void UpdatePlayerMaxEnergy();

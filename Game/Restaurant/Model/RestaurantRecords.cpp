@@ -79,10 +79,7 @@ int RestaurantRecords::GetLackStarRegionId(int regionId) const {
 
 int RestaurantRecords::GetShowComplateRestaurantId() {
     for (const auto& restaurant : RestaurantsOfCity(CurCityId()))
-        if (std::exchange(restaurant->NeedShowComplateWindow, false)) {
-            SaveToCache();  // or it would be told again after a restart
-            return restaurant->RestaurantId();
-        }
+        if (std::exchange(restaurant->NeedShowComplateWindow, false)) return restaurant->RestaurantId();
     return -1;
 }
 

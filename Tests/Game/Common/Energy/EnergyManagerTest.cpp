@@ -22,6 +22,7 @@ protected:
         Manager.Reset();
     }
     Handle<EnergyProfile> Saved() { return Profile<EnergyProfile>(); }
+    using EconomyWorld::Count;
     int Count() { return Manager.PlayerCurrentEnergy; }
 
     std::shared_ptr<LevelInfo> Level;
@@ -51,6 +52,15 @@ TEST_F(Hearts, GrowWhileTheGameIsClosedAndWhileItRuns) {
     PassTime(1600);
     Pass(1.1);
     EXPECT_EQ(next.PlayerCurrentEnergy, 4);
+}
+
+TEST_F(Hearts, ThoseThatASeasonAddsAreShownAtOnce) {
+    Set(5, 100'000);
+    auto shown = Count(MessageKey::EnergyManager_UpdateEnergyState);
+    Manager.PlayerMaxEnergy = EnergyManager::MaxEnergyWithExtend;
+    Manager.CheckEnergyState();
+    EXPECT_EQ(Count(), 8);
+    EXPECT_EQ(*shown, 1);
 }
 
 TEST_F(Hearts, AClockThatWasSetBackMakesThemWait) {
