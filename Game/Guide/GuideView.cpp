@@ -39,11 +39,9 @@ Vec2 PairOf(const std::vector<float>& values) {
 
 // The step after which the player chooses between two ways; both are open.
 constexpr int StepsWithTwoWays[] = {3210022, 3220371};
-// It ends when the home says so, whatever its row waits for.
-constexpr int StepOfTheHome = 3210025;
 
 bool EndsBySignal(const GuideEntry& step) {
-    return step.ActionType == GuideActionType::PressButton || step.Id == StepOfTheHome;
+    return step.ActionType == GuideActionType::PressButton;
 }
 
 bool IsOnScene(const HighLight& light) {
