@@ -7,6 +7,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -59,6 +60,9 @@ void MainTownSceneController::RegisterMessages() {
     Messages().RegisterMessage(MainTown_MoveCameraToTarget, this, &Town::MoveToTargetBuilding);
     Messages().RegisterMessage(Dialogue_CompleteAndCloseDialogueWindowFinished, this, &Town::OnStoryClosed);
     Messages().RegisterMessage(BgMusic_RestoreNormal, this, &Town::CheckPlayTownBgm);
+    Messages().RegisterMessage(Application_Pause, this, [this](bool isPaused) {
+        if (!isPaused) WakeUp().Detach();
+    });
 }
 
 void MainTownSceneController::OnDestroy() {

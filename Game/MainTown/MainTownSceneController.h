@@ -6,6 +6,7 @@
 // LevelType=Extra for a bonus level) or LevelList=1 opens that window at once.
 #pragma once
 
+#include "Engine/Data/DateTime.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/SceneManagement/SceneController.h"
 #include "Game/Common/TimeCore/Timer.h"
@@ -65,12 +66,14 @@ private:
     Task<> WaitForQuiet();
     bool IsLeaving() const { return !SceneToLoad.empty(); }
     bool IsQuiet() const;  // nothing is open or moves, so a window may open by itself
+    Task<> WakeUp();
 
     // Deliveries
     void CheckAutoOpenReceivingWindow();
     void ShowDeliveries();
 
     int _cityId = 0;
+    DateTime _arrival;
     bool _hasCelebratedRestaurant = false;
     Handle<TownController> _town;
     Handle<MainMapWindow> _display;

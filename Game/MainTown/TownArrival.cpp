@@ -7,8 +7,10 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -70,6 +72,7 @@ static bool IsBusy() {
 
 Task<> MainTownSceneController::Arrive() {
     TouchHold hold;
+    _arrival = TimeKit::GetServerTimeUtc();
     Guarded("looking after the first pet", RepairFirstPet);
     Guarded("telling the server how far the player is", PlayerDataUploader::UploadChangedPlayerData);
     co_await TownVisit::Run(TownVisit::Arrived);
@@ -241,6 +244,13 @@ void MainTownSceneController::TellWhatFollowsTheLevel() {
         Messages().DispatchMessage(MessageKey::MainTown_AfterGameWinCheckOpenWindow, next, -1);
     }
     _hasCelebratedRestaurant = false;
+}
+
+// A new day's present, tasks and events come with an arrival, also for a phone that slept in the town.
+Task<> MainTownSceneController::WakeUp() {
+    co_await NextFrame();  // the clock has slept too
+    if (IsQuiet() && !TimeKit::IsSameDay(_arrival, TimeKit::GetServerTimeUtc()))
+        GoToScene(SharedConsts::SceneNameMainTown);
 }
 
 // Deliveries

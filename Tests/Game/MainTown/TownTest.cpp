@@ -4,6 +4,8 @@
 #include <random>
 
 #include "Engine/Graphics/DrawList.h"
+#include "Game/Activity/DailySign/DailyRewardsWindow.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
@@ -205,6 +207,24 @@ TEST_F(Town, EveryDeliveryIsAnnouncedWhileThePlayerLooksAround) {
 }
 
 // Twice at every place, while houses open and windows come and go.
+TEST_F(Town, ANewDayFindsThePlayerWhosePhoneSleptThere) {
+    WinDiner(2);
+    ComeHome();
+    CloseWindows();
+    Pass(8);
+    CloseWindows();
+    auto sleep = [](int seconds) {
+        Messages().DispatchMessage(MessageKey::Application_Pause, true);
+        TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(seconds));
+        Messages().DispatchMessage(MessageKey::Application_Pause, false);
+    };
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().Date().AddSeconds(3600));
+    sleep(3600);
+    EXPECT_FALSE(ComesUp<DailyRewardsWindow>(5));
+    sleep(86400);
+    EXPECT_TRUE(ComesUp<DailyRewardsWindow>());
+}
+
 TEST_F(Town, SurvivesImpatientFingers) {
     WinDiner(3);
     ComeHome();
