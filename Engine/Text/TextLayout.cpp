@@ -53,6 +53,7 @@ struct TextLayout::Mesh {
         Vec2 Origin;  // on the baseline
         bool IsThickened = false;
     };
+    class Typesetter;
     struct Batch {
         std::shared_ptr<Texture> Page;
         bool IsPicture = false;
@@ -89,190 +90,245 @@ TextLayout::~TextLayout() = default;
 TextLayout::TextLayout(TextLayout&&) noexcept = default;
 TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
 
+// Gives the letters of a text their places, in the order of its steps.
+class TextLayout::Mesh::Typesetter {
+public:
+    Typesetter(TextLayout& layout, MarkedText text, Vec2 box)
+        : _layout(layout), _mesh(*layout._mesh), _style(_mesh.Style), _text(std::move(text)), _box(box) {}
+
+    void ChooseLetters();  // each one's face and the room that it takes
+    void BreakLines();
+    void MeasureLines();  // with the scale at which they fit
+    void PlaceLines();
+
+private:
+    struct Line {
+        size_t First, End;  // with the blanks or the line break at its end
+        float Width = 0;    // without them
+        float Ascent = 0, Descent = 0;
+
+        void MakeRoom(float ascent, float descent) {
+            Ascent = std::max(Ascent, ascent);
+            Descent = std::max(Descent, descent);
+        }
+    };
+
+    size_t Count() const { return _text.Characters.size(); }
+    const TextLook& LookOf(size_t i) const { return _mesh.Looks[_text.Characters[i].Look]; }
+    MarkedText::Picture* PictureAt(size_t i) {
+        const int picture = _text.Characters[i].Picture;
+        return picture < 0 ? nullptr : &_text.Pictures[static_cast<size_t>(picture)];
+    }
+    void ChooseLetter(size_t i);
+    size_t EndOfLine(size_t first) const;
+    float WidthOf(size_t first, size_t end) const;
+    void PlaceLine(int number, float y);
+    void PlaceLetter(size_t i, Vec2 origin);  // on the baseline
+    void AddToLink(size_t i, bool continues);
+
+    TextLayout& _layout;
+    Mesh& _mesh;
+    const TextStyle& _style;
+    MarkedText _text;
+    const Vec2 _box;
+
+    Font::Face* _fonts[2] = {};  // plain and bold
+    std::vector<Rect> _inks;
+    std::vector<Line> _lines;
+    float _scale = 1;
+    std::vector<int> _linkPlaces;  // among those of the layout
+};
+
 void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box, bool markup) {
+    MarkedText marked = ReadMarkup(text, style, markup);
     if (!_mesh) _mesh = std::make_unique<Mesh>();
-    Mesh& mesh = *_mesh;
-    mesh.Style = style;
-    mesh.Generation = 0;
-    mesh.Letters.clear();
-    mesh.Advances.clear();
-    mesh.Fonts.clear();
+    _mesh->Style = style;
+    _mesh->Looks = std::move(marked.Looks);
+    _mesh->Letters.clear();
+    _mesh->Advances.clear();
+    _mesh->Fonts.clear();
+    _mesh->Generation = 0;
     _glyphs.clear();
     _pictures.clear();
     _links.clear();
     _plain.clear();
 
-    MarkedText marked = ReadMarkup(text, style, markup);
-    const auto& characters = marked.Characters;
-    const size_t count = characters.size();
-    mesh.Looks = std::move(marked.Looks);
-    const auto& looks = mesh.Looks;
+    Mesh::Typesetter setter(*this, std::move(marked), box);
+    setter.ChooseLetters();
+    setter.BreakLines();
+    setter.MeasureLines();
+    setter.PlaceLines();
+}
 
-    // The fonts in use, plain and bold.
-    Font::Face* fonts[2] = {};
+void TextLayout::Mesh::Typesetter::ChooseLetters() {
     for (bool isBold : {false, true}) {
-        if (const auto font = FindFont(style.Font, isBold)) fonts[isBold] = font->Data.get();
+        if (const auto font = FindFont(_style.Font, isBold)) _fonts[isBold] = font->Data.get();
     }
-    const float ascent = fonts[0] ? fonts[0]->Ascent : 1;
-    const float descent = fonts[0] ? fonts[0]->Descent : 0.25f;
+    _mesh.Letters.resize(Count());
+    _mesh.Advances.resize(Count());
+    _layout._glyphs.resize(Count());
+    _inks.resize(Count());
+    for (size_t i = 0; i < Count(); ++i) ChooseLetter(i);
+}
 
-    // Every character's face and room, before anything has a place.
-    const bool isSingleLine = style.SingleLine;
-    mesh.Letters.resize(count);
-    mesh.Advances.resize(count);
-    _glyphs.resize(count);
-    std::vector<Rect> inks(count);
-    for (size_t i = 0; i < count; ++i) {
-        const auto& character = characters[i];
-        const TextLook& look = looks[character.Look];
-        Mesh::Letter& letter = mesh.Letters[i];
-        letter.Look = character.Look;
-        letter.Size = look.Size;
-        char32_t c = character.Letter;
-        if (c == '\n' && isSingleLine) c = ' ';
-        _glyphs[i].Letter = c;
-        AppendUtf8(_plain, c);
-        if (character.Picture >= 0) {
-            mesh.Advances[i] = marked.Pictures[static_cast<size_t>(character.Picture)].Size.X + style.LetterSpacing;
-            continue;
-        }
-        if (IsInvisible(c) && c != '\t') continue;
-        Font::Face* const font = fonts[look.Bold];
-        const bool asPicture = i + 1 < count && characters[i + 1].Letter == 0xFE0F;
-        const FoundLetter found = FindLetter(font, c == '\t' || c == 0xA0 ? ' ' : c, asPicture);
-        if (!found.Face) {
-            mesh.Advances[i] = look.Size / 2 + style.LetterSpacing;
-            continue;
-        }
-        if (i == 0 || found.Face != mesh.Letters[i - 1].Face) mesh.Keep(found.Face->Owner->shared_from_this());
-        letter.Face = found.Face;
-        letter.Index = found.Letter.Index;
-        // A letter from a lighter fallback must not look thin among its neighbours.
-        letter.IsThickened = (look.Bold || font->IsBold) && !found.Face->IsBold && !found.Face->HasColors;
-        const Rect& ink = found.Letter.Ink;
-        inks[i] = {ink.X * look.Size, ink.Y * look.Size, ink.Width * look.Size, ink.Height * look.Size};
-        float advance = found.Letter.Advance * (c == '\t' ? 4 : 1);
-        if (letter.IsThickened) advance += BoldWidening;
-        mesh.Advances[i] = advance * look.Size + style.LetterSpacing;
-        if (i > 0 && mesh.Letters[i - 1].Face == letter.Face && mesh.Letters[i - 1].Size == letter.Size)
-            mesh.Advances[i - 1] += letter.Face->Kerning(mesh.Letters[i - 1].Index, letter.Index) * look.Size;
+void TextLayout::Mesh::Typesetter::ChooseLetter(size_t i) {
+    const auto& characters = _text.Characters;
+    const TextLook& look = LookOf(i);
+    Mesh::Letter& letter = _mesh.Letters[i];
+    letter.Look = characters[i].Look;
+    letter.Size = look.Size;
+    char32_t c = characters[i].Letter;
+    if (c == '\n' && _style.SingleLine) c = ' ';
+    _layout._glyphs[i].Letter = c;
+    AppendUtf8(_layout._plain, c);
+    float& advance = _mesh.Advances[i];
+    if (const auto* picture = PictureAt(i)) {
+        advance = picture->Size.X + _style.LetterSpacing;
+        return;
     }
+    if (IsInvisible(c) && c != '\t') return;
+    Font::Face* const font = _fonts[look.Bold];
+    const bool asPicture = i + 1 < Count() && characters[i + 1].Letter == 0xFE0F;
+    const FoundLetter found = FindLetter(font, c == '\t' || c == 0xA0 ? ' ' : c, asPicture);
+    if (!found.Face) {
+        advance = look.Size / 2 + _style.LetterSpacing;
+        return;
+    }
+    const Mesh::Letter* const before = i > 0 ? &_mesh.Letters[i - 1] : nullptr;
+    if (!before || found.Face != before->Face) _mesh.Keep(found.Face->Owner->shared_from_this());
+    letter.Face = found.Face;
+    letter.Index = found.Letter.Index;
+    // A letter from a lighter fallback must not look thin among its neighbours.
+    letter.IsThickened = (look.Bold || font->IsBold) && !found.Face->IsBold && !found.Face->HasColors;
+    const Rect& ink = found.Letter.Ink;
+    _inks[i] = {ink.X * look.Size, ink.Y * look.Size, ink.Width * look.Size, ink.Height * look.Size};
+    const float width = found.Letter.Advance * (c == '\t' ? 4 : 1) + (letter.IsThickened ? BoldWidening : 0);
+    advance = width * look.Size + _style.LetterSpacing;
+    if (before && before->Face == letter.Face && before->Size == letter.Size)
+        _mesh.Advances[i - 1] += letter.Face->Kerning(before->Index, letter.Index) * look.Size;
+}
 
-    // Lines: as many characters as fit, then back to the last place where the language allows to wrap.
-    struct Line {
-        size_t First, End;  // with the blanks or the line break at its end
-        float Width = 0;    // without them
-        float Ascent = 0, Descent = 0;
-    };
-    std::vector<Line> lines;
-    const bool wraps =
-        !isSingleLine && box.X > 0 && (style.Sizing == TextSizing::Fixed || style.Sizing == TextSizing::Height);
-    for (size_t first = 0; first < count || lines.empty();) {
-        float width = 0, widthToWrap = 0;
-        size_t end = first, wrap = first;
-        for (; end < count; ++end) {
-            const char32_t c = _glyphs[end].Letter;
-            if (c == '\n') break;
-            if (wraps && end > first && MayWrapBetween(_glyphs[end - 1].Letter, c)) wrap = end;
-            const float room = mesh.Advances[end] - style.LetterSpacing;
-            if (wraps && end > first && !IsBlank(c) && mesh.Advances[end] > 0 && width + room > box.X + 0.01f) {
-                if (wrap > first) end = wrap;
-                break;
-            }
-            width += mesh.Advances[end];
-            if (!IsBlank(c)) widthToWrap = width;
-        }
-        // The width again, now that the end is known.
-        width = 0;
-        widthToWrap = 0;
-        for (size_t i = first; i < end; ++i) {
-            width += mesh.Advances[i];
-            if (!IsBlank(_glyphs[i].Letter)) widthToWrap = width;
-        }
-        const bool isBroken = end < count && _glyphs[end].Letter == '\n';
-        lines.push_back({first, end + isBroken, std::max(0.0f, widthToWrap - style.LetterSpacing)});
+void TextLayout::Mesh::Typesetter::BreakLines() {
+    for (size_t first = 0; first < Count() || _lines.empty();) {
+        const size_t end = EndOfLine(first);
+        const bool isBroken = end < Count() && _layout._glyphs[end].Letter == '\n';
+        _lines.push_back({first, end + isBroken, WidthOf(first, end)});
         first = end + isBroken;
-        if (isBroken && first == count) lines.push_back({count, count});  // a last, empty line
-        if (count == 0) break;
+        if (isBroken && first == Count()) _lines.push_back({first, first});  // a last, empty line
     }
+}
 
+// As many letters as fit, then back to the last place where the language allows to wrap.
+size_t TextLayout::Mesh::Typesetter::EndOfLine(size_t first) const {
+    const bool wraps =
+        !_style.SingleLine && _box.X > 0 && (_style.Sizing == TextSizing::Fixed || _style.Sizing == TextSizing::Height);
+    float width = 0;
+    size_t wrap = first;
+    for (size_t end = first; end < Count(); ++end) {
+        const char32_t c = _layout._glyphs[end].Letter;
+        if (c == '\n') return end;
+        const float advance = _mesh.Advances[end];
+        if (wraps && end > first) {
+            if (MayWrapBetween(_layout._glyphs[end - 1].Letter, c)) wrap = end;
+            const bool isTooWide = width + (advance - _style.LetterSpacing) > _box.X + 0.01f;
+            if (isTooWide && !IsBlank(c) && advance > 0) return wrap > first ? wrap : end;
+        }
+        width += advance;
+    }
+    return Count();
+}
+
+float TextLayout::Mesh::Typesetter::WidthOf(size_t first, size_t end) const {
+    float width = 0, withoutBlanks = 0;
+    for (size_t i = first; i < end; ++i) {
+        width += _mesh.Advances[i];
+        if (!IsBlank(_layout._glyphs[i].Letter)) withoutBlanks = width;
+    }
+    return std::max(0.0f, withoutBlanks - _style.LetterSpacing);
+}
+
+void TextLayout::Mesh::Typesetter::MeasureLines() {
     float widest = 0;
-    for (const Line& line : lines) widest = std::max(widest, line.Width);
-    float scale = 1;
-    if (style.Sizing == TextSizing::Shrink && box.X > 0 && widest > box.X) scale = box.X / widest;
+    for (const Line& line : _lines) widest = std::max(widest, line.Width);
+    if (_style.Sizing == TextSizing::Shrink && _box.X > 0 && widest > _box.X) _scale = _box.X / widest;
 
+    const float ascent = _fonts[0] ? _fonts[0]->Ascent : 1;
+    const float descent = _fonts[0] ? _fonts[0]->Descent : 0.25f;
     float height = 0;
-    for (Line& line : lines) {
-        const auto include = [&](float size) {
-            line.Ascent = std::max(line.Ascent, ascent * size);
-            line.Descent = std::max(line.Descent, descent * size);
-        };
+    for (Line& line : _lines) {
         for (size_t i = line.First; i < line.End; ++i) {
-            const float size = looks[characters[i].Look].Size;
-            if (characters[i].Picture < 0) {
-                include(size);
-                continue;
-            }
-            // Pictures stand around the middle of the capital letters.
-            const float half = marked.Pictures[static_cast<size_t>(characters[i].Picture)].Size.Y / 2;
-            line.Ascent = std::max(line.Ascent, half + 0.35f * size);
-            line.Descent = std::max(line.Descent, half - 0.35f * size);
+            const float size = LookOf(i).Size;
+            if (const auto* picture = PictureAt(i))  // stands around the middle of the capital letters
+                line.MakeRoom(picture->Size.Y / 2 + 0.35f * size, picture->Size.Y / 2 - 0.35f * size);
+            else
+                line.MakeRoom(ascent * size, descent * size);
         }
-        if (line.First == line.End) include(looks.back().Size);
-        height += (line.Ascent + line.Descent) * scale;
+        const float lastSize = _mesh.Looks.back().Size;
+        if (line.First == line.End) line.MakeRoom(ascent * lastSize, descent * lastSize);
+        height += (line.Ascent + line.Descent) * _scale;
     }
-    height += static_cast<float>(lines.size() - 1) * style.LineSpacing * scale;
-    _size = {widest * scale, height};
+    height += static_cast<float>(_lines.size() - 1) * _style.LineSpacing * _scale;
+    _layout._size = {widest * _scale, height};
+}
 
-    // Places.
-    const bool hasOwnHeight = style.Sizing == TextSizing::Both || style.Sizing == TextSizing::Height || box.Y <= 0;
-    const float boxWidth = style.Sizing == TextSizing::Both || box.X <= 0 ? _size.X : box.X;
-    const float freeHeight = hasOwnHeight ? 0 : box.Y - height;
-    float y = style.VerticalAlign == TextVerticalAlign::Top      ? 0
-              : style.VerticalAlign == TextVerticalAlign::Middle ? freeHeight / 2
-                                                                 : freeHeight;
-    std::vector<int> linkPlaces(marked.Links.size(), -1);
-    for (size_t number = 0; number < lines.size(); ++number) {
-        const Line& line = lines[number];
-        const float freeWidth = boxWidth - line.Width * scale;
-        float x = style.Align == TextAlign::Left     ? 0
-                  : style.Align == TextAlign::Center ? freeWidth / 2
-                                                     : freeWidth;
-        const float lineHeight = (line.Ascent + line.Descent) * scale;
-        const float baseline = y + line.Ascent * scale;
-        int lastLink = -1;
-        for (size_t i = line.First; i < line.End; ++i) {
-            Mesh::Letter& letter = mesh.Letters[i];
-            Glyph& glyph = _glyphs[i];
-            const float advance = mesh.Advances[i] *= scale;
-            letter.Size *= scale;
-            letter.Origin = {x, baseline};
-            glyph.Line = static_cast<int>(number);
-            glyph.Advance = {x, y, advance, lineHeight};
-            const Rect& ink = inks[i];
-            glyph.Box = {x + ink.X * scale, baseline + ink.Y * scale, ink.Width * scale, ink.Height * scale};
-            if (characters[i].Picture >= 0) {
-                auto& picture = marked.Pictures[static_cast<size_t>(characters[i].Picture)];
-                const Vec2 size = picture.Size * scale;
-                glyph.Box = {x, baseline - 0.35f * letter.Size - size.Y / 2, size.X, size.Y};
-                _pictures.push_back({std::move(picture.Url), glyph.Box, i});
-            }
-            const int link = looks[characters[i].Look].Link;
-            if (link >= 0 && glyph.Letter != '\n') {
-                int& place = linkPlaces[static_cast<size_t>(link)];
-                if (place < 0) {
-                    place = static_cast<int>(_links.size());
-                    _links.push_back({marked.Links[static_cast<size_t>(link)], {}});
-                }
-                auto& boxes = _links[static_cast<size_t>(place)].Boxes;
-                if (lastLink == link) boxes.back() = boxes.back().Union(glyph.Advance);
-                else boxes.push_back(glyph.Advance);
-            }
-            lastLink = link;
-            x += advance;
-        }
-        y += lineHeight + style.LineSpacing * scale;
+void TextLayout::Mesh::Typesetter::PlaceLines() {
+    const bool hasOwnHeight = _style.Sizing == TextSizing::Both || _style.Sizing == TextSizing::Height || _box.Y <= 0;
+    const float freeHeight = hasOwnHeight ? 0 : _box.Y - _layout._size.Y;
+    float y = _style.VerticalAlign == TextVerticalAlign::Top      ? 0
+              : _style.VerticalAlign == TextVerticalAlign::Middle ? freeHeight / 2
+                                                                  : freeHeight;
+    _linkPlaces.assign(_text.Links.size(), -1);
+    for (size_t number = 0; number < _lines.size(); ++number) {
+        PlaceLine(static_cast<int>(number), y);
+        y += (_lines[number].Ascent + _lines[number].Descent) * _scale + _style.LineSpacing * _scale;
     }
+}
+
+void TextLayout::Mesh::Typesetter::PlaceLine(int number, float y) {
+    const Line& line = _lines[static_cast<size_t>(number)];
+    const float boxWidth = _style.Sizing == TextSizing::Both || _box.X <= 0 ? _layout._size.X : _box.X;
+    const float freeWidth = boxWidth - line.Width * _scale;
+    float x = _style.Align == TextAlign::Left ? 0 : _style.Align == TextAlign::Center ? freeWidth / 2 : freeWidth;
+    for (size_t i = line.First; i < line.End; ++i) {
+        Glyph& glyph = _layout._glyphs[i];
+        glyph.Line = number;
+        glyph.Advance = {x, y, _mesh.Advances[i] *= _scale, (line.Ascent + line.Descent) * _scale};
+        PlaceLetter(i, {x, y + line.Ascent * _scale});
+        AddToLink(i, i > line.First && LookOf(i).Link == LookOf(i - 1).Link);
+        x += glyph.Advance.Width;
+    }
+}
+
+void TextLayout::Mesh::Typesetter::PlaceLetter(size_t i, Vec2 origin) {
+    Mesh::Letter& letter = _mesh.Letters[i];
+    letter.Size *= _scale;
+    letter.Origin = origin;
+    Rect& box = _layout._glyphs[i].Box;
+    const Rect& ink = _inks[i];
+    box = {origin.X + ink.X * _scale, origin.Y + ink.Y * _scale, ink.Width * _scale, ink.Height * _scale};
+    if (auto* picture = PictureAt(i)) {
+        const Vec2 size = picture->Size * _scale;
+        box = {origin.X, origin.Y - 0.35f * letter.Size - size.Y / 2, size.X, size.Y};
+        _layout._pictures.push_back({std::move(picture->Url), box, i});
+    }
+}
+
+// A link has a box in each line that it runs through.
+void TextLayout::Mesh::Typesetter::AddToLink(size_t i, bool continues) {
+    const int link = LookOf(i).Link;
+    const Glyph& glyph = _layout._glyphs[i];
+    if (link < 0 || glyph.Letter == '\n') return;
+    auto& links = _layout._links;
+    int& place = _linkPlaces[static_cast<size_t>(link)];
+    if (place < 0) {
+        place = static_cast<int>(links.size());
+        links.push_back({_text.Links[static_cast<size_t>(link)], {}});
+    }
+    auto& boxes = links[static_cast<size_t>(place)].Boxes;
+    if (continues)
+        boxes.back() = boxes.back().Union(glyph.Advance);
+    else
+        boxes.push_back(glyph.Advance);
 }
 
 void TextLayout::Mesh::AddQuad(const GlyphCache::Glyph& picture, const Vertex (&corners)[4], size_t glyph) {
@@ -378,8 +434,6 @@ void TextLayout::Draw(DrawList& list, const Affine& place, Color tint, bool yUp,
     if (effect) {
         changed = mesh.Vertices;
         vertices = changed;
-    }
-    if (effect) {
         // The last quad of a letter is its face; those before, its shadow and outline, follow it.
         static std::vector<int> faces;
         faces.assign(_glyphs.size(), -1);
