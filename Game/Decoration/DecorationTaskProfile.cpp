@@ -246,8 +246,12 @@ bool DecorationTaskProfile::CanBeDone(const TaskData& task) const {
 
 bool DecorationTaskProfile::CheckIsNeedShowRedPoint() const {
     auto city = FindCity(CurrentCity());
-    return city && (IsGiftDue(city->CurRoom) ||
-                    std::ranges::any_of(city->ActivatedTasks, [&](const TaskRef& task) { return CanBeDone(*task); }));
+    if (!city) {  // a new home calls, too
+        const DecorationTaskEntry* first = Config<DecorationTaskConfig>().GetFirstTaskByCityId(CurrentCity());
+        return first && CanBeDone(*NewTask(*first));
+    }
+    return IsGiftDue(city->CurRoom) ||
+           std::ranges::any_of(city->ActivatedTasks, [&](const TaskRef& task) { return CanBeDone(*task); });
 }
 
 bool DecorationTaskProfile::CheckAutoOpenTaskWindow() const {

@@ -136,9 +136,10 @@ TEST_F(HomeTasks, OfOneGroupMayLieInSeveralRooms) {
 }
 
 TEST_F(HomeTasks, CallThePlayerWhenOneCanBeDoneOrPaysOut) {
-    Waiting();
     EXPECT_FALSE(Tasks()->CheckIsNeedShowRedPoint());
     Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 2);
+    EXPECT_TRUE(Tasks()->CheckIsNeedShowRedPoint()) << "before the first visit";
+    Waiting();
     EXPECT_TRUE(Tasks()->CheckIsNeedShowRedPoint());
     Tasks()->CompletedTask(Rubbish);
     EXPECT_FALSE(Tasks()->CheckIsNeedShowRedPoint());
