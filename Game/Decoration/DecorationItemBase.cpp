@@ -1,6 +1,7 @@
 #include "Game/Decoration/DecorationItemBase.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Motion/Tween.h"
@@ -77,8 +78,20 @@ Task<> DecorationItemBase::ChangeSkin(int index) {
     if (!Entry() || !_look) co_return;
     auto picture = co_await AssetsManager::Instance().LoadAssetAsync<Sprite>(Entry()->PictureOf(index));
     if (change != _changes) co_return;
-    _look->Get<SpriteRenderer>()->Sprite = picture;
+    auto renderer = _look->Get<SpriteRenderer>();
+    renderer->Sprite = picture;
+    if (renderer->Material && picture) {
+        const Rect part = picture->Uv();
+        renderer->Material->Values["Region"] = {part.X, part.Y, part.Width, part.Height};
+    }
     _look->SetActive(true);
+}
+
+void DecorationItemBase::Shine(bool isChosen) {
+    if (!_look) return;
+    auto shine = std::make_shared<Material>("FlowLight");
+    shine->Values = {{"ShineColor", {1, 1, 0.9f, 0.35f}}, {"SecondsBetween", {1.8f}}};
+    _look->Get<SpriteRenderer>()->Material = isChosen ? shine : nullptr;
 }
 
 // What the player does with it
@@ -95,24 +108,18 @@ Task<> DecorationItemBase::Redecorate() {
 }
 
 Task<std::optional<int>> DecorationItemBase::ChooseSkin(bool isFree) {
-    constexpr float Smallest = 3.2f, Largest = 4.6f, LowerPart = 0.8f;  // half a picture; the window lies below
-    const auto box = GetObject().Get<BoxCollider>();
-    const float size = std::clamp((box ? box->Size.Y : 0) * 0.8f, Smallest, Largest);
+    constexpr float Smallest = 3.2f, Largest = 4.6f;  // half a picture
+    constexpr float AboveMiddle = 0.42f;              // the window lies below
+    const float size = std::clamp(Size().Y * 0.8f, Smallest, Largest);
     TouchHold hold;
-    CloseUp closeUp(GetObject().Position() - Vec3{0, LowerPart}, size);
+    CloseUp closeUp(GetObject().Position() - Vec3{0, AboveMiddle * size}, size);
     Messages().DispatchMessage(MessageKey::Decoration_SelectDecorationItem, Handle(this));
     AtScopeEnd chosen([] { Messages().DispatchMessage(MessageKey::Decoration_CancelSelectDecoration); });
     co_await Seconds(0.6f);
     hold.Release();
-    // It glimmers, so that one sees what is meant.
-    Handle<StageRenderer> look = _look ? _look->Get<StageRenderer>() : nullptr;
-    Tween glimmer = Tween::FromTo<float>(LifeId(this), 1, 0.82f, 0.5f, [look](float light) {
-        if (look) look->Tint = {light, light, light, 1};
-    });
-    glimmer.SetLoops(-1, true);
-    AtScopeEnd still([look, glimmer]() mutable {
-        glimmer.Kill();
-        if (look) look->Tint = White;
+    Shine(true);
+    AtScopeEnd still([self = Handle(this)] {
+        if (self) self->Shine(false);
     });
 
     Task<std::optional<int>> choice;
@@ -143,42 +150,71 @@ Task<> DecorationItemBase::SaveSkin(int index) {
     StoreAtFrameEnd();  // he may have watched an advert for it
     TouchHold hold;
     PlaySound(SoundEffect::ChangeFurnitureSkin);
+    for (const auto& other : OccludeItem) TrySetActive(other, false);
+    AtScopeEnd back([others = OccludeItem] {
+        for (const auto& other : others) TrySetActive(other, true);
+    });
     co_await ShowReplaceEffect(before);
     RefreshDisplay();
+}
+
+Vec2 DecorationItemBase::Size() const {
+    const auto box = GetObject().Get<BoxCollider>();
+    return box ? box->Size : Vec2{};
+}
+
+Task<> DecorationItemBase::RaiseDust() {
+    Handle<SceneObject> dust = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/Decoration/Effects/DecorationReplaceEffect.prefab", Owner());
+    if (!dust) co_return;
+    dust->SetLocalScale(std::clamp(Size().X / 3, 0.8f, 1.6f));
+    dust->DestroyAfter(1.5f);
 }
 
 // It comes out of a cloud of dust, a little too large at first.
 Task<> DecorationItemBase::ShowReplaceEffect(int) {
     if (!_look) co_return;
-    for (const auto& other : OccludeItem) TrySetActive(other, false);
-    AtScopeEnd back([others = OccludeItem] {
-        for (const auto& other : others) TrySetActive(other, true);
-    });
     co_await ChangeSkin(CurSkinIndex());
-    Handle<SceneObject> dust = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-        "Assets/Game/Decoration/Effects/DecorationReplaceEffect.prefab", Owner());
-    if (dust) dust->DestroyAfter(1.5f);
+    co_await RaiseDust();
     co_await Tween::FromTo<float>(_look.Life(), 0.7f, 1, 0.5f,
                                   [look = _look](float size) { look->SetLocalScale(size); })
         .SetEase(Ease::BackOut)
         .WaitForEnd();
 }
 
+// It doesn't want to go at first.
 Task<> DecorationItemBase::ShowClearEffect() {
     if (!_rubbish) co_return;
-    std::vector<Handle<SpriteRenderer>> heap = _rubbish->GetAllInChildren<SpriteRenderer>();
     const Vec3 place = _rubbish->LocalPosition();
-    co_await Tween::FromTo<float>(_rubbish.Life(), 0, 1, 0.7f, [heap, rubbish = _rubbish, place](float share) {
-        rubbish->SetLocalPosition(place + Vec3{0, share * 0.6f});
-        for (const auto& piece : heap) piece->Tint = White.WithAlpha(1 - share);
+    co_await Tween::FromTo<float>(_rubbish.Life(), 0, 3, 0.4f, [rubbish = _rubbish, place](float swings) {
+        rubbish->SetLocalPosition(place + Vec3{0.09f * std::sin(swings * 2 * Pi), 0});
+    }).WaitForEnd();
+    PlaySound(SoundEffect::Disappeared);
+    co_await RaiseDust();
+    std::vector<Handle<SpriteRenderer>> heap = _rubbish->GetAllInChildren<SpriteRenderer>();
+    co_await Tween::FromTo<float>(_rubbish.Life(), 1, 0, 0.35f, [heap, rubbish = _rubbish](float share) {
+        rubbish->SetLocalScale(0.5f + share / 2);
+        for (const auto& piece : heap) piece->Tint = White.WithAlpha(share);
     }).WaitForEnd();
     TrySetActive(_rubbish, false);
 }
+
+// What moves
 
 Task<> SkeletonDecorationItem::ChangeSkin(int index) {
     if (!Look()) co_return;
     Look()->SetActive(true);
     Look()->Get<SkeletalAnimation>()->TryPlaySkeletonAnim("idle_" + std::to_string(index) + GetAnimSuffix(), true);
+}
+
+void SkeletonDecorationItem::Shine(bool isChosen) {
+    _breath.Kill();
+    if (!Look()) return;
+    Look()->SetLocalScale(1);
+    if (isChosen)
+        _breath = Tween::FromTo<float>(Look().Life(), 1, 1.05f, 0.5f, [look = Look()](float size) {
+                      look->SetLocalScale(size);
+                  }).SetLoops(-1, true);
 }
 
 Task<> SkeletonDecorationItem::ShowReplaceEffect(int) {
@@ -188,7 +224,7 @@ Task<> SkeletonDecorationItem::ShowReplaceEffect(int) {
                          "building_" + std::to_string(CurSkinIndex()) + GetAnimSuffix());
 }
 
-// One strip after the other covers what was there.
+// What is laid: one strip after the other covers what was there
 Task<> TileDecorationItem::ShowReplaceEffect(int before) {
     constexpr int Strips = 10;
     if (!Look()) co_return;

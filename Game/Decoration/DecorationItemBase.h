@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Core/Task.h"
+#include "Engine/Motion/Tween.h"
 #include "Game/MainTown/TouchItem.h"
 
 namespace Game {
@@ -22,6 +23,7 @@ public:
     const DecorationEntry* Entry() const;  // null when the table has lost its row
     int CurSkinIndex() const;
     bool Display() const;               // it stands there already
+    Vec2 Size() const;                  // that fingers find
     std::string GetAnimSuffix() const;  // of the animations and icons that it has now: "_1" before the first task
     bool CanInteract() const override;
     bool TakesTaps() const override { return !CanInteract(); }
@@ -38,10 +40,12 @@ public:
 protected:
     void OnCreate() override;
     virtual Task<> ShowReplaceEffect(int before);  // how the new look takes the place of the one before
+    virtual void Shine(bool isChosen);             // one sees what is meant; its colours stay as they are
     const Handle<SceneObject>& Look() const { return _look; }
 
 private:
     Task<> Redecorate();
+    Task<> RaiseDust();
     Handle<SceneObject> _look, _rubbish;
     int _changes = 0;  // a picture that loads longer than the next one is too late
 
@@ -56,6 +60,10 @@ public:
 
 protected:
     Task<> ShowReplaceEffect(int before) override;
+    void Shine(bool isChosen) override;
+
+private:
+    Tween _breath;
     CLASS(SkeletonDecorationItem, DecorationItemBase)
 };
 

@@ -1,5 +1,8 @@
 #include "Game/Decoration/HomeNpc.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "Engine/Core/Random.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/StageRenderer.h"
@@ -12,6 +15,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Decoration/DecorationItemBase.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
@@ -111,27 +115,53 @@ Task<> HomeNpc::Live() {
     }
 }
 
-// He walks there, or is there already when nobody has seen him yet.
-Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
-    constexpr float Speed = 2.4f;  // units a second
+// Where one gets from before the furniture to behind it, or back, on the way to a place.
+static float GapNear(float place, int behind, int before) {
+    constexpr float HalfPerson = 0.7f;
+    std::vector<Vec2> taken;  // from and to
+    for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>()) {
+        if (piece->GetOrderInLayer() <= behind || piece->GetOrderInLayer() >= before) continue;
+        const float middle = piece->GetObject().Position().X, half = piece->Size().X / 2 + HalfPerson;
+        taken.push_back({middle - half, middle + half});
+    }
+    std::vector<float> gaps = {place};
+    for (const Vec2& piece : taken) gaps.insert(gaps.end(), {piece.X, piece.Y});
+    std::erase_if(gaps, [&](float gap) {
+        return std::ranges::any_of(taken, [&](const Vec2& piece) { return gap > piece.X && gap < piece.Y; });
+    });
+    return *std::ranges::min_element(gaps, {}, [place](float gap) { return std::abs(gap - place); });
+}
+
+Task<bool> HomeNpc::WalkTo(Vec3 to, float speed) {
     const int life = _life;
+    const Vec3 from = GetObject().Position();
+    if (from == to) co_return true;
+    Play("Walk");
+    co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / speed,
+                                 [this](Vec3 now) { GetObject().SetPosition(now); })
+        .SetEase(Ease::Linear)
+        .WaitForEnd();
+    co_return life == _life;
+}
+
+// He walks there, round what stands between; or he is there already when nobody has seen him yet.
+Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
     if (_spot) _spot->Guest = nullptr;
     _spot = spot;
     spot->Guest = this;
     const Vec3 to = spot->GetObject().Position();
+    const int order = Figure()->SkeletonAnimation()->SortingOrder;
     if (!GetObject().IsActiveSelf()) {
         GetObject().SetPosition(to);
         GetObject().SetActive(true);
-    }
-    if (const Vec3 from = GetObject().Position(); from != to) {
-        Play("Walk");
-        co_await Tween::FromTo<Vec3>(this, from, to, (to - from).Length() / Speed,
-                                     [this](Vec3 now) { GetObject().SetPosition(now); })
-            .SetEase(Ease::Linear)
-            .WaitForEnd();
-        if (life != _life) co_return false;
+        Figure()->SetSkeletonAlpha(0);
+        ShowThrough(1);
+    } else if (order != spot->SortingOrder) {
+        const float gap = GapNear(to.X, std::min(order, spot->SortingOrder), std::max(order, spot->SortingOrder));
+        if (!co_await WalkTo({gap, GetObject().Position().Y})) co_return false;
     }
     SetSortingOrder(GetObject(), spot->SortingOrder);
+    if (!co_await WalkTo(to)) co_return false;
     Play(std::string(EnumName(spot->Pose)));
     co_return true;
 }

@@ -40,7 +40,8 @@ public:
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
     Task<> Live();
-    void MoveIn();  // he has been here all the time
+    Task<bool> WalkTo(Vec3 to, float speed = 2.4f);  // units a second; false when something else has come between
+    void MoveIn();                                   // he has been here all the time
     void PlayTimelineClip(const std::string& name) override;
 
     int GetOrderInLayer() const override { return 0; }  // a finger that rests means the furniture behind him
@@ -55,7 +56,7 @@ protected:
 private:
     bool MayCome() const;
     void Reset();                              // away
-    Task<bool> Settle(Handle<HomeSpot> spot);  // false when something else has come between
+    Task<bool> Settle(Handle<HomeSpot> spot);  // as WalkTo
     Task<> Feel(std::string animation, float seconds);
     void ShowThrough(float alpha);
 

@@ -19,28 +19,31 @@ void HomeNpcController::MoveIn() {
 }
 
 Task<> HomeNpcController::Celebrate(Vec3 place) {
-    constexpr float Distance = 1.9f, Floor = -3.3f;
+    constexpr float Distance = 1.6f, Middle = -0.5f, Floor = -3.3f, SecondsToCome = 0.8f;
     constexpr int InFront = 40;
     std::vector<Handle<HomeNpc>> here = _people;
     std::erase_if(here, [](const auto& person) { return !person->GetObject().IsActive(); });
-    float x = place.X - Distance * static_cast<float>(here.size() - 1) / 2;
+    float x = place.X + Middle - Distance * static_cast<float>(here.size() - 1) / 2;
     for (const auto& person : here) {
         person->Interrupt();
-        person->GetObject().SetPosition({x, Floor});
         SetSortingOrder(person->GetObject(), InFront);
-        person->Play("Celebrate", "GameWin");
+        const Vec3 to{x, Floor};
+        person->WalkTo(to, (to - person->GetObject().Position()).Length() / SecondsToCome).Detach();
         x += Distance;
     }
-    SoundLoop bangs;
-    bangs.Play(SoundEffect::FireworksLoopSound);
-    auto fireworks = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-        "Assets/Game/Effect/Fireworks/Effect_Fireworks.txt", Owner());
+    co_await Seconds(SecondsToCome);
+    auto fireworks =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Decoration/Effects/Party.prefab", Owner());
     if (fireworks) {
-        fireworks->SetPosition(place - Vec3{0, 1});
-        fireworks->SetLocalScale(0.75f);
+        fireworks->SetPosition(place);
         SetSortingOrder(*fireworks, InFront + 1);
         fireworks->DestroyAfter(6);
     }
+    PlaySound(SoundEffect::Yeah);
+    SoundLoop bangs;
+    bangs.Play(SoundEffect::FireworksLoopSound);
+    for (const auto& person : here)
+        if (person) person->Play("Celebrate", "GameWin");
     co_await Seconds(4.5f);
     for (const auto& person : here)
         if (person) person->Live().Detach();

@@ -7,6 +7,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -30,12 +31,14 @@ Task<> HomeSceneController::BuildScene() {
         Format("Assets/Game/Decoration/Home_{0}/Home_{0}.prefab", city), Owner());
     _home = home ? home->Get<HomeController>() : nullptr;
     if (home) home->SetName("Home");  // where cut-scenes look for it
-    CameraController::Instance()->Init();
+    Handle<CameraController> camera = CameraController::Instance();
+    camera->Init();
+    camera->KeepWithin(camera->Camera2D()->Bounds);
     Messages().RegisterMessage(MessageKey::Main_CameraMove, LifeId(this),
                                [](bool isFree) { CameraController::SetMoveable(isFree); });
     if (_home) co_await _home->Init();
     DispatchBuildProgress(1);
-    DispatchSceneEntered();
+    Messages().DispatchMessage(MessageKey::SceneController_SceneEntered, Format("Home_{0}", city));
 }
 
 // Without a home the player is better off in the town.

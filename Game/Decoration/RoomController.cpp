@@ -3,6 +3,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/SpriteRenderer.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -56,6 +57,11 @@ Handle<DecorationItemBase> RoomController::GetDecorationItemById(int id) const {
 Task<> RoomController::Unlock() {
     Handle<SceneObject> lock = GetObject().Find("Lock");
     if (!lock) co_return;
+    PlaySound(SoundEffect::Unlock);
+    if (auto sign = lock->Find("Sign"))
+        co_await Tween::FromTo<float>(sign.Life(), 1, 0, 0.5f, [sign](float size) { sign->SetLocalScale(size); })
+            .SetEase(Ease::BackIn)
+            .WaitForEnd();
     std::vector<Handle<SpriteRenderer>> dark = lock->GetAllInChildren<SpriteRenderer>();
     std::vector<float> alphas;
     for (const auto& part : dark) alphas.push_back(part->Tint.A);

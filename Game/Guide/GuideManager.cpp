@@ -16,6 +16,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/GuideProfile.h"
@@ -308,6 +309,7 @@ void GuideManager::CheckForceFailBack(int id) {
     SetGuideStep(FirstTownStep);
     if (id == FirstTownStep) return;  // nothing has been spent on the home yet
     Profile<DecorationTaskProfile>()->Reset();
+    Profile<DecorationProfile>()->ResetProfile();
     Profile<CurrencyProfile>()->RestDecorateCoin();
 }
 

@@ -62,5 +62,21 @@ TEST_F(HomeLesson, ShowsHowAChoiceIsMade) {
     EXPECT_FALSE(Guides().IsInGuide());
 }
 
+// An older version taught this before the first level in the town.
+TEST_F(HomeLesson, BeginsAgainWhereEverythingIsOldWhenItWasInterrupted) {
+    constexpr int FirstTask = 19010011, Wall = 150101001;
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    Handle<DecorationProfile> home = Profile<DecorationProfile>();
+    tasks->DebugFinishedTask(34001, 0, 19010021);
+    EXPECT_TRUE(home->GetDecorationItemById(Wall));
+    Guides().SetGuideStep(3210025);
+    EXPECT_TRUE(Guides().CheckAndPreSetForceGuideScene());
+    EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(), 0);
+    EXPECT_FALSE(home->GetDecorationItemById(Wall));
+    EXPECT_TRUE(home->HasClearDecoration.empty());
+    EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::DecorateCoin),
+              Config<DecorationTaskConfig>().QueryById(FirstTask)->Stars);
+}
+
 }  // namespace
 }  // namespace Game
