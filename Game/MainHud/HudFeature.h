@@ -1,8 +1,7 @@
 // A feature's button on the displays over the town and the home. How it looks and where it stands is in the displays'
 // layouts, under the same name; what is behind it is said here, and nothing else lists it:
 //
-//     REGISTER(HudFeatureFor<MailWindow>("BtnMailbox", 401025, OpenWindow<MailWindow>,
-//     RedPointEventType::MainMailBtn));
+//     REGISTER(HudFeatureFor<MailWindow>("BtnMailbox", 401025, OpenWindow<MailWindow>));
 //
 // While its window or scene isn't built, the button isn't there.
 #pragma once

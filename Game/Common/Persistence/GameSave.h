@@ -1,6 +1,6 @@
 // Owns every saved profile and the copies of the player's progress: the encrypted file "Save", its backup, and the last
 // copy from the cloud. Profiles write themselves into the cache after each change; the cache reaches the disk when the
-// application quits, pauses or changes focus, and whenever a feature asks for it.
+// application quits, pauses or changes focus, and whenever a feature asks for it, best with StoreAtFrameEnd().
 //
 //     Profile<CurrencyProfile>()->AddCurrencyNumById(1100100, 5);
 #pragma once

@@ -1,6 +1,7 @@
-// The base of everything about the player that survives a restart. A profile is changed in memory and then written with
-// SaveToCache, or with SaveToFile when the change must reach the disk at once. The save store owns one live object per
-// class; it is never replaced, so handles to it stay good.
+// The base of everything about the player that survives a restart. Change its fields, then say SaveToCache: the change
+// is in the save the next time that reaches the disk. That happens when the player leaves the game, and when a frame
+// ends in which somebody said StoreAtFrameEnd(), as whoever gives or takes something of value does. The save store owns
+// one live object per class; it is never replaced, so handles to it stay good.
 //
 //     class AlbumProfile : public PersistentScriptableObject {
 //     public:

@@ -1,5 +1,6 @@
 // The life of what cooks: prepared, cooking, cooked or burning, burnt. The machine has no timers; the product starts
-// them when it enters a state and fires a trigger when they run out.
+// them when it enters a state and fires a trigger when they run out. Content binds the two to each other: the kitchens'
+// Cooking.txt is the example.
 //
 // Transitions nest: who enters a state may fire the next trigger at once, and that one ends first.
 #pragma once
