@@ -206,7 +206,6 @@ TEST_F(Town, EveryDeliveryIsAnnouncedWhileThePlayerLooksAround) {
     }
 }
 
-// Twice at every place, while houses open and windows come and go.
 TEST_F(Town, ANewDayFindsThePlayerWhosePhoneSleptThere) {
     WinDiner(2);
     ComeHome();
@@ -225,6 +224,7 @@ TEST_F(Town, ANewDayFindsThePlayerWhosePhoneSleptThere) {
     EXPECT_TRUE(ComesUp<DailyRewardsWindow>());
 }
 
+// Twice at every place, while houses open and windows come and go.
 TEST_F(Town, SurvivesImpatientFingers) {
     WinDiner(3);
     ComeHome();
