@@ -27,13 +27,14 @@ Task<> ActivityScore::Initialize(Handle<IActivityScoreInLevel> activity) {
     _profile = activity;
     ScoreText->Text = "0";
     Root->Alpha = 1;
+    Icon->SetEnabled(false);  // until it has a picture
     Messages().RegisterMessage(
         MessageKey::SmileyRank_GetScoreInGame, this,
         [this](int, const Handle<MenuActivityScore>& badge) { ShowGetScoreEffect(badge).Detach(); });
     const std::string folder = "Assets/Game/Activity/ActivityNecessaryAssets/ActivityScore/Texture/";
-    if (auto sprite = co_await AssetsManager::Instance().LoadAssetAsync<Sprite>(folder + "icon_" +
-                                                                                activity->GetActivityName() + ".png"))
-        Icon->Sprite = sprite;
+    Icon->Sprite = co_await AssetsManager::Instance().LoadAssetAsync<Sprite>(folder + "icon_" +
+                                                                             activity->GetActivityName() + ".png");
+    Icon->SetEnabled(Icon->Sprite != nullptr);
 }
 
 Task<> ActivityScore::ShowGetScoreEffect(Handle<MenuActivityScore> badge) {
