@@ -41,7 +41,7 @@ void EnergyHudItem::UpdateEnergyState() {
                             : StringUtils::GetLocalizedString("MAX_FULL"));
     _currentDisplayValue = hearts.PlayerCurrentEnergy;
     _textIcon->SetText(isUnlimited ? "" : std::to_string(_currentDisplayValue));
-    _imageAdd->SetVisible(isMissing);
+    _imageAdd->SetVisible(isMissing && IsTouchable());
 }
 
 void EnergyHudItem::OnButtonClick() {
@@ -152,6 +152,10 @@ void CommonEnergyHudComponent::ChangeDisplay(int count, bool isPlayIconFlyEffect
 void CommonEnergyHudComponent::ChangeDisplay(int count, Handle<UIObject> sourceObject, bool isPlayChangeAnim,
                                              Callback flyEndCallback) {
     _energyHudItem->ChangeDisplay(sourceObject, isPlayChangeAnim, true, count, std::move(flyEndCallback));
+}
+void CommonEnergyHudComponent::HideAddButton() {
+    _energyHudItem->ClearOnClick();
+    _energyHudItem->UpdateEnergyState();
 }
 void CommonEnergyHudComponent::ImmediatelyChangeAllDisplay() {
     _energyHudItem->ChangeDisplayToData(false);

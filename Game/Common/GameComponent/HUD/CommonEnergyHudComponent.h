@@ -33,7 +33,7 @@ public:
                        Callback flyEndCallback = {});
     void ChangeDisplay(int count, Handle<UIObject> sourceObject, bool isPlayChangeAnim, Callback flyEndCallback = {});
     void ImmediatelyChangeAllDisplay() override;
-    void HideAddButton() { _energyHudItem->ClearOnClick(); }  // it still shows that hearts are missing
+    void HideAddButton();
 
 protected:
     void Constructed() override;
