@@ -53,6 +53,7 @@ Task<> DecorationMainWindow::LetNightPass() {
 void DecorationMainWindow::SetAllChildAlpha(float alpha) {
     MainWindowBase::SetAllChildAlpha(alpha);
     FadeGroup(Content()->Need("CompBottomRight"), alpha);
+    Content()->Need("CompNewTaskTip")->SetAlpha(alpha);
 }
 
 void DecorationMainWindow::OnDialogueEnd() {
