@@ -21,6 +21,7 @@ ENUM(Bgm, GameStart, WorldMap, CGMusic, GameStartLoop, GameStartLoading, Home, C
      Park_ChooseSkill = 40100601, AmusementPark_1, AmusementPark_2, AmusementPark_3, AmusementPark_4, AmusementPark_5,
      AmusementPark_6, AmusementPark_7, AmusementPark_8, AmusementPark_9, AmusementPark_10, PuzzleBG = 41021401,
      DressUpTask = 40102401, DressUpTaskScore, VorazDiving = 41020401, BattlePass_Halloween = 41040501,
-     BattlePass_Christmas, BattlePass_Market, RestaurantPK_1 = 41010701, RestaurantPK_2, RestaurantPK_Matchmaking)
+     BattlePass_Christmas, BattlePass_Market, BattlePass_harbour, RestaurantPK_1 = 41010701, RestaurantPK_2,
+     RestaurantPK_Matchmaking)
 
 }  // namespace Game

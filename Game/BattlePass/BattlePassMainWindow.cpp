@@ -54,6 +54,7 @@ static Handle<BattlePassProfile> Pass() {
 }
 
 static Bgm MusicOfSeason() {
+    if (auto own = EnumValue<Bgm>("BattlePass_" + Pass()->QueryAssetSuffix())) return *own;
     switch (Pass()->EventId) {
         case 1: return Bgm::BattlePass_Halloween;
         case 2: return Bgm::BattlePass_Christmas;

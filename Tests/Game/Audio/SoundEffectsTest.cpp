@@ -219,7 +219,7 @@ TEST(SoundNames, AreTheSameInTheKitchensTables) {
     for (auto sound : EnumValues<IngredientAddSound>())
         EXPECT_EQ(EnumName(Convert2SoundEffect(sound)), EnumName(sound));
     EXPECT_EQ(EnumValues<SoundEffect>().size(), 277u);
-    EXPECT_EQ(EnumValues<Bgm>().size(), 96u);
+    EXPECT_EQ(EnumValues<Bgm>().size(), 97u);
     EXPECT_EQ(EnumValue<Bgm>("Restaurant905"), static_cast<Bgm>(35905));
     EXPECT_EQ(EnumValue<Bgm>("Restaurant903"), std::nullopt);
     EXPECT_EQ(static_cast<Bgm>(34003), Bgm::Town3);
