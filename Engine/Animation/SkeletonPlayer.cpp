@@ -305,11 +305,6 @@ bool SkeletonPlayer::SetAttachment(std::string_view slot, std::string attachment
     return true;
 }
 
-void SkeletonPlayer::SetSlotTint(std::string_view slot, Color tint) {
-    int index = _data ? _data->FindSlot(slot) : -1;
-    if (index >= 0) _slots[static_cast<size_t>(index)].BaseTint = tint;
-}
-
 void SkeletonPlayer::SetSlotsToSetup() {
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i].Base = _data->Slots[i].Attachment;

@@ -55,10 +55,8 @@ public:
     // Skins. A new one shows in the next frame, or after Advance(0).
     void SetSkin(std::shared_ptr<const Skin> skin);
     bool SetSkin(std::string_view name);  // false and nothing changed when there is none
-    const std::shared_ptr<const Skin>& GetSkin() const { return _skin; }
     // What a slot shows unless the animation says otherwise; an empty name hides it.
     bool SetAttachment(std::string_view slot, std::string attachment);
-    void SetSlotTint(std::string_view slot, Color tint);
     void SetSlotsToSetup();
     AttachmentRef ShownIn(int slot) const;
 

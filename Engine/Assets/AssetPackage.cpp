@@ -241,11 +241,6 @@ bool AssetPackage::Verify(size_t index) {
     return !place.Path.empty();
 }
 
-bool AssetPackage::IsOnDevice(std::string_view address) const {
-    const AssetCatalog::Entry* entry = _catalog.Find(address);
-    return entry && !_places[static_cast<size_t>(entry->Bundle)].Path.empty();
-}
-
 std::vector<std::string> AssetPackage::AddressesBelow(std::string_view folder) const {
     std::vector<std::string> addresses;
     for (const AssetCatalog::Entry& entry : _catalog.Entries)

@@ -70,7 +70,6 @@ public:
     const std::string& Version() const { return _catalog.Version; }
 
     bool Has(std::string_view address) const { return _catalog.Find(address) != nullptr; }
-    bool IsOnDevice(std::string_view address) const;
     std::vector<std::string> AddressesBelow(std::string_view folder) const;  // in the catalog's order
 
     // None, with the reason in the log, when the asset is unknown, not on the device, damaged or of another class.

@@ -50,12 +50,10 @@ public:
     void StartDialogue(const std::string& scene);
     void Stop();   // silently; commands that still wait end as well
     void Clear();  // forgets the project, too
-    bool IsDialogueRunning() const { return _run != nullptr; }
     void RequestNextLine();  // without a line, nothing
 
     // The line with that id in TextLanguageCode, else in that language's main form, else in English.
     ScriptLine GetLocalizedLine(const std::string& id) const;
-    bool LinesAvailable() const { return _project != nullptr; }
     std::string TextLanguageCode = "en";  // "zh-CN"
 
     std::map<std::string, std::string> Variables;                                          // "$Rud"; lines say {$Rud}

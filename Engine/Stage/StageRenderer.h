@@ -33,7 +33,6 @@ public:
     // which stays untouched. Kinds with several materials ask MaterialFor for each when they draw.
     Engine::Material& OwnMaterial(const std::shared_ptr<Engine::Material>& shared);
     const Engine::Material* MaterialFor(const std::shared_ptr<Engine::Material>& shared) const;
-    void DropOwnMaterials() { _ownMaterials.clear(); }
 
 private:
     std::map<std::shared_ptr<Engine::Material>, std::shared_ptr<Engine::Material>> _ownMaterials;

@@ -6,23 +6,15 @@ namespace Engine {
 
 namespace {
 
-struct Settings {
-    UILoader::Source Source;
-    std::string ErrorSign;
-};
-Settings& TheSettings() {
-    static Settings settings;
-    return settings;
+UILoader::Source& TheSource() {
+    static UILoader::Source source;
+    return source;
 }
 
 }  // namespace
 
 void UILoader::SetSource(Source source) {
-    TheSettings().Source = std::move(source);
-}
-
-void UILoader::SetErrorSign(std::string url) {
-    TheSettings().ErrorSign = std::move(url);
+    TheSource() = std::move(source);
 }
 
 void UILoader::SetUrl(std::string url) {
@@ -46,7 +38,7 @@ void UILoader::SetUrl(std::string url) {
 
 Task<> UILoader::LoadFromSource(std::string url, uint32_t request) {
     std::shared_ptr<Sprite> sprite;
-    if (TheSettings().Source) sprite = co_await TheSettings().Source(url);
+    if (TheSource()) sprite = co_await TheSource()(url);
     if (request != _request) co_return;  // it shows something else by now
     _loading = false;
     if (sprite)
@@ -62,9 +54,6 @@ void UILoader::ShowSprite(std::shared_ptr<Sprite> sprite) {
 }
 
 void UILoader::ShowError() {
-    const std::string& sign = TheSettings().ErrorSign;
-    if (!sign.empty()) _component = UIPackage::Create<UIComponent>(sign);
-    if (_component) TakeIn(*_component);
     Arrange();
     OnLoaded(false);
 }

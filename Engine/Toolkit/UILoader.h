@@ -20,7 +20,6 @@ public:
     // Finds the picture for a URL that no package has; none when it can't. The answer may come later.
     using Source = std::function<Task<std::shared_ptr<Sprite>>(std::string url)>;
     static void SetSource(Source source);
-    static void SetErrorSign(std::string url);  // a component shown where a picture could not be loaded
 
     std::string Icon() const override { return _url; }
     void SetIcon(std::string url) override { SetUrl(std::move(url)); }

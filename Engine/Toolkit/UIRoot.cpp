@@ -281,11 +281,6 @@ Handle<UIObject> UIRoot::TouchTarget() const {
     return _touchTarget;
 }
 
-Vec2 UIRoot::TouchPosition(int id) const {
-    const Finger* finger = id < 0 ? nullptr : FindFinger(id);
-    return finger ? finger->Position : _lastTouch;
-}
-
 bool UIRoot::IsOverToolkit(int touchId) const {
     const Finger* finger = FindFinger(touchId);
     return finger && finger->IsOver;

@@ -44,7 +44,6 @@ public:
     bool AreTouchesLocked() const { return _touchesLocked; }
     void Feed(const Touch& touch);          // the frame's touches come by themselves
     Handle<UIObject> TouchTarget() const;   // what the touch began on that is handled now, or the last one
-    Vec2 TouchPosition(int id = -1) const;  // on the root; without an id that of the last touch
     bool IsOverToolkit(int touchId) const;  // whether the touch began on it
     bool IsOverToolkit(Vec2 pixel);         // whether something would take a touch there
     Handle<UIObject> ObjectAt(Vec2 onRoot) { return HitTest(onRoot); }

@@ -13,7 +13,6 @@ public:
     // Hides all letters, then shows one after each interval. Ends when all show or after Cancel.
     Task<> Print(float secondsPerLetter);
     void Cancel();  // the whole text shows
-    bool IsPrinting() const { return _tween.IsActive(); }
 
 private:
     Handle<UIText> _text;

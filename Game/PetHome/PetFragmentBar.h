@@ -25,7 +25,6 @@ public:
     void PlayLevelUpEffect();
 
     void ShowFragments(int fragmentCount);  // as if the pet had so many
-    int ShownLevel() const { return _level; }
     Handle<UIProgressBar> ProBarFragment() const { return _proBarFragment; }
 
 protected:

@@ -48,7 +48,6 @@ public:
     // onScore gets what has been told so far.
     Task<> Play(std::function<void(int)> onScore, bool playSound);
     void Skip();
-    bool IsSkipped() const { return _isSkip; }
 
 private:
     std::vector<Handle<DUTaskScoreItem>> _items;

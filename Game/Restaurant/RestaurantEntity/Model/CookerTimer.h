@@ -35,7 +35,6 @@ public:
     void RefreshWorkIcon();
     void CheckPetSpeedUpEffect(bool state, int index);
     bool IsWorking() const { return _type == Type::Working; }
-    Type CurrentType() const { return _type; }
     float CurTime() const { return _curTime; }
     float MaxTime() const { return _maxTime; }
 

@@ -52,7 +52,6 @@ protected:
     virtual int GetDefaultSelectedPetId() const;
     void Constructed() override;
 
-    int CurrentSelectedPetId() const { return _currentSelectedPetId; }  // 0 until there was one
     const Handle<PetSelectInfo>& Info() const { return _petSelectInfo; }
     const std::shared_ptr<PetInfoController>& Pets() const { return _petInfoController; }
     Handle<PetSelectItem> CentredItem() const;

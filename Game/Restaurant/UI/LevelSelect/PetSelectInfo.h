@@ -39,8 +39,6 @@ protected:
     virtual void CheckLevelLimitWidth(int limitCount);
     void Constructed() override;
 
-    const PetRef& CurrentPetInfo() const { return _currentPetInfo; }
-    const Handle<UIComponent>& NamePart() const { return _compPetName; }
 
 private:
     void RefreshUnlock(const PetEntry& row);
