@@ -97,10 +97,9 @@ void DecorationItemBase::Shine(bool isChosen) {
 // What the player does with it
 
 void DecorationItemBase::OnHeldDown() {
-    if (CanInteract())
-        Redecorate().Detach();
-    else
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("TIPS_MISSION_UNLOCK"));
+    if (CanInteract()) return Redecorate().Detach();
+    const bool stays = Entry() && Entry()->DefBroken;
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedText(stays ? "HOME_TENANT" : "TIPS_MISSION_UNLOCK"));
 }
 
 Task<> DecorationItemBase::Redecorate() {

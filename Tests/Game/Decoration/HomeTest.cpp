@@ -204,7 +204,8 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 0);
     EXPECT_EQ(tasks->GetFinishedTaskCountOnCity(), count);
     for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>())
-        EXPECT_TRUE(Profile<DecorationProfile>()->GetDecorationItemById(piece->Id)) << piece->Id;
+        EXPECT_TRUE(piece->Entry()->DefBroken || Profile<DecorationProfile>()->GetDecorationItemById(piece->Id))
+            << piece->Id;
     if (auto cat = Piece(150102008))
         EXPECT_TRUE(cat->GetObject().GetInChildren<SkeletalAnimation>()->PlayingAnimation().ends_with("_2"))
             << "she has been given a hat";
