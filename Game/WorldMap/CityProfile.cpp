@@ -35,6 +35,7 @@ std::shared_ptr<CityEntity> CityProfile::GetCityEntityById(int id) {
 
 std::vector<int> CityProfile::GetUnlockCitiesId() const {
     std::vector<int> ids;
+    if (!FindById(Cities, InitialCity)) ids.push_back(InitialCity);  // open before anybody has looked at the map
     for (const auto& city : Cities)
         if (city->State != CityState::Lock && IsOnMainMap(*city)) ids.push_back(city->Id);
     return ids;

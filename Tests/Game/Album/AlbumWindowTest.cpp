@@ -12,7 +12,6 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
-#include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
 
 namespace Game {
@@ -22,7 +21,6 @@ class OpenAlbum : public TownWithDisplay, public testing::Test {
 protected:
     OpenAlbum() {
         Profile<SystemProfile>()->Unlock(SystemUnlockConfig::AlbumId);
-        Profile<CityProfile>()->GetCityEntityById(CityProfile::InitialCity);
         Profile<PlayerProfile>()->PlayerName = "Mia";
     }
     void OpenIt() {
