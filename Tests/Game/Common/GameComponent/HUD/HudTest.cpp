@@ -108,6 +108,10 @@ TEST_F(CurrencyBar, HeartsTellWhenTheNextOneComes) {
                   std::string("ui://CommonHUDPackage/icon_") + (c.IsUnlimited ? "max" : "heart"));
     }
     hearts.IsUseSuperEnergy = false;
+    hearts.PlayerCurrentEnergy = 1;
+    bar->HideAddButton();
+    Messages().DispatchMessage(MessageKey::EnergyManager_UpdateEnergyState);
+    EXPECT_FALSE(cell->Need("ImageAdd")->IsVisible()) << "a plus that can't be pressed";
 }
 
 TEST_F(CurrencyBar, HeartsCountUpOneByOneUntilANewerChange) {
