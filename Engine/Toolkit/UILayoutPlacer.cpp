@@ -26,6 +26,35 @@ Vec4 EdgesOf(const TextItem& item, Vec4 other) {
     return other;
 }
 
+// A direction, so that rows and columns are placed by the same lines.
+struct Axis {
+    bool IsX;
+    float Of(Vec2 size) const { return IsX ? size.X : size.Y; }
+    bool Grows(const UILayoutShape& shape) const { return IsX ? shape.GrowsX : shape.GrowsY; }
+    UIRelation Size() const { return IsX ? UIRelation::Width : UIRelation::Height; }
+    UIRelation Near() const { return IsX ? UIRelation::LeftLeft : UIRelation::TopTop; }
+    UIRelation Middle() const { return IsX ? UIRelation::CenterCenter : UIRelation::MiddleMiddle; }
+    UIRelation Far() const { return IsX ? UIRelation::RightRight : UIRelation::BottomBottom; }
+};
+constexpr Axis AxisX{true}, AxisY{false};
+
+using Relations = std::vector<UILayoutPlacer::Relation>;
+
+void Replace(Relations& relations, UIRelation kind, UIRelation with) {
+    for (auto& relation : relations)
+        if (relation.Kind == kind) relation.Kind = with;
+}
+
+// An edge that holds a thing in place would fight with a relation to the middle or to the far edge.
+void LetGoOfNearEdges(Relations& relations) {
+    for (Axis axis : {AxisX, AxisY}) {
+        bool isHeld = std::ranges::any_of(relations, [&](const auto& relation) {
+            return relation.Kind == axis.Middle() || relation.Kind == axis.Far();
+        });
+        if (isHeld) std::erase_if(relations, [&](const auto& relation) { return relation.Kind == axis.Near(); });
+    }
+}
+
 }  // namespace
 
 bool UILayoutPlacer::IsSize(std::string_view word, Vec2* size) {
@@ -372,99 +401,91 @@ Vec2 UILayoutPlacer::SizeOfRow(Box& row) {
 }
 
 void UILayoutPlacer::PlaceMembers(int rowIndex) {
-    // By value: members that are rows themselves are placed on the way.
-    const Box row = _all[static_cast<size_t>(rowIndex)];
-    const Rect area = row.Result.Place;
-    const float gap = GapOf(row);
-    const auto count = static_cast<int>(row.Members.size());
-    if (count == 0) return;
-    auto member = [&](int i) -> Box& { return _all[static_cast<size_t>(row.Members[static_cast<size_t>(i)])]; };
-    auto finish = [&](int i, Rect place, bool grows) {
-        Box& box = member(i);
-        box.Result.Place = place;
-        box.Result.Relations = row.Result.Relations;
-        box.IsDone = true;
-        if (!grows)
-            for (Relation& relation : box.Result.Relations) {
-                if (relation.Kind == UIRelation::Width) relation.Kind = UIRelation::CenterCenter;
-                if (relation.Kind == UIRelation::Height) relation.Kind = UIRelation::MiddleMiddle;
-            }
-        if (box.Result.IsRow) PlaceMembers(row.Members[static_cast<size_t>(i)]);
-    };
+    const Box& row = _all[static_cast<size_t>(rowIndex)];
+    if (row.Members.empty()) return;
+    if (row.Arrangement == "grid")
+        PlaceInGrid(row);
+    else
+        PlaceInLine(row);
+}
 
-    if (row.Arrangement == "grid") {
-        int columns = row.Result.Node ? (*row.Result.Node)["columns"].AsInt(0) : 0;
-        if (columns <= 0)
-            columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * area.Width /
-                                                                       std::max(1.0f, area.Height) / 2))));
-        int lines = (count + columns - 1) / columns;
-        Vec2 cell{(area.Width + gap) / static_cast<float>(columns) - gap,
-                  (area.Height + gap) / static_cast<float>(lines) - gap};
-        for (int i = 0; i < count; ++i) {
-            const UILayoutShape& shape = member(i).Result.Shape;
-            Vec2 corner{area.X + static_cast<float>(i % columns) * (cell.X + gap),
-                        area.Y + static_cast<float>(i / columns) * (cell.Y + gap)};
-            // What is too large for its cell keeps its proportions.
-            Vec2 size{shape.GrowsX ? cell.X : shape.Size.X, shape.GrowsY ? cell.Y : shape.Size.Y};
-            float scale = std::min({1.0f, cell.X / std::max(1.0f, size.X), cell.Y / std::max(1.0f, size.Y)});
-            size = size * scale;
-            finish(i, {corner.X + (cell.X - size.X) / 2, corner.Y + (cell.Y - size.Y) / 2, size.X, size.Y}, false);
-        }
-        return;
+void UILayoutPlacer::PlaceMember(int index, Rect place, std::vector<Relation> relations) {
+    Box& box = _all[static_cast<size_t>(index)];
+    box.Result.Place = place;
+    box.Result.Relations = std::move(relations);
+    box.IsDone = true;
+    if (box.Result.IsRow) PlaceMembers(index);
+}
+
+void UILayoutPlacer::PlaceInGrid(const Box& grid) {
+    const Rect area = grid.Result.Place;
+    const float gap = GapOf(grid);
+    const auto count = static_cast<int>(grid.Members.size());
+    int columns = grid.Result.Node ? (*grid.Result.Node)["columns"].AsInt(0) : 0;
+    if (columns <= 0)
+        columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * area.Width /
+                                                                   std::max(1.0f, area.Height) / 2))));
+    const int lines = (count + columns - 1) / columns;
+    const Vec2 cell{(area.Width + gap) / static_cast<float>(columns) - gap,
+                    (area.Height + gap) / static_cast<float>(lines) - gap};
+    Relations relations = grid.Result.Relations;  // a cell doesn't grow with the grid
+    for (Axis axis : {AxisX, AxisY}) Replace(relations, axis.Size(), axis.Middle());
+    for (int i = 0; i < count; ++i) {
+        const int member = grid.Members[static_cast<size_t>(i)];
+        const UILayoutShape& shape = _all[static_cast<size_t>(member)].Result.Shape;
+        Vec2 corner{area.X + static_cast<float>(i % columns) * (cell.X + gap),
+                    area.Y + static_cast<float>(i / columns) * (cell.Y + gap)};
+        // What is too large for its cell keeps its proportions.
+        Vec2 size{shape.GrowsX ? cell.X : shape.Size.X, shape.GrowsY ? cell.Y : shape.Size.Y};
+        size = size * std::min({1.0f, cell.X / std::max(1.0f, size.X), cell.Y / std::max(1.0f, size.Y)});
+        PlaceMember(member, {corner.X + (cell.X - size.X) / 2, corner.Y + (cell.Y - size.Y) / 2, size.X, size.Y},
+                    relations);
     }
+}
 
-    // Along the row each one takes what it likes; what is left goes to those that grow, what lacks is taken from all.
-    const bool isRow = row.Arrangement == "row";
-    auto length = [&](Vec2 size) { return isRow ? size.X : size.Y; };
-    const float room = length(area.Size()) - gap * static_cast<float>(count - 1);
+// Each one takes what it likes; what is left goes to those that grow, what lacks is taken from all.
+void UILayoutPlacer::PlaceInLine(const Box& line) {
+    const Axis along = line.Arrangement == "row" ? AxisX : AxisY, across{!along.IsX};
+    const Rect area = line.Result.Place;
+    const float gap = GapOf(line);
+    const float room = along.Of(area.Size()) - gap * static_cast<float>(line.Members.size() - 1);
+    const float roomAcross = across.Of(area.Size());
     float taken = 0;
-    int growing = 0, firstGrowing = count;
-    for (int i = 0; i < count; ++i) {
-        const UILayoutShape& shape = member(i).Result.Shape;
-        bool grows = isRow ? shape.GrowsX : shape.GrowsY;
-        taken += length(shape.Size);
-        if (grows && growing++ == 0) firstGrowing = i;
+    std::vector<int> growing;
+    for (int member : line.Members) {
+        const UILayoutShape& shape = _all[static_cast<size_t>(member)].Result.Shape;
+        taken += along.Of(shape.Size);
+        if (along.Grows(shape)) growing.push_back(member);
     }
-    const float extra = growing > 0 ? std::max(0.0f, room - taken) / static_cast<float>(growing) : 0;
+    const float extra = growing.empty() ? 0 : std::max(0.0f, room - taken) / static_cast<float>(growing.size());
     const float shrink = taken > room && taken > 0 ? std::max(0.05f, room / taken) : 1;
-    float at = isRow ? area.X : area.Y;
-    if (growing == 0 && shrink == 1) at += (room - taken) / 2;
-    const std::string align = row.Result.Node ? (*row.Result.Node)["align"].AsText("center") : "center";
-    for (int i = 0; i < count; ++i) {
-        const UILayoutShape shape = member(i).Result.Shape;
-        bool grows = isRow ? shape.GrowsX : shape.GrowsY, growsAcross = isRow ? shape.GrowsY : shape.GrowsX;
-        float along = length(shape.Size) * shrink + (grows ? extra : 0);
-        float acrossRoom = isRow ? area.Height : area.Width;
-        float across = growsAcross ? acrossRoom : std::min(isRow ? shape.Size.Y : shape.Size.X, acrossRoom);
-        float share = align == "start" ? 0 : align == "end" ? 1 : 0.5f;
-        float aside = (acrossRoom - across) * share;
-        Rect place = isRow ? Rect{at, area.Y + aside, along, across} : Rect{area.X + aside, at, across, along};
-        at += along + gap;
-        finish(i, place, true);
-        // When the row gets longer, the first that grows takes the room and the others keep to their end.
-        auto& relations = member(i).Result.Relations;
-        for (size_t r = relations.size(); r-- > 0;) {
-            UIRelation& kind = relations[r].Kind;
-            bool isAlong = kind == (isRow ? UIRelation::Width : UIRelation::Height);
-            bool isAcross = kind == (isRow ? UIRelation::Height : UIRelation::Width);
-            if (isAcross && !growsAcross) kind = isRow ? UIRelation::MiddleMiddle : UIRelation::CenterCenter;
-            if (!isAlong || i == firstGrowing) continue;
-            if (growing == 0)
-                kind = isRow ? UIRelation::CenterCenter : UIRelation::MiddleMiddle;
-            else if (i > firstGrowing)
-                kind = isRow ? UIRelation::RightRight : UIRelation::BottomBottom;
-            else
-                relations.erase(relations.begin() + static_cast<std::ptrdiff_t>(r));
-        }
-        // Edges that hold it in place would fight with a relation to the far edge or the middle.
-        std::erase_if(relations, [&](const Relation& relation) {
-            if (relation.Kind != UIRelation::LeftLeft && relation.Kind != UIRelation::TopTop) return false;
-            bool isX = relation.Kind == UIRelation::LeftLeft;
-            return std::ranges::any_of(relations, [&](const Relation& other) {
-                return isX ? other.Kind == UIRelation::CenterCenter || other.Kind == UIRelation::RightRight
-                           : other.Kind == UIRelation::MiddleMiddle || other.Kind == UIRelation::BottomBottom;
-            });
-        });
+    const std::string align = line.Result.Node ? (*line.Result.Node)["align"].AsText("center") : "center";
+    const float share = align == "start" ? 0 : align == "end" ? 1 : 0.5f;
+
+    float at = along.Of(area.Position());
+    if (growing.empty() && shrink == 1) at += (room - taken) / 2;
+    bool isBehindGrowing = false;
+    for (int member : line.Members) {
+        Thing& thing = _all[static_cast<size_t>(member)].Result;
+        float length = along.Of(thing.Shape.Size) * shrink + (along.Grows(thing.Shape) ? extra : 0);
+        float width = across.Grows(thing.Shape) ? roomAcross : std::min(across.Of(thing.Shape.Size), roomAcross);
+        float aside = (roomAcross - width) * share;
+        PlaceMember(member,
+                    along.IsX ? Rect{at, area.Y + aside, length, width} : Rect{area.X + aside, at, width, length},
+                    line.Result.Relations);
+        at += length + gap;
+
+        // When the line gets longer, the first that grows takes the room and the others keep to their end.
+        if (!across.Grows(thing.Shape)) Replace(thing.Relations, across.Size(), across.Middle());
+        if (growing.empty())
+            Replace(thing.Relations, along.Size(), along.Middle());
+        else if (isBehindGrowing)
+            Replace(thing.Relations, along.Size(), along.Far());
+        else if (member == growing[0])
+            isBehindGrowing = true;
+        else
+            std::erase_if(thing.Relations, [&](const Relation& each) { return each.Kind == along.Size(); });
+        LetGoOfNearEdges(thing.Relations);
     }
 }
 

@@ -65,6 +65,9 @@ private:
     void PlaceIn(Box& box, Rect area);
     void PlaceNextTo(Box& box);
     void PlaceMembers(int row);
+    void PlaceInGrid(const Box& grid);
+    void PlaceInLine(const Box& line);
+    void PlaceMember(int index, Rect place, std::vector<Relation> relations);
     Vec2 SizeOfRow(Box& row);
     void Relate(Box& box, const std::string& other);
     int Find(std::string_view name) const;
