@@ -14,14 +14,22 @@
 namespace Engine {
 namespace {
 
+// Pictures of scenes count 100 pixels for a unit, and most cameras show about so many hundredths.
+constexpr float SceneScreenHeight = 1080;
+
 std::shared_ptr<Texture> ReadTexture(const std::string& address, std::string bytes) {
-    Image image = Image::Decode(bytes);
-    if (image.IsEmpty()) throw std::runtime_error("it is no picture, or a damaged one");
+    std::shared_ptr<Texture> texture;
+    const auto size = Image::SizeOf(bytes);
     // The device may drop a texture's pixels; then they are read again.
-    return Texture::From(std::move(image), [address] {
+    const auto load = [address, first = std::move(bytes)]() mutable {
+        if (!first.empty()) return Image::Decode(std::exchange(first, {}));
         auto again = AssetPackage::Default().LoadNow<BytesAsset>(address);
         return again ? Image::Decode(again->Bytes) : Image{};
-    });
+    };
+    texture = size ? Texture::Later(size->first, size->second, load) : Texture::From({}, load);
+    if (!texture) throw std::runtime_error("it is no picture, or a damaged one");
+    texture->SetPaintedFor(SceneScreenHeight);
+    return texture;
 }
 
 const AssetReader g_bytes(typeid(BytesAsset), [](const std::string&, std::string bytes) -> std::shared_ptr<Asset> {

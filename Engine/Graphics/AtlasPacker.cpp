@@ -1,12 +1,15 @@
 #include "Engine/Graphics/AtlasPacker.h"
 
-#include <numeric>
+#include <string_view>
+#include <unordered_map>
 
 namespace Engine {
 namespace {
 
 struct Edges {
     int Left, Top, Right, Bottom;
+    int Width() const { return Right - Left; }
+    int Height() const { return Bottom - Top; }
 };
 
 // The part of the image that is not transparent; one pixel when all of it is.
@@ -19,6 +22,31 @@ Edges Visible(const Image& image) {
         }
     }
     return edges.Right > 0 ? edges : Edges{0, 0, 1, 1};
+}
+
+// For each picture the first one that looks the same, which mostly is itself.
+std::vector<size_t> FirstAlike(const std::vector<Image>& images, const std::vector<Edges>& parts) {
+    const auto row = [&](size_t i, int y) {
+        const uint8_t* pixels = images[i].At(parts[i].Left, parts[i].Top + y);
+        return std::string_view(reinterpret_cast<const char*>(pixels), static_cast<size_t>(parts[i].Width()) * 4);
+    };
+    const auto isAlike = [&](size_t a, size_t b) {
+        if (parts[a].Width() != parts[b].Width() || parts[a].Height() != parts[b].Height()) return false;
+        for (int y = 0; y < parts[a].Height(); ++y)
+            if (row(a, y) != row(b, y)) return false;
+        return true;
+    };
+    std::unordered_multimap<size_t, size_t> byLook;
+    std::vector<size_t> first(images.size());
+    for (size_t i = 0; i < images.size(); ++i) {
+        size_t look = 0;
+        for (int y = 0; y < parts[i].Height(); ++y) look = look * 31 + std::hash<std::string_view>{}(row(i, y));
+        const auto [begin, end] = byLook.equal_range(look);
+        const auto found = std::find_if(begin, end, [&](const auto& other) { return isAlike(other.second, i); });
+        first[i] = found == end ? i : found->second;
+        if (first[i] == i) byLook.emplace(look, i);
+    }
+    return first;
 }
 
 }  // namespace
@@ -81,56 +109,60 @@ int AtlasPacker::Add(Image image) {
 }
 
 void AtlasPacker::Pack() {
-    const int padding = std::max(_settings.Padding, 0), size = _settings.PageSize;
+    const int padding = std::max(_settings.Padding, 0);
+    const int pageWidth = _settings.PageSize, pageHeight = _settings.PageHeight ? _settings.PageHeight : pageWidth;
     std::vector<Edges> parts;
     for (const Image& image : _images)
         parts.push_back(_settings.TrimEdges ? Visible(image) : Edges{0, 0, image.Width, image.Height});
-
-    std::vector<size_t> order(_images.size());
-    std::iota(order.begin(), order.end(), size_t{0});
-    std::sort(order.begin(), order.end(), [&](size_t a, size_t b) {
-        const auto key = [&](size_t i) {
-            return std::tuple(parts[i].Top - parts[i].Bottom, parts[i].Left - parts[i].Right, i);
-        };
-        return key(a) < key(b);  // high ones first, then wide ones
-    });
-
-    struct Page {
-        PageSpace Space;
-        int Width;
-    };
-    std::vector<Page> pages;
-    _places.assign(_images.size(), {});
-    for (size_t i : order) {
-        const Edges& part = parts[i];
-        const int width = part.Right - part.Left, height = part.Bottom - part.Top;
-        const int fullWidth = width + 2 * padding, fullHeight = height + 2 * padding;
-        int x = 0, y = 0;
-        size_t page = 0;
-        while (page < pages.size() && !pages[page].Space.Place(fullWidth, fullHeight, x, y)) ++page;
-        if (page == pages.size()) {
-            const int pageWidth = std::max(size, fullWidth), pageHeight = std::max(size, fullHeight);
-            pages.push_back({PageSpace(pageWidth, pageHeight), pageWidth});
-            pages.back().Space.Place(fullWidth, fullHeight, x, y);
-        }
-        _places[i] = {static_cast<int>(page),
-                      {static_cast<float>(x + padding), static_cast<float>(y + padding), static_cast<float>(width),
-                       static_cast<float>(height)},
-                      {static_cast<float>(_images[i].Width), static_cast<float>(_images[i].Height)},
-                      {static_cast<float>(part.Left), static_cast<float>(part.Top)}};
-    }
+    const std::vector<size_t> first = FirstAlike(_images, parts);
+    const auto width = [&](size_t i) { return parts[i].Width() + 2 * padding; };
+    const auto height = [&](size_t i) { return parts[i].Height() + 2 * padding; };
 
     _pages.clear();
-    for (const Page& page : pages) _pages.push_back(Image::Blank(page.Width, page.Space.UsedHeight()));
+    _places.assign(_images.size(), {});
+    const auto put = [&](size_t i, PageSpace& space) {
+        int x = 0, y = 0;
+        if (!space.Place(width(i), height(i), x, y)) return false;
+        _places[i].Page = static_cast<int>(_pages.size());
+        _places[i].Region = {static_cast<float>(x + padding), static_cast<float>(y + padding),
+                             static_cast<float>(parts[i].Width()), static_cast<float>(parts[i].Height())};
+        return true;
+    };
+    std::vector<size_t> waiting;
+    for (size_t i = 0; i < _images.size(); ++i) {
+        if (first[i] != i) continue;
+        const bool isAlone = _settings.AloneFrom > 0 && parts[i].Width() * parts[i].Height() >= _settings.AloneFrom;
+        if (!isAlone && width(i) <= pageWidth && height(i) <= pageHeight) {
+            waiting.push_back(i);
+            continue;
+        }
+        PageSpace space(width(i), height(i));
+        put(i, space);
+        _pages.push_back(Image::Blank(width(i), height(i)));
+    }
+    while (!waiting.empty()) {
+        int room = pageWidth * pageHeight;
+        const auto end = std::ranges::find_if(waiting, [&](size_t i) { return (room -= width(i) * height(i)) < 0; });
+        std::sort(waiting.begin(), end, [&](size_t a, size_t b) {
+            return std::tuple(-height(a), -width(a), a) < std::tuple(-height(b), -width(b), b);
+        });
+        PageSpace space(pageWidth, pageHeight);
+        waiting.erase(std::remove_if(waiting.begin(), end, [&](size_t i) { return put(i, space); }), end);
+        _pages.push_back(Image::Blank(pageWidth, space.UsedHeight()));
+    }
+
     for (size_t i = 0; i < _images.size(); ++i) {
         const Edges& part = parts[i];
+        _places[i] = _places[first[i]];
+        _places[i].UntrimmedSize = {static_cast<float>(_images[i].Width), static_cast<float>(_images[i].Height)};
+        _places[i].TrimOffset = {static_cast<float>(part.Left), static_cast<float>(part.Top)};
+        if (first[i] != i) continue;
         Image& page = _pages[static_cast<size_t>(_places[i].Page)];
         const int left = static_cast<int>(_places[i].Region.X), top = static_cast<int>(_places[i].Region.Y);
-        const int width = part.Right - part.Left, height = part.Bottom - part.Top;
-        for (int y = -padding; y < height + padding; ++y) {
-            for (int x = -padding; x < width + padding; ++x) {
-                const uint8_t* from = _images[i].At(part.Left + std::clamp(x, 0, width - 1),
-                                                    part.Top + std::clamp(y, 0, height - 1));
+        for (int y = -padding; y < part.Height() + padding; ++y) {
+            for (int x = -padding; x < part.Width() + padding; ++x) {
+                const uint8_t* from = _images[i].At(part.Left + std::clamp(x, 0, part.Width() - 1),
+                                                    part.Top + std::clamp(y, 0, part.Height() - 1));
                 std::memcpy(page.At(left + x, top + y), from, 4);
             }
         }

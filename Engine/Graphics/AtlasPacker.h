@@ -32,6 +32,8 @@ class AtlasPacker {
 public:
     struct Settings {
         int PageSize = 2048;   // largest side; a picture that is larger than a page gets one of its own size
+        int PageHeight = 0;    // of pages that are lower than wide
+        int AloneFrom = 0;     // a picture of so many pixels gets a page of its own, which loads only when it is shown
         int Padding = 2;       // free pixels around each picture, filled with its edge so that nothing bleeds in
         bool TrimEdges = true;  // cuts off transparent edges
     };
@@ -44,6 +46,7 @@ public:
     explicit AtlasPacker(const Settings& settings);
 
     int Add(Image image);  // its number in Places()
+    // Neighbours come onto the same page. Equal pictures share one place.
     void Pack();
     const std::vector<Place>& Places() const { return _places; }
     std::vector<Image>& Pages() { return _pages; }  // no higher than needed

@@ -6,6 +6,7 @@
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Graphics/DevicePixels.h"
 
 namespace Engine {
 namespace {
@@ -29,10 +30,11 @@ struct OpaqueBlocks {
     int Columns = 0;
     std::vector<bool> Are;
 
-    explicit OpaqueBlocks(const uint8_t* pixels, int width, int height) : Columns((width + Side - 1) / Side) {
-        Are.assign(static_cast<size_t>(Columns) * ((height + Side - 1) / Side), true);
-        for (int y = 0; y < height; ++y) {
-            for (int x = 0; x < width; ++x, pixels += 4)
+    explicit OpaqueBlocks(const Image& picture) : Columns((picture.Width + Side - 1) / Side) {
+        Are.assign(static_cast<size_t>(Columns) * ((picture.Height + Side - 1) / Side), true);
+        const uint8_t* pixels = picture.Pixels.data();
+        for (int y = 0; y < picture.Height; ++y) {
+            for (int x = 0; x < picture.Width; ++x, pixels += 4)
                 if (pixels[3] != 255) Are[static_cast<size_t>(y / Side) * Columns + x / Side] = false;
         }
     }
@@ -51,26 +53,6 @@ struct Expected {
 std::mutex g_expectedMutex;
 std::deque<Expected> g_expected;
 
-// Blending and filtering are only right with colours that are multiplied by their alpha. `to` may be `from`.
-void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
-    for (; pixels > 0; --pixels, from += 4, to += 4) {
-        const uint32_t alpha = from[3];
-        for (int i = 0; i < 3; ++i) {
-            const uint32_t product = from[i] * alpha + 128;
-            to[i] = static_cast<uint8_t>((product + (product >> 8)) >> 8);
-        }
-        to[3] = static_cast<uint8_t>(alpha);
-    }
-}
-
-std::vector<uint8_t> Premultiplied(const uint8_t* pixels, int stride, int width, int height) {
-    const size_t row = static_cast<size_t>(width) * 4;
-    std::vector<uint8_t> result(row * height);
-    for (int y = 0; y < height; ++y)
-        Premultiply(pixels + static_cast<size_t>(y) * stride, &result[y * row], static_cast<size_t>(width));
-    return result;
-}
-
 void MakeStraight(Image& image) {
     for (size_t i = 0; i < image.Pixels.size(); i += 4) {
         uint8_t* pixel = &image.Pixels[i];
@@ -81,9 +63,14 @@ void MakeStraight(Image& image) {
     }
 }
 
-// The largest pictures are backgrounds, which are shown at about their own size.
-bool WantsSmallerCopies(int width, int height) {
-    return width >= 16 && height >= 16 && width <= 2048;
+// Backgrounds fill the screen. They are shown at about their own size, and half the memory does for their soft colours.
+constexpr int BackgroundPixels = 1'500'000;
+
+// By how much a window may grow until its pictures load again for it.
+constexpr float SharpEnough = 0.9f;
+
+float ShareOnScreen(float paintedFor) {
+    return paintedFor > 0 ? std::min(Renderer::WindowSize().Y / paintedFor, 1.0f) : 1;
 }
 
 }  // namespace
@@ -165,8 +152,41 @@ bool GlDevice::IsOpaque(const Texture& picture, const Rect& part) {
     return true;
 }
 
+void GlDevice::UploadPicture(const Texture& texture) {
+    const Image& picture = texture._image;
+    OpaqueBlocks opaque(picture);
+    const float share = texture._device.Share = ShareOnScreen(texture._paintedFor);
+    const auto size = [&](int whole) { return std::max(static_cast<int>(std::ceil(static_cast<float>(whole) * share)), 1); };
+    const int width = size(picture.Width), height = size(picture.Height);
+    const bool isLarge = picture.Width * picture.Height >= BackgroundPixels;
+    const bool isBackground = isLarge && std::ranges::all_of(opaque.Are, std::identity());
+    const bool hasSmallerCopies = !isLarge && width >= 16 && height >= 16;
+    {
+        std::lock_guard lock(g_opaqueMutex);
+        OpaqueParts().insert_or_assign(texture._number, std::move(opaque));
+    }
+    const GLenum form = isBackground ? GL_RGB : GL_RGBA, unit = isBackground ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_BYTE;
+    glTexImage2D(GL_TEXTURE_2D, 0, isBackground ? GL_RGB565 : GL_RGBA8, width, height, 0, form, unit, nullptr);
+    DevicePixels pixels(picture, width, height);
+    const size_t row = static_cast<size_t>(width) * (isBackground ? 2 : 4);
+    std::vector<uint8_t> strip(row * 64);
+    for (int top = 0; top < height; top += 64) {
+        const int rows = std::min(64, height - top);
+        for (int y = 0; y < rows; ++y) {
+            uint8_t* to = &strip[static_cast<size_t>(y) * row];
+            if (isBackground) pixels.ShortRow(top + y, reinterpret_cast<uint16_t*>(to));
+            else pixels.Row(top + y, to);
+        }
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, width, rows, form, unit, strip.data());
+    }
+    if (!hasSmallerCopies) return;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
 GLuint GlDevice::Upload(const Texture& texture) {
     Texture::OnDevice& device = texture._device;
+    if (device.Share < ShareOnScreen(texture._paintedFor) * SharpEnough) Free(texture);
     const bool isNew = !device.Name || device.Life != Life();
     const bool isChanged = device.ChangedRight > device.ChangedLeft;
     if (!isNew && !isChanged) return device.Name;
@@ -189,10 +209,8 @@ GLuint GlDevice::Upload(const Texture& texture) {
     }
     glBindTexture(GL_TEXTURE_2D, device.Name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const bool hasSmallerCopies = isPicture && WantsSmallerCopies(texture._width, texture._height);
     if (isNew) {
-        const GLint smaller = hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -202,28 +220,7 @@ GLuint GlDevice::Upload(const Texture& texture) {
     const int height = isNew ? texture._height : device.ChangedBottom - top;
     const uint8_t* pixels = texture._image.Pixels.data();
     switch (texture._kind) {
-        case Texture::Kind::Picture: {
-            if (isNew) {
-                // What can be loaded again needs no copy of the size of a whole atlas.
-                std::vector<uint8_t> content;
-                if (texture._reload)
-                    content = std::move(texture._image.Pixels);
-                else
-                    content = texture._image.Pixels;
-                std::lock_guard lock(g_opaqueMutex);
-                OpaqueParts().insert_or_assign(texture._number, OpaqueBlocks(content.data(), width, height));
-                Premultiply(content.data(), content.data(), content.size() / 4);
-                glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
-            } else {
-                std::lock_guard lock(g_opaqueMutex);
-                OpaqueParts().erase(texture._number);
-                const size_t start = (static_cast<size_t>(top) * texture._width + left) * 4;
-                const auto content = Premultiplied(pixels + start, texture._width * 4, width, height);
-                glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_RGBA, GL_UNSIGNED_BYTE, content.data());
-            }
-            if (hasSmallerCopies) glGenerateMipmap(GL_TEXTURE_2D);
-            break;
-        }
+        case Texture::Kind::Picture: UploadPicture(texture); break;
         case Texture::Kind::Values:
             if (isNew) {
                 glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
@@ -288,7 +285,10 @@ void GlDevice::KeepWindow(int width, int height) {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
     attach(g_kept.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    attach(g_kept.Stencil, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+    attach(g_kept.Stencil, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT);
+    // Some devices know masks only together with a depth, which takes four times the memory.
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+        attach(g_kept.Stencil, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
 }
 
 void GlDevice::ShowKeptWindow() {

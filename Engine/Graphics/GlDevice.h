@@ -21,6 +21,7 @@ public:
     static void ForgetUnseen();
 
     static GLuint Upload(const Texture& texture);
+    static void UploadPicture(const Texture& texture);  // the whole one, to the texture that is bound
     static void Free(const Texture& texture);
     static Image Read(const Texture& texture);
     // Nothing shines through this part of a picture, in its pixels. Known once it was uploaded, in steps of 8 pixels.

@@ -110,6 +110,14 @@ Image Image::Decode(const std::string& bytes) {
     return isGood ? image : Image{};
 }
 
+std::optional<std::pair<int, int>> Image::SizeOf(const std::string& bytes) {
+    int width = 0, height = 0;
+    if (!bytes.starts_with("RIFF") ||
+        !WebPGetInfo(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(), &width, &height))
+        return {};
+    return std::pair(width, height);
+}
+
 std::string Image::EncodePng() const {
     std::string bytes;
     if (!IsEmpty()) stbi_write_png_to_func(Append, &bytes, Width, Height, 4, Pixels.data(), Width * 4);

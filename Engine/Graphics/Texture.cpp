@@ -26,6 +26,12 @@ std::shared_ptr<Texture> Texture::From(Image image, std::function<Image()> reloa
     return texture;
 }
 
+std::shared_ptr<Texture> Texture::Later(int width, int height, std::function<Image()> load) {
+    std::shared_ptr<Texture> texture(new Texture(Kind::Picture, width, height));
+    texture->_reload = std::move(load);
+    return texture;
+}
+
 std::shared_ptr<Texture> Texture::Solid() {
     static const std::shared_ptr<Texture> solid = From(Image::Blank(1, 1, White));
     return solid;
@@ -48,6 +54,7 @@ void Texture::Replace(Image image) {
     _height = image.Height;
     _image = std::move(image);
     _reload = nullptr;
+    _paintedFor = 0;
     MarkChanged(0, 0, _width, _height);
 }
 
@@ -56,6 +63,7 @@ void Texture::Update(int x, int y, const Image& part) {
     if (_image.IsEmpty()) _image = Read();
     if (_image.IsEmpty()) return;
     _reload = nullptr;
+    _paintedFor = 0;
     _image.Paste(part, x, y);
     MarkChanged(x, y, part.Width, part.Height);
 }

@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -25,6 +26,8 @@ struct Image {
     bool IsEmpty() const { return Pixels.empty(); }
     // PNG, JPEG or WebP bytes; an empty image when they are damaged or larger than 8192 on a side.
     static Image Decode(const std::string& bytes);
+    // Of such bytes, without reading them all; nothing when that can't be told.
+    static std::optional<std::pair<int, int>> SizeOf(const std::string& bytes);
     std::string EncodePng() const;
     std::string EncodeJpeg(int quality = 75) const;
     std::string EncodeWebP() const;  // a quarter of a PNG; edges stay exact, and what differs inside no eye can see
@@ -40,6 +43,8 @@ public:
     // Uploads when first drawn. `reload` gives the image again after the device dropped it; without it the texture
     // keeps the image in memory. Nothing when the image is empty and cannot be reloaded.
     static std::shared_ptr<Texture> From(Image image, std::function<Image()> reload = {});
+    // Nothing but its size until it is first drawn: much of what comes in a package is never shown.
+    static std::shared_ptr<Texture> Later(int width, int height, std::function<Image()> load);
     static std::shared_ptr<Texture> Solid();  // one white pixel
     static std::shared_ptr<Texture> Target(int width, int height);  // drawn into; see Renderer::Draw
     static std::shared_ptr<Texture> Values(int width, int height);  // one byte for a pixel, which shaders read as red
@@ -48,6 +53,9 @@ public:
     int Width() const { return _width; }
     int Height() const { return _height; }
     Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
+    // How high the screen is on which it shows all its pixels. On a lower one the device gets fewer of them; for everyone
+    // else its size stays the same.
+    void SetPaintedFor(float screenHeight) { _paintedFor = screenHeight; }
 
     // New content for everyone who shows it, also of another size.
     void Replace(Image image);
@@ -72,9 +80,11 @@ private:
     mutable uint32_t _version = 0;  // another one whenever its pixels changed
     mutable Image _image;  // with one byte for a pixel when it holds values
     std::function<Image()> _reload;
+    float _paintedFor = 0;  // 0: any screen
     struct OnDevice {
         uint32_t Name = 0, FrameBuffer = 0, Stencil = 0;
         uint32_t Life = 0;  // of the device that gave the names
+        float Share = 1;    // of the picture's width and height, in pixels
         int ChangedLeft = 0, ChangedTop = 0, ChangedRight = 0, ChangedBottom = 0;
     };
     mutable OnDevice _device;

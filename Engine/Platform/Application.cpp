@@ -76,7 +76,9 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+        // With a display, masks are drawn into the copy that is kept of the window.
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, options.Headless ? 8 : 0);
         Vec2 size = SizeFor(facts.DesignSize, options);
         _window = SDL_CreateWindow(facts.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    static_cast<int>(size.X), static_cast<int>(size.Y),
@@ -283,11 +285,11 @@ private:
     std::vector<FrameCost> _frames;
 };
 
-// Pictures come and go in blocks of many megabytes. The system gets those back at once; by itself the C library would
-// learn to keep them.
+// Pictures come and go in large blocks. The system gets those back at once; by itself the C library would learn to keep
+// them.
 void ReturnLargeBlocks() {
 #ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 512 * 1024);
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
 #endif
 }
 

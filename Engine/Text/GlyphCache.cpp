@@ -11,8 +11,8 @@ namespace {
 constexpr int LetterSize = 64;  // pixels on the page for a letter's size; twice as many for a large one
 constexpr int Margin = 12;      // how far the distances reach, in pixels
 static_assert(Margin == static_cast<int>(Reach(false) * LetterSize));
-constexpr int PageSize = 2048, PicturePageSize = 1024;
-constexpr size_t MostPages = 8;
+constexpr int PageSize = 1024, PicturePageSize = 512;
+constexpr size_t MostPages = 32;
 
 struct Page {
     std::shared_ptr<Texture> Content;

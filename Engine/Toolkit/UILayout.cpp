@@ -12,7 +12,7 @@ namespace {
 
 void PaintPictures(const UILayoutSource& source, const UILayoutResources& resources, UIBlock& root,
                    UICompiledPackage& result) {
-    AtlasPacker packer({.PageSize = 2048, .Padding = 2, .TrimEdges = false});
+    AtlasPacker packer({.PageSize = 1024, .PageHeight = 512, .AloneFrom = 200 * 200, .TrimEdges = false});
     std::vector<std::pair<const UILayoutNode*, UIPaintedPicture>> pictures;
     for (const UILayoutNode& item : source.Items()) {
         if (item.Kind != "picture") continue;

@@ -5,6 +5,7 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIImage.h"
 #include "Engine/Toolkit/UILayoutReader.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UITheme.h"
 
 namespace Engine {
@@ -137,6 +138,7 @@ Task<> UIPackage::FetchAtlas(size_t index) {
         Log::Error("The package " + _name + " lacks its atlas " + _atlases[index].Address, "UI");
         texture = Texture::From(Image::Blank(1, 1));  // shows nothing, and is not asked for again
     }
+    texture->SetPaintedFor(UIRoot::Get().DesignSize().Y);
     _atlases[index].Content = texture;
     for (auto& [name, item] : _items)
         if (item.Picture && item.Block->Whole(UIKey::Address) == static_cast<int>(index))

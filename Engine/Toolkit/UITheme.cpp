@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UILayout.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRoot.h"
 
 namespace Engine::UITheme {
 
@@ -17,7 +18,12 @@ Handle<UIPackage> MakePackage() {
     for (const std::string& error : theme.Errors) Log::Error(error, "UI");
     if (theme.Bytes.empty()) return nullptr;
     std::vector<std::shared_ptr<Texture>> atlases;
-    for (UICompiledPackage::Atlas& atlas : theme.Atlases) atlases.push_back(Texture::From(std::move(atlas.Content)));
+    for (size_t i = 0; i < theme.Atlases.size(); ++i) {
+        atlases.push_back(Texture::From(std::move(theme.Atlases[i].Content), [i] {
+            return std::move(CompileLayout(Layout(), "").Atlases[i].Content);
+        }));
+        atlases.back()->SetPaintedFor(UIRoot::Get().DesignSize().Y);
+    }
     return UIPackage::AddBytes(theme.Bytes, std::move(atlases));
 }
 

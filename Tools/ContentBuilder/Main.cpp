@@ -273,7 +273,7 @@ private:
 // Small pictures of one folder share atlases, so that what stands together on the screen is drawn together.
 void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::vector<Cooked::Piece>& pieces,
                   Packing& packing) {
-    AtlasPacker packer({.PageSize = 2048});
+    AtlasPacker packer({.PageSize = 1024, .AloneFrom = 200 * 200});
     for (const Cooked::Piece& piece : pieces) packer.Add(Image::Decode(kitchen.BytesOf(piece)));
     packer.Pack();
     auto addressOf = [&](int page) { return folder + "Atlas" + std::to_string(page) + ".png"; };

@@ -98,5 +98,22 @@ TEST(Atlas, TransparentEdgesAreCutOff) {
     EXPECT_EQ(packer.Places()[1].UntrimmedSize, (Vec2{9, 9}));
 }
 
+TEST(Atlas, APageHoldsWhatBelongsTogether) {
+    AtlasPacker packer({.PageSize = 64, .AloneFrom = 50 * 50});
+    for (unsigned i = 0; i < 8; ++i) packer.Add(Noise(28, 28, i));  // four of them fill a page
+    packer.Add(Noise(50, 50, 100));
+    Image shifted = Image::Blank(40, 40);
+    shifted.Paste(Noise(28, 28, 5), 7, 9);
+    packer.Add(shifted);
+    packer.Pack();
+    const auto& places = packer.Places();
+    EXPECT_EQ(packer.Pages().size(), 3u);
+    for (size_t i = 0; i < 8; ++i) EXPECT_EQ(places[i].Page == places[0].Page, i < 4) << i;
+    EXPECT_EQ(packer.Pages()[static_cast<size_t>(places[8].Page)].Width, 54) << "a large one is alone";
+    EXPECT_EQ(places[9].Page, places[5].Page) << "equal ones share their place";
+    EXPECT_EQ(places[9].Region, places[5].Region);
+    EXPECT_EQ(places[9].TrimOffset, (Vec2{7, 9}));
+}
+
 }  // namespace
 }  // namespace Engine

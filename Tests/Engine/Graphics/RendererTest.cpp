@@ -185,6 +185,44 @@ TEST_F(Pixels, ADroppedPictureComesBackAndUpdatesReachTheScreen) {
     EXPECT_EQ(picture->Width(), 4);
 }
 
+TEST_F(Pixels, ALowScreenGetsTheMeanOfWhatAHighOneWouldShow) {
+    Image stripes = Image::Blank(64, 64, Red);
+    for (int x = 0; x < 64; x += 2) stripes.Paste(Image::Blank(1, 64, x < 32 ? Blue : Transparent), x, 0);
+    const auto picture = Texture::From(stripes);
+    picture->SetPaintedFor(128);
+    const auto show = [&](float size) {
+        List.Clear();
+        List.Quad(picture.get(), nullptr, {}, {0, 0, size, size}, WholeUv, White);
+        Show();
+    };
+    show(32);
+    EXPECT_EQ(picture->Width(), 64) << "for everyone else it is as large as before";
+    EXPECT_NEAR(Shown.At(8, 8)[0], 128, 1);
+    EXPECT_NEAR(Shown.At(8, 8)[2], 128, 1);
+    EXPECT_EQ(Shown.At(24, 8)[0], 255) << "what is transparent has no colour";
+    EXPECT_NEAR(Shown.At(24, 8)[2], 127, 1);
+
+    picture->SetPaintedFor(64);
+    show(64);
+    EXPECT_EQ(NameAt(Shown, 8, 8), "blue") << "a screen that is high enough gets all pixels";
+    EXPECT_EQ(NameAt(Shown, 9, 8), "red");
+    picture->Update(0, 0, Image::Blank(2, 2, Green));
+    show(64);
+    EXPECT_EQ(NameAt(Shown, 1, 1), "green");
+}
+
+TEST_F(Pixels, ABackgroundKeepsItsColoursInHalfTheMemory) {
+    const auto background = Texture::From(Image::Blank(1500, 1000, Color::Bytes(201, 98, 47)));
+    List.Quad(background.get(), nullptr, {}, {0, 0, 64, 64}, WholeUv, White);
+    Show();
+    const int expected[] = {201, 98, 47};
+    for (int c = 0; c < 3; ++c) {
+        int sum = 0;
+        for (int i = 0; i < 64 * 64; ++i) sum += Shown.Pixels[static_cast<size_t>(i) * 4 + c];
+        EXPECT_NEAR(sum / (64 * 64), expected[c], 2);
+    }
+}
+
 TEST_F(Pixels, PicturesSurviveALostDevice) {
     const auto picture = TwoRows();
     List.Quad(picture.get(), nullptr, {}, {0, 0, 64, 64}, WholeUv, White);
