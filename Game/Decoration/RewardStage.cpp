@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/RewardTips/CommonGift.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
@@ -71,11 +71,7 @@ void RewardStage::ShowGifts() {
 
 Task<> RewardStage::RefreshProgress() {
     if (!_room) co_return;
-    auto bar = Need<UIProgressBar>("Progress");
-    Handle<SceneObject> glow = co_await UIHolder::Put(
-        "Assets/Game/Effect/Effect_Slider/Effect_UI_zhuangxiuliwujindutiao.prefab", bar->Need("grip"));
-    co_await bar->TweenTo(Progress(), 0.8f).WaitForEnd();
-    if (glow) glow->DestroyAfter(0.3f);  // its last stars still fall
+    co_await ToolkitUtils::GrowBar(Need<UIProgressBar>("Progress"), Progress(), 0.8f);
     ShowGifts();
 }
 

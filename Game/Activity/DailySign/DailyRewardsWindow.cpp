@@ -4,7 +4,6 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Activity/DailySign/DailySignItem.h"
@@ -19,6 +18,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -113,12 +113,7 @@ Task<> DailyRewardsWindow::AddProgress(Handle<DailySignItem> day) {
         IconFlyHelper::PlayIconFlyingAnim(day->Need("CompGet"), fill->ToRoot(Vec2{fill->Width(), 0}),
                                           {.LastFlightEndCallBack = [landed] { landed.Set(); }});
     });
-    auto light = _signProgress->Need<UIComponent>("grip");
-    light->SetVisible(true);
-    UIHolder::Put("Assets/Game/Effects/Effect_UI_zhuangxiuliwujindutiao.prefab", light->Need("Sparks")).Detach();
-    co_await _signProgress->TweenTo(Profile<DailySignProfile>()->CurSignDay, 0.4f).WaitForEnd();
-    Tween::Delay(
-        0.4f, [light] { light->SetVisible(false); }, *this);
+    co_await ToolkitUtils::GrowBar(_signProgress, Profile<DailySignProfile>()->CurSignDay, 0.5f);
 }
 
 }  // namespace Game

@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Audio/SEManager.h"
@@ -206,6 +207,14 @@ void ToolkitUtils::DOShakeScale(Handle<UIObject> target, float scale, float time
         .Append(to(1, 0.07f * time, Ease::QuadIn));
     if (cb) punch.Call(std::move(cb));
     punch.Start().SetId(id);
+}
+
+Task<> ToolkitUtils::GrowBar(Handle<UIProgressBar> bar, double value, float seconds) {
+    Handle<SceneObject> glow =
+        co_await UIHolder::Put("Assets/Game/Effects/Effect_UI_zhuangxiuliwujindutiao.prefab", bar->Need("grip"));
+    if (!bar) co_return;
+    co_await bar->TweenTo(value, seconds).WaitForEnd();
+    if (glow) glow->DestroyAfter(0.3f);  // its last stars still fall
 }
 
 Tween ToolkitUtils::ScrollViewTo(Handle<UIComponent> targetPanel, float targetPosX, float duration, Ease ease) {

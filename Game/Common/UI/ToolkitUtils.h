@@ -17,6 +17,7 @@ class UIGraph;
 class UIHolder;
 class UIImage;
 class UILoader;
+class UIProgressBar;
 }  // namespace Engine
 
 namespace Game {
@@ -70,6 +71,8 @@ public:
 
     // A punch that ends at scale 1.
     static void DOShakeScale(Handle<UIObject> target, float scale, float time, Callback cb = {});
+    // Lets a bar grow while stars fly from its end, where it needs a holder named grip. Ends when it is there.
+    static Task<> GrowBar(Handle<UIProgressBar> bar, double value, float seconds);
     // To a share of the scrollable width: 0 is the left end, 1 the right one.
     static Tween ScrollViewTo(Handle<UIComponent> targetPanel, float targetPosX, float duration, Ease ease);
     static Handle<UIObject> AddItemFromPoolWithIndex(Handle<UIList> target, const std::string& url, int index) {
