@@ -61,6 +61,18 @@ void NewModuleUnlockEntity::Initialize(NewModuleType type, UnlockConditionType c
     });
 }
 
+// Or the last one that has levels.
+static int FirstUnfinishedRestaurant(int cityId) {
+    int found = 0;
+    for (int region : Config<CityConfig>().GetRestaurantById(cityId)) {
+        const int levels = Config<LevelConfig>().GetMaxRegionLvlByRegion(region);
+        if (levels <= 0) continue;
+        found = region;
+        if (Profile<RestaurantProfile>()->GetRestaurantPassedLvByRegionId(region) < levels) break;
+    }
+    return found;
+}
+
 void NewModuleUnlockEntity::ShowCity(UnlockConditionType condition, int cityId) {
     const auto& cities = Config<CityConfig>();
     const CityEntry& city = *cities.QueryById(cityId);
@@ -75,10 +87,11 @@ void NewModuleUnlockEntity::ShowCity(UnlockConditionType condition, int cityId) 
                         GetLocalizedString("STAR_RATING_COLLECT_STARS_IN_A_CITY", cities.GetCityNameById(before),
                                            city.UnLockStar));
         case UnlockConditionType::Level: {
-            int last = Config<RestaurantConfig>().GetMaxRegionOnCity(before);
-            return Show(
-                progress->GetRestaurantPassedLvByRegionId(last), Config<LevelConfig>().GetMaxRegionLvlByRegion(last),
-                GetLocalizedString("STAR_RATING_PASS_ALL_LEVELS", Config<RestaurantConfig>().GetNameByRegionId(last)));
+            int region = FirstUnfinishedRestaurant(before);
+            return Show(progress->GetRestaurantPassedLvByRegionId(region),
+                        Config<LevelConfig>().GetMaxRegionLvlByRegion(region),
+                        GetLocalizedString("STAR_RATING_PASS_ALL_LEVELS",
+                                           Config<RestaurantConfig>().GetNameByRegionId(region)));
         }
     }
 }

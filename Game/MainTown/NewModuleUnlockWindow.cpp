@@ -16,12 +16,15 @@ namespace Game {
 
 UI_CLASS(NewModuleUnlockWindow);
 
-// Whoever has the keys already still has to win the restaurant before.
+// Whoever has the keys already still has to win what comes before.
 static UnlockConditionType WhatIsMissing(const NewModuleUnlockWindowData& data) {
-    if (data.NewModuleType == NewModuleType::City) return UnlockConditionType::Key;
     const auto& restaurants = Config<RestaurantConfig>();
-    int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(restaurants.GetCityIdByRegionId(data.Id));
-    return keys < restaurants.GetUnLockKeyByRegionId(data.Id) ? UnlockConditionType::Key : UnlockConditionType::Level;
+    const auto& cities = Config<CityConfig>();
+    const bool isCity = data.NewModuleType == NewModuleType::City;
+    const int city = isCity ? cities.GetPreCityId(data.Id) : restaurants.GetCityIdByRegionId(data.Id);
+    const int needed = isCity ? cities.GetUnLockKey(data.Id) : restaurants.GetUnLockKeyByRegionId(data.Id);
+    return Profile<RestaurantProfile>()->QueryKeyCountByCityId(city) < needed ? UnlockConditionType::Key
+                                                                             : UnlockConditionType::Level;
 }
 
 Task<> NewModuleUnlockWindow::Initialize(NewModuleUnlockWindowData data) {

@@ -101,6 +101,16 @@ TEST_F(TownDisplay, WhoHasTheKeysIsToldToWinTheRestaurantBefore) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001010);
 }
 
+TEST_F(TownDisplay, TheNextCityTellsWhichRestaurantIsNotWonYet) {
+    Win(21002009, 3);
+    Come();
+    Handle<NewModuleUnlockWindow> window =
+        Open<NewModuleUnlockWindow>({.Id = NextCity, .NewModuleType = NewModuleType::City});
+    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
+    EXPECT_EQ(row->Page("Status"), "Lock");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/10");
+}
+
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
     Win(LastLevelWithKitchen, 3);
     int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(CityProfile::InitialCity);
