@@ -97,9 +97,14 @@ void DecorationItemBase::Shine(bool isChosen) {
 // What the player does with it
 
 void DecorationItemBase::OnHeldDown() {
-    if (CanInteract()) return Redecorate().Detach();
+    if (CanInteract()) Redecorate().Detach();
+}
+
+void DecorationItemBase::OnTapped() {
     const bool stays = Entry() && Entry()->DefBroken;
-    UIWindowHelper::ShowTips(StringUtils::GetLocalizedText(stays ? "HOME_TENANT" : "TIPS_MISSION_UNLOCK"));
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedText(CanInteract() ? "HOME_HOLD"
+                                                           : stays       ? "HOME_TENANT"
+                                                                         : "TIPS_MISSION_UNLOCK"));
 }
 
 Task<> DecorationItemBase::Redecorate() {

@@ -26,8 +26,9 @@ public:
     Vec2 Size() const;                  // that fingers find
     std::string GetAnimSuffix() const;  // of the animations and icons that it has now: "_1" before the first task
     bool CanInteract() const override;
-    bool TakesTaps() const override { return !CanInteract(); }
+    bool TakesTaps() const override { return true; }
     void OnHeldDown() override;
+    void OnTapped() override;
 
     void RefreshDisplay();                 // as the save has it
     virtual Task<> ChangeSkin(int index);  // only to look at; RefreshDisplay brings the old one back

@@ -14,8 +14,9 @@ class TouchItemBase : public Component {
 public:
     virtual int GetOrderInLayer() const { return _maxSortOrder; }  // the highest of its renderers, at least 0
     virtual bool CanInteract() const { return false; }             // it can be held
-    virtual bool TakesTaps() const { return false; }               // a tap counts as if it had been held
+    virtual bool TakesTaps() const { return false; }               // else they go to what lies below
     virtual void OnHeldDown() {}
+    virtual void OnTapped() { OnHeldDown(); }
 
     void OnFingerDown();  // a little smaller
     void OnFingerUp();
