@@ -341,7 +341,7 @@ void GuideView::ArrangeDialogue() {
     constexpr float Left = 180, Top = 300;
     const float middle = (room.X - size.X) / 2;
     const Vec2 places[] = {{Left, bottom}, {right, bottom},     {Left, Top},
-                           {right, Top},   {middle, room.Y / 2}, {room.X - size.X - 30, 24},
+                           {right, Top},   {middle, room.Y / 2}, {room.X - size.X - 30, 46},
                            {middle, room.Y - size.Y - 50}};
     _dialogue->SetPosition(places[_bubblePos >= 0 && _bubblePos < std::ssize(places) ? _bubblePos : 4]);
 }

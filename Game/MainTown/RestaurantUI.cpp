@@ -40,8 +40,9 @@ void NewRestaurantBubble::RefreshKeyCount() {
     const auto& restaurants = Config<RestaurantConfig>();
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     int keys = progress->QueryKeyCountByCityId(restaurants.GetCityIdByRegionId(_regionId));
-    int landed = std::max(keys - progress->GetNewKeyCount(), 0);
-    CountText->Text = Format("{0}/{1}", landed, restaurants.GetUnLockKeyByRegionId(_regionId));
+    int needed = restaurants.GetUnLockKeyByRegionId(_regionId);
+    int landed = std::clamp(keys - progress->GetNewKeyCount(), 0, std::max(needed, 0));
+    CountText->Text = Format("{0}/{1}", landed, needed);
 }
 
 void RestaurantUI::OnCreate() {

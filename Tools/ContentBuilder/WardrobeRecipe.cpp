@@ -287,6 +287,39 @@ std::shared_ptr<SkeletonData> ReadFigure(Cooking& cooking, const std::string& te
     return figure;
 }
 
+// The columns between two halves that lie far apart, as earrings do; in an icon they would be two dots.
+static std::pair<int, int> GapIn(const Image& picture) {
+    std::pair<int, int> widest{0, 0};
+    int begin = -1;  // what is left of the first column with paint is no gap
+    for (int x = 0; x < picture.Width; ++x) {
+        bool isPainted = false;
+        for (int y = 0; y < picture.Height && !isPainted; ++y) isPainted = picture.At(x, y)[3] > 0;
+        if (!isPainted) continue;
+        if (begin >= 0 && x - begin > widest.second - widest.first) widest = {begin, x};
+        begin = x + 1;
+    }
+    return widest;
+}
+
+// As large as an icon may be, the halves of a pair side by side.
+static Image IconOf(const std::vector<Drawings::Layer>& layers, float size) {
+    Image picture = Drawings::CutOut(layers, size).Picture;
+    const auto share = [](const Image& of) {
+        auto [begin, end] = GapIn(of);
+        return static_cast<float>(end - begin) / static_cast<float>(std::max(of.Width, 1));
+    };
+    constexpr float Apart = 0.4f, Kept = 0.1f;
+    const float gap = share(picture);
+    if (gap < Apart) return picture;
+    picture = Drawings::CutOut(layers, size / (1 - gap + Kept)).Picture;
+    auto [begin, end] = GapIn(picture);
+    const int cut = end - begin - static_cast<int>(Kept * static_cast<float>(picture.Width));
+    Image pair = Image::Blank(picture.Width - cut, picture.Height, Color{0, 0, 0, 0});
+    for (int y = 0; y < pair.Height; ++y)
+        for (int x = 0; x < pair.Width; ++x) std::copy_n(picture.At(x < begin ? x : x + cut, y), 4, pair.At(x, y));
+    return pair;
+}
+
 std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& path) {
     if (size_t end = path.find(".person/"); end != std::string::npos) {
         std::string person = path.substr(0, end + std::string_view(".person").size());
@@ -344,7 +377,7 @@ std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& 
     for (const auto& [slot, layer] : layers) sorted.push_back(layer);
     if (sorted.empty()) return std::nullopt;
     const float size = at < path.size() ? static_cast<float>(std::atoi(path.c_str() + at + 1)) : 150;
-    Image picture = Drawings::CutOut(sorted, size).Picture;
+    Image picture = IconOf(sorted, size);
     const float tones[] = {tint.R, tint.G, tint.B};
     for (size_t i = 0; i < picture.Pixels.size(); ++i)
         if (i % 4 < 3) picture.Pixels[i] = static_cast<uint8_t>(static_cast<float>(picture.Pixels[i]) * tones[i % 4]);

@@ -69,7 +69,7 @@ TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
     Save("Unlock");
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
     EXPECT_EQ(row->Page("Status"), "Lock");
-    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "0/3");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "0/5");
 
     std::vector<int> shown;
     Messages().RegisterMessage(MessageKey::MainTown_MoveCameraToTarget, *Display,

@@ -36,7 +36,7 @@ protected:
     }
     static void EarnNoodleHouse() {
         WinDiner(2);
-        for (int level : {21001001, 21001002, 21001003})
+        for (int level = 21001001; level <= 21001005; ++level)
             Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
     }
     void ComeHome() {

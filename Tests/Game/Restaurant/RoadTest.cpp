@@ -42,6 +42,7 @@ public:
         for (double quiet = 0; quiet < 6; quiet += 0.5) {
             Handle<UIWindowView> top = Windows().GetTopWindow();
             if (top && top->ViewName() != "MainMapWindow") PressBack(), quiet = 0;
+            if (!UITouchController::IsEnabled()) quiet = 0;  // a house opens
             Pass(0.5);
         }
         return Scene::Active().Name() == "MainTown" && UITouchController::IsEnabled();

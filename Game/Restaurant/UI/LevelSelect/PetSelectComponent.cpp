@@ -254,29 +254,27 @@ void PetSelectComponent::UseFeedProp() {
 // Which pet comes along
 
 bool PetSelectComponent::CheckSelectPet() {
-    bool hasPets = Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId);
+    // Who has none yet wants to cook, not to buy one.
+    bool hasPets = Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId) &&
+                   !Profile<PetProfile>()->QueryUnlockPetIds().empty();
     if (hasPets && _currentSelectedPetId != 0) {
         PetRef pet = _petInfoController->QueryPetItemById(_currentSelectedPetId);
         if (!pet->Unlocked) {
-            if (!GoesWithoutPet())
-                PetPurchaseWindow::Offer(pet->Id, PetPurchaseWindowOpenSource::LevelSelectWindowPlayButton).Detach();
-            if (!GoesWithoutPet()) return false;
-        } else if (pet->CheckEnergyEnoughOneTimeConsumption()) {
+            PetPurchaseWindow::Offer(pet->Id, PetPurchaseWindowOpenSource::LevelSelectWindowPlayButton).Detach();
+            return false;
+        }
+        if (pet->CheckEnergyEnoughOneTimeConsumption()) {
             Logger::Info(Format("Pet {0} at {1} comes along", pet->Id, _currentSelectIndex));
             SetSelectedPet(pet->Id);
             return true;
-        } else if (!_petSelectInfo->IsShowPetFeedPanel()) {
+        }
+        if (!_petSelectInfo->IsShowPetFeedPanel()) {
             _petSelectInfo->ShowFeed(true);
             return false;
         }
     }
     SetSelectedPet(0);
     return true;
-}
-
-// Who has no pet and has just declined to buy one would never get into a level otherwise.
-bool PetSelectComponent::GoesWithoutPet() const {
-    return _wasOfferDeclined && Profile<PetProfile>()->QueryUnlockPetIds().empty();
 }
 
 void PetSelectComponent::SetSelectedPet(int petId) {
@@ -298,7 +296,6 @@ void PetSelectComponent::CheckAutoSelectedCanUsePet(PetPurchaseWindowOpenSource 
         best = LastIndexWhere(
             [](const PetRef& pet) { return pet->Unlocked && pet->CheckEnergyEnoughOneTimeConsumption(); });
     if (best < 0) best = LastIndexWhere([](const PetRef& pet) { return pet->Unlocked; });
-    _wasOfferDeclined = true;
     SelectedPetByIndex(best < 0 ? LastPetIndex() : best, false);
 }
 

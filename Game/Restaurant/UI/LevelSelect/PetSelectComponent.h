@@ -79,7 +79,6 @@ private:
     void PlayPetDepressedAnimSound(int petId);
     void UseFeedProp();
     void CheckAutoSelectedCanUsePet(PetPurchaseWindowOpenSource openSource);
-    bool GoesWithoutPet() const;
     void SetSelectedPet(int petId);
 
     std::array<Handle<UIGraph>, 3> _graphEffectArray;
@@ -94,7 +93,6 @@ private:
     int _currentSelectIndex = 0;
     int _currentSelectedPetId = 0;
     bool _isFirstShow = true;
-    bool _wasOfferDeclined = false;
 };
 
 }  // namespace Game
