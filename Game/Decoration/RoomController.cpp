@@ -76,6 +76,7 @@ void RoomDoor::Refresh() {
 }
 
 void RoomDoor::OnHeldDown() {
+    PlaySound(SoundEffect::OpenDoor);
     GetObject().GetInParents<HomeController>()->MoveIntoNewRoom(NextRoomId).Detach();
 }
 

@@ -22,6 +22,7 @@
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/HomeController.h"
+#include "Game/Decoration/HomeNpc.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/MainMapWindow.h"
@@ -412,6 +413,29 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
     EXPECT_TRUE(rosa()->IsActive());
     Pass(20);
     Photograph("Home_People");
+}
+
+TEST_F(Home, PeopleWalkRoundTheTable) {
+    constexpr int KitchenTable = 150102005;
+    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19020061);
+    Come();
+    auto table = Piece(KitchenTable);
+    auto heroine = SceneObject::FindActive("Root/Home/People/Rud")->Get<HomeNpc>();
+    auto isBefore = [&] { return HighestSortingOrder(heroine->GetObject()) > table->GetOrderInLayer(); };
+    auto walk = [&](const char* place) {
+        heroine->PlayTimelineClip(place);
+        bool was = isBefore();
+        for (int i = 0; i < 300; ++i) {
+            Pass(Step);
+            const float away = std::abs(heroine->GetObject().Position().X - table->GetObject().Position().X);
+            if (isBefore() != std::exchange(was, isBefore()))
+                EXPECT_GT(away, table->Size().X / 2) << "through it to " << place;
+        }
+        return heroine->GetObject().Position().X;
+    };
+    const float before = walk("Corner"), behind = walk("Recipes");
+    EXPECT_LT(before, behind);
+    EXPECT_EQ(walk("Corner"), before);
 }
 
 TEST_F(Home, TellsStoriesInWhichItsPeopleAct) {
