@@ -119,8 +119,6 @@ void AchievementsManager::GoToTarget(int condition) {
         case MasterOfFurniture: return GotoHome();
         case MasterOfDressing: return GotoClothShop();
         case BoosterAlchemist: return GotoCompound();
-        case TalentOfSigning:
-        case KingOfSigning:
         case Socialist:
         case SmileyCollector: return;
         default: return OpenCurMaxLevel();

@@ -1,8 +1,10 @@
 #include "Game/Common/Album/AlbumType.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
@@ -10,7 +12,9 @@
 namespace Game {
 
 void GoToManager::GotoHome() {
-    GoToScene(SharedConsts::SceneNameHome);
+    constexpr int Home = 401005;
+    const auto& systems = Config<SystemUnlockConfig>();
+    systems.CheckUnlock(Home) ? GoToScene(SharedConsts::SceneNameHome) : systems.TellWhenItOpens(Home);
 }
 
 bool RedPointEventUtil::CheckHomeDecorate() {

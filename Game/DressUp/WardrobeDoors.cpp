@@ -1,7 +1,9 @@
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -13,17 +15,15 @@
 
 namespace Game {
 
-static constexpr int ClothingShopBuilding = 401010;
-
-static bool IsClothingShopOpen() {
-    return Profile<BuildingProfile>()->FindOrCreateFileById(ClothingShopBuilding)->Unlocked;
-}
-
 void GoToManager::GotoClothShop() {
-    if (IsClothingShopOpen()) GoToClothingStore();
+    constexpr int Shop = 401010;
+    if (Profile<BuildingProfile>()->FindOrCreateFileById(Shop)->Unlocked) return GoToClothingStore();
+    Config<SystemUnlockConfig>().TellWhenItOpens(Shop);
 }
 void GoToManager::GotoChangeDressing() {
-    if (IsClothingShopOpen()) GoToScene(SharedConsts::SceneNameDressUp);
+    constexpr int Wardrobe = 401023;
+    const auto& systems = Config<SystemUnlockConfig>();
+    systems.CheckUnlock(Wardrobe) ? GoToScene(SharedConsts::SceneNameDressUp) : systems.TellWhenItOpens(Wardrobe);
 }
 void GoToManager::GoToClothingStore() {
     Windows().Open<DressUpShopWindow>().Detach();

@@ -1,7 +1,9 @@
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -20,7 +22,8 @@ void UIWindowHelper::OpenPetHomeWindow(PetHomeWindowData data) {
 
 void GoToManager::GotoFeedPet() {
     if (Profile<SystemProfile>()->FindOrCreateEntryById(SharedConsts::PetHomeSystemId)->IsUnLock)
-        UIWindowHelper::OpenPetHomeWindow();
+        return UIWindowHelper::OpenPetHomeWindow();
+    Config<SystemUnlockConfig>().TellWhenItOpens(SharedConsts::PetHomeSystemId);
 }
 
 bool RedPointEventUtil::CheckMainPetBtn() {

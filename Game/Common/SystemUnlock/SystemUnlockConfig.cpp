@@ -2,8 +2,10 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -21,6 +23,10 @@ const SystemUnlockEntry* SystemUnlockConfig::Find(int systemId) const {
 bool SystemUnlockConfig::CheckUnlock(int systemId) const {
     const SystemUnlockEntry* system = Find(systemId);
     return system && (system->Level == -1 || Profile<RestaurantProfile>()->CheckLevelPassed(system->Level));
+}
+void SystemUnlockConfig::TellWhenItOpens(int systemId) const {
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedString(
+        "TIPS_LEVEL_LOCKED_SIMPLE", Config<LevelConfig>().GetCityLvlById(GetUnlockLevelUId(systemId))));
 }
 int SystemUnlockConfig::GetUnlockLevelUId(int systemId) const {
     const SystemUnlockEntry* system = Find(systemId);

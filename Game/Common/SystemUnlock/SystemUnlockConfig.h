@@ -26,6 +26,7 @@ public:
     static constexpr int DailyTaskId = 401018;
 
     bool CheckUnlock(int systemId) const;  // by the level alone
+    void TellWhenItOpens(int systemId) const;
     int GetUnlockLevelUId(int systemId) const;
     std::string GetUnlockConditions(int systemId) const;
     bool GetFlag(int systemId) const;  // whether it is switched on

@@ -1,4 +1,4 @@
-// Takes the player from a task to the place where it can be done. A feature that is still locked opens nothing.
+// Takes the player from a task to the place where it can be done. A feature that is still locked says when it opens.
 #pragma once
 
 namespace Game {

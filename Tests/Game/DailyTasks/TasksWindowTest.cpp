@@ -5,6 +5,7 @@
 #include "Game/Achievement/AchievementProfile.h"
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/Achievement/AchievementsTipWindow.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsComponent.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
@@ -99,6 +100,20 @@ TEST_F(TasksWindow, PaysAchievementsTierByTier) {
 }
 
 // Whoever does everything gets the last gift, as a beginner and with a pet; and no task counts instead of another.
+// The achievements are there before all that they count.
+TEST_F(TasksWindow, SaysWhenAPlaceOpensThatIsStillLocked) {
+    Profile<RestaurantProfile>()->LevelId = 21001003;
+    const std::string scene = Scene::Active().Name();
+    for (AchievementType locked :
+         {AchievementType::MasterOfFurniture, AchievementType::PetLove, AchievementType::MasterOfDressing}) {
+        AchievementsManager::GoToTarget(static_cast<int>(locked));
+        EXPECT_EQ(Root.ChildrenOf<CommonTipsComponent>().size(), 1u) << EnumName(locked);
+        Pass(4);
+        EXPECT_EQ(Scene::Active().Name(), scene) << EnumName(locked);
+        EXPECT_FALSE(Windows().GetTopWindow()) << EnumName(locked);
+    }
+}
+
 TEST_F(TasksWindow, HasEnoughForEveryGift) {
     Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
     for (int level : {21001007, 21001010, 21002010, 21006010}) {

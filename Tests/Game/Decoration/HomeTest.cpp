@@ -11,9 +11,9 @@
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Download/DownloadMessages.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Timeline/TimelineDirector.h"
-#include "Game/Common/UI/GoToManager.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationItemBase.h"
@@ -332,7 +332,7 @@ TEST_F(Home, WildFingersFindTheWayBack) {
         Pass(luck.Ratio() * 0.2);
         if (Scene::Active().Name() != "MainTown") continue;
         Pass(3);
-        if (UITouchController::IsEnabled()) GoToManager::GotoHome();
+        if (UITouchController::IsEnabled()) GoToScene("Home");
         Pass(3);
     }
     for (int i = 0; i < 60 && Scene::Active().Name() != "MainTown"; ++i) {

@@ -3,6 +3,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Game/Activity/Sailing/SailingProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/BusynessWindow.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Guild/GuildCenterWindow.h"
@@ -184,11 +185,15 @@ TEST_F(Openers, TheNewestLevelIsChosen) {
 }
 
 TEST_F(Openers, ALockedFeatureLeadsNowhere) {
+    SystemUnlockEntry wardrobe;
+    wardrobe.Id = 401023;
+    wardrobe.Level = 21001002;
+    Fill<SystemUnlockConfig>({wardrobe});
     GoToManager::GotoChangeDressing();
     GoToManager::GotoGuild(GuildCenterPage::GuildTaskPage);
     EXPECT_EQ(Destination, "");
     EXPECT_FALSE(Updates.IsHaveAssetDownloading());
-    OpenBuilding(401010);
+    Profile<RestaurantProfile>()->LevelId = wardrobe.Level;
     GoToManager::GotoChangeDressing();
     EXPECT_EQ(Destination, "DressUp");
 }
