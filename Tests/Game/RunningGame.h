@@ -73,6 +73,7 @@ public:
         Session::End();
         Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
         ForgetContent();
+        DebugProfile::IsSkipAllGuide = false;
         Frame::SetDrawing(true);
         Device::Use(nullptr);
     }

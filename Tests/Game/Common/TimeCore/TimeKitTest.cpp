@@ -36,9 +36,10 @@ TEST_F(GameTime, PassesWithTheGameInWholeSeconds) {
 }
 
 TEST_F(GameTime, CountdownsAreWrittenInThreeForms) {
-    // In a language without texts the keys stand for them.
+    // In a language in which each key means itself.
     std::string before = Localization::CurrentLanguage();
-    Localization::LoadTexts("Italian", "");
+    for (std::string key : {"TIME_TIPS_D", "TIME_TIPS_H", "TIME_TIPS_M", "TIME_TIPS_S"})
+        Localization::LoadTexts("Italian", key + " " + key);
     ASSERT_TRUE(Localization::SetLanguage("Italian"));
     AtScopeEnd restore([&] { Localization::SetLanguage(before); });
     struct {

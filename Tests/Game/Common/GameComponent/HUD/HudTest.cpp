@@ -3,6 +3,7 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Tests/Game/Common/CommonRewardUI/RewardWorld.h"
 
 namespace Game {
@@ -102,7 +103,7 @@ TEST_F(CurrencyBar, HeartsTellWhenTheNextOneComes) {
         hearts.LeftTime = c.Seconds;
         Messages().DispatchMessage(MessageKey::EnergyManager_UpdateEnergyState);
         EXPECT_EQ(cell->Need("TextIcon")->Text(), c.Icon);
-        EXPECT_EQ(cell->Need("TextValue")->Text(), c.Text);
+        EXPECT_EQ(cell->Need("TextValue")->Text(), StringUtils::GetLocalizedText(c.Text));
         EXPECT_EQ(cell->Need("ImageAdd")->IsVisible(), c.CanAdd);
         EXPECT_EQ(bar->LoaderIcon()->Icon(),
                   std::string("ui://CommonHUDPackage/icon_") + (c.IsUnlimited ? "max" : "heart"));
