@@ -44,7 +44,7 @@ bool HomeSpot::IsFree() const {
 
 Task<> HomeNpc::Init() {
     using namespace MessageKey;
-    Messages().RegisterMessage(Dialogue_Start, LifeId(this), [this](int) { Reset(); });
+    Messages().RegisterMessage(Dialogue_Start, LifeId(this), [this](int) { Leave().Detach(); });
     Messages().RegisterMessage(Dialogue_CompleteAndCloseDialogueWindowFinished, LifeId(this),
                                [this](int) { Live().Detach(); });
     // Nobody stands in front of what the player is choosing.
@@ -77,11 +77,6 @@ void HomeNpc::ShowThrough(float alpha) {
     if (auto figure = Figure(); figure && GetObject().IsActive()) figure->DoSkeletonAlpha(alpha, FadeSeconds);
 }
 
-void HomeNpc::OnEnable() {
-    if (auto figure = Figure()) figure->SetSkeletonAlpha(0);
-    ShowThrough(1);
-}
-
 // What he does
 
 void HomeNpc::Interrupt() {
@@ -89,13 +84,17 @@ void HomeNpc::Interrupt() {
     Tween::KillAllOf(LifeId(this));
 }
 
-void HomeNpc::Reset() {
+Task<> HomeNpc::Leave() {
     Interrupt();
-    GetObject().SetActive(false);
+    const int life = _life;
+    _isHere = false;
+    ShowThrough(0);
+    co_await Seconds(FadeSeconds);
+    if (life == _life) GetObject().SetActive(false);
 }
 
 void HomeNpc::MoveIn() {
-    Reset();
+    _isHere = false;
     Live().Detach();
 }
 
@@ -103,7 +102,7 @@ Task<> HomeNpc::Live() {
     Interrupt();
     const int life = _life;
     if (!MayCome()) co_return GetObject().SetActive(false);
-    bool mayStay = GetObject().IsActiveSelf();
+    bool mayStay = _isHere;
     while (true) {
         std::vector<Handle<HomeSpot>> spots = SceneObject::FindComponents<HomeSpot>();
         std::erase_if(spots, [](const auto& spot) { return !spot->IsFree(); });
@@ -151,7 +150,7 @@ Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
     spot->Guest = this;
     const Vec3 to = spot->GetObject().Position();
     const int order = Figure()->SkeletonAnimation()->SortingOrder;
-    if (!GetObject().IsActiveSelf()) {
+    if (!std::exchange(_isHere, true)) {
         GetObject().SetPosition(to);
         GetObject().SetActive(true);
         Figure()->SetSkeletonAlpha(0);
@@ -174,7 +173,7 @@ void HomeNpc::PlayTimelineClip(const std::string& name) {
 }
 
 Task<> HomeNpc::Feel(std::string animation, float seconds) {
-    if (!GetObject().IsActive()) co_return;
+    if (!_isHere) co_return;
     Interrupt();
     const int life = _life;
     Play(animation);

@@ -50,17 +50,17 @@ public:
 
 protected:
     virtual Task<> RefreshSkin() { return {}; }
-    void OnEnable() override;
     Handle<SkeletalAnimation> Figure() const;
 
 private:
     bool MayCome() const;
-    void Reset();                              // away
+    Task<> Leave();
     Task<bool> Settle(Handle<HomeSpot> spot);  // as WalkTo
     Task<> Feel(std::string animation, float seconds);
     void ShowThrough(float alpha);
 
     Handle<HomeSpot> _spot;
+    bool _isHere = false;
     int _life = 0;  // what he does now; an earlier one ends by itself
 
     CLASS(HomeNpc, TouchItemBase, Since)

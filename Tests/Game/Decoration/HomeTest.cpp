@@ -408,6 +408,7 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
     EXPECT_EQ(figure->Tint.A, 1);
 
     Messages().DispatchMessage(MessageKey::Dialogue_Start, 3700001);
+    Pass(0.5);
     EXPECT_FALSE(rosa()->IsActive());
     Messages().DispatchMessage(MessageKey::Dialogue_CompleteAndCloseDialogueWindowFinished, 3700001);
     EXPECT_TRUE(rosa()->IsActive());
