@@ -174,17 +174,23 @@ void UIText::Settle(bool greyed) const {
     ShowPictures();
 }
 
-// Lines that break shrink to the height of the box; a single line shrinks to its width by itself.
+// Lines that break take the largest size that fits the height of the box; a single line shrinks to its width by itself.
 void UIText::SetLayout(TextStyle style) const {
-    bool fitsHeight = style.Sizing == TextSizing::Shrink && !style.SingleLine && _box.X > 0 && _box.Y > 0;
+    const bool fitsHeight = style.Sizing == TextSizing::Shrink && !style.SingleLine && _box.X > 0 && _box.Y > 0;
     if (fitsHeight) style.Sizing = TextSizing::Fixed;
     const std::string text = Shown();
-    const float smallest = style.Size * 0.4f;
-    _layout.Set(text, style, _box, _markup);
-    while (fitsHeight && _layout.Size().Y > _box.Y && style.Size > smallest) {
-        style.Size *= std::clamp(std::sqrt(_box.Y / _layout.Size().Y), 0.7f, 0.96f);
+    auto isTooHigh = [&](float size) {
+        style.Size = size;
         _layout.Set(text, style, _box, _markup);
+        return _layout.Size().Y > _box.Y;
+    };
+    float tooLarge = style.Size, fits = tooLarge * 0.4f;
+    if (!isTooHigh(tooLarge) || !fitsHeight) return;
+    while (tooLarge - fits > 1) {
+        const float middle = (fits + tooLarge) / 2;
+        (isTooHigh(middle) ? tooLarge : fits) = middle;
     }
+    isTooHigh(fits);
 }
 
 void UIText::ShowPictures() const {

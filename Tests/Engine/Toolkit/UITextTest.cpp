@@ -35,6 +35,16 @@ TEST_F(UITextTest, TheBoxFollowsTheWordsInEachSizingMode) {
     EXPECT_LE(text->TextWidth(), 200.5f);
 }
 
+TEST_F(UITextTest, ALineThatIsALittleTooLongStaysNearlyAsLarge) {
+    text->SetText("Fresh noodles with everything, please");
+    text->SetSizing(TextSizing::Both);
+    const Vec2 whole = text->TextSize();
+    text->SetSizing(TextSizing::Shrink);
+    text->SetSize({whole.X * 0.95f, whole.Y});
+    EXPECT_LE(text->TextSize().Y, whole.Y);
+    EXPECT_GT(text->TextWidth(), whole.X * 0.85f);
+}
+
 TEST_F(UITextTest, VariablesAreFilledInWhenApplied) {
     text->SetText("{Count=0} of {Max} {Des}");
     text->ApplyVars();
