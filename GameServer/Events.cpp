@@ -65,28 +65,36 @@ constexpr Kind Kinds[] = {{InGameEventNames::SMILEY_RANK, Read<RankEventConfig>}
                           {InGameEventNames::TEAM_CHEST, Read<TeamChestConfig>},
                           {InGameEventNames::RESTAURANT_PK, Read<CookingPvpConfig>}};
 
+struct Turn {
+    std::string Theme;
+    Json Config;
+};
+
 struct Row {
     int Number = 0;
-    std::string Name, Theme;
+    std::string Name;
     int64_t From = 0, Length = 0, Every = 0;  // seconds
-    Json Config;
+    std::vector<Turn> Turns;                  // its runs are like these, one after the other
 
     InGameEvent Run(int64_t index) const {
-        int64_t start = FirstMonday + From + index * Every;
-        return {Name, Theme, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, Config, {}};
+        const int64_t start = FirstMonday + From + index * Every;
+        const auto& [theme, config] = Turns[static_cast<size_t>(index) % Turns.size()];
+        return {Name, theme, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, config, {}};
     }
-    int64_t Afterwards() const {  // while its ranking is settled and its results are shown
-        return Config["settleDuration"].AsInt() + Config["resultDuration"].AsInt();
+    // While its ranking is settled and its results are shown.
+    static int64_t Afterwards(const InGameEvent& run) {
+        return run.Config["settleDuration"].AsInt() + run.Config["resultDuration"].AsInt();
     }
-    EventStatus StatusOf(const InGameEvent& run, int64_t now) const {
+    static EventStatus StatusOf(const InGameEvent& run, int64_t now) {
         if (now < run.StartTime) return EventStatus::INACTIVE;
         if (now < run.EndTime) return EventStatus::ACTIVE;
-        return now < run.EndTime + Config["settleDuration"].AsInt() ? EventStatus::PENDING : EventStatus::RESULT_READY;
+        return now < run.EndTime + run.Config["settleDuration"].AsInt() ? EventStatus::PENDING
+                                                                        : EventStatus::RESULT_READY;
     }
     // The run that goes on, has just ended or is about to begin.
     std::optional<InGameEvent> RunAt(int64_t now) const {
         InGameEvent run = Run((now - FirstMonday - From) / Every);
-        return now < run.EndTime + Afterwards() ? run : RunAfter(run, now);
+        return now < run.EndTime + Afterwards(run) ? run : RunAfter(run, now);
     }
     std::optional<InGameEvent> RunAfter(const InGameEvent& run, int64_t now) const {
         InGameEvent next = Run(run.EventId % RunsOfAnEvent + 1);
@@ -98,16 +106,21 @@ std::vector<Row> LoadCalendar() {
     Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Calendar.txt"));
     std::vector<Row> rows;
     for (const Engine::TextLine& line : tree.Lines()) {
-        Row row{line[1].AsInt(), line[2].AsText(), line["theme"].AsText(line[2].AsText()), static_cast<int64_t>(line["from"].AsDouble() * Day),
-                static_cast<int64_t>(line["days"].AsDouble() * Day),
-                static_cast<int64_t>(line["every"].AsDouble() * Day)};
-        auto kind = std::ranges::find(Kinds, std::string_view(row.Name), &Kind::Name);
+        Turn turn{line["theme"].AsText(line[2].AsText()), {}};
+        auto kind = std::ranges::find(Kinds, std::string_view(line[2].AsText()), &Kind::Name);
         const Engine::TextLine* config = line.Child("config");
-        if (kind != std::end(Kinds)) row.Config = kind->Config(config ? *config : Engine::TextLine());
+        if (kind != std::end(Kinds)) turn.Config = kind->Config(config ? *config : Engine::TextLine());
+        if (!rows.empty() && rows.back().Number == line[1].AsInt()) {
+            rows.back().Turns.push_back(std::move(turn));
+            continue;
+        }
+        auto seconds = [&line](const char* days) { return static_cast<int64_t>(line[days].AsDouble() * Day); };
+        Row row{line[1].AsInt(), line[2].AsText(), seconds("from"), seconds("days"), seconds("every"), {}};
         if (row.Every < row.Length || row.Every <= 0) {
             line.Report("an event lasts some days and comes again later");
             continue;
         }
+        row.Turns.push_back(std::move(turn));
         rows.push_back(std::move(row));
     }
     tree.LogErrors();
@@ -143,14 +156,10 @@ std::optional<InGameEvent> EventFor(Call& call, const Row& row, int boundTo) {
 REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameEventRequest& request) {
     GetInGameEventsResult result{.ServerTime = call.Now};
     for (const auto& [activity, boundTo] : request.QueryEvents) {
-        // Rows of one name take turns.
-        std::optional<InGameEvent> first;
-        for (const Row& row : Calendar()) {
-            if (row.Name != activity) continue;
-            std::optional<InGameEvent> event = EventFor(call, row, boundTo);
-            if (event && (!first || event->StartTime < first->StartTime)) first = std::move(event);
-        }
-        if (first) result.InGameEvents.push_back(std::move(*first));
+        auto row = std::ranges::find(Calendar(), activity, &Row::Name);
+        if (row == Calendar().end()) continue;
+        if (std::optional<InGameEvent> event = EventFor(call, *row, boundTo))
+            result.InGameEvents.push_back(std::move(*event));
     }
     return result;
 }));
@@ -161,7 +170,7 @@ std::optional<EventRun> FindEvent(int eventId, int64_t now) {
     auto row = std::ranges::find(Calendar(), eventId / RunsOfAnEvent, &Row::Number);
     if (row == Calendar().end()) return {};
     InGameEvent run = row->Run(eventId % RunsOfAnEvent);
-    const EventStatus status = row->StatusOf(run, now);
+    const EventStatus status = Row::StatusOf(run, now);
     return EventRun{std::move(run), status};
 }
 

@@ -35,6 +35,7 @@ bool BattlePassDoubleScoreProfile::CanAutoOpenWindow() {
 void BattlePassDoubleScoreProfile::ClearProfileData() {
     BaseActivity::ClearProfileData();
     DoubleScoreTimes = 0;
+    SaveToCache();
 }
 
 bool BattlePassDoubleScoreProfile::MayOpen() const {

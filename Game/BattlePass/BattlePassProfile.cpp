@@ -37,7 +37,7 @@ static constexpr BattlePassRewardType Tracks[] = {BattlePassRewardType::Free, Ba
 // The season
 
 ActivityStatus BattlePassProfile::GetStatusWithConfigDataStatus(bool checkConfigData) const {
-    if (StartTime.empty() || EndTime.empty() || !CanShow() || (checkConfigData && !_seasonPassConfig))
+    if (StartTime.empty() || EndTime.empty() || !CanShow() || (checkConfigData && !_isSeasonTold))
         return ActivityStatus::Unavailable;
     if (GetStartRemainTime() > 0) return ActivityStatus::WaitingActive;
     return GetEndRemainTime() > 0 ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
@@ -46,24 +46,20 @@ bool BattlePassProfile::CheckIsActiveStatus(bool checkConfigData) const {
     return GetStatusWithConfigDataStatus(checkConfigData) == ActivityStatus::IsActive;
 }
 
-const SeasonPassConfig& BattlePassProfile::Season() const {
-    static const SeasonPassConfig None;
-    return _seasonPassConfig ? *_seasonPassConfig : None;
-}
-
 void BattlePassProfile::UpdateLocalData(const InGameEvent& event) {
     auto season = event.ConvertConfig<SeasonPassConfig>();
+    if (event.EventId != EventId) KeepWhatIsLeft();
     ServerActivity::UpdateLocalData(event);
-    _seasonPassConfig = std::move(season);
+    LastSeason = std::move(season);
+    _isSeasonTold = true;
     EventName = event.EventName;
-    RequirementToShow = RequirementToJoin = _seasonPassConfig->Requirement;
+    RequirementToShow = RequirementToJoin = LastSeason.Requirement;
     SaveToCache();
 }
 
 void BattlePassProfile::ClearTempData() {
     ServerActivity::ClearTempData();
-    _seasonPassConfig.reset();
-    _isFirstEntryTheLevel = _previewWindowIsShowed = false;
+    _isSeasonTold = _isFirstEntryTheLevel = _previewWindowIsShowed = false;
     _newAddScore = _scoreInGame = 0;
 }
 void BattlePassProfile::ClearProfileData() {
@@ -72,6 +68,7 @@ void BattlePassProfile::ClearProfileData() {
     EnteredLevelIdList.clear();
     LastLevelIsWin = false;
     LastDisplayScore = 0;
+    LastSeason = {};
     Profile<BattlePassDoubleScoreProfile>()->ClearData();
     for (int guide : {EntryGuide, WindowGuide}) Guides().ResetAGuide(guide);  // each season is explained
 }
@@ -186,7 +183,8 @@ int BattlePassProfile::PriceOfStage() const {
     const float pointsForAGem = Season().DiamondExchangeScoreRatio;
     const StageData stage = QueryNewestStageData(false);
     if (pointsForAGem <= 0 || stage.ScoreIsFull) return 0;
-    return static_cast<int>(std::ceil(static_cast<float>(stage.MaxStageScore - stage.CurrentStageScore) / pointsForAGem));
+    return static_cast<int>(
+        std::ceil(static_cast<float>(stage.MaxStageScore - stage.CurrentStageScore) / pointsForAGem));
 }
 
 void BattlePassProfile::AddScore(int score, bool inGame, bool isForce) {
@@ -271,6 +269,23 @@ std::vector<Reward> BattlePassProfile::ReceiveAll(const std::string& channel) {
         for (BattlePassRewardType track : Tracks)
             if (CanReceiveReward(track, stage.Stage))
                 for (Reward& reward : Take(track, stage.Stage)) rewards.push_back(std::move(reward));
+    SaveToCache();
+    return RewardHelper::Grant(rewards, channel);
+}
+
+// A present that was reached, perhaps with money, is the player's also after the season. What only a season brings has
+// ended with it.
+void BattlePassProfile::KeepWhatIsLeft() {
+    if (StartTime.empty() || !CanShow() || GetStartRemainTime() > 0) return;
+    for (const SeasonPassStage& stage : Season().Stages)
+        for (BattlePassRewardType track : Tracks)
+            if (CanReceiveReward(track, stage.Stage))
+                for (Reward& reward : DrawRewards(RewardOf(stage, track).Rewards))
+                    if (!IsSeasonSpecial(reward.Id)) LeftRewards.push_back(std::move(reward));
+}
+std::vector<Reward> BattlePassProfile::ReceiveLeftRewards(const std::string& channel) {
+    std::vector<Reward> rewards = std::exchange(LeftRewards, {});
+    PayForOwnedClothes(rewards);
     SaveToCache();
     return RewardHelper::Grant(rewards, channel);
 }

@@ -24,15 +24,17 @@ public:
     std::vector<int> ReceivedFreeRewardStageList, ReceivedSilverRewardStagexList, ReceivedGoldenRewardStageList;
     std::vector<int> EnteredLevelIdList;  // the first try of a level brings more
     int LastDisplayScore = 0;             // up to which the window has shown the points
+    SeasonPassConfig LastSeason;          // that the server has told of
+    std::vector<Reward> LeftRewards;      // of a season that is over, until the town hands them over
 
     // The season
     ActivityStatus GetStatus() const override { return GetStatusWithConfigDataStatus(true); }
     ActivityStatus GetStatusWithConfigDataStatus(bool checkConfigData) const;
     bool CheckIsActiveStatus(bool checkConfigData) const;
     bool IsExtendMaxEnergy() const { return CheckIsActiveStatus(false); }  // the player may have more hearts
-    const SeasonPassConfig& Season() const;                                // an empty one until the server has sent it
+    const SeasonPassConfig& Season() const { return LastSeason; }
     SeasonStages Stages() const { return SeasonStages(Season().Stages); }
-    std::string QueryAssetSuffix() const;                                  // of this season's parts of windows
+    std::string QueryAssetSuffix() const;  // of this season's parts of windows
     std::string QueryPackageName(bool isCommon) const;
     std::string GetActivityNameLanguageText() const;
     int QueryCurrentEventAvatarFrameId() const;
@@ -55,6 +57,7 @@ public:
     // Marks it and grants what is in it; answers what to show. Nothing when it can't be received.
     std::vector<Reward> ReceivedReward(BattlePassRewardType type, int stage, const std::string& channel);
     std::vector<Reward> ReceiveAll(const std::string& channel);
+    std::vector<Reward> ReceiveLeftRewards(const std::string& channel);
     bool CheckHaveRewardsWaitingToBeClaimed() const;
     std::vector<int> GetOutfitIdsByRewardType(BattlePassRewardType type) const;  // complete with that track's pieces
 
@@ -79,8 +82,9 @@ public:
     void RegisterMessages() override;
     void RemoveMessages() override;
 
-    CLASS(BattlePassProfile, ServerActivity, LastLevelIsWin, ReceivedFreeRewardStageList, ReceivedSilverRewardStagexList,
-          ReceivedGoldenRewardStageList, EnteredLevelIdList, LastDisplayScore)
+    CLASS(BattlePassProfile, ServerActivity, LastLevelIsWin, ReceivedFreeRewardStageList,
+          ReceivedSilverRewardStagexList, ReceivedGoldenRewardStageList, EnteredLevelIdList, LastDisplayScore,
+          LastSeason, LeftRewards)
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override;
@@ -100,16 +104,17 @@ private:
     }
     // What has to be granted for it, after it is marked.
     std::vector<Reward> Take(BattlePassRewardType type, int stage);
+    void KeepWhatIsLeft();
 
-    std::optional<SeasonPassConfig> _seasonPassConfig;
+    bool _isSeasonTold = false;  // since the game has started
     bool _isFirstEntryTheLevel = false;
     bool _previewWindowIsShowed = false;
     int _newAddScore = 0;  // until the town has shown it
     int _scoreInGame = 0;
 };
 
-// What only a season brings: a frame for the player's picture, more hearts. It is in force as soon as it is received, and
-// never lies in a bag.
+// What only a season brings: a frame for the player's picture, more hearts. It is in force as soon as it is received,
+// and never lies in a bag.
 bool IsSeasonSpecial(int itemId);
 
 }  // namespace Game

@@ -4,6 +4,7 @@
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassPreviewWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
+#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideRules.h"
@@ -16,6 +17,12 @@ REGISTER(EventWindow{"double_season_pass_points", OpenWindow<BattlePassDoubleSco
 
 REGISTER(TownPopup{TownPopup::SeasonPass, [](ModalWindowTrigger& town) -> Task<> {
                        Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
+                       if (!pass->LeftRewards.empty()) {
+                           auto shown = std::make_shared<CommonRewardWindowData>();
+                           shown->Rewards = pass->ReceiveLeftRewards(BattlePassMainWindow::ClassViewName);
+                           shown->Subtitle = StringUtils::GetLocalizedString("SEASON_PASS_LEFT_PRESENTS");
+                           town.EnqueueWindow<CommonRewardWindow>(shown, ModalWindowQueue::AtEnd, true);
+                       }
                        if (pass->CheckAutoOpenPreviewWindow())
                            town.EnqueueWindow<BattlePassPreviewWindow>();
                        else if (pass->CanAutoOpenWindow())

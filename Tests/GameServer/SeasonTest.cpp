@@ -72,6 +72,8 @@ TEST_F(Season, IsAnnouncedOnTheDayBeforeAndTakesTurnsWithAnother) {
             EXPECT_EQ(pass->GetStatus(), status) << season;
         }
         names.push_back(pass->GetActivityNameLanguageText());
+        EXPECT_EQ(pass->EventId % 100'000, TimeKit::GetServerUnixTime() / (Days * Day))
+            << "a running season keeps its number";
     }
     EXPECT_NE(names[0], names[1]);
     EXPECT_EQ(names[0], names[2]);

@@ -6,6 +6,7 @@
 #include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/BattlePass/SeasonEvents.h"
@@ -19,6 +20,10 @@ using enum BattlePassRewardType;
 class SeasonPass : public EconomyWorld {
 protected:
     SeasonPass() {
+        UseRules();
+        Receive(SeasonEvent(5));
+    }
+    void UseRules() {
         Use<BattlePassCustomizeConfig>(R"(
             UnlockTripleScoreMinStage 1
             UnlockDoubleScoreMaxDiamonsAmount 20
@@ -29,7 +34,6 @@ protected:
             12030111 Effect=AddTime Type=OneMoreChance Lv=1
             12140301 Type=SpecialAvatarFrame
             12170331 Type=EightEnergy)");
-        Receive(SeasonEvent(5));
     }
     Handle<BattlePassProfile> Pass() { return Profile<BattlePassProfile>(); }
     Handle<BattlePassDoubleScoreProfile> Double() { return Profile<BattlePassDoubleScoreProfile>(); }
@@ -142,6 +146,31 @@ TEST_F(SeasonPass, BelongsToItsSeason) {
     PassTime(28 * 86400);
     EXPECT_EQ(Pass()->GetStatus(), ActivityStatus::Unavailable);
     EXPECT_EQ(Play(1, true), 0);
+}
+
+TEST_F(SeasonPass, GivesWhatWasReachedAlsoAfterItsEnd) {
+    Pass()->AddScore(6, false);
+    Pass()->ReceivedReward(Free, 0, "Test");
+    GameSave::StoreCacheFile(true);
+    PassTime(29 * 86400);
+    Restart();
+    UseRules();
+    Receive(SeasonEvent(6));
+    EXPECT_EQ(Pass()->Score, 0);
+    EXPECT_EQ(Balance(Gem), 1);
+    const std::vector<Reward> left = Pass()->ReceiveLeftRewards("Test");
+    ASSERT_EQ(left.size(), 1u) << "two stalls of the second row; the frame and the hearts were for that season";
+    EXPECT_EQ(left[0].Amount, 2);
+    EXPECT_EQ(Balance(Gem), 3);
+    EXPECT_TRUE(Pass()->ReceiveLeftRewards("Test").empty());
+
+    Profile<RestaurantProfile>()->LevelId = 0;
+    Receive(SeasonEvent(7, -1, 28,
+                        "config Requirement=9\n    Stages\n        0 0\n            FreeReward\n"
+                        "                Rewards\n                    Id=1100100 AmountMin=1 AmountMax=1"));
+    Pass()->ReceiveLeftRewards("Test");
+    Receive(SeasonEvent(8));
+    EXPECT_TRUE(Pass()->LeftRewards.empty()) << "nothing from a season that the player never saw";
 }
 
 TEST_F(SeasonPass, SellsWhatIsMissing) {
