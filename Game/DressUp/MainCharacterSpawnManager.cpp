@@ -20,8 +20,6 @@ namespace Game {
 REGISTER_CLASS(MainCharacterController);
 REGISTER_CLASS(MainCharacterSpawnManager);
 
-static constexpr Vec3 Home{0, 100, 0};  // where no camera looks
-
 Task<> MainCharacterController::Initialize() {
     _dressUpController = std::make_shared<CharacterDressUpController>(Owner());
     return _dressUpController->BuildCharacterByProfile();
@@ -30,6 +28,11 @@ Task<> MainCharacterController::Initialize() {
 Task<> MainCharacterController::ResetUseSkin() {
     if (!std::exchange(_isDirtySkin, false)) return {};
     return _dressUpController->ResetInUseClothing();
+}
+
+// No camera looks there, so she isn't seen in the moment in which a window gives her back either.
+void MainCharacterSpawnManager::Init() {
+    GetObject().SetPosition({0, 100, 0});
 }
 
 Task<> MainCharacterSpawnManager::Initialize() {
@@ -53,7 +56,6 @@ Task<> MainCharacterSpawnManager::Make() {
         co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath, Owner());
     if (!heroine) co_return;
     heroine->SetName("MainCharacter");
-    heroine->SetLocalPosition(Home);
     co_await heroine->GetOrAdd<MainCharacterController>()->Initialize();
     if (!heroine) co_return;
     _heroine = heroine;
@@ -83,7 +85,7 @@ void MainCharacterSpawnManager::GoHome() {
     _isLent = false;
     _heroine->SetParent(Owner(), KeepPlace::Local);
     _heroine->SetLocalScale(1);
-    _heroine->SetLocalPosition(Home);
+    _heroine->SetLocalPosition({});
     SetSortingLayer(*_heroine, {});
     SetSortingOrder(*_heroine, 0);
     if (auto dressing = GetCharacterDressUpController()) {

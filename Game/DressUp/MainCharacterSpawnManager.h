@@ -52,6 +52,9 @@ public:
     std::string GetAnimationSuffix() const;  // of her pose; empty without her
     std::string GetIdleAkimboAnimationName() const;
 
+protected:
+    void Init() override;
+
 private:
     Task<> CreateSpawn();  // one at a time: all who need her wait for the same
     Task<> Make();

@@ -44,6 +44,15 @@ TEST_F(HeroineInWindows, WearsTheOutfitsThatAreRewarded) {
     for (const auto& card : cards->ChildrenOf<UIComponent>()) EXPECT_TRUE(Shown(card->Need<UIGraph>("GraphRole")));
 }
 
+TEST_F(HeroineInWindows, IsNotSeenInTheSceneWhenItsWindowHasGoneFirst) {
+    Handle<UIGraph> place = new UIGraph;
+    LentHeroine heroine;
+    Task<bool> coming = heroine.ShowIn(place);
+    while (!coming.IsDone()) Pass(Step);
+    place->Dispose();
+    EXPECT_GT(MainCharacterSpawnManager::Instance()->MainCharacterObj()->Position().Y, 50);
+}
+
 TEST_F(HeroineInWindows, TheLatestWindowHasHer) {
     Handle<UIGraph> first = new UIGraph, second = new UIGraph;
     auto before = std::make_unique<LentHeroine>(), now = std::make_unique<LentHeroine>();
