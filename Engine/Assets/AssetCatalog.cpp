@@ -39,8 +39,17 @@ AssetCatalog AssetCatalog::Read(std::string_view text) {
     return catalog;
 }
 
+// Most entries have little more than an address and a place: what is as usual isn't written.
 std::string AssetCatalog::ToText() const {
-    return ToJsonText(*this);
+    const Json usual = Json::Parse(ToJsonText(Entry{}));
+    Json catalog = Json::Parse(ToJsonText(*this)), entries = Json::Array();
+    for (const Json& whole : catalog["Entries"].Items()) {
+        Json& entry = entries.Add(Json::Object());
+        for (const auto& [key, value] : whole.Entries())
+            if (!(value == usual[key])) entry.Set(key, value);
+    }
+    catalog.Set("Entries", std::move(entries));
+    return catalog.ToText();
 }
 
 void AssetCatalog::Index() {

@@ -75,17 +75,17 @@ Task<bool> AssetPackage::Start(Settings settings) {
     _settings = std::move(settings);
     if (_settings.DownloadFolder.empty()) _settings.DownloadFolder = Device::Current().PersistentFolder + "/Downloads";
     _checked.clear();
-    _delivered = {};
+    AssetCatalog delivered;
     if (std::optional<std::string> text = Device::Current().ReadContent(CatalogName))
-        Guarded("reading the delivered catalog", [&] { _delivered = AssetCatalog::Read(*text); });
+        Guarded("reading the delivered catalog", [&] { delivered = AssetCatalog::Read(*text); });
+    _deliveredVersion = delivered.Version;
     AssetCatalog update = ReadCatalog(UpdatePath());
-    bool isComplete = IsComplete(update);
-    _catalog = isComplete ? update : _delivered;
-    isComplete = isComplete || IsComplete(_delivered);
+    const bool isUpdated = IsComplete(update), isComplete = isUpdated || IsComplete(delivered);
+    _catalog = std::move(isUpdated ? update : delivered);
     if (!isComplete) Log::Error("Content that every player needs is missing or damaged; was it built?", Channel);
     FindBundles();
     AssetCatalog coming = ReadCatalog(ComingPath());
-    if (isComplete) DeleteUnused({&_delivered, &_catalog, &coming});
+    if (isComplete) DeleteUnused({&delivered, &_catalog, &coming});
     co_return isComplete;
 }
 
@@ -193,11 +193,11 @@ std::vector<AssetCatalog::Bundle> AssetPackage::MissingForUpdate(const AssetCata
 
 std::string AssetPackage::UpdatePath() const {
     // An update belongs to the content that it updated: a newer application brings newer content along.
-    return _settings.DownloadFolder + "/update-of-" + _delivered.Version + ".json";
+    return _settings.DownloadFolder + "/update-of-" + _deliveredVersion + ".json";
 }
 
 std::string AssetPackage::ComingPath() const {
-    return _settings.DownloadFolder + "/coming-for-" + _delivered.Version + ".json";
+    return _settings.DownloadFolder + "/coming-for-" + _deliveredVersion + ".json";
 }
 
 std::string AssetPackage::DownloadPathOf(const AssetCatalog::Bundle& bundle) const {

@@ -127,7 +127,8 @@ private:
     Task<std::shared_ptr<Asset>> LoadInTurn(std::string address, const std::type_info& type);
 
     Settings _settings;
-    AssetCatalog _catalog, _delivered;
+    AssetCatalog _catalog;
+    std::string _deliveredVersion;
     std::vector<Place> _places;            // of the catalog's bundles
     std::map<std::string, bool> _checked;  // whether the file of a bundle is undamaged
     std::vector<Loading> _loading;

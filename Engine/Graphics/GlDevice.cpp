@@ -39,13 +39,18 @@ struct OpaqueBlocks {
         }
     }
 };
-std::mutex g_opaqueMutex;
-std::unordered_map<uint32_t, OpaqueBlocks>& OpaqueParts() {
-    static auto& parts = *new std::unordered_map<uint32_t, OpaqueBlocks>;  // by the texture's number
-    return parts;
+struct UploadedPicture {
+    const Texture* Source;
+    OpaqueBlocks Opaque;
+    uint64_t LastFrame;  // in which it was drawn
+};
+std::mutex g_uploadedMutex;
+std::unordered_map<uint32_t, UploadedPicture>& Uploaded() {
+    static auto& pictures = *new std::unordered_map<uint32_t, UploadedPicture>;  // by the texture's number
+    return pictures;
 }
 
-constexpr uint64_t FramesUntilUnseen = 90;
+constexpr uint64_t FramesUntilUnseen = 90, FramesUntilForgotten = 300;
 struct Expected {
     std::weak_ptr<Texture> Picture;
     uint64_t Frame;
@@ -63,14 +68,32 @@ void MakeStraight(Image& image) {
     }
 }
 
-// Backgrounds fill the screen. They are shown at about their own size, and half the memory does for their soft colours.
-constexpr int BackgroundPixels = 1'500'000;
+// Walls, floors and landscapes, for whose soft colours half the memory does.
+constexpr int BackgroundPixels = 500'000;
 
 // By how much a window may grow until its pictures load again for it.
 constexpr float SharpEnough = 0.9f;
 
 float ShareOnScreen(float paintedFor) {
     return paintedFor > 0 ? std::min(Renderer::WindowSize().Y / paintedFor, 1.0f) : 1;
+}
+
+void UploadLevel(const Image& picture, int level, int width, int height, bool isShort) {
+    constexpr int StripHeight = 64;
+    const GLenum form = isShort ? GL_RGB : GL_RGBA, unit = isShort ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_BYTE;
+    glTexImage2D(GL_TEXTURE_2D, level, isShort ? GL_RGB565 : GL_RGBA8, width, height, 0, form, unit, nullptr);
+    DevicePixels pixels(picture, width, height);
+    const size_t row = static_cast<size_t>(width) * (isShort ? 2 : 4);
+    std::vector<uint8_t> strip(row * StripHeight);
+    for (int top = 0; top < height; top += StripHeight) {
+        const int rows = std::min(StripHeight, height - top);
+        for (int y = 0; y < rows; ++y) {
+            uint8_t* to = &strip[static_cast<size_t>(y) * row];
+            if (isShort) pixels.ShortRow(top + y, reinterpret_cast<uint16_t*>(to));
+            else pixels.Row(top + y, to);
+        }
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, top, width, rows, form, unit, strip.data());
+    }
 }
 
 }  // namespace
@@ -122,24 +145,35 @@ void GlDevice::ForgetUnseen() {
         const std::shared_ptr<Texture> picture = g_expected.front().Picture.lock();
         if (picture && picture->_reload) picture->_image = {};
     }
+    if (Frame::Number() % 60 != 0) return;
+    std::lock_guard uploadedLock(g_uploadedMutex);
+    std::vector<const Texture*> forgotten;
+    for (const auto& [number, picture] : Uploaded())
+        if (picture.Source->_reload && picture.LastFrame + FramesUntilForgotten < Frame::Number())
+            forgotten.push_back(picture.Source);
+    for (const Texture* texture : forgotten) Drop(*texture);
 }
 
 void GlDevice::Free(const Texture& texture) {
+    std::lock_guard lock(g_uploadedMutex);
+    Drop(texture);
+}
+
+void GlDevice::Drop(const Texture& texture) {
     Texture::OnDevice& device = texture._device;
     if (device.Name && device.Life == Life()) {
         std::lock_guard lock(g_droppedMutex);
         DroppedNames().push_back({device.Name, device.FrameBuffer, device.Stencil});
     }
     device = {};
-    std::lock_guard lock(g_opaqueMutex);
-    OpaqueParts().erase(texture._number);
+    Uploaded().erase(texture._number);
 }
 
 bool GlDevice::IsOpaque(const Texture& picture, const Rect& part) {
-    std::lock_guard lock(g_opaqueMutex);
-    const auto found = OpaqueParts().find(picture._number);
-    if (found == OpaqueParts().end()) return false;
-    const OpaqueBlocks& blocks = found->second;
+    std::lock_guard lock(g_uploadedMutex);
+    const auto found = Uploaded().find(picture._number);
+    if (found == Uploaded().end()) return false;
+    const OpaqueBlocks& blocks = found->second.Opaque;
     const auto block = [](float pixel, int size) {
         return std::clamp(static_cast<int>(pixel), 0, size - 1) / OpaqueBlocks::Side;
     };
@@ -158,30 +192,23 @@ void GlDevice::UploadPicture(const Texture& texture) {
     const float share = texture._device.Share = ShareOnScreen(texture._paintedFor);
     const auto size = [&](int whole) { return std::max(static_cast<int>(std::ceil(static_cast<float>(whole) * share)), 1); };
     const int width = size(picture.Width), height = size(picture.Height);
-    const bool isLarge = picture.Width * picture.Height >= BackgroundPixels;
-    const bool isBackground = isLarge && std::ranges::all_of(opaque.Are, std::identity());
-    const bool hasSmallerCopies = !isLarge && width >= 16 && height >= 16;
+    const bool isBackground =
+        picture.Width * picture.Height >= BackgroundPixels && std::ranges::all_of(opaque.Are, std::identity());
+    const bool hasSmallerCopies = std::min(width, height) >= 16 && std::max(width, height) <= 2048;
     {
-        std::lock_guard lock(g_opaqueMutex);
-        OpaqueParts().insert_or_assign(texture._number, std::move(opaque));
+        std::lock_guard lock(g_uploadedMutex);
+        Uploaded().insert_or_assign(texture._number, UploadedPicture{&texture, std::move(opaque), Frame::Number()});
     }
-    const GLenum form = isBackground ? GL_RGB : GL_RGBA, unit = isBackground ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_BYTE;
-    glTexImage2D(GL_TEXTURE_2D, 0, isBackground ? GL_RGB565 : GL_RGBA8, width, height, 0, form, unit, nullptr);
-    DevicePixels pixels(picture, width, height);
-    const size_t row = static_cast<size_t>(width) * (isBackground ? 2 : 4);
-    std::vector<uint8_t> strip(row * 64);
-    for (int top = 0; top < height; top += 64) {
-        const int rows = std::min(64, height - top);
-        for (int y = 0; y < rows; ++y) {
-            uint8_t* to = &strip[static_cast<size_t>(y) * row];
-            if (isBackground) pixels.ShortRow(top + y, reinterpret_cast<uint16_t*>(to));
-            else pixels.Row(top + y, to);
-        }
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, width, rows, form, unit, strip.data());
+    // Known before there are pixels, it saves the driver from making room twice.
+    if (hasSmallerCopies) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    if (!isBackground) {
+        UploadLevel(picture, 0, width, height, false);
+        if (hasSmallerCopies) glGenerateMipmap(GL_TEXTURE_2D);
+        return;
     }
-    if (!hasSmallerCopies) return;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-    glGenerateMipmap(GL_TEXTURE_2D);
+    const int smallest = hasSmallerCopies ? 2 : 0;  // the driver's own would show steps between colours
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallest);
+    for (int level = 0; level <= smallest; ++level) UploadLevel(picture, level, width >> level, height >> level, true);
 }
 
 GLuint GlDevice::Upload(const Texture& texture) {
@@ -189,7 +216,12 @@ GLuint GlDevice::Upload(const Texture& texture) {
     if (device.Share < ShareOnScreen(texture._paintedFor) * SharpEnough) Free(texture);
     const bool isNew = !device.Name || device.Life != Life();
     const bool isChanged = device.ChangedRight > device.ChangedLeft;
-    if (!isNew && !isChanged) return device.Name;
+    if (!isNew && !isChanged) {
+        std::lock_guard lock(g_uploadedMutex);
+        if (const auto found = Uploaded().find(texture._number); found != Uploaded().end())
+            found->second.LastFrame = Frame::Number();
+        return device.Name;
+    }
 
     const bool isPicture = texture._kind == Texture::Kind::Picture;
     if (isPicture && texture._image.IsEmpty()) {

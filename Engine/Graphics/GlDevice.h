@@ -45,6 +45,7 @@ public:
     static void DropPrograms();
 
 private:
+    static void Drop(const Texture& texture);
     static uint32_t& Life();  // counts the devices there were; 0: there is none
 };
 

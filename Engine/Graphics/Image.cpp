@@ -135,6 +135,7 @@ std::string Image::EncodeWebP() const {
     WebPPicture picture;
     if (IsEmpty() || !WebPConfigInit(&settings) || !WebPPictureInit(&picture)) return "";
     settings.quality = 80;
+    settings.method = 5;  // the next one saves another twentieth and takes ten times as long
     settings.use_sharp_yuv = 1;  // else outlines take on the colour of what they surround
     picture.use_argb = 1;
     picture.width = Width;

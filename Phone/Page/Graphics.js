@@ -22,10 +22,12 @@ export function graphics(gl, memory, keep) {
         }
     }
     const of = bind => (kind, name) => bind.call(gl, kind, things[name])
-    const pixels = (at, width, height, format) => {
+    const pixels = (at, width, height, format, type) => {
         if (!at) return null
         const row = gl.getParameter(gl.UNPACK_ROW_LENGTH) || width
-        return bytes(at, ((height - 1) * row + width) * (format === gl.RED ? 1 : 4))
+        const count = (height - 1) * row + width
+        if (type === gl.UNSIGNED_SHORT_5_6_5) return new Uint16Array(memory().buffer, at, count)
+        return bytes(at, count * (format === gl.RED ? 1 : 4))
     }
     const strings = {}
 
@@ -45,9 +47,9 @@ export function graphics(gl, memory, keep) {
         glBufferData: (target, size, at, use) => gl.bufferData(target, at ? bytes(at, size) : size, use),
         glBufferSubData: (target, offset, size, at) => gl.bufferSubData(target, offset, bytes(at, size)),
         glTexImage2D: (target, level, inside, width, height, border, format, type, at) =>
-            gl.texImage2D(target, level, inside, width, height, border, format, type, pixels(at, width, height, format)),
+            gl.texImage2D(target, level, inside, width, height, border, format, type, pixels(at, width, height, format, type)),
         glTexSubImage2D: (target, level, x, y, width, height, format, type, at) =>
-            gl.texSubImage2D(target, level, x, y, width, height, format, type, pixels(at, width, height, format)),
+            gl.texSubImage2D(target, level, x, y, width, height, format, type, pixels(at, width, height, format, type)),
         glReadPixels: (x, y, width, height, format, type, at) =>
             gl.readPixels(x, y, width, height, format, type, bytes(at, width * height * 4)),
         glVertexAttribPointer: (place, size, type, isShare, stride, offset) =>

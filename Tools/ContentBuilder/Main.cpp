@@ -22,6 +22,7 @@
 #include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Numbers.h"
 #include "Engine/Data/Records.h"
 #include "Engine/Data/Signature.h"
 #include "Engine/Data/TextTree.h"
@@ -115,7 +116,11 @@ public:
     std::string Compress(const Image& page) const {
         std::string_view pixels(reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size());
         // Another encoder writes other bytes for the same picture.
-        static const std::string encoder = Md5(Image::Blank(16, 16, Color::Bytes(90, 140, 60)).EncodeWebP());
+        static const std::string encoder = [] {
+            Image sample = Image::Blank(64, 64, White);
+            for (int i = 0; i < 64 * 64; ++i) sample.Pixels[static_cast<size_t>(i) * 4] = static_cast<uint8_t>(i * i / 64);
+            return Md5(sample.EncodeWebP());
+        }();
         std::string path = _cache + "/" + Sha256(pixels) + "-" + std::to_string(page.Width) + "-" + encoder;
         if (auto kept = Take(path)) return *kept;
         std::string bytes = page.EncodeWebP();
@@ -270,10 +275,18 @@ private:
     std::vector<AssetCatalog::Entry> _atlasParts;
 };
 
+// "Stove_2" is what the player gets instead of "Stove_1".
+int LevelOf(const std::string& address) {
+    const size_t end = address.rfind('.'), start = address.rfind('_', end);
+    const auto level = start < end ? ReadInt64(address.substr(start + 1, end - start - 1)) : std::nullopt;
+    return static_cast<int>(std::clamp<int64_t>(level.value_or(1), 1, 100));
+}
+
 // Small pictures of one folder share atlases, so that what stands together on the screen is drawn together.
-void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::vector<Cooked::Piece>& pieces,
+void PackPictures(const Kitchen& kitchen, const std::string& folder, std::vector<Cooked::Piece> pieces,
                   Packing& packing) {
-    AtlasPacker packer({.PageSize = 1024, .AloneFrom = 200 * 200});
+    std::ranges::stable_sort(pieces, {}, [](const Cooked::Piece& piece) { return LevelOf(piece.Address); });
+    AtlasPacker packer({.PageSize = 1024, .PageHeight = 512, .AloneFrom = 200 * 200});
     for (const Cooked::Piece& piece : pieces) packer.Add(Image::Decode(kitchen.BytesOf(piece)));
     packer.Pack();
     auto addressOf = [&](int page) { return folder + "Atlas" + std::to_string(page) + ".png"; };
