@@ -25,6 +25,26 @@ void AppendNumber(std::string& out, T value) {
 
 }  // namespace
 
+Json::Json() noexcept = default;
+Json::Json(std::nullptr_t) noexcept {}
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::~Json() = default;
+Json::Json(std::string text) : _value(std::move(text)) {}
+Json::Json(std::string_view text) : _value(std::string(text)) {}
+Json::Json(const char* text) : _value(std::string(text)) {}
+void Json::Hold(bool value) {
+    _value = value;
+}
+void Json::Hold(int64_t value) {
+    _value = value;
+}
+void Json::Hold(double value) {
+    _value = value;
+}
+
 // Reads one text from the first to the last byte.
 class JsonReader {
 public:

@@ -106,7 +106,12 @@ private:
     bool Holds() const {
         return std::holds_alternative<T>(_value);
     }
+    void Hold(bool value);
+    void Hold(int64_t value);
+    void Hold(double value);
     friend class JsonReader;
+    // Copied, moved and destroyed in the .cpp file only: half of the game sees this class, and each file would compile
+    // that anew.
     std::variant<std::monostate, bool, int64_t, double, std::string, List, Members> _value;
 };
 
@@ -116,24 +121,14 @@ struct Json::Member {
     bool operator==(const Member&) const = default;
 };
 
-inline Json::Json() noexcept = default;
-inline Json::Json(std::nullptr_t) noexcept {}
-inline Json::Json(const Json& other) = default;
-inline Json::Json(Json&& other) noexcept = default;
-inline Json& Json::operator=(const Json& other) = default;
-inline Json& Json::operator=(Json&& other) noexcept = default;
-inline Json::~Json() = default;
-inline Json::Json(std::string text) : _value(std::move(text)) {}
-inline Json::Json(std::string_view text) : _value(std::string(text)) {}
-inline Json::Json(const char* text) : _value(std::string(text)) {}
 template <class T>
 requires std::is_arithmetic_v<T> Json::Json(T value) {
     if constexpr (std::is_same_v<T, bool>)
-        _value = value;
+        Hold(value);
     else if constexpr (std::is_integral_v<T>)
-        _value = static_cast<int64_t>(value);
+        Hold(static_cast<int64_t>(value));
     else
-        _value = static_cast<double>(value);
+        Hold(static_cast<double>(value));
 }
 
 // A record may carry a raw tree among its fields.
