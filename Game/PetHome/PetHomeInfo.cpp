@@ -106,7 +106,7 @@ void PetHomeInfo::PlayEnergyIncreaseAnimation() {
 
 void PetHomeInfo::RrfreshSkillInfo() {
     _skills.SetData(*Need<UIList>("ListSkillContent"), _petId, _infoController->QueryPetItemById(_petId)->Level,
-                    "PetHomeWindowPackage", false);
+                    "PetHomeWindowPackage");
 }
 
 void PetHomeInfo::PlayFragmentIncreaseAnimation() {

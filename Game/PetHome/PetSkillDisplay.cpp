@@ -25,14 +25,13 @@ static constexpr float BlockHead = 122;  // what a block has over its skills
 PetSkillType PetHomeSkillItem::SkillType() const {
     return _skillEntry->Effect;
 }
-void PetHomeSkillItem::SetSkillData(const PetSkillEntry& skill, int petLevel, bool isUpgradeLevelWindow) {
+void PetHomeSkillItem::SetSkillData(const PetSkillEntry& skill, int petLevel) {
     _skillEntry = &skill;
     _petLevel = petLevel;
     CheckUnlock();
     SetSkillExplain(true);
     const bool isActive = skill.TriggerParam != 0;
-    const char* tint = isUpgradeLevelWindow ? isActive ? "#843e26" : "#82551b" : isActive ? "#9C573E" : "#9E753E";
-    Need<UIText>("TextSkillExplain")->SetTint(tint);
+    Need<UIText>("TextSkillExplain")->SetTint(isActive ? "#843e26" : "#82551b");
 }
 
 void PetHomeSkillItem::CheckUnlock() {
@@ -76,8 +75,7 @@ void PetHomeSkillItem::ResetEffect() {
 
 // What works by itself
 
-void PetHomePassiveSkillContent::SetData(int petId, int petLevel, const std::vector<const PetSkillEntry*>& skills,
-                                         bool isUpgradeLevelWindow) {
+void PetHomePassiveSkillContent::SetData(int petId, int petLevel, const std::vector<const PetSkillEntry*>& skills) {
     SetLevelLimit(petId);
     auto list = Need<UIList>("ListSkill");
     list->ReturnAll();
@@ -85,7 +83,7 @@ void PetHomePassiveSkillContent::SetData(int petId, int petLevel, const std::vec
     float height = 0;
     for (const PetSkillEntry* skill : skills) {
         auto cell = list->AddItem("ui://PetHomeWindowPackage/CompPetSkillExplain").As<PetHomeSkillItem>();
-        cell->SetSkillData(*skill, petLevel, isUpgradeLevelWindow);
+        cell->SetSkillData(*skill, petLevel);
         cell->SetLineState(skill != skills.back());
         height += cell->Height();
         _listItem.push_back(cell);
@@ -118,11 +116,10 @@ void PetHomePassiveSkillContent::ResetEffect() {
 
 // What the player sets off
 
-void PetHomeActiveSkillContent::SetData(int petId, int petLevel, const PetSkillEntry& skill,
-                                        bool isUpgradeLevelWindow) {
+void PetHomeActiveSkillContent::SetData(int petId, int petLevel, const PetSkillEntry& skill) {
     const PetEntry* pet = Config<PetConfig>().QueryById(petId);
     Need("TextSkillCondition")->SetText(pet ? Format("{0} {1}", skill.TriggerParam, pet->GetTriggerDes()) : "");
-    Cell()->SetSkillData(skill, petLevel, isUpgradeLevelWindow);
+    Cell()->SetSkillData(skill, petLevel);
     Cell()->SetLineState(false);
     SetHeight(Cell()->Height() + BlockHead);
 }
@@ -132,8 +129,7 @@ void PetHomeActiveSkillContent::PlayUpgradeLevelEffect(int petLevel, const PetSk
 
 // Both
 
-void PetSkillBlocks::SetData(UIList& list, int petId, int petLevel, const std::string& package,
-                             bool isUpgradeLevelWindow) {
+void PetSkillBlocks::SetData(UIList& list, int petId, int petLevel, const std::string& package) {
     _passiveSkillContent = nullptr;
     _activeSkillContent = nullptr;
     list.ReturnAll();
@@ -141,12 +137,12 @@ void PetSkillBlocks::SetData(UIList& list, int petId, int petLevel, const std::s
     if (auto passive = pets.QueryPetHomeDisplayPassiveSkill(petId, petLevel); !passive.empty()) {
         _passiveSkillContent =
             list.AddItem("ui://" + package + "/CompPetPassiveSkillContent").As<PetHomePassiveSkillContent>();
-        _passiveSkillContent->SetData(petId, petLevel, passive, isUpgradeLevelWindow);
+        _passiveSkillContent->SetData(petId, petLevel, passive);
     }
     if (const PetSkillEntry* active = pets.QueryPetHomeDisplayActiveSkill(petId, petLevel)) {
         _activeSkillContent =
             list.AddItem("ui://" + package + "/CompPetActiveSkillContent").As<PetHomeActiveSkillContent>();
-        _activeSkillContent->SetData(petId, petLevel, *active, isUpgradeLevelWindow);
+        _activeSkillContent->SetData(petId, petLevel, *active);
     }
     list.EnsureBounds();
 }

@@ -19,7 +19,7 @@ enum class PetSkillType : int;
 
 class PetHomeSkillItem : public UIComponent {
 public:
-    void SetSkillData(const PetSkillEntry& skill, int petLevel, bool isUpgradeLevelWindow);
+    void SetSkillData(const PetSkillEntry& skill, int petLevel);
     void SetLineState(bool active) { Need("Line")->SetVisible(active); }
     PetSkillType SkillType() const;
     Task<> PlayUpgradeLevelEffect(const PetSkillEntry& skill, int petLevel);
@@ -35,7 +35,7 @@ private:
 
 class PetHomePassiveSkillContent : public UIComponent {
 public:
-    void SetData(int petId, int petLevel, const std::vector<const PetSkillEntry*>& skills, bool isUpgradeLevelWindow);
+    void SetData(int petId, int petLevel, const std::vector<const PetSkillEntry*>& skills);
     void PlayUpgradeLevelEffect(int petLevel, const std::vector<const PetSkillEntry*>& skills);
     void ResetEffect();
 
@@ -46,7 +46,7 @@ private:
 
 class PetHomeActiveSkillContent : public UIComponent {
 public:
-    void SetData(int petId, int petLevel, const PetSkillEntry& skill, bool isUpgradeLevelWindow);
+    void SetData(int petId, int petLevel, const PetSkillEntry& skill);
     void PlayUpgradeLevelEffect(int petLevel, const PetSkillEntry& skill);
     void ResetEffect() { Cell()->ResetEffect(); }
 
@@ -57,7 +57,7 @@ private:
 // Both blocks, in a list: what the pet can do at a level.
 class PetSkillBlocks {
 public:
-    void SetData(UIList& list, int petId, int petLevel, const std::string& package, bool isUpgradeLevelWindow);
+    void SetData(UIList& list, int petId, int petLevel, const std::string& package);
     void PlayUpgradeLevelEffect(int petId, int petLevel);
     void ResetEffect();
 

@@ -49,7 +49,7 @@ void PetUpgradeLevelWindow::ShowInitialPage() {
     _bar->SetData(_petItem, true);
     _bar->ShowFragments(_oldCount);
     ShowEnergyOf(_oldLevel);
-    _skills.SetData(*_page->Need<UIList>("ListSkillContent"), _petId, _oldLevel, "PetUpgradeLevelPackage", true);
+    _skills.SetData(*_page->Need<UIList>("ListSkillContent"), _petId, _oldLevel, "PetUpgradeLevelPackage");
     _page->SetVisible(false);
     Content()->Need("BtnContinue")->SetVisible(false);
     Content()->Need("BtnContinue")->OnClick.Add(*this, [this] { CloseWindow(); });

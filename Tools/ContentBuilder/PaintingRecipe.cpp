@@ -208,8 +208,8 @@ const Recipe g_drawings(".drawings", [](Cooking& cooking) {
 
 std::optional<std::string> ReadHeadOfSkeleton(Cooking& cooking, const std::string& path) {
     constexpr std::string_view End = ".skeleton/head";
-    constexpr float Side = 360, Scale = 1.25f;
-    constexpr Vec2 HeadOfCharacter{0, 246};
+    constexpr float Side = 360, Scale = 1.14f;
+    constexpr Vec2 HeadOfCharacter{0, 254};
     if (!path.ends_with(End)) return std::nullopt;
     const std::string source = path.substr(0, path.rfind('/'));
     std::shared_ptr<SkeletonData> skeleton = ReadFigure(cooking, cooking.ReadFile(source).value_or(""),
