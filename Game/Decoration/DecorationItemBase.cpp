@@ -90,7 +90,7 @@ Task<> DecorationItemBase::ChangeSkin(int index) {
 void DecorationItemBase::Shine(bool isChosen) {
     if (!_look) return;
     auto shine = std::make_shared<Material>("FlowLight");
-    shine->Values = {{"ShineColor", {1, 1, 0.9f, 0.35f}}, {"SecondsBetween", {1.8f}}};
+    shine->Values = {{"ShineColor", {1, 1, 0.9f, 0.25f}}, {"SecondsBetween", {1.8f}}};
     _look->Get<SpriteRenderer>()->Material = isChosen ? shine : nullptr;
 }
 
