@@ -43,6 +43,8 @@ public:
     // Another number whenever a command would look different with the same triangles.
     static uint64_t LookOf(const DrawList::Command& command);
     static void DropPrograms();
+    // Once it has had nothing to do for a while, the compiler gives its own memory back.
+    static void RestCompiler();
 
 private:
     static void Drop(const Texture& texture);

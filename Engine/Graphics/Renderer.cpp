@@ -332,11 +332,12 @@ void BeginFrame() {
     g_statistics = {};
     GlDevice::FreeDropped();
     GlDevice::ForgetUnseen();
+    GlDevice::RestCompiler();
 }
 
 void PaintOnlyChanges(bool isPictureKept) {
     if (isPictureKept) glFinish();  // no display to wait for: the driver would pile up frames it has not drawn yet
-    else GlDevice::KeepWindow(g_windowWidth, g_windowHeight);
+    GlDevice::KeepWindow(g_windowWidth, g_windowHeight);
     Window().IsOpen = true;
     Window().Count = 0;
     Window().Background = Black;

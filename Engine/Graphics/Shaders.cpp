@@ -8,6 +8,9 @@
 //
 // The material's keywords are defined as macros. GREY takes the colour out of any shader.
 #include <bit>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
@@ -211,7 +214,11 @@ GLuint CompilePart(GLenum kind, const std::string& source, const std::string& na
     return part;
 }
 
+constexpr uint64_t FramesUntilRest = 20;
+std::optional<uint64_t> g_lastCompiled;  // the frame, while the compiler is awake
+
 Compiled Compile(const Shader& shader, const Material& material, bool asMaskShape) {
+    g_lastCompiled = Frame::Number();
     std::string source = "#version 300 es\n";
     if (asMaskShape) source += "#define MASK_SHAPE\n";
     for (const std::string& keyword : material.Keywords) {
@@ -308,6 +315,15 @@ uint64_t GlDevice::LookOf(const DrawList::Command& command) {
     }
     for (const auto& [name, texture] : material.Textures) addTexture(texture.get());
     return look;
+}
+
+void GlDevice::RestCompiler() {
+    if (!IsPresent() || !g_lastCompiled || *g_lastCompiled + FramesUntilRest > Frame::Number()) return;
+    g_lastCompiled.reset();
+    glReleaseShaderCompiler();
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
 }
 
 void GlDevice::DropPrograms() {

@@ -76,10 +76,14 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        // With a display, masks are drawn into the copy that is kept of the window.
+        // Everything is drawn into the copy that is kept of the window. Without a display nobody looks at the window itself.
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, options.Headless ? 8 : 0);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
         Vec2 size = SizeFor(facts.DesignSize, options);
+        if (options.Headless) {
+            _unseenSize = size;
+            size = {16, 16};
+        }
         _window = SDL_CreateWindow(facts.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    static_cast<int>(size.X), static_cast<int>(size.Y),
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -117,6 +121,7 @@ private:
         return design * scale;
     }
     Vec2 Measure(void (*measure)(SDL_Window*, int*, int*)) const {
+        if (_unseenSize.X > 0) return _unseenSize;
         int width = 0, height = 0;
         measure(_window, &width, &height);
         return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
@@ -124,6 +129,7 @@ private:
 
     SDL_Window* _window = nullptr;
     SDL_GLContext _context = nullptr;
+    Vec2 _unseenSize;
 };
 
 class Loop {

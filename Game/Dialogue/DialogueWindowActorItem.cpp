@@ -106,6 +106,7 @@ void DialogueWindowActorItem::FadeOut(Callback complete) {
 
 Task<> DialogueWindowActorItem::ChangeMood(std::string mood) {
     if (!_actor || !co_await _actor->ChangeMood(std::move(mood))) co_return;
+    if (Alpha() <= 0) co_return;  // nobody has seen him look otherwise
     std::shared_ptr<Texture> before = _actor->GetTexture();
     if (!before || !_mainImage) co_return;
     if (_copyImage)

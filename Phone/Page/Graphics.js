@@ -63,6 +63,7 @@ export function graphics(gl, memory, keep) {
         glDeleteProgram: name => gl.deleteProgram(things[name]),
         glShaderSource: (name, count, texts) =>
             gl.shaderSource(things[name], [...numbers(texts, count)].map(at => text(at)).join('')),
+        glReleaseShaderCompiler: () => {},  // the browser does it
         glCompileShader: name => gl.compileShader(things[name]),
         glAttachShader: (program, shader) => gl.attachShader(things[program], things[shader]),
         glBindAttribLocation: (program, place, name) => gl.bindAttribLocation(things[program], place, text(name)),
