@@ -2,6 +2,8 @@
 #include "Game/BattlePass/BattlePassPreviewWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/BattlePass/MainStageRewardInfoBubble.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -95,6 +97,17 @@ config IsReusable=yes
     }
     EXPECT_FALSE(Windows().IsShowingWindow("BattlePassSpecialRewardsWindow"));
     EXPECT_TRUE(Windows().IsShowingWindow("BattlePassMainWindow"));
+}
+
+TEST_F(SeasonWindows, GiveNoClothesThatEverybodyHas) {
+    for (const char* theme : {"season_pass", "season_pass_harbour"}) {
+        InGameEvent season = DeliveredSeason(BuiltContent(), theme);
+        Season()->OnServerDataFetched(&season);
+        for (auto track : {BattlePassRewardType::Silver, BattlePassRewardType::Golden})
+            for (int outfit : Season()->GetOutfitIdsByRewardType(track))
+                for (int piece : Config<ClothingConfig>().QueryById(outfit)->Collection)
+                    EXPECT_FALSE(Config<ClothingConfig>().QueryById(piece)->CheckIsOwned()) << theme << ": " << piece;
+    }
 }
 
 TEST_F(SeasonWindows, WarnBeforePointsAreLost) {
