@@ -27,6 +27,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
@@ -71,17 +72,28 @@ void DecorationTaskWindow::RefreshTaskList() {
     }
 }
 
+// Where the next home waits for its first task; empty when there is none.
+static std::string TownOfNextHome(int city) {
+    const int next = Config<CityConfig>().GetNextCityId(city);
+    const DecorationTaskEntry* first = Config<DecorationTaskConfig>().GetFirstTaskByCityId(next);
+    const bool waits = first && !Profile<DecorationTaskProfile>()->CheckTaskFinished(first->Id);
+    return waits ? Config<CityConfig>().GetCityNameById(next) : "";
+}
+
 void DecorationTaskWindow::CheckTips() {
     auto tips = Content()->Need("BaseNode/TipsText");
     tips->SetVisible(_rows.empty());
     Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
     const StageRewardEntry* room = tasks->GetNeedShowEntry();
     const char* text = "COMING_SOON";
-    if (room && Config<DecorationTaskStageRewardConfig>().IsTheLastRoomThisCity(room->CityId, room->Id))
-        text = "TIPS_GO_TO_NEW_MAP";
-    else if (room && !tasks->CheckHasReceivedAllRewardOnRoom(room->Id))
+    std::string town;
+    if (room && Config<DecorationTaskStageRewardConfig>().IsTheLastRoomThisCity(room->CityId, room->Id)) {
+        town = TownOfNextHome(room->CityId);
+        text = town.empty() ? "TIPS_GO_TO_NEW_MAP" : "HOME_NEXT_HOUSE";
+    } else if (room && !tasks->CheckHasReceivedAllRewardOnRoom(room->Id)) {
         text = "TIPS_CLAIM_REWARD";
-    tips->SetText(StringUtils::GetLocalizedText(text));
+    }
+    tips->SetText(StringUtils::GetLocalizedString(text, town));
 }
 
 // What has been done

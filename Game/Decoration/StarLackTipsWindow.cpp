@@ -14,7 +14,7 @@ Task<> StarLackTipsWindow::Initialize() {
     CloseWith(Content()->Need<UIButton>("BaseNode/BtnClose"));
     Content()->Need("BaseNode/BtnConfirm")->OnClick.Add(this, [this] {
         Close();
-        GoToManager::OpenCurMaxLevel();
+        GoToManager::GotoStars();
     });
     return {};
 }

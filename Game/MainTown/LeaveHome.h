@@ -6,7 +6,8 @@
 
 namespace Game {
 
-ENUM(HomeBackActionType, None, ActiveReturn, OpenLevelSelectWindow, OpenWorkTableUpgradeWindow, OpenPropUpgradeWindow)
+ENUM(HomeBackActionType, None, ActiveReturn, OpenLevelSelectWindow, OpenWorkTableUpgradeWindow, OpenPropUpgradeWindow,
+     OpenLevelsWithStars)
 
 bool LeaveHomeFor(HomeBackActionType window);  // false where the player isn't at home
 

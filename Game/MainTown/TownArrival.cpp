@@ -169,6 +169,7 @@ Task<bool> MainTownSceneController::DoWhatWasAskedFor() {
     if (Guides().IsInGuide()) co_return true;
     switch (wish) {
         case HomeBackActionType::OpenLevelSelectWindow: GoToManager::OpenCurMaxLevel(); break;
+        case HomeBackActionType::OpenLevelsWithStars: GoToManager::GotoStars(); break;
         case HomeBackActionType::OpenWorkTableUpgradeWindow:
             Windows()
                 .Open<WorkTableUpgradeWindow>({.RegionId = Profile<RestaurantProfile>()->CurRegionId(), .PageIndex = 0})

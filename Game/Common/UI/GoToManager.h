@@ -25,6 +25,7 @@ void GoToWeeklyTask();
 void GoToClothingStore();  // GotoClothShop asks first whether the shop is open
 void GoToSmileyRank();
 void GotoLackStarLevel(int restaurantId);
+void GotoStars();  // the next level, or those that still have some
 
 }  // namespace GoToManager
 }  // namespace Game

@@ -210,6 +210,8 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     if (auto cat = Piece(150102008))
         EXPECT_TRUE(cat->GetObject().GetInChildren<SkeletalAnimation>()->PlayingAnimation().ends_with("_2"))
             << "she has been given a hat";
+    const std::string hint = Windows().FindUIView("DecorationTaskWindow")->Content()->Need("BaseNode/TipsText")->Text();
+    EXPECT_EQ(hint.find("Meadow Town") != std::string::npos, city == 34001) << hint;
     Save("Home_AllDone");
     TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
     Pass(1);
@@ -276,6 +278,19 @@ TEST_F(Home, WithoutStarsTheNextLevelIsNear) {
     TouchIn("StarLackTipsWindow", "BaseNode/BtnConfirm");
     Find("LevelSelectWindow", "CompLevelSelect/BtnPlay");
     EXPECT_EQ(Scene::Active().Name(), "MainTown");
+}
+
+TEST_F(Home, WhoHasWonEveryLevelFindsTheOnesThatStillHaveStars) {
+    for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+        if (Config<LevelConfig>().GetCityId(level.Id) == 34001)
+            Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, 1, 100, 0);
+    Come();
+    TouchIn("DecorationMainWindow", "CompBottomRight/BtnTask");
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    DoNext(0);
+    TouchIn("StarLackTipsWindow", "BaseNode/BtnConfirm");
+    Find("LevelScoreWindow", "Root/Levels");
+    Photograph("Home_Stars");
 }
 
 TEST_F(Home, ALongTouchChangesAThingForGems) {

@@ -84,4 +84,15 @@ void GoToManager::OpenCurMaxLevel() {
     if (!LeaveHomeFor(HomeBackActionType::OpenLevelSelectWindow)) UIWindowHelper::OpenLevelSelectWindow();
 }
 
+// The extra levels that follow a city's last one bring none.
+void GoToManager::GotoStars() {
+    if (LeaveHomeFor(HomeBackActionType::OpenLevelsWithStars)) return;
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    const int last = Config<RestaurantConfig>().GetMaxRegionOnCity(progress->CurCityId());
+    int region = progress->GetLackStarRegionId(last);
+    if (region == -1 && !progress->GetRestaurantEntryByRegionId(last)->IsFullStar()) region = last;
+    if (region == -1 || !progress->IsPassedAllLevelOnCurrentCity()) return UIWindowHelper::OpenLevelSelectWindow();
+    Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
+}
+
 }  // namespace Game
