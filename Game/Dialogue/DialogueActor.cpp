@@ -53,13 +53,17 @@ Task<std::shared_ptr<Texture>> DialogueSkeletonActor::Initialize() {
     Handle<SceneObject> figure = co_await CreateRole();
     if (!figure) co_return nullptr;
     if (!figure->Get<RenderCanvas>()) {  // people stand on the heroine's feet and are seen from the hips up
+        constexpr float Hips = 5.4f, OverTheHead = 12.3f, OverTheHighestHat = 13.2f;
+        constexpr float Side = OverTheHighestHat - Hips;
         auto canvas = figure->Add<RenderCanvas>();
-        canvas->Size = {6.9f, 6.9f};
-        canvas->Offset = {0, 8.85f};
+        canvas->Size = {Side, Side};
+        canvas->Offset = {0, Hips + Side / 2};
+        PictureScale = Side / (OverTheHead - Hips);
     }
     auto drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
     drawer->PicturesPerSecond = 30;
-    drawer->SetRenderTexture(Texture::Target(PictureSide, PictureSide));
+    const int side = static_cast<int>(PictureSide * PictureScale);
+    drawer->SetRenderTexture(Texture::Target(side, side));
     _renderTexture = drawer->RenderTexture;
     _skeletalAnimation = figure->GetOrAdd<Game::SkeletalAnimation>();
     InitOrientationBasedOnPosition(_leftOrRight);

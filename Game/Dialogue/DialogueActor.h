@@ -34,6 +34,8 @@ public:
 
     DialogueActorBase(ActorEntry entry, std::string leftOrRight, std::string specialParam);
 
+    float PictureScale = 1;  // his picture beside that of others: hats need room above the head
+
 protected:
     virtual void Mirror(bool isMirrored) = 0;
     bool IsBakedTo(const std::string& leftOrRight) const;

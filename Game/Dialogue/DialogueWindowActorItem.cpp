@@ -55,8 +55,9 @@ Task<> DialogueWindowActorItem::CreateActor() {
 Handle<UIImage> DialogueWindowActorItem::Host(const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const {
     Handle<UIImage> image = new UIImage;
     image->SetTexture(std::move(picture));
-    image->SetSize(ImageSize);
-    image->SetPosition({(graph->Width() - ImageSize.X) / 2, graph->Height() - ImageSize.Y});
+    const Vec2 size = ImageSize * _actor->PictureScale;
+    image->SetSize(size);
+    image->SetPosition({(graph->Width() - size.X) / 2, graph->Height() - size.Y});
     graph->SetContent(image);
     return image;
 }
