@@ -1,4 +1,5 @@
 // The player chooses his picture, and is shown each new one.
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/Avatar/ChangeAvatarWindow.h"
@@ -59,9 +60,15 @@ TEST_F(AvatarWindows, NewPicturesCameOneAfterTheOther) {
 }
 
 TEST_F(AvatarWindows, OutfitsAreShownOnHer) {
-    Open<SuitDisplayWindow>(SuitDisplayParamters{{13010104, 13010106, 13010202, 1}});
+    constexpr int NoClothes = 1;
+    Open<SuitDisplayWindow>(SuitDisplayParamters{{13010104, 13010106, 13010202, NoClothes}});
     Pass(1);
     Save("Suits");
+    auto cards = Find("SuitDisplayWindow", "ListSuit").As<UIList>();
+    for (int i = 0; i < 4; ++i) {
+        auto figure = cards->ItemAt(i).As<UIComponent>()->Need<UIGraph>("GraphExclusiveReward")->Content();
+        EXPECT_EQ(static_cast<bool>(figure), i < 3) << "card " << i;
+    }
 }
 
 }  // namespace
