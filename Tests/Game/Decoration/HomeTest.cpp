@@ -281,15 +281,21 @@ TEST_F(Home, WithoutStarsTheNextLevelIsNear) {
 }
 
 TEST_F(Home, WhoHasWonEveryLevelFindsTheOnesThatStillHaveStars) {
-    for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
-        if (Config<LevelConfig>().GetCityId(level.Id) == 34001)
-            Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, 1, 100, 0);
-    Come();
-    TouchIn("DecorationMainWindow", "CompBottomRight/BtnTask");
-    Find("DecorationTaskWindow", "BaseNode/BtnClose");
-    DoNext(0);
-    TouchIn("StarLackTipsWindow", "BaseNode/BtnConfirm");
+    auto askForMore = [&](int won) {
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (Config<LevelConfig>().GetCityId(level.Id) == 34001)
+                Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, won, 100, 0);
+        Come();
+        TouchIn("DecorationMainWindow", "CompBottomRight/BtnTask");
+        Find("DecorationTaskWindow", "BaseNode/BtnClose");
+        DoNext(0);
+        TouchIn("StarLackTipsWindow", "BaseNode/BtnConfirm");
+    };
+    askForMore(1);
     Find("LevelScoreWindow", "Root/Levels");
+    askForMore(3);
+    Pass(10);
+    EXPECT_EQ(Scene::Active().Name(), "WorldMap") << "the next town has more";
     Photograph("Home_Stars");
 }
 

@@ -2,6 +2,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -84,14 +85,15 @@ void GoToManager::OpenCurMaxLevel() {
     if (!LeaveHomeFor(HomeBackActionType::OpenLevelSelectWindow)) UIWindowHelper::OpenLevelSelectWindow();
 }
 
-// The extra levels that follow a city's last one bring none.
+// The extra levels that follow a city's last one bring none. Who has all stars of this city finds more in the others.
 void GoToManager::GotoStars() {
     if (LeaveHomeFor(HomeBackActionType::OpenLevelsWithStars)) return;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    if (!progress->IsPassedAllLevelOnCurrentCity()) return UIWindowHelper::OpenLevelSelectWindow();
     const int last = Config<RestaurantConfig>().GetMaxRegionOnCity(progress->CurCityId());
     int region = progress->GetLackStarRegionId(last);
     if (region == -1 && !progress->GetRestaurantEntryByRegionId(last)->IsFullStar()) region = last;
-    if (region == -1 || !progress->IsPassedAllLevelOnCurrentCity()) return UIWindowHelper::OpenLevelSelectWindow();
+    if (region == -1) return GoToScene(SharedConsts::SceneNameWorldMap);
     Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
 }
 
