@@ -271,9 +271,14 @@ void DialogueWindow::HidePhone() {
 Task<> DialogueWindow::TakePhotos() {
     SetAlwaysOnTop(false);
     HideDialogueRecaps();
+    // Only the heroine and the scene belong on the photo.
     const bool couldSkip = _btnSkip->IsVisible();
-    _btnSkip->SetVisible(false);  // it would be on the photo
+    std::vector<Handle<UIObject>> aside{_btnSkip, _boxCtrl, _letterBoxCtrl, Content()->Need("ComActorSpace")};
+    std::erase_if(aside, [](const Handle<UIObject>& part) { return !part->IsVisible(); });
+    for (const Handle<UIObject>& part : aside) part->SetVisible(false);
     co_await _takePhotosCtrl->TakePhotos();
+    for (const Handle<UIObject>& part : aside)
+        if (part != _btnSkip) part->SetVisible(true);
     if (couldSkip) SetSkipButtonActive(true);
     SetAlwaysOnTop(true);
 }

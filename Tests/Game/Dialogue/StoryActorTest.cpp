@@ -48,6 +48,7 @@ TEST_F(StoryActors, AStoryGoesOnAfterItsPhoto) {
     ASSERT_TRUE(camera);
     Handle<UIComponent> content = window->Content();
     EXPECT_EQ(content->Need("CompTakePhotos/GraphRole").As<UIGraph>()->Content()->Alpha(), 1);
+    EXPECT_FALSE(content->Need("ComDialogueBox")->IsVisible()) << "words don't belong on the photo";
     const Vec2 size = content->Size();
     Messages().DispatchMessage(MessageKey::DialoguePhotoSharing_OnPhotoButtonClick);
     EXPECT_EQ(content->Size(), size);
@@ -57,6 +58,7 @@ TEST_F(StoryActors, AStoryGoesOnAfterItsPhoto) {
     Pass(2);
     EXPECT_TRUE(scene.IsDone());
     EXPECT_FALSE(content->Need("CompTakePhotos")->IsVisible());
+    EXPECT_TRUE(content->Need("ComDialogueBox")->IsVisible());
     EXPECT_TRUE(window->AlwaysOnTop());
 }
 
