@@ -196,6 +196,7 @@ struct WindowFrame {
     std::vector<std::unique_ptr<DrawnList>> Lists;  // those after `Count` only keep their memory
     size_t Count = 0;
     Repaint Changes;
+    bool HasDisplay = false;
 
     DrawnList& Next() {
         if (Lists.size() == Count) Lists.push_back(std::make_unique<DrawnList>());
@@ -245,7 +246,7 @@ void WindowFrame::Paint() {
         Changes.Choose(*Lists[i], i, indices, parts);
         Submit(*Lists[i], indices, parts, areas, window);
     }
-    GlDevice::ShowKeptWindow();
+    if (HasDisplay) GlDevice::ShowKeptWindow();
 }
 
 // Before anything that ends with the frame goes.
@@ -338,6 +339,7 @@ void BeginFrame() {
 void PaintOnlyChanges(bool isPictureKept) {
     if (isPictureKept) glFinish();  // no display to wait for: the driver would pile up frames it has not drawn yet
     GlDevice::KeepWindow(g_windowWidth, g_windowHeight);
+    Window().HasDisplay = !isPictureKept;
     Window().IsOpen = true;
     Window().Count = 0;
     Window().Background = Black;

@@ -295,7 +295,7 @@ private:
 // them.
 void ReturnLargeBlocks() {
 #ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+    mallopt(M_MMAP_THRESHOLD, 512 * 1024);
 #endif
 }
 

@@ -117,23 +117,23 @@ TEST_F(Repainting, AWindowThatForgetsItsPictureShowsAllOfIt) {
         glReadPixels(0, 0, Width, Height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
         return pixels;
     };
-    const auto draw = [&](bool isPictureKept) {
+    const auto draw = [&] {
         Draw(false);
-        Renderer::PaintOnlyChanges(isPictureKept);
+        Renderer::PaintOnlyChanges(false);
         Renderer::Clear(Black);
         Renderer::Draw(Scene, {{Width / 2, Height / 2}, {Width, Height}});
         Renderer::Draw(Windows, {{Width / 2, Height / 2}, {Width, Height}, true});
         Renderer::ReadWindow();
     };
-    draw(true);
+    draw();
     Guest = {110, 75};
-    draw(true);
+    draw();
     const auto whole = shown();
     Guest = {60, 60};
     for (const Vec2 guest : {Vec2{60, 60}, {110, 75}, {110, 75}}) {
         Guest = guest;
         forget();
-        draw(false);
+        draw();
     }
     EXPECT_EQ(shown(), whole);
 }
