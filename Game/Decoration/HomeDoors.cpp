@@ -11,10 +11,14 @@
 
 namespace Game {
 
+static constexpr int HomeSystem = 401005;
+
+static bool IsOpen() {
+    return Config<SystemUnlockConfig>().CheckUnlock(HomeSystem);
+}
+
 void GoToManager::GotoHome() {
-    constexpr int Home = 401005;
-    const auto& systems = Config<SystemUnlockConfig>();
-    systems.CheckUnlock(Home) ? GoToScene(SharedConsts::SceneNameHome) : systems.TellWhenItOpens(Home);
+    IsOpen() ? GoToScene(SharedConsts::SceneNameHome) : Config<SystemUnlockConfig>().TellWhenItOpens(HomeSystem);
 }
 
 bool RedPointEventUtil::CheckHomeDecorate() {
@@ -24,7 +28,8 @@ REGISTER(Badge{
     RedPointEventType::HomeDecorate, {SubjectType::ENET_HomeDecorate_CanDoTask}, RedPointEventUtil::CheckHomeDecorate});
 REGISTER(Badge{
     RedPointEventType::Main_HomeBtn, {SubjectType::ENET_HomeDecorate_CanDoTask, SubjectType::ENET_Album_HasNew}, [] {
-        return RedPointEventUtil::CheckHomeDecorate() || RedPointEventUtil::CheckAlbumCanShowRedPoint(AlbumType::None);
+        return IsOpen() &&
+               (RedPointEventUtil::CheckHomeDecorate() || RedPointEventUtil::CheckAlbumCanShowRedPoint(AlbumType::None));
     }});
 
 }  // namespace Game

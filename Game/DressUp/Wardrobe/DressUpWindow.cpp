@@ -15,6 +15,7 @@
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemButton.h"
@@ -286,6 +287,7 @@ Task<> DressUpWindow::OnExitButtonClick() {
 Task<> DressUpWindow::SaveDressUpData() {
     if (_character) co_await _character->SaveData();
     if (_pet) co_await _pet->SaveData();
+    StoreAtFrameEnd();  // choosing took the player minutes
 }
 
 Task<> DressUpWindow::SaveDressUpDataAndCaptureAvatar() {
