@@ -34,9 +34,9 @@ private:
 class CompAchievementPanel : public UIComponent {
 public:
     void Initialize();
+    void RefreshList();
 
 private:
-    void RefreshList();
     Task<> OnClaimAchievementReward(Handle<CompAchievementItem> item);
 
     Handle<UIList> _achievementList;

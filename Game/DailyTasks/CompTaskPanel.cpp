@@ -152,9 +152,9 @@ Task<> CompTaskPanel::ClaimTask() {
         if (Profile<DailyTaskProfile>()->FinishedTask(id))
             Messages().DispatchMessage(MessageKey::DailyTask_RewardClaimed, id, EnumName(_refreshType), 0);
     }
-    RedPointEventSystem::Instance().NotifySubject(_refreshType == RefreshType::DailyTask
-                                                      ? SubjectType::ENET_DailyTasks_CanGetReward
-                                                      : SubjectType::ENET_WeeklyTasks_CanGetReward);
+    // Claims are counted themselves, in both lists.
+    for (SubjectType list : {SubjectType::ENET_DailyTasks_CanGetReward, SubjectType::ENET_WeeklyTasks_CanGetReward})
+        RedPointEventSystem::Instance().NotifySubject(list);
     co_await Milliseconds(200);
 
     const float count = static_cast<float>(waiting.size()), interval = std::min(0.1f, FlySeconds / count);

@@ -49,9 +49,9 @@ private:
 class CompTaskPanel : public UIComponent {
 public:
     void Initialize(RefreshType type);
+    void RefreshTaskList();
 
 private:
-    void RefreshTaskList();
     Task<> ClaimTask();
     void FlyActivity(Handle<CompTaskItem> item, Callback arrived);
 

@@ -1,6 +1,7 @@
 #include "Game/DailyTasks/DailyTasksWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Achievement/AchievementProfile.h"
@@ -57,11 +58,24 @@ Task<> DailyTasksWindow::Initialize(DailyTasksWindowParameter data) {
     base->Need<CompAchievementPanel>("CompAchievementPanel")->Initialize();
     base->SelectPage("PageControl", EnumName(data.DefaultPage ? *data.DefaultPage : FirstPage()));
 
+    base->Controller("PageControl")->OnChanged.Add(this, &DailyTasksWindow::RefreshPage);
+
     OnTouchBegin.Add(this, &DailyTasksWindow::HideRewardTips);
+    Messages().RegisterMessage(MessageKey::CommonRewardWindow_Close, this, &DailyTasksWindow::RefreshPage);
     Messages().RegisterMessage(MessageKey::DailyTaskWindow_Close, this, &DailyTasksWindow::CloseWindow);
     Messages().RegisterMessage(MessageKey::DailyTaskWindow_GetReward, this, &DailyTasksWindow::OnGetReward);
     Messages().RegisterMessage(MessageKey::Reward_ShowRewardTip, this, &DailyTasksWindow::ShowRewardTips);
     return {};
+}
+
+// What was claimed, here or on another page, may have finished something on this one.
+void DailyTasksWindow::RefreshPage() {
+    auto base = Content()->Need<UIComponent>("BaseNode");
+    switch (static_cast<PageType>(base->Controller("PageControl")->Index())) {
+        case PageType::DailyTaskPage: return base->Need<CompTaskPanel>("CompDailyTaskPanel")->RefreshTaskList();
+        case PageType::WeeklyTaskPage: return base->Need<CompTaskPanel>("CompWeeklyTaskPanel")->RefreshTaskList();
+        case PageType::AchievementPage: return base->Need<CompAchievementPanel>("CompAchievementPanel")->RefreshList();
+    }
 }
 
 void DailyTasksWindow::OnShown() {

@@ -30,6 +30,7 @@ protected:
     void OnShown() override;
 
 private:
+    void RefreshPage();
     void ShowRewardTips(const std::vector<Reward>& rewards, Handle<UIObject> anchor);
     void HideRewardTips();
     void OnGetReward(const std::vector<Reward>& rewards, const std::string& channel, const Value& source);

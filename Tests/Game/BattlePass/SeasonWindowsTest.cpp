@@ -58,6 +58,31 @@ TEST_F(SeasonWindows, ShowPointsArriveAndGiveWhatWasReached) {
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }
 
+TEST_F(SeasonWindows, SellTicketsThatArriveAtTheBar) {
+    Phone.NetworkNow = NetworkKind::Local;
+    ASSERT_TRUE(Open<BattlePassMainWindow>());
+    Pass(1);
+    for (int pack : {0, 2}) {
+        TouchIn("BattlePassMainWindow", "MainPanel/CompStageScore/BtnBuyScore");
+        Pass(0.5);
+        Save("Season_Sale");
+        auto packs = Find("BattlePassScoreSaleWindow", "CompPanel/ListItem").As<UIList>();
+        Tap(packs->ItemAt(pack).As<UIComponent>()->Need("BtnPurchase"));
+        Pass(0.5);
+        TouchIn("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+        EXPECT_EQ(Season()->Score, pack == 0 ? 10 : Season()->Stages().MaxScore());
+        Pass(1.5);
+        Save("Season_Sold" + std::to_string(pack));
+        Find("BattlePassMainWindow", "MainPanel/BtnClose");  // taps the reward away
+        Pass(8);
+        EXPECT_FALSE(Windows().IsShowingWindow("BattlePassScoreSaleWindow"));
+        EXPECT_EQ(Season()->LastDisplayScore, Season()->Score);
+    }
+    Save("Season_Full");
+    TouchIn("BattlePassMainWindow", "MainPanel/CompStageScore/BtnBuyScore");
+    EXPECT_TRUE(Windows().IsShowingWindow("BattlePassScoreHelpWindow")) << "nothing is left to buy";
+}
+
 TEST_F(SeasonWindows, CelebrateTheLastRowToo) {
     Season()->AddScore(*Season()->Stages().MaxScore() - 1, false);
     Season()->UpdateLastDisplayScore();

@@ -81,6 +81,33 @@ TEST_F(TasksWindow, ShowsEveryTaskAfterAClaimOnASlowPhone) {
     }
 }
 
+TEST_F(TasksWindow, ShowsWhatAClaimFinishesOnTheOtherPages) {
+    constexpr int ClaimFifteen = 31021001, GetFiveBoosters = 31021501;
+    Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
+    tasks->CheckRefreshTask();
+    tasks->WeeklyTaskInfo.Tasks.clear();
+    for (int id : {ClaimFifteen, GetFiveBoosters})
+        tasks->WeeklyTaskInfo.Tasks.push_back(std::make_shared<TaskEntry>(*Config<DailyTaskConfig>().QueryById(id)));
+    Play(DailyTaskType::ETT_ClaimDailyActiveGift, 14);
+    Play(DailyTaskType::ETT_ObtainConsumables, 4);
+    Play(DailyTaskType::ETT_ClearLevel, 3);
+    tasks->WeeklyTaskInfo.ExpValue = 70;
+    auto window = Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::DailyTaskPage});
+    Pass(1);
+    TouchIn("DailyTasksWindow", "BaseNode/CompDailyTaskPanel/TaskList/TaskList/CompTaskItemNew/BtnClaim");
+    Find("DailyTasksWindow", "BaseNode/BtnClose");
+    Tap(window->Content()->Need<UIList>("BaseNode/ListPageSwitch")->ItemAt(1));
+    const std::string claim = "BaseNode/CompWeeklyTaskPanel/TaskList/TaskList/CompTaskItemNew/BtnClaim";
+    TouchIn("DailyTasksWindow", claim);
+    EXPECT_EQ(tasks->GetCurrentExp(RefreshType::WeeklyTask), 90);
+    Find("DailyTasksWindow", "BaseNode/BtnClose");
+    auto gifts = window->Content()->Need<UIComponent>("BaseNode/CompWeeklyTaskPanel/TaskProgress/GiftContainer");
+    Tap(gifts->ChildAt(1));  // brings boosters
+    Pass(0.5);
+    TouchIn("DailyTasksWindow", claim);
+    EXPECT_EQ(tasks->GetCurrentExp(RefreshType::WeeklyTask), 110);
+}
+
 TEST_F(TasksWindow, PaysAchievementsTierByTier) {
     AchievementsManager& achievements = AchievementsManager::Instance();
     achievements.RecordNum(AchievementType::LevelMaster, 60);
