@@ -39,7 +39,9 @@ void CountForAchievements(Deed deed, const DeedDetails& details) {
     AchievementsManager& achievements = AchievementsManager::Instance();
     switch (deed) {
         case Deed::LeftLevel:
-        case Deed::GaveUpLevel: return Count(TheLostPeople);
+        case Deed::GaveUpLevel:
+            achievements.SetNum(SuperStarChef, 0);  // wins in a row
+            return Count(TheLostPeople);
         case Deed::OpenedFirstRestaurant:
             if (achievements.GetRecordNum(RestaurantKing) == 0) achievements.SetNum(RestaurantKing, 1);
             return;

@@ -2,6 +2,7 @@
 
 #include "Game/Achievement/AchievementsConfig.h"
 #include "Game/Achievement/AchievementsManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -60,7 +61,7 @@ TEST_F(Achievements, AreReachedTierByTierAndPaidOnce) {
 
 TEST_F(Achievements, StayReachedWhenAStreakBreaks) {
     for (int i = 0; i < 3; ++i) EndLevel(GameResult::Win);
-    EndLevel(GameResult::Failed);
+    Did(Deed::GaveUpLevel);
     EXPECT_EQ(Manager().GetRecordNum(SuperStarChef), 0);
     for (int i = 0; i < 4; ++i) EndLevel(GameResult::Win);
     EXPECT_TRUE(Records()->RecordClaim(41, StreakI));
