@@ -8,7 +8,9 @@
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Guide/GuideRules.h"
 #include "Game/MainHud/HudFeature.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
@@ -38,5 +40,11 @@ static void CollectFromLevels(Deed deed, const DeedDetails&) {
     if (deed == Deed::ClearedLevel) Profile<AlbumProfile>()->AddEarned();
 }
 REGISTER(DeedCounter{20, CollectFromLevels});
+
+// The album has just been shown; its stories wait until the second restaurant is under way.
+REGISTER(GuideCondition{{3220367}, [] {
+                            constexpr int FirstLevelOfSecondRestaurant = 21002001;
+                            return Profile<RestaurantProfile>()->LevelId >= FirstLevelOfSecondRestaurant;
+                        }});
 
 }  // namespace Game

@@ -89,8 +89,8 @@ Task<> DialogueTakePhotosCtrl::BuildRud() {
     }
     if (!figure) co_return;
     auto canvas = figure->GetOrAdd<RenderCanvas>();
-    canvas->Size = {6, 12};
-    canvas->Offset = {0, 5.8f};
+    canvas->Size = {6.6f, 13.2f};  // with room for a hat
+    canvas->Offset = {0, 6.4f};
     auto drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
     drawer->SetRenderTexture(Texture::Target(512, 1024));
     _mainImage = Show(_graphRole, drawer->RenderTexture, RoleImageSize);

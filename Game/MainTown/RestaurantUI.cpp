@@ -42,7 +42,12 @@ void NewRestaurantBubble::RefreshKeyCount() {
     int keys = progress->QueryKeyCountByCityId(restaurants.GetCityIdByRegionId(_regionId));
     int needed = restaurants.GetUnLockKeyByRegionId(_regionId);
     int landed = std::clamp(keys - progress->GetNewKeyCount(), 0, std::max(needed, 0));
-    CountText->Text = Format("{0}/{1}", landed, needed);
+    const bool hasKeys = landed >= needed;
+    TrySetActive(Key, !hasKeys);
+    TrySetActive(Levels, hasKeys);
+    CountText->Text = hasKeys ? Format("{0}/{1}", progress->GetRestaurantPassedLvByRegionId(_regionId - 1),
+                                       Config<LevelConfig>().GetMaxRegionLvlByRegion(_regionId - 1))
+                              : Format("{0}/{1}", landed, needed);
 }
 
 void RestaurantUI::OnCreate() {

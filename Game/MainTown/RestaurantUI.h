@@ -1,5 +1,6 @@
 // What stands at a restaurant's house: how far the player has come in it, the way to its upgrades, and its download
-// while its content is still on the server. A restaurant that waits for keys has a bubble instead, which counts them.
+// while its content is still on the server. A restaurant that waits for keys has a bubble instead, which counts them, and
+// then the levels still to win in the restaurant before.
 #pragma once
 
 #include "Engine/Canvas/CanvasButton.h"
@@ -12,6 +13,7 @@ namespace Game {
 class NewRestaurantBubble : public Component {
 public:
     Handle<CanvasText> CountText;
+    Handle<SceneObject> Key, Levels;  // the picture of what is counted
 
     void Show(int regionId);
     void Hide() { GetObject().SetActive(false); }
@@ -20,7 +22,7 @@ public:
 private:
     int _regionId = 0;
 
-    CLASS(NewRestaurantBubble, Component, CountText)
+    CLASS(NewRestaurantBubble, Component, CountText, Key, Levels)
 };
 
 class RestaurantUI : public Component {

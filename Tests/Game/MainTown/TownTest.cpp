@@ -13,6 +13,7 @@
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
+#include "Game/MainTown/RestaurantUI.h"
 #include "Game/MainTown/TownController.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
@@ -160,6 +161,18 @@ TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
     TouchIn("MainMapWindow", "CompBottomRight/BtnLevel");
     ASSERT_TRUE(ComesUp<LevelSelectWindow>());
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002001);
+}
+
+TEST_F(Town, TheNextRestaurantTellsAtItsRoofWhatItWaitsFor) {
+    auto told = [this] {
+        ComeHome();
+        CloseWindows();
+        return House(NoodleHouse)->GetObject().GetInChildren<NewRestaurantBubble>(true)->CountText->Text;
+    };
+    EXPECT_EQ(told(), "0/5");
+    for (int level = 21001001; level <= 21001007; ++level)
+        Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
+    EXPECT_EQ(told(), "7/10") << "the keys are there, so the levels count";
 }
 
 TEST_F(Town, TheGiftOfANewRestaurantWaitsUntilItWasTaken) {
