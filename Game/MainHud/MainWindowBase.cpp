@@ -183,7 +183,8 @@ static bool IsNear(int systemId) {
 }
 
 void MainWindowBase::ShowSystemButtons() {
-    for (const auto& button : _systemButtons) button->SetVisible(button->IsUnlock() || IsNear(button->SystemId()));
+    for (const auto& button : _systemButtons)
+        button->SetVisible(button->IsUnlock() || (button->ShowsItsLock() && IsNear(button->SystemId())));
 }
 
 Task<> MainWindowBase::CheckUnlockSystemButton() {

@@ -25,6 +25,7 @@ public:
     int SystemId() const { return _systemId; }
     bool IsUnlock() const;
     bool IsCanUnlock() const { return CheckCanUnlock(); }
+    virtual bool ShowsItsLock() const { return true; }  // or is not there until it opens
     virtual void ShowUnlock();
     virtual void ForceRefreshUnlockState();  // takes the lock away from an unlocked feature
 

@@ -8,8 +8,9 @@ namespace Game {
 
 class DUTaskEnterButton : public SystemButton {
 public:
+    bool ShowsItsLock() const override { return false; }
     void ShowUnlock() override;
-    void ForceRefreshUnlockState() override {}  // while it is locked it isn't there at all
+    void ForceRefreshUnlockState() override {}
 
 protected:
     void InitData(int systemId, Callback clickAction, bool checkUnlock, std::string lockTipTxt) override;

@@ -27,7 +27,7 @@ TEST_F(StylingButton, RingsForSomebodyNewUntilSheHasBeenSeen) {
 }
 
 TEST_F(StylingButton, IsNotThereBeforeItsLevel) {
-    Win(21001003);
+    Win(21002002);
     Come();
     EXPECT_FALSE(Part("CompBottomRight/BtnDressUpTask")->IsVisible());
 }

@@ -124,6 +124,17 @@ TEST_F(LaterLessons, ClothesAreFoundWornAndBought) {
     EXPECT_TRUE(worn().contains(13040101));
 }
 
+TEST_F(LaterLessons, TheAlbumsStoriesWaitForTheSecondRestaurant) {
+    auto isOffered = [] {
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"AlbumBtn", "DialogueRecaps"});
+        return Guides().IsInGuide();
+    };
+    GoToTown();
+    EXPECT_FALSE(isOffered());
+    Profile<RestaurantProfile>()->LevelId = 21002001;
+    EXPECT_TRUE(isOffered());
+}
+
 TEST_F(LaterLessons, TheClockStopsAndFireBringsCoins) {
     Enter(21001008);
     Pass(1);
