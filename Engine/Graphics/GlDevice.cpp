@@ -50,7 +50,9 @@ std::unordered_map<uint32_t, UploadedPicture>& Uploaded() {
     return pictures;
 }
 
-constexpr uint64_t FramesUntilUnseen = 90, FramesUntilForgotten = 300;
+constexpr uint64_t FramesUntilUnseen = 90;
+// Loading a window's pictures anew takes longer than a frame may: who opens it again a little later must not wait.
+constexpr uint64_t FramesUntilForgotten = 3600;
 struct Expected {
     std::weak_ptr<Texture> Picture;
     uint64_t Frame;
