@@ -7,7 +7,7 @@ import {Storage} from './Storage.js'
 import {prepareUnpacking, unpack} from './Unpack.js'
 
 const tell = (what, ...values) => postMessage([what, ...values])
-const StartFrames = 4  // until the start screen stands; there it waits for what the game needs in any case
+const FewestStartFrames = 2, MostStartFrames = 4
 const SoundAhead = 0.08  // seconds; a longer frame is heard
 
 let game, facts, sound
@@ -104,15 +104,20 @@ async function start({canvas, screen, ...given}) {
     messages.screen(latestScreen ?? screen)
     game.start(...give(['game', ...facts.arguments].join('\0') + '\0'))
 
-    let frames = 0, isWaiting = true
+    // The start screen stands after a frame that needed nothing new. There it waits for what the game needs in any case:
+    // whoever reads that before it has arrived holds up everything.
+    let frames = 0, stands = false, isWaiting = true
     const draw = now => {
         if (hasEnded) return
         requestAnimationFrame(draw)
-        if (isHidden || gl.isContextLost() || (isWaiting && frames >= StartFrames)) return
+        if (isHidden || gl.isContextLost() || (isWaiting && stands)) return
+        const known = content.wasRead.size
         game.frame((now + slept) / 1000)
         if (sound) feed()
         if (frames++ === 0) tell('started')
-        if (frames === StartFrames) content.startsWith = content.wasRead.size
+        if (stands || frames < FewestStartFrames || (frames < MostStartFrames && content.wasRead.size > known)) return
+        stands = true
+        content.startsWith = content.wasRead.size
     }
     requestAnimationFrame(draw)
     if (isHidden) game.paused(true)
