@@ -23,6 +23,9 @@ bone torso at=0,62
     drawing torso
         blob -40,-4 -50,36 -38,88 -16,102 16,102 38,88 50,36 40,-4 0,-12 $top*
         ellipse at=0,99 size=44x22 color=$skin- shade=$skin-
+        blob 30,88 38,84 49,36 40,-3 4,-10 32,6 41,40 color=#5a184028
+drawing chin on=torso z=9
+    ellipse at=3,86 size=80x34 color=#5a184078 shade=#5a184000
 )";
 
 constexpr std::string_view Arms = R"(
@@ -39,6 +42,8 @@ bone armR at=38,148
 constexpr std::string_view Head = R"(
     drawing head z=20
         blob -90,84 -80,30 -46,-2 0,-12 46,-2 80,30 90,84 72,142 0,168 -72,142 color=$skin shade=$skin~ outline=$skin= edge=2.8
+        blob 88,100 90,84 80,30 46,-2 0,-12 -40,-3 4,2 46,12 71,40 82,84 color=#b0304c1c
+        blob 89,96 90,84 80,30 46,-2 0,-12 -20,-8 8,-3 48,5 75,36 85,84 color=#b0304c22
     bone face at=0,64
         drawing cheeks z=21
             ellipse at=58,-22 size=36x22 color=#ff6f6f50 mirror=yes
@@ -109,6 +114,12 @@ constexpr std::string_view Head = R"(
             drawing joyful
                 blob 94,88 74,110 80,128 94,120 108,128 114,110 color=#ff8fab shade=#f5527f outline=#a8285a edge=2.8
                 ellipse at=86,115 size=8x7 color=#ffffffc0
+)";
+
+// What hair and hats throw onto the forehead.
+constexpr std::string_view HairShadow = R"(
+    drawing hairShadow z=20.2
+        ellipse at=3,126 size=150x62 color=#8a285070 shade=#8a285000
 )";
 
 struct Style {
@@ -327,7 +338,7 @@ std::string CharacterText(const TextLine& line) {
 
     std::string hair = line["hair"].AsText(line.Has("ears") ? "none" : "short");
     if (const Style* style = Find(Hair, hair))
-        head += style->Text;
+        head += std::string(hair == "none" ? "" : HairShadow) + std::string(style->Text);
     else
         line.Report("there is no hair \"" + hair + "\"; there are " + Names(Hair));
     std::string ears = line["ears"].AsText("human");

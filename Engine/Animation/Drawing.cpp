@@ -98,7 +98,7 @@ int StepsFor(float length) {
 }  // namespace
 
 Outline EllipseOutline(Vec2 center, Vec2 size, float turn) {
-    int steps = std::clamp(static_cast<int>((size.X + size.Y) / 7) + 8, 10, 44);
+    int steps = std::clamp(static_cast<int>((size.X + size.Y) / 7) + 8, 10, 96);
     Outline outline;
     for (int i = 0; i < steps; ++i) {
         float angle = 2 * Pi * static_cast<float>(i) / static_cast<float>(steps);
@@ -238,7 +238,12 @@ WrittenShape ReadShape(const TextLine& line) {
 void Fill(Attachment& mesh, Outline outline, const Paint& paint) {
     mesh.Type = Attachment::Kind::Mesh;
     if (Area(outline) < 0) std::ranges::reverse(outline);
-    if (paint.OutlineWidth > 0) FillPlain(mesh, Grown(outline, paint.OutlineWidth), paint.Outline, paint.Outline);
+    if (paint.OutlineWidth > 0) {
+        // Thinner towards the light, thicker away from it.
+        Outline around = Grown(outline, paint.OutlineWidth);
+        for (Vec2& point : around) point = point + Vec2{0.16f, -0.32f} * paint.OutlineWidth;
+        FillPlain(mesh, around, paint.Outline, paint.Outline);
+    }
     FillPlain(mesh, outline, paint.Top, paint.Bottom);
 }
 

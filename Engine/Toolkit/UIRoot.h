@@ -67,7 +67,7 @@ public:
     Handle<UIGraph> ModalLayer();  // directly under the topmost modal window; blocks touches at alpha 0 too
     void SetModalTint(Color tint);
     Color ModalTint() const { return _modalTint; }
-    static constexpr Color UsualModalTint{0, 0, 0, 0.6f};
+    static constexpr Color UsualModalTint{0.22f, 0.09f, 0.21f, 0.62f};
     void ArrangeModalLayer();
 
     // A component over everything that says "please wait" and takes all touches.

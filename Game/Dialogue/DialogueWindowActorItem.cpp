@@ -12,7 +12,7 @@ namespace Game {
 UI_CLASS(DialogueWindowActorItem);
 
 static constexpr Vec2 ImageSize{1200, 1200};
-static constexpr Color GreyColor{0.8f, 0.8f, 0.8f, 1};
+static constexpr Color GreyColor{0.90f, 0.90f, 0.95f, 1};
 static constexpr float GreyScale = 0.9f, SlideSeconds = 0.5f;
 
 DialogueWindowActorItem::DialogueWindowActorItem() = default;

@@ -34,7 +34,7 @@ REGISTER_CLASS(RestaurantBuilding);
 REGISTER_CLASS(SystemBuilding);
 
 static constexpr const char* Lock = "Assets/Game/MainCity/Common/Prefabs/BuildUnlock.prefab";
-static constexpr Color Asleep{0.62f, 0.62f, 0.74f, 1};
+static constexpr Color Asleep{0.84f, 0.84f, 0.95f, 1};
 static constexpr float WakeSeconds = 0.6f;
 
 void TownBuilding::Init() {

@@ -51,7 +51,7 @@ void CityBuilding::Refresh() {
     TrySetActive(UnlockObject, !isOpen);
     TrySetActive(TransCityName, isOpen);
     if (Animation) {
-        Animation->SetColor(isOpen ? White : Color{0.62f, 0.62f, 0.74f, 1});
+        Animation->SetColor(isOpen ? White : Color{0.84f, 0.84f, 0.95f, 1});
         Animation->PlaySkeletonAnim("Idle", true);
         if (!isOpen) Animation->PauseAnimation();
     }

@@ -16,6 +16,8 @@
 //     round=                how far the edge bends away: 0 is flat paper, a large number a ball
 //     gloss=                a wet highlight, 0 to 1
 //     grain=                crumbs and pores, 0 to 1
+//     wood=                 fibres along the longer side, 0 to 1
+//     lift=                 how high it lies over what was drawn before, for its soft shadow there: 0 none, 1 usual
 //     inside=yes            painted only onto the last shape that isn't
 //     soft=                 without an edge, fading out over so many pixels: shadows, steam, glow
 //     ring=                 only a line so wide along the outline
@@ -29,7 +31,6 @@ using namespace Engine;
 
 namespace {
 
-constexpr int Finer = 2;  // painted so many times larger, for smooth edges
 constexpr float EdgeWidth = 3.2f;
 constexpr float Far = 1e6f;
 
@@ -109,10 +110,13 @@ float DistanceTo(const Outline& outline, Vec2 point) {
 
 class Painter {
 public:
-    explicit Painter(Vec2 size, float scale)
-        : _scale(scale * Finer),
-          _width(static_cast<int>(std::round(size.X * scale)) * Finer),
-          _height(static_cast<int>(std::round(size.Y * scale)) * Finer),
+    // Whole rooms are painted once, and in them only what has an edge is a body; the rest is flat paint.
+    explicit Painter(Vec2 size, float scale, bool isRoom = false)
+        : _finer(isRoom ? 1 : 2),
+          _isRoom(isRoom),
+          _scale(scale * static_cast<float>(_finer)),
+          _width(static_cast<int>(std::round(size.X * scale)) * _finer),
+          _height(static_cast<int>(std::round(size.Y * scale)) * _finer),
           _pixels(static_cast<size_t>(_width) * static_cast<size_t>(_height), Transparent),
           _last(_width, _height, 0) {}
 
@@ -134,6 +138,12 @@ public:
                 else
                     pair.Value = word->Value;
             }
+            if (line.Is("bone") || line.Is("drawing")) {
+                Affine there = place * Affine::From(line["at"].AsVec2({}), line["turn"].AsFloat(0),
+                                                    line["scale"].AsVec2({1, 1}));
+                Draw(line.Children, there, words, shapes, depth);
+                continue;
+            }
             if (!line.Is("use")) {
                 DrawShape(line, place);
                 line.ReportUnused();
@@ -154,13 +164,14 @@ public:
     }
 
     Image ToImage() const {
-        Image image = Image::Blank(_width / Finer, _height / Finer, Transparent);
+        Image image = Image::Blank(_width / _finer, _height / _finer, Transparent);
         for (int y = 0; y < image.Height; ++y) {
             for (int x = 0; x < image.Width; ++x) {
                 Color sum = Transparent;
-                for (int i = 0; i < Finer * Finer; ++i)
-                    sum = sum + _pixels[Index(x * Finer + i % Finer, y * Finer + i / Finer)];
-                uint32_t packed = sum.A > 0 ? (sum * (1 / sum.A)).WithAlpha(sum.A / (Finer * Finer)).Packed() : 0;
+                for (int i = 0; i < _finer * _finer; ++i)
+                    sum = sum + _pixels[Index(x * _finer + i % _finer, y * _finer + i / _finer)];
+                const float alpha = sum.A / static_cast<float>(_finer * _finer);
+                uint32_t packed = sum.A > 0 ? (sum * (1 / sum.A)).WithAlpha(alpha).Packed() : 0;
                 for (int channel = 0; channel < 4; ++channel)
                     image.At(x, y)[channel] = static_cast<uint8_t>(packed >> (8 * channel));
             }
@@ -171,7 +182,7 @@ public:
 private:
     struct Look {
         Color Top, Bottom, Edge;
-        float EdgeWidth, Round, Gloss, Grain, Soft, Ring, Grow;
+        float EdgeWidth, Round, Gloss, Grain, Wood, Soft, Ring, Grow, Lift;
         bool IsInside;
     };
 
@@ -188,11 +199,14 @@ private:
         look.Top = line["color"].AsColor(White);
         look.Bottom = line["shade"].AsColor(look.Top);
         look.Edge = line["outline"].AsColor(Shaded(look.Bottom, 0.9f).WithAlpha(1));
-        bool isBody = !look.IsInside && look.Soft == 0 && look.Ring == 0 && look.Top.A == 1 && !line.Is("line");
+        bool isBody = !look.IsInside && look.Soft == 0 && look.Ring == 0 && look.Top.A == 1 && !line.Is("line") &&
+                      (!_isRoom || line.Has("edge"));
         look.EdgeWidth = line["edge"].AsFloat(isBody || line.Has("outline") ? EdgeWidth : 0) * _scale;
         look.Round = line["round"].AsFloat(isBody ? 16 : 0) * _scale;
         look.Gloss = line["gloss"].AsFloat(0);
         look.Grain = line["grain"].AsFloat(0);
+        look.Wood = line["wood"].AsFloat(0);
+        look.Lift = line["lift"].AsFloat(isBody && look.EdgeWidth > 0 ? _isRoom ? 4 : 1 : 0);
         return look;
     }
 
@@ -252,7 +266,8 @@ private:
             least = {std::min(least.X, p.X), std::min(least.Y, p.Y)};
             most = {std::max(most.X, p.X), std::max(most.Y, p.Y)};
         }
-        float reach = std::max(look.EdgeWidth, std::max(look.Soft, look.Ring)) + look.Grow + 3;
+        float lift = look.Lift * _scale;
+        float reach = std::max(look.EdgeWidth * 1.4f, std::max(look.Soft, look.Ring)) + look.Grow + 3 + lift * 11;
         int left = std::max(static_cast<int>(least.X - reach), 0), top = std::max(static_cast<int>(least.Y - reach), 0);
         int right = std::min(static_cast<int>(most.X + reach) + 1, _width);
         int bottom = std::min(static_cast<int>(most.Y + reach) + 1, _height);
@@ -280,12 +295,14 @@ private:
             height.Blur(static_cast<int>(round * 0.16f));
         }
 
+        lift *= Clamp01(deepest / (14 * _scale));  // small things lie flat
+        if (lift > 0) CastShadow(distance, left, top, lift, look.EdgeWidth);
         if (!look.IsInside && look.Soft == 0) std::ranges::fill(_last.Values, 0.0f);
         for (int y = 0; y < distance.Height; ++y) {
             for (int x = 0; x < distance.Width; ++x) {
                 float away = distance.At(x, y);
                 float cover = look.Soft > 0 ? Smooth(look.Soft, -look.Soft, away) : Clamp01(0.5f - away);
-                float edge = look.EdgeWidth > 0 ? Clamp01(0.5f - away + look.EdgeWidth) : 0;
+                float edge = look.EdgeWidth > 0 ? Clamp01(0.5f - away + Swollen(look.EdgeWidth, distance, x, y)) : 0;
                 if (cover <= 0 && edge <= 0) continue;
                 float& last = _last.At(x + left, y + top);
                 if (look.IsInside)
@@ -295,11 +312,42 @@ private:
                 float down = Clamp01((static_cast<float>(y + top) - least.Y) / std::max(most.Y - least.Y, 1.0f));
                 Color color = Lerp(look.Top, look.Bottom, down);
                 if (look.Grain > 0) color = Grained(color, look.Grain, x + left, y + top);
+                if (look.Wood > 0) color = Veined(color, look.Wood, x + left, y + top, most - least);
                 if (round > 0) color = Lighted(color, height, x, y, look.Gloss);
                 if (edge > 0) Blend(x + left, y + top, look.Edge, edge * (look.Top.A < 1 ? 1 - cover : 1));
                 Blend(x + left, y + top, color, cover);
             }
         }
+    }
+
+    // Fibres along the longer side.
+    Color Veined(Color color, float wood, int x, int y, Vec2 size) const {
+        float along = static_cast<float>(x) / _scale, across = static_cast<float>(y) / _scale;
+        if (size.Y > size.X) std::swap(along, across);
+        float fibre = SmoothNoise(along / 110, across / 3) * 0.5f +
+                      SmoothNoise(along / 60 + 31, across / 11 + SmoothNoise(along / 90, 7) * 2) * 0.5f - 0.5f;
+        return fibre > 0 ? Lit(color, fibre * wood) : Shaded(color, -fibre * wood * 1.5f);
+    }
+
+    // What lies higher darkens what was drawn before, to the lower right and never beyond it.
+    void CastShadow(Grid& distance, int left, int top, float lift, float edge) {
+        const int dx = static_cast<int>(lift * 2.5f), dy = static_cast<int>(lift * 4);
+        for (int y = 0; y < distance.Height; ++y) {
+            for (int x = 0; x < distance.Width; ++x) {
+                Color& pixel = _pixels[Index(x + left, y + top)];
+                if (pixel.A <= 0) continue;
+                float shade = Smooth(lift * 6, -lift * 3, distance.Near(x - dx, y - dy) - edge) * 0.42f;
+                if (shade > 0) pixel = Shaded(pixel, shade);
+            }
+        }
+    }
+
+    // Thinner towards the light, thicker away from it.
+    static float Swollen(float width, Grid& distance, int x, int y) {
+        float nx = distance.Near(x + 1, y) - distance.Near(x - 1, y);
+        float ny = distance.Near(x, y + 1) - distance.Near(x, y - 1);
+        float length = std::sqrt(nx * nx + ny * ny);
+        return length > 0 ? width * (1 + 0.38f * (nx * 0.5f + ny * 0.86f) / length) : width;
     }
 
     Color Grained(Color color, float grain, int x, int y) const {
@@ -316,6 +364,9 @@ private:
         constexpr float Lx = -0.48f, Ly = 0.62f, Lz = 0.62f;
         float light = (nx * Lx + ny * Ly + Lz) / length - Lz;
         color = light > 0 ? Lit(color, light * 1.25f) : Shaded(color, -light * 0.52f);
+        // What the ground throws back: a thin warm rim on the side away from the light.
+        float rim = Smooth(0.50f, 0.85f, (nx * 0.55f - ny * 0.83f) / length);
+        color = Lerp(color, Color{1, 0.86f, 0.70f, color.A}, rim * 0.22f);
         if (gloss > 0) {
             constexpr float Hx = -0.27f, Hy = 0.34f, Hz = 0.90f;
             float shine = Smooth(0.955f, 0.985f, (nx * Hx + ny * Hy + Hz) / length);
@@ -332,6 +383,8 @@ private:
         pixel = (color * alpha).WithAlpha(alpha) + pixel * (1 - alpha);
     }
 
+    int _finer;  // painted so many times larger, for smooth edges
+    bool _isRoom;
     float _scale;
     int _width, _height;
     std::vector<Color> _pixels;  // times their alpha
@@ -405,8 +458,14 @@ void Drawings::Take(Drawings other) {
     std::ranges::move(other.Trees, std::back_inserter(Trees));
 }
 
+Image Drawings::DrawRoom(const TextLine& room, Vec2 size, float scale) const {
+    Painter painter(size / scale, scale, true);
+    painter.Draw(room.Children, Affine{}, room.Pairs, Shapes);
+    return painter.ToImage();
+}
+
 Image Drawings::Draw(const TextLine& picture, float scale) const {
-    Painter painter(picture[2].AsVec2(), scale);
+    Painter painter(picture[2].AsVec2(), scale, picture["room"].AsBool(false));
     painter.Draw(picture.Children, Affine{}, picture.Pairs, Shapes);
     return painter.ToImage();
 }

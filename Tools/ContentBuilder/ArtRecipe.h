@@ -26,6 +26,8 @@ public:
              std::initializer_list<std::string_view> kinds = {"picture", "icon"});
 
     Engine::Image Draw(const Engine::TextLine& picture, float scale) const;
+    // Its bones and drawings, with 0, 0 in the middle.
+    Engine::Image DrawRoom(const Engine::TextLine& room, Engine::Vec2 size, float scale) const;
     // Lines of shapes, and the line whose words they use.
     struct Layer {
         const Drawings* Of;

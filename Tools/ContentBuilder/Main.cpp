@@ -364,9 +364,12 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "Use: ContentBuilder <sources> <delivered> <server>\n");
         return 2;
     }
-    std::string root = arguments[1], delivered = arguments[2], server = arguments[3],
+    std::string delivered = fs::absolute(arguments[2]), server = fs::absolute(arguments[3]),
                 own = delivered + "/../ContentCache";
     for (const std::string& folder : {delivered, server, own}) fs::create_directories(folder);
+    // What was read is remembered from here, so that every copy of the project finds what another has cooked.
+    fs::current_path(arguments[1]);
+    const std::string root = ".";
 
     Kitchen kitchen(root, CacheFolder(own));
     std::vector<std::string> sources = SourcesIn(root);

@@ -1,9 +1,12 @@
-// Drawn pictures: Loading.painting becomes Loading.jpg. The text is that of a skeleton that stands still; its first
-// word is "painting", then comes the picture's size in pixels. of= paints another skeleton below the own parts.
+// Rooms and landscapes: Loading.painting becomes Loading.jpg. Its shapes know all words of an .art text, but are flat
+// paint until they say edge=: then they have body, light and a shadow on what lies behind them (lift=4).
 //
-//     painting 1880x768 scale=0.5
+//     shapes ../Role/Cloth.art
+//     painting 1880x768 scale=0.5                  # the size in pixels; 0, 0 is in the middle
 //         drawing Sky
 //             box size=4000x2000 color=#8fd8f5 shade=#fff3d2
+//         bone window at=300,0 scale=1.2
+//             use Curtain
 //
 // Kitchen.drawings holds many pictures without a background, each a sprite of its own: Pan_1.png, Pan_2.png. What they
 // have in common stands in shapes, whose $words the pictures fill in.
@@ -18,6 +21,7 @@
 #include <map>
 
 #include "Engine/Animation/SkeletonText.h"
+#include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 using namespace Engine;
@@ -134,24 +138,14 @@ std::shared_ptr<SkeletonData> Read(Cooking& cooking, const std::string& text, co
 }
 
 const Recipe g_paintings(".painting", [](Cooking& cooking) {
-    std::string text = cooking.Source();
-    size_t start = text.find("painting "), end = text.find('\n', start);
-    TextTree head =
-        TextTree::Parse(start == std::string::npos ? "" : text.substr(start, end - start), cooking.ErrorName());
-    if (head.Lines().empty()) return cooking.Fail(cooking.ErrorName() + ": must begin with painting 1880x768");
-    const TextLine& line = head.Lines()[0];
-    Canvas canvas(line[1].AsVec2());
-    float scale = line["scale"].AsFloat(1);
-    if (std::string other = line["of"].AsText(""); !other.empty()) {
-        auto below = cooking.ReadFile(other);
-        if (!below) return cooking.Fail(cooking.ErrorName() + ": there is no " + other);
-        if (auto skeleton = Read(cooking, *below, other)) canvas.Paint(*skeleton, scale);
-    }
-    TakeErrors(head, cooking);
-    if (auto skeleton = Read(cooking, text.replace(start, end - start, "skeleton"), cooking.ErrorName()))
-        canvas.Paint(*skeleton, scale);
+    Drawings drawings(cooking, cooking.Source(), cooking.ErrorName(), {}, {"painting"});
+    if (drawings.Pictures.size() != 1)
+        return cooking.Fail(cooking.ErrorName() + ": needs one painting, such as painting 1880x768");
+    const TextLine& room = drawings.Pictures[0];
+    Image image = drawings.DrawRoom(room, room[1].AsVec2(), room["scale"].AsFloat(1));
+    drawings.TakeErrors(cooking);
     if (cooking.Errors.empty())
-        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = canvas.ToImage().EncodeWebP()});
+        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = image.EncodeWebP()});
 });
 
 // The lines below a shape or a picture, as a skeleton at the same place of the file, so that mistakes name their line.

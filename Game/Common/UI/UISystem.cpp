@@ -188,7 +188,7 @@ void UISystem::DisableTouch() {
 }
 
 void UISystem::ChangeModalLayerAlpha(float alpha) {
-    UIRoot::Get().SetModalTint({0, 0, 0, alpha});
+    UIRoot::Get().SetModalTint({0.22f, 0.07f, 0.24f, alpha});
 }
 void UISystem::RestoreModalLayerAlpha() {
     UIRoot::Get().SetModalTint(UIRoot::UsualModalTint);
