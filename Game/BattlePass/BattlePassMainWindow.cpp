@@ -27,6 +27,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -38,7 +39,6 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyProfile.h"
 
@@ -222,10 +222,10 @@ Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
         co_return;
     }
     const SeasonPassReward reward = cell->Reward();
-    const std::vector<Reward> received = Pass()->ReceivedReward(track, cell->Stage(), ClassViewName);
+    const Granted received = Pass()->ReceivedReward(track, cell->Stage(), ClassViewName);
     RefreshStages();
     if (HasSpecials(reward)) co_await ShowSpecials({track, cell->Stage()});
-    if (received.empty()) co_return;
+    if (received.IsEmpty()) co_return;
     auto shown = std::make_shared<CommonRewardWindowData>();
     if (reward.Type > 0) {
         shown->IsShowGiftBox = true;
@@ -233,7 +233,7 @@ Task<> BattlePassMainWindow::OnRewardTapped(Handle<MainRewardItem> cell) {
         shown->BoxSkeletonType = BoxSkeletonType::TreasureBox;
         shown->BoxRank = static_cast<BoxRank>(std::clamp(reward.Type, 1, 7));
     }
-    co_await RewardHelper::OnRewarded(received, shown, ClassViewName, false);
+    co_await RewardHelper::Show(received, shown);
 }
 
 Task<> BattlePassMainWindow::ClaimAll() {
@@ -242,10 +242,10 @@ Task<> BattlePassMainWindow::ClaimAll() {
         for (auto track : {BattlePassRewardType::Golden, BattlePassRewardType::Silver, BattlePassRewardType::Free})
             if (Pass()->CanReceiveReward(track, stage.Stage) && HasSpecials(RewardOf(stage, track)))
                 specials.push_back({track, stage.Stage});
-    const std::vector<Reward> received = Pass()->ReceiveAll(ClassViewName);
+    const Granted received = Pass()->ReceiveAll(ClassViewName);
     RefreshStages();
     for (const auto& presents : specials) co_await ShowSpecials(presents);
-    if (!received.empty()) co_await RewardHelper::OnRewarded(received, nullptr, ClassViewName, false);
+    if (!received.IsEmpty()) co_await RewardHelper::Show(received);
 }
 
 Task<> BattlePassMainWindow::ShowSpecials(BattlePassSpecialRewardsWindowData presents) {
@@ -261,12 +261,12 @@ Task<> BattlePassMainWindow::BuyStage(Handle<UIObject> button) {
     if (price < 1 || !HasGemsOrOpensShop(price)) co_return;
     TouchHold hold;
     _gems->Show(ShowAnimType::TopEntry);
-    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, price,
-                                                        {ClassViewName, CurrencyConfig::SeasonPassPoints, points}))
+    if (!Sell({.Price = price,
+               .Reason = {ClassViewName, CurrencyConfig::SeasonPassPoints, points},
+               .Goods = {{CurrencyConfig::SeasonPassPoints, points, CurrencyEntry::Paid}}}))
         co_return;
-    Pass()->AddScore(points, false, true);
     co_await Milliseconds(220);
-    co_await ClothingPurchase::FlyMoney(CurrencyConfig::Gem, _gems, button.As<UIComponent>()->Need("icon"));
+    co_await FlyMoney(CurrencyConfig::Gem, _gems, button.As<UIComponent>()->Need("icon"));
     _gems->Hide(HideAnimType::TopExit);
     co_await CheckPlayScoreChangeAnimation(0.2);
 }

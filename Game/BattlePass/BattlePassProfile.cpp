@@ -255,15 +255,14 @@ std::vector<Reward> BattlePassProfile::Take(BattlePassRewardType type, int stage
     return rewards;
 }
 
-std::vector<Reward> BattlePassProfile::ReceivedReward(BattlePassRewardType type, int stage,
-                                                      const std::string& channel) {
+Granted BattlePassProfile::ReceivedReward(BattlePassRewardType type, int stage, const std::string& channel) {
     if (!CanReceiveReward(type, stage)) return {};
     std::vector<Reward> rewards = Take(type, stage);
     SaveToCache();
     return RewardHelper::Grant(rewards, channel);
 }
 
-std::vector<Reward> BattlePassProfile::ReceiveAll(const std::string& channel) {
+Granted BattlePassProfile::ReceiveAll(const std::string& channel) {
     std::vector<Reward> rewards;
     for (const SeasonPassStage& stage : Season().Stages)
         for (BattlePassRewardType track : Tracks)
@@ -283,7 +282,7 @@ void BattlePassProfile::KeepWhatIsLeft() {
                 for (Reward& reward : DrawRewards(RewardOf(stage, track).Rewards))
                     if (!IsSeasonSpecial(reward.Id)) LeftRewards.push_back(std::move(reward));
 }
-std::vector<Reward> BattlePassProfile::ReceiveLeftRewards(const std::string& channel) {
+Granted BattlePassProfile::ReceiveLeftRewards(const std::string& channel) {
     std::vector<Reward> rewards = std::exchange(LeftRewards, {});
     PayForOwnedClothes(rewards);
     SaveToCache();

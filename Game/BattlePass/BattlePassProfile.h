@@ -13,6 +13,7 @@
 
 namespace Game {
 
+class Granted;
 struct LevelInfo;
 struct LevelStatistics;
 
@@ -55,9 +56,9 @@ public:
     bool IsReceivedReward(BattlePassRewardType type, int stage) const;
     bool CanReceiveReward(BattlePassRewardType type, int stage) const;  // reached, not empty, not yet received
     // Marks it and grants what is in it; answers what to show. Nothing when it can't be received.
-    std::vector<Reward> ReceivedReward(BattlePassRewardType type, int stage, const std::string& channel);
-    std::vector<Reward> ReceiveAll(const std::string& channel);
-    std::vector<Reward> ReceiveLeftRewards(const std::string& channel);
+    Granted ReceivedReward(BattlePassRewardType type, int stage, const std::string& channel);
+    Granted ReceiveAll(const std::string& channel);
+    Granted ReceiveLeftRewards(const std::string& channel);
     bool CheckHaveRewardsWaitingToBeClaimed() const;
     std::vector<int> GetOutfitIdsByRewardType(BattlePassRewardType type) const;  // complete with that track's pieces
 

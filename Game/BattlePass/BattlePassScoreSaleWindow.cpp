@@ -24,14 +24,14 @@ namespace Game {
 UI_CLASS(BattlePassScoreSaleWindow);
 
 // The points count at once, whatever becomes of the window.
-static std::optional<std::vector<Reward>> DeliverPoints(const std::string& productId) {
+static std::optional<Granted> DeliverPoints(const std::string& productId) {
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
     const std::vector<SeasonPassScoreSale>& packs = pass->Season().ScoreSale;
     auto pack = std::ranges::find(packs, productId, &SeasonPassScoreSale::ProductId);
     if (pack == packs.end()) return std::nullopt;
     const int points = pack->AddMax ? pass->Stages().MaxScore().value_or(0) : pack->AddScore;
-    pass->AddScore(points, false, true);
-    return std::vector<Reward>{{CurrencyConfig::SeasonPassPoints, points}};
+    return RewardHelper::Grant({{CurrencyConfig::SeasonPassPoints, points, CurrencyEntry::Paid}},
+                               BattlePassScoreSaleWindow::ClassViewName);
 }
 REGISTER(ProductDelivery{DeliverPoints});
 
@@ -62,7 +62,7 @@ Task<> BattlePassScoreSaleWindow::Purchase(SeasonPassScoreSale pack) {
     }
     if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
     Purchases::Outcome outcome = co_await Purchases::Buy(pack.ProductId);
-    if (!outcome.IsBought || outcome.Rewards.empty()) co_return;
+    if (!outcome.IsBought || outcome.Rewards.IsEmpty()) co_return;
     auto shown = std::make_shared<CommonRewardWindowData>();
     shown->CloseCallBack = _windowData.ScoreFlyEndHandler;
     if (Handle<UIObject> target = _windowData.ScoreFlyTarget) {
@@ -79,7 +79,7 @@ Task<> BattlePassScoreSaleWindow::Purchase(SeasonPassScoreSale pack) {
         full.SpecifiedAmountText = StringUtils::GetLocalizedString("UPGRADE_MAX");
         shown->SpecifiedRewardText = {full};
     }
-    RewardHelper::OnRewarded(outcome.Rewards, shown, ClassViewName, false).Detach();
+    RewardHelper::Show(outcome.Rewards, shown).Detach();
     Close();
 }
 

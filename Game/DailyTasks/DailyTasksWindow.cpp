@@ -115,15 +115,15 @@ void DailyTasksWindow::HideRewardTips() {
 void DailyTasksWindow::OnGetReward(const std::vector<Reward>& rewards, const std::string& channel,
                                    const Value& source) {
     const auto* icon = source.As<Handle<UIObject>>();
-    for (const Reward& reward : RewardHelper::Grant(rewards, channel)) {
-        if (!icon || !*icon) continue;
-        if (_currencyHud->CheckHudHasCurrencyById(reward.Id))
-            _currencyHud->ChangeDisplayById(reward.Id, reward.Amount, *icon, true, true);
+    const Granted granted = RewardHelper::Grant(rewards, channel);
+    if (!icon || !*icon) return;
+    for (const DisplayReward& row : granted.Rows())
+        if (_currencyHud->CheckHudHasCurrencyById(row.TargetId))
+            _currencyHud->ChangeDisplayById(row.TargetId, row.TargetAmount, *icon, true, true);
         else
             IconFlyHelper::PlayIconFlyingAnim(
                 *icon, IconFlySharedConsts::BagPosition(),
-                {.IconData = reward.Id, .FlyCount = std::clamp(reward.Amount, 1, 5), .TweenToScale = 0.6f});
-    }
+                {.IconData = row.TargetId, .FlyCount = std::clamp(row.TargetAmount, 1, 5), .TweenToScale = 0.6f});
 }
 
 }  // namespace Game

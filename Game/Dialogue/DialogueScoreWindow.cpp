@@ -83,11 +83,12 @@ Task<> DialogueScoreWindow::Play() {
             }
             _dialogueProfile->SetDisplayScore(StageStart() + _filled);
             if (_currentScoreReward && _filled >= _currentScoreReward->Score) {
+                Granted gift = RewardHelper::Grant({{_currentScoreReward->RewardId, 1}}, ClassViewName);
                 _skeletalAnimation->PlaySkeletonAnim("blue_jump", true);
                 co_await Milliseconds(800);
                 co_await WaitForGuide(hold, {"DialogueScoreReward"});
                 hold.Release();
-                co_await OpenGift();
+                co_await OpenGift(std::move(gift));
                 hold = TouchHold();
             } else {
                 co_await Milliseconds(600);
@@ -170,7 +171,7 @@ Task<> DialogueScoreWindow::WaitForGuide(TouchHold& hold, std::vector<std::strin
     hold = TouchHold();
 }
 
-Task<> DialogueScoreWindow::OpenGift() {
+Task<> DialogueScoreWindow::OpenGift(Granted gift) {
     _graphGiftBag->SetVisible(false);
     _imageTargetProgress->SetVisible(false);
     TaskSource<> closed;
@@ -181,7 +182,7 @@ Task<> DialogueScoreWindow::OpenGift() {
     data->GiftBoxEnterScale = 0.22f;
     data->GiftBoxEnterPos = _graphGiftBag->ToRoot(Vec2{});
     data->CloseCallBack = [closed] { closed.Set(); };
-    co_await RewardHelper::OnRewarded(_currentScoreReward->RewardId, std::exchange(data, nullptr), ClassViewName, true);
+    co_await RewardHelper::Show(std::move(gift), std::exchange(data, nullptr));
     Task<> closing = closed.GetTask();
     closed = {};  // a window that never opened can't be waited for
     co_await closing;

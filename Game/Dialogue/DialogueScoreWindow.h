@@ -12,6 +12,7 @@ class UIProgressBar;
 namespace Game {
 
 class DialogueProfile;
+class Granted;
 class SkeletalAnimation;
 class TouchHold;
 struct DialogueScoreEntry;
@@ -32,7 +33,7 @@ private:
     Task<> CreateGiftBagObj();
     Task<> FlyIcons();
     Task<> ShowArrow();
-    Task<> OpenGift();
+    Task<> OpenGift(Granted gift);
     Task<> WaitForGuide(TouchHold& hold, std::vector<std::string> parameters);
     int PointsToFill() const;  // to the end of the stage, or to its next gift
     int StageStart() const;

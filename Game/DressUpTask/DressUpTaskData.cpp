@@ -4,7 +4,6 @@
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 
@@ -45,18 +44,12 @@ void DressUpTaskData::UpdateTaskStatus(DressUpTaskStatus status) {
     Profile<DressUpTaskProfile>()->UpdateSystemTaskStatusHandler(*this, before);
 }
 
-static std::vector<Reward> ActualRewards(std::vector<Reward> rewards, std::vector<Reward>& displayRewards) {
-    displayRewards.clear();
-    if (rewards.empty()) return rewards;
-    return RewardHelper::CheckActualRewards(rewards, displayRewards);
-}
-std::vector<Reward> DressUpTaskData::QueryWinReward(int oldScore, int newScore,
-                                                    std::vector<Reward>& displayRewards) const {
+std::vector<Reward> DressUpTaskData::QueryWinReward(int oldScore, int newScore) const {
     std::vector<Reward> rewards;
     const DressUpTaskEntry* entry = TaskEntry();
     if (entry && !IsPassed()) rewards = entry->FirstPassRewards;
     std::ranges::copy(QueryQueryWinStageReward(oldScore, newScore), std::back_inserter(rewards));
-    return ActualRewards(std::move(rewards), displayRewards);
+    return rewards;
 }
 std::vector<Reward> DressUpTaskData::QueryQueryWinStageReward(int oldScore, int newScore) const {
     std::vector<Reward> rewards;
@@ -116,8 +109,8 @@ void DressUpDailyTaskData::UpdateScore(int score, bool isWin) {
     Score = std::max(Score, score);
     if (isWin && !IsFinished()) UpdateTaskStatus(DressUpTaskStatus::Finished);
 }
-std::vector<Reward> DressUpDailyTaskData::QueryWinReward(int, int, std::vector<Reward>& displayRewards) const {
-    return ActualRewards(IsPassed() ? std::vector<Reward>() : FirstPassRewards, displayRewards);
+std::vector<Reward> DressUpDailyTaskData::QueryWinReward(int, int) const {
+    return IsPassed() ? std::vector<Reward>() : FirstPassRewards;
 }
 std::string DressUpDailyTaskData::GetTaskTitleText() const {
     return StringUtils::GetLocalizedString(IsDailyPKTask() ? "DRESSUP_DAILY_PK_TASK_TITLE" : "DRESSUP_TASK_OOTD");

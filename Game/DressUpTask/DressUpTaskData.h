@@ -29,8 +29,8 @@ struct DressUpTaskData : DataEntry {
     virtual int QueryStageByScore(int score) const;     // how many goals it reaches
     virtual void UpdateScore(int score, bool isWin);
     virtual void UpdateTaskStatus(DressUpTaskStatus status);
-    // What a win pays, asked before the win is written down. Show displayRewards and grant what it answers.
-    virtual std::vector<Reward> QueryWinReward(int oldScore, int newScore, std::vector<Reward>& displayRewards) const;
+    // What a win pays, asked before the win is written down.
+    virtual std::vector<Reward> QueryWinReward(int oldScore, int newScore) const;
     virtual std::vector<Reward> QueryQueryWinStageReward(int oldScore, int newScore) const;
     virtual std::string GetTaskTitleText() const;
     virtual std::string GetTaskDescribeText() const;
@@ -80,7 +80,7 @@ struct DressUpDailyTaskData : DressUpTaskData {
     int QueryStageByScore(int score) const override { return score >= GoalValue ? 1 : 0; }
     void UpdateScore(int score, bool isWin) override;
     void UpdateTaskStatus(DressUpTaskStatus status) override { TaskStatus = status; }
-    std::vector<Reward> QueryWinReward(int oldScore, int newScore, std::vector<Reward>& displayRewards) const override;
+    std::vector<Reward> QueryWinReward(int oldScore, int newScore) const override;
     std::string GetTaskTitleText() const override;
     std::string GetTaskDescribeText() const override;
     int SortValue() const override;

@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -76,7 +77,7 @@ Task<> PetHomeSkinItem::OnBuyButtonClick() {
     TouchHold hold;
     if (!ClothingPurchase::Buy(*_entry, price, "PetHome_BuySkin")) co_return;
     Did(Deed::BoughtClothes, {.Which = _entry->Id});
-    co_await ClothingPurchase::FlyMoney(_entry->CurrencyId, _purse, Need("CompBtnSkinPrice/LoaderCurrencyIcon"));
+    co_await FlyMoney(_entry->CurrencyId, _purse, Need("CompBtnSkinPrice/LoaderCurrencyIcon"));
     RefreshUI();
 }
 

@@ -9,6 +9,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
@@ -19,7 +20,6 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/PetHome/PetInfoController.h"
 #include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/PetHome/PetUpgradeLevelWindow.h"
@@ -88,15 +88,16 @@ Task<> PetPurchaseWindow::LeaveAtOnce() {
 }
 
 Task<> PetPurchaseWindow::OnPurchaseButtonClick() {
+    Handle<PetProfile> pets = Profile<PetProfile>();
+    if (pets->CheckContainsPet(_data.PetId)) co_return CloseWindow();  // a present may have brought it meanwhile
     if (!HasGemsOrOpensShop(_price)) co_return;
     {
         TouchHold hold;
-        if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, _price,
-                                                            {ClassViewName, _data.PetId, _fragmentCost}))
+        if (!Sell({.Price = _price, .Reason = {ClassViewName, _data.PetId, _fragmentCost}, .Mark = [&] {
+                       pets->AddFragment(_data.PetId, _fragmentCost);
+                   }}))
             co_return;
-        Profile<PetProfile>()->AddFragment(_data.PetId, _fragmentCost);
-        co_await ClothingPurchase::FlyMoney(CurrencyConfig::Gem, _currencyHud,
-                                            _body->Need("BtnPurchasePet/LoaderCurrency"));
+        co_await FlyMoney(CurrencyConfig::Gem, _currencyHud, _body->Need("BtnPurchasePet/LoaderCurrency"));
     }
     // The pets' home shows the feast itself.
     if (_data.OpenSource != PetPurchaseWindowOpenSource::PetHomeWindow) co_return co_await ShowPet();

@@ -30,23 +30,23 @@ StoreClient& Store() {
     return *g_store;
 }
 
-std::optional<std::vector<Reward>> Deliver(const std::string& productId) {
+std::optional<Granted> Deliver(const std::string& productId) {
     for (const ProductDelivery& feature : Registered<ProductDelivery>::All())
         if (auto rewards = feature.Deliver(productId)) return rewards;
     return std::nullopt;
 }
 
 // False when the disk doesn't take it: the store may only hear of it once it would also be there after a restart.
-bool HandOver(const StorePurchase& purchase, std::vector<Reward>& shown) {
+bool HandOver(const StorePurchase& purchase, Granted& shown) {
     auto profile = Profile<PurchaseProfile>();
     if (std::ranges::find(profile->Delivered, purchase.TransactionId) != profile->Delivered.end())
         return GameSave::StoreCacheFile(true);
-    std::optional<std::vector<Reward>> rewards = Deliver(purchase.ProductId);
+    std::optional<Granted> rewards = Deliver(purchase.ProductId);
     if (!rewards) {
         Log::Error("The player has paid for " + purchase.ProductId + ", which nothing in the game delivers");
         return false;
     }
-    shown.insert(shown.end(), rewards->begin(), rewards->end());
+    shown.Add(*rewards);
     Did(Deed::PaidInStore);
     profile->Delivered.push_back(purchase.TransactionId);
     profile->SaveToCache();
@@ -68,8 +68,8 @@ double Purchases::Price(const std::string& productId) {
     return Store().Price(productId);
 }
 
-std::vector<Reward> Purchases::DeliverUnfinished() {
-    std::vector<Reward> shown;
+Granted Purchases::DeliverUnfinished() {
+    Granted shown;
     auto profile = Profile<PurchaseProfile>();
     for (const StorePurchase& purchase : Store().Unfinished()) {
         bool isDelivered = false;
@@ -107,8 +107,8 @@ Task<Purchases::Outcome> Purchases::Buy(std::string productId) {
 }
 
 static Task<> HandOverWhatWasPaid() {
-    std::vector<Reward> rewards = Purchases::DeliverUnfinished();
-    if (!rewards.empty()) co_await RewardHelper::OnRewarded(std::move(rewards), nullptr, "Store", false);
+    Granted rewards = Purchases::DeliverUnfinished();
+    if (!rewards.IsEmpty()) co_await RewardHelper::Show(std::move(rewards));
 }
 REGISTER(TownVisit{TownVisit::Settled, HandOverWhatWasPaid});
 

@@ -3,7 +3,7 @@
 // the town.
 //
 //     Purchases::Outcome outcome = co_await Purchases::Buy(row.Product.ProductId);
-//     if (outcome.IsBought) co_await RewardHelper::OnRewarded(outcome.Rewards, nullptr, "ShopWindow", false);
+//     if (outcome.IsBought) co_await RewardHelper::Show(outcome.Rewards);
 //
 // A feature that sells something says what a product gives:
 //
@@ -17,7 +17,7 @@
 
 #include "Engine/Core/Task.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/Utilities/Registered.h"
 #include "Game/Engine.h"
 
@@ -26,8 +26,7 @@ namespace Game {
 class StoreClient;
 
 struct ProductDelivery {
-    // Grants it and answers what to show of it; nothing when it is somebody else's product.
-    std::optional<std::vector<Reward>> (*Deliver)(const std::string& productId);
+    std::optional<Granted> (*Deliver)(const std::string& productId);  // nothing when it is somebody else's
 };
 
 // Purchases that were delivered before the store knew it.
@@ -41,7 +40,7 @@ namespace Purchases {
 
 struct Outcome {
     bool IsBought = false;
-    std::vector<Reward> Rewards;  // the player has them; they are only to be shown
+    Granted Rewards;
 };
 
 void UseStore(std::shared_ptr<StoreClient> store);  // none: the one that the settings name
@@ -49,7 +48,7 @@ bool IsReady();
 std::string PriceText(const std::string& productId);
 double Price(const std::string& productId);
 Task<Outcome> Buy(std::string productId);
-std::vector<Reward> DeliverUnfinished();
+Granted DeliverUnfinished();
 
 }  // namespace Purchases
 }  // namespace Game

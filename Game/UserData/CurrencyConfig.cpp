@@ -24,10 +24,11 @@ std::string CurrencyEntry::IconUrl() const {
     return IconUrlOf(Id == CurrencyConfig::Gold ? Config<CurrencyConfig>().MaxUnlockedCityCoin() : Id);
 }
 
-void CurrencyEntry::OnRewarded(int amount, bool refreshHud, const Json&) const {
+void CurrencyEntry::OnRewarded(int amount, bool refreshHud, const Json& param) const {
     switch (Id) {
         case SharedConsts::RestaurantKeyId: return;  // the restaurants' records count them
-        case CurrencyConfig::SeasonPassPoints: return Profile<BattlePassProfile>()->AddScore(amount, false);
+        case CurrencyConfig::SeasonPassPoints:
+            return Profile<BattlePassProfile>()->AddScore(amount, false, param == Paid);
         case CurrencyConfig::Gold:
             return Profile<CurrencyProfile>()->AddCurrencyNumById(Config<CurrencyConfig>().MaxUnlockedCityCoin(),
                                                                   amount, refreshHud);

@@ -11,6 +11,8 @@ ENUM(CurrencyType, UnKnown = -1, Gem = 1, DecorateCoin = 2, CityCoin = 3, DressC
      ChallengeCoin = 6, DailyTaskCoin = 7, GuildCoin = 10)
 
 struct CurrencyEntry : ItemEntry {
+    static constexpr bool Paid = true;  // as the param of season points: they count also when the season is over
+
     CurrencyType Type = CurrencyType::UnKnown;
     int Sort = 0;  // order among currencies on the screen
     std::vector<int> ExchangeRatio;

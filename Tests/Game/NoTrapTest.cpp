@@ -13,6 +13,7 @@
 #include "Game/Common/Login/ChooseIdentityWindow.h"
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SuitDisplayWindow/SuitDisplayWindow.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -57,7 +58,6 @@ void PrintTo(const WindowCase& one, std::ostream* out) {
 std::vector<WindowCase> AllWindows() {
     constexpr int challenge = 480001, chocolate = 12010011;
     auto reward = std::make_shared<CommonRewardWindowData>();
-    reward->Rewards = {{1100100, 5}};
     return {
         {"AdsTimesRewardWindow"},
         {"AlbumWindow"},
@@ -165,6 +165,9 @@ const std::set<std::string> Passing = {"AchievementsTipWindow", "AlbumAwardWindo
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
     NoTrap() {
+        if (GetParam().Name == "CommonRewardWindow")
+            GetParam().Record.As<std::shared_ptr<CommonRewardWindowData>>()->get()->Rewards =
+                RewardHelper::Grant({{1100100, 5}}, "Test");
         if (GetParam().Name == "DailyTasksWindow") {
             constexpr int Tasks = 401018;
             Profile<SystemProfile>()->Unlock(Tasks);

@@ -5,10 +5,10 @@
 #include "Engine/Data/Format.h"
 #include "Game/Activity/CityCoinsExchange/CoinExchangeMessages.h"
 #include "Game/Activity/ExchangeShopConfig.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -75,15 +75,18 @@ int CityCoinsExchangeProfile::GetExchangeLeftTimesById(int exchangeId) const {
     return item ? std::max(0, Config<ExchangeShopConfig>().GetExchangeLimitById(exchangeId) - item->ExchangeTimes) : 0;
 }
 
-bool CityCoinsExchangeProfile::ExchangeShopItem(const ExchangeEntry& row, int count) {
-    if (count < 1 || count > GetExchangeLeftTimesById(row.Id)) return false;
-    const CurrencySpentReason reason{Format("exchangeShop_{0}", ActivatedCityId), row.ItemId, row.Amount * count};
-    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(row.CurrencyId, int64_t{row.Cost} * count, reason))
-        return false;
-    std::ranges::find(Items, row.Id, &CityCoinsExchangeItem::Id)->ExchangeTimes += count;
-    SaveToCache();
-    RewardHelper::Grant({{row.ItemId, row.Amount * count}}, "CityCoinsExchangeWindow");
-    return true;
+Sale CityCoinsExchangeProfile::SaleOf(const ExchangeEntry& row, int count) {
+    return {.CurrencyId = row.CurrencyId,
+            .Price = int64_t{row.Cost} * count,
+            .Reason = {Format("exchangeShop_{0}", ActivatedCityId), row.ItemId, row.Amount * count},
+            .Goods = {{row.ItemId, row.Amount * count}},
+            .Channel = "CityCoinsExchangeWindow",
+            .IsOffered = [this, &row, count] { return count > 0 && count <= GetExchangeLeftTimesById(row.Id); },
+            .Mark =
+                [this, &row, count] {
+                    std::ranges::find(Items, row.Id, &CityCoinsExchangeItem::Id)->ExchangeTimes += count;
+                    SaveToCache();
+                }};
 }
 
 void CityCoinsExchangeProfile::ClearProfileData() {

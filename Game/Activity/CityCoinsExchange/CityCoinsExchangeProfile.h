@@ -11,6 +11,7 @@
 namespace Game {
 
 struct ExchangeEntry;
+struct Sale;
 
 struct CityCoinsExchangeItem : DataEntry {
     int ExchangeTimes = 0;  // bought so far
@@ -36,9 +37,7 @@ public:
     int CoinId() const;  // what he takes
 
     int GetExchangeLeftTimesById(int exchangeId) const;
-    // Pays and hands over in one step. False, and nothing changes, when he has no more of it or the coins don't
-    // suffice; then the player is told.
-    bool ExchangeShopItem(const ExchangeEntry& row, int count);
+    Sale SaleOf(const ExchangeEntry& row, int count);
 
     void RegisterMessages() override;
     void RemoveMessages() override;

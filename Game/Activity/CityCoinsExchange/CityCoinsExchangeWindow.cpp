@@ -11,19 +11,16 @@
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
-#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/ItemEntry.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -45,7 +42,7 @@ Task<> CityCoinsExchangeWindow::Initialize() {
         const ExchangeEntry* row = Config<ExchangeShopConfig>().QueryById(offered.Id);
         if (!row) continue;  // its shop has changed meanwhile
         auto item = _shopItemList->AddItem().As<CompExchangeItem>();
-        item->Initialize(*row, [this, item] { Exchange(item).Detach(); });
+        item->Initialize(*row, [this, item] { Exchange(*item); });
     }
     ShowTimeLeft();
     _timer =
@@ -62,16 +59,16 @@ void CityCoinsExchangeWindow::ShowTimeLeft() {
                                                   left > 0 ? TimeKit::GetLeftTimeText(left) : "00:00:00"));
 }
 
-Task<> CityCoinsExchangeWindow::Exchange(Handle<CompExchangeItem> item) {
-    const ExchangeEntry& row = item->Row();
-    const int count = item->SelectNum();
-    if (!Profile<CityCoinsExchangeProfile>()->ExchangeShopItem(row, count)) co_return;
-    TouchHold hold;
-    co_await ClothingPurchase::FlyMoney(row.CurrencyId, _currencyHud, item->PriceIcon());
-    for (const auto& other : _shopItemList->ChildrenOf<CompExchangeItem>()) other->Refresh();
-    auto look = std::make_shared<CommonRewardWindowData>();
-    look->CurrencyHud = _currencyHud;
-    co_await RewardHelper::OnRewarded(Reward(row.ItemId, row.Amount * count), look, ClassViewName, false);
+void CityCoinsExchangeWindow::Exchange(const CompExchangeItem& item) {
+    SellAndShow(Profile<CityCoinsExchangeProfile>()->SaleOf(item.Row(), item.SelectNum()),
+                {.Purse = _currencyHud,
+                 .PriceIcon = item.PriceIcon(),
+                 .Paid =
+                     [list = _shopItemList] {
+                         if (!list) return;
+                         for (const auto& item : list->ChildrenOf<CompExchangeItem>()) item->Refresh();
+                     }})
+        .Detach();
 }
 
 void CityCoinsExchangeWindow::CloseWindow() {

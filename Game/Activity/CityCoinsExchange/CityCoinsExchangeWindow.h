@@ -22,7 +22,7 @@ public:
 
 private:
     void ShowTimeLeft();
-    Task<> Exchange(Handle<CompExchangeItem> item);
+    void Exchange(const CompExchangeItem& item);
 
     Handle<CommonCurrencyHudComponent> _currencyHud;
     Handle<UIList> _shopItemList;

@@ -8,19 +8,16 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
-#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
-#include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/ExchangeShopProfile.h"
@@ -28,8 +25,6 @@
 namespace Game {
 
 UI_CLASS(CompCommodity);
-
-static constexpr const char* Store = "ExchangeOffersWindow";
 
 // A cooling that is longer than it can be was written while the clock was ahead.
 double CompCommodity::CoolingSeconds(const ExchangeEntry& entry) {
@@ -50,16 +45,18 @@ CommodityState CompCommodity::CheckCommodityState(const ExchangeEntry& entry) {
                                                                                           : CommodityState::NoCurrency;
 }
 
-bool CompCommodity::Exchange(const ExchangeEntry& entry) {
-    if (CheckCommodityState(entry) != CommodityState::Normal ||
-        !Profile<CurrencyProfile>()->SubCurrencyNumById(entry.CurrencyId, entry.Cost,
-                                                        {Store, entry.ItemId, entry.Amount}))
-        return false;
-    Profile<ExchangeShopProfile>()->OnExchangeItem(entry, false);
-    RewardHelper::Grant({{entry.ItemId, entry.Amount}}, Store);
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ExchangeProps, 1,
-                               SetValueMethod::Add);
-    return true;
+Sale CompCommodity::SaleOf(const ExchangeEntry& entry) {
+    return {.CurrencyId = entry.CurrencyId,
+            .Price = entry.Cost,
+            .Reason = {"ExchangeOffersWindow", entry.ItemId, entry.Amount},
+            .Goods = {{entry.ItemId, entry.Amount}},
+            .IsOffered = [&entry] { return CheckCommodityState(entry) == CommodityState::Normal; },
+            .Mark =
+                [&entry] {
+                    Profile<ExchangeShopProfile>()->OnExchangeItem(entry, false);
+                    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ExchangeProps,
+                                               1, SetValueMethod::Add);
+                }};
 }
 
 void CompCommodity::Initialize(const ExchangeEntry& entry, Handle<CommonCurrencyHudComponent> purse) {
@@ -113,7 +110,14 @@ void CompCommodity::ShowLimit(CommodityState state) {
 
 void CompCommodity::OnPurchaseButtonClick() {
     switch (CheckCommodityState(*_entry)) {
-        case CommodityState::Normal: return Buy().Detach();
+        case CommodityState::Normal:
+            return SellAndShow(SaleOf(*_entry), {.Purse = _purse,
+                                                 .PriceIcon = Need<UIComponent>("BtnGreen")->Need("CurrencyLoader"),
+                                                 .Paid =
+                                                     [item = Handle<CompCommodity>(this)] {
+                                                         if (item) item->RefreshCommodity();
+                                                     }})
+                .Detach();
         case CommodityState::NoChance:
             return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_OUT_STOCK"));
         case CommodityState::NoCurrency:
@@ -121,17 +125,6 @@ void CompCommodity::OnPurchaseButtonClick() {
             return;
         case CommodityState::Cooling: return RefreshCommodity();
     }
-}
-
-Task<> CompCommodity::Buy() {
-    if (!Exchange(*_entry)) co_return;
-    TouchHold hold;
-    co_await ClothingPurchase::FlyMoney(_entry->CurrencyId, _purse,
-                                        Need<UIComponent>("BtnGreen")->Need("CurrencyLoader"));
-    RefreshCommodity();
-    auto look = std::make_shared<CommonRewardWindowData>();
-    look->CurrencyHud = _purse;
-    co_await RewardHelper::OnRewarded(Reward(_entry->ItemId, _entry->Amount), look, Store, false);
 }
 
 }  // namespace Game

@@ -1,7 +1,6 @@
 // A thing in the event store. So many can be bought in a period; then it cools down, and the next period begins.
 #pragma once
 
-#include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIComponent.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Engine.h"
@@ -10,6 +9,7 @@ namespace Game {
 
 class CommonCurrencyHudComponent;
 struct ExchangeEntry;
+struct Sale;
 enum class CurrencyType : int;
 
 ENUM(CommodityState, Normal, NoChance, NoCurrency, Cooling)
@@ -20,8 +20,7 @@ public:
     void RefreshCommodity();
 
     static CommodityState CheckCommodityState(const ExchangeEntry& entry);
-    // Pays, counts and hands over in one step. False, and nothing changes, unless it can be bought.
-    static bool Exchange(const ExchangeEntry& entry);
+    static Sale SaleOf(const ExchangeEntry& entry);
 
 private:
     static double CoolingSeconds(const ExchangeEntry& entry);
@@ -29,7 +28,6 @@ private:
     void ShowCountdown();
     void OnCurrencyChange(CurrencyType type, int amount, bool refreshHud);
     void OnPurchaseButtonClick();
-    Task<> Buy();
 
     const ExchangeEntry* _entry = nullptr;
     Handle<CommonCurrencyHudComponent> _purse;

@@ -5,10 +5,8 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Prop/ItemEntry.h"
-#include "Game/Common/Prop/RewardHelper.h"
 
 namespace Game {
 
@@ -49,14 +47,16 @@ std::optional<Reward> BaseWheelDataController::RandomReward(float& targetAngle) 
     return Reward(slot.Booster, amount);
 }
 
-std::vector<Reward> BaseWheelDataController::TryGetReward(float& targetAngle) {
-    std::optional<Reward> won = RandomReward(targetAngle);
+Sale BaseWheelDataController::Turn() {
+    return {};
+}
+Granted BaseWheelDataController::TryGetReward(float& targetAngle) {
+    const std::optional<Reward> won = RandomReward(targetAngle);
     if (!won) return {};
-    std::vector<Reward> shown;
-    for (const Reward& reward : RewardHelper::CheckActualRewards({*won}, shown))
-        RewardHelper::GrantOne(reward, "WheelReward");
-    ReceivedReward();
-    return shown;
+    Sale turn = Turn();
+    turn.Goods = {*won};
+    turn.Channel = "WheelReward";
+    return Sell(turn).value_or(Granted());
 }
 
 std::vector<WheelActivityReward> AmusementParkActivityWheelDataController::CreateRewardPool() const {

@@ -2,16 +2,18 @@
 // before the wheel has begun to turn.
 //
 //     float angle = 0;
-//     std::vector<Reward> won = wheel.TryGetReward(angle);  // the wheel comes to rest at that angle
+//     Granted won = wheel.TryGetReward(angle);  // the wheel comes to rest at that angle
 #pragma once
 
 #include <optional>
 #include <vector>
 
 #include "Game/Activity/Wheel/WheelActivityConfig.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 
 namespace Game {
+
+struct Sale;
 
 class BaseWheelDataController {
 public:
@@ -21,12 +23,12 @@ public:
     // Fills the slots, anew each time. Slot i of the pool is slot i of the wheel.
     const std::vector<WheelActivityReward>& InitCurrentRewardPool();
     const std::vector<WheelActivityReward>& QueryCurrentRewardPool() const { return _currentRewardPool; }
-    // Empty, and logged, when the wheel has no slots.
-    virtual std::vector<Reward> TryGetReward(float& targetAngle);
+    // Empty when the player can't pay for the turn, who is told so, and when the wheel has no slots.
+    Granted TryGetReward(float& targetAngle);
 
 protected:
     virtual std::vector<WheelActivityReward> CreateRewardPool() const;
-    virtual void ReceivedReward() {}
+    virtual Sale Turn();  // what it costs and changes; the prize is added
 
     const int EventId;
     const std::vector<const WheelActivityEntry*> WheelDataList;

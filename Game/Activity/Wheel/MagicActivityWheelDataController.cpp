@@ -7,13 +7,13 @@
 #include "Engine/Data/Format.h"
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityProfile.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
-#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -72,23 +72,16 @@ std::vector<WheelActivityReward> MagicActivityWheelDataController::CreateRewardP
     return pool;
 }
 
-std::vector<Reward> MagicActivityWheelDataController::TryGetReward(float& targetAngle) {
-    targetAngle = 0;
-    const bool isFree = IsFree();
-    if (!isFree && !QueryCurrentRewardPool().empty() &&
-        !Profile<CurrencyProfile>()->SubCurrencyNumById(QueryCostCurrencyId(), QueryCost(), {"ActivityWheel"}))
-        return {};
-    std::vector<Reward> won = BaseWheelDataController::TryGetReward(targetAngle);
-    if (!isFree || won.empty()) return won;
-    Handle<ActivityProfile> profile = Profile<ActivityProfile>();
-    profile->SetMagicWheelResetTime(
-        DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(_activity->ResetTime * 3600.0)));
-    profile->SetMagicWheelReceivedCount(1, false);
-    return won;
-}
-
-void MagicActivityWheelDataController::ReceivedReward() {
-    Profile<ActivityProfile>()->SetMagicWheelReceivedCount(1, true);
+Sale MagicActivityWheelDataController::Turn() {
+    Sale turn{.CurrencyId = QueryCostCurrencyId(), .Price = QueryCost(), .Reason = {"ActivityWheel"}};
+    turn.Mark = [this, isFree = IsFree()] {
+        Handle<ActivityProfile> profile = Profile<ActivityProfile>();
+        if (isFree)
+            profile->SetMagicWheelResetTime(
+                DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(_activity->ResetTime * 3600.0)));
+        profile->SetMagicWheelReceivedCount(1, !isFree);
+    };
+    return turn;
 }
 
 }  // namespace Game

@@ -28,13 +28,11 @@ public:
     int GetResetCountDown() const;  // seconds until the next free turn
     std::string GetResetCountDownString() const;
 
-    // Nothing, and nothing is paid, when the player is short of coins; he is told so.
-    std::vector<Reward> TryGetReward(float& targetAngle) override;
     static int PriceOf(int turnsSinceFree, int consume);
 
 protected:
     std::vector<WheelActivityReward> CreateRewardPool() const override;
-    void ReceivedReward() override;
+    Sale Turn() override;
 
 private:
     const ActivityEntry* _activity;  // null without a row

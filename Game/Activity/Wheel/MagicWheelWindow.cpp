@@ -8,6 +8,7 @@
 #include "Game/Activity/Wheel/WheelOfFortune.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -15,7 +16,6 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
-#include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
@@ -83,14 +83,14 @@ Task<> MagicWheelWindow::Spin() {
     const int currency = _activityWheelDataController.QueryCostCurrencyId();
     float targetAngle = 0;
     _currentReward = _activityWheelDataController.TryGetReward(targetAngle);
-    if (_currentReward.empty()) co_return;
+    if (_currentReward.IsEmpty()) co_return;
     _isSpinning = true;
     Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PlayLuckyWheel, 1,
                                SetValueMethod::Add);
     if (isFree)
         RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_HotSaleTab);
     else
-        co_await ClothingPurchase::FlyMoney(currency, _commonCurrencyHud, _compStopBtn->Need("LoaderCurrency"));
+        co_await FlyMoney(currency, _commonCurrencyHud, _compStopBtn->Need("LoaderCurrency"));
     co_await _wheel->Turn(targetAngle);
     _isSpinning = false;
 }
@@ -104,7 +104,7 @@ void MagicWheelWindow::ShowPrize(Callback closed) {
         window->_isShowingPrize = false;
         closed();
     };
-    RewardHelper::OnRewarded(_currentReward, data, ClassViewName, false).Detach();
+    RewardHelper::Show(_currentReward, data).Detach();
 }
 
 void MagicWheelWindow::ShowHelp(bool isShown) {

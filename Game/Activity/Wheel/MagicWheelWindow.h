@@ -32,7 +32,7 @@ private:
     void ShowHelp(bool isShown);
 
     MagicActivityWheelDataController _activityWheelDataController;
-    std::vector<Reward> _currentReward;
+    Granted _currentReward;
     bool _isSpinning = false, _isShowingPrize = false;
 
     Handle<CommonCurrencyHudComponent> _commonCurrencyHud;

@@ -25,7 +25,6 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -154,8 +153,8 @@ Task<> CommonRewardWindow::Initialize(std::shared_ptr<CommonRewardWindowData> da
 void CommonRewardWindow::InitData(std::shared_ptr<CommonRewardWindowData> data) {
     _data = std::move(data);
     if (!_data) return;
-    _wholeDisplayRewards = RewardHelper::ConvertDisplayRewards(_data->Rewards);
-    for (const Reward& reward : _data->Rewards)
+    _wholeDisplayRewards = _data->Rewards.Rows();
+    for (const Reward& reward : _data->Rewards.Items())
         if (dynamic_cast<const AvatarEntry*>(reward.ItemEntry())) _avatarRewardIds.push_back(reward.Id);
     for (const DisplayReward& text : _data->SpecifiedRewardText) {
         auto row = std::ranges::find(_wholeDisplayRewards, text.RewardId, &DisplayReward::RewardId);
@@ -253,8 +252,9 @@ void CommonRewardWindow::ShowTexts() {
     _blackMask->SetAlpha(DimmedAlpha);
     _subtitle->SetAlpha(0);
     Fade(_subtitle, 1, AppearSeconds);
-    Tween::FromTo<float>(_subtitle.Life(), 0.6f, 1, AppearSeconds,
-                         [subtitle = _subtitle](float width) { subtitle->SetScale(Vec2{width, 1}); });
+    Tween::FromTo<float>(_subtitle.Life(), 0.6f, 1, AppearSeconds, [subtitle = _subtitle](float width) {
+        subtitle->SetScale(Vec2{width, 1});
+    });
 }
 
 void CommonRewardWindow::ShowPrompts() {

@@ -1,4 +1,4 @@
-// The window that shows what the player has just received. RewardHelper opens it after each grant.
+// The window that shows what the player has just received. RewardHelper::Show opens it.
 #pragma once
 
 #include <memory>
@@ -7,8 +7,7 @@
 #include <vector>
 
 #include "Engine/Core/Math.h"
-#include "Game/Common/CommonRewardUI/DisplayReward.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/RewardTips/GiftType.h"
 #include "Game/Common/UI/UIWindowView.h"
 
@@ -28,7 +27,7 @@ class SkeletalAnimation;
 
 // Passed on as a std::shared_ptr.
 struct CommonRewardWindowData {
-    std::vector<Reward> Rewards;        // filled by RewardHelper
+    Granted Rewards;
     Callback RewardDisplayEndCallBack;  // each time a screen of rewards has appeared
     Callback CloseCallBack;
     int FlyCount = -1;  // icons that fly for each reward; below 1: as many as its amount

@@ -2,8 +2,8 @@
 
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -13,11 +13,10 @@ namespace Game {
 constexpr int FlyingGems = 5;
 
 static bool Buy(const GemPurchase& purchase) {
-    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, purchase.Price,
-                                                        {purchase.Channel, purchase.PropId, purchase.Count}))
-        return false;
-    Profile<ConsumablesProfile>()->AddConsumable(purchase.PropId, purchase.Count);
-    return true;
+    return Sell({.Price = purchase.Price,
+                 .Reason = {purchase.Channel, purchase.PropId, purchase.Count},
+                 .Goods = {{purchase.PropId, purchase.Count}}})
+        .has_value();
 }
 
 // A shop that can't open must not leave the player without an answer.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <utility>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
@@ -60,8 +61,7 @@ private:
 // What the player gets of a list of rewards, and what is shown of it.
 class Resolution {
 public:
-    Resolution(int petGiftId, bool countsAchievements)
-        : _petGiftId(petGiftId), _countsAchievements(countsAchievements) {}
+    explicit Resolution(int petGiftId) : _petGiftId(petGiftId) {}
 
     Merged<Reward> Actual, Shown;
 
@@ -124,7 +124,7 @@ private:
         const auto* fragment =
             Config<FragmentConfig>().QueryFirstEntryByTypeAndQuality(FragmentType::Pet, box.EffectParam);
         Reward currency = RewardHelper::FragmentToCurrency(fragment, amount);
-        if (_countsAchievements) Did(Deed::GotPetPieces, {.Count = amount});
+        Did(Deed::GotPetPieces, {.Count = amount});
         if (currency.Amount < 1) return;
         Actual.Add(currency.Id, currency.Amount);
         Shown.Add(box.Id, amount);
@@ -153,60 +153,134 @@ private:
     }
 
     int _petGiftId;
-    bool _countsAchievements;
     std::map<int, int> _needs;  // by pet
 };
 
-std::vector<Reward> Resolve(const std::vector<Reward>& source, std::vector<Reward>& shown, int petGiftId,
-                            bool countsAchievements) {
-    std::vector<Reward> merged = RewardHelper::CheckRewards(source);
-    Resolution resolution(petGiftId, countsAchievements);
-    for (const Reward& reward : merged) resolution.Add(reward, merged);
-    shown = resolution.Shown.Take();
-    return resolution.Actual.Take();
+// The groups of the reward window, in their order.
+enum Group { Currencies, Outfits, DressUp, Boosters, Passes, BoosterFragments, PetFragments, PetBoxes, Others, Count };
+using Groups = std::array<std::vector<DisplayReward>, Group::Count>;
+
+void AddBoosterFragments(Groups& groups, const FragmentEntry& fragment, int amount) {
+    int held = Profile<ConsumablesProfile>()->GetFragmentAmount(fragment.ConsumablesId);
+    if (held >= amount) {
+        groups[BoosterFragments].emplace_back(fragment.Id, amount, RewardDisplayType::ConsumableFragment,
+                                              held - amount);
+        return;
+    }
+    // They have completed boosters.
+    int whole = fragment.QueryDefaultQuantity();
+    int old = held - amount % whole;
+    if (old < 0) old += whole;
+    groups[Boosters].emplace_back(fragment.Id, amount - held, RewardDisplayType::ConsumableFragmentToConsumable, old,
+                                  fragment.ConsumablesId, (old + amount) / whole);
+    if (held > 0) groups[BoosterFragments].emplace_back(fragment.Id, held, RewardDisplayType::ConsumableFragment);
 }
 
-}  // namespace
+void AddRow(Groups& groups, int id, int amount) {
+    auto add = [&](Group group, RewardDisplayType type) { groups[group].emplace_back(id, amount, type); };
+    const auto* item = Row<ItemEntry>(id);
+    if (dynamic_cast<const CurrencyEntry*>(item)) return add(Currencies, RewardDisplayType::Currency);
+    if (const auto* clothing = dynamic_cast<const ClothingEntry*>(item); clothing && clothing->IsOutfit())
+        return add(Outfits, RewardDisplayType::DressUpOutfit);
+    if (dynamic_cast<const SkinEntry*>(item) || dynamic_cast<const CustomizationColorEntry*>(item))
+        return add(DressUp, RewardDisplayType::DressUp);
+    if (const auto* consumable = dynamic_cast<const ConsumablesEntry*>(item)) {
+        if (consumable->Effect == EffectType::PetFragment)
+            return add(PetBoxes, RewardDisplayType::PetFragmentToCurrency);
+        return add(consumable->IsTimeEffectProp() ? Passes : Boosters, RewardDisplayType::Consumable);
+    }
+    if (const auto* fragment = dynamic_cast<const FragmentEntry*>(item)) {
+        if (fragment->Type == FragmentType::Pet) return add(PetFragments, RewardDisplayType::PetFragment);
+        return AddBoosterFragments(groups, *fragment, amount);
+    }
+    if (dynamic_cast<const AvatarEntry*>(item)) return add(Others, RewardDisplayType::Avatar);
+    if (dynamic_cast<const EmojiEntry*>(item)) return add(Others, RewardDisplayType::Emoji);
+    add(Others, RewardDisplayType::Other);
+}
 
-void RewardHelper::GrantOne(const Reward& reward, const std::string& channel) {
+// What they tell about pieces is true after the grant.
+std::vector<DisplayReward> RowsOf(const std::vector<Reward>& shown) {
+    Merged<Reward> merged;
+    for (const Reward& reward : shown) merged.Of(reward.Id, {}).Amount += reward.Amount;
+    Groups groups;
+    for (const Reward& reward : merged.Take()) AddRow(groups, reward.Id, reward.Amount);
+    std::ranges::stable_sort(groups[PetFragments], std::greater(),
+                             [](const DisplayReward& row) { return Row<FragmentEntry>(row.RewardId)->Quality; });
+    std::ranges::stable_sort(groups[PetBoxes], std::greater(),
+                             [](const DisplayReward& row) { return Row<ConsumablesEntry>(row.RewardId)->EffectParam; });
+
+    std::vector<DisplayReward> rows;
+    for (auto& group : groups) std::ranges::move(group, std::back_inserter(rows));
+    for (size_t i = RewardHelper::DisplayBaseSort.size(); i-- > 0;) {
+        auto first = std::ranges::find(rows, RewardHelper::DisplayBaseSort[i], &DisplayReward::RewardId);
+        if (first != rows.end()) std::rotate(rows.begin(), first, first + 1);
+    }
+    return rows;
+}
+
+void GrantOne(const Reward& reward, const std::string& channel) {
     Log::Info(Format("[Reward] {0} x {1}", reward.Id, reward.Amount));
     reward.ItemEntry()->OnRewarded(reward.Amount, reward.Param);
     if (reward.IsCurrency())
         Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, channel);
 }
 
-std::vector<Reward> RewardHelper::Grant(const std::vector<Reward>& rewards, const std::string& windowName,
-                                        int petGiftId) {
-    std::vector<Reward> shown;
-    for (const Reward& reward : Resolve(rewards, shown, petGiftId, true))
+}  // namespace
+
+Granted RewardHelper::Grant(const std::vector<Reward>& rewards, const std::string& channel, int petGiftId) {
+    const std::vector<Reward> merged = CheckRewards(rewards);
+    Resolution resolution(petGiftId);
+    for (const Reward& reward : merged) resolution.Add(reward, merged);
+    Granted granted;
+    granted._items = resolution.Actual.Take();
+    granted._shown = resolution.Shown.Take();
+    for (const Reward& reward : granted._items)
         // One that fails doesn't cost the player the others.
-        Guarded("granting a reward", [&] { GrantOne(reward, windowName); });
+        Guarded("granting a reward", [&] { GrantOne(reward, channel); });
     StoreAtFrameEnd();
-    return shown;
+    granted._rows = RowsOf(granted._shown);
+    if (rewards.size() == 1 && Row<RewardBundleEntry>(rewards[0].Id)) granted._bundleId = rewards[0].Id;
+    return granted;
 }
 
-Task<> RewardHelper::OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string windowName,
-                                bool saveRewards, int petGiftId) {
-    std::vector<Reward> shown;
-    if (saveRewards)
-        shown = Grant(rewards, windowName, petGiftId);
-    else
-        Resolve(rewards, shown, petGiftId, false);
+int Granted::AmountOf(int itemId) const {
+    auto found = std::ranges::find(_items, itemId, &Reward::Id);
+    return found == _items.end() ? 0 : found->Amount;
+}
 
+void Granted::Add(const Granted& more) {
+    if (more._items.empty()) return;
+    _bundleId = _items.empty() ? more._bundleId : 0;
+    auto join = [](std::vector<Reward>& to, const std::vector<Reward>& from) {
+        Merged<Reward> merged;
+        for (const auto* list : {&std::as_const(to), &from})
+            for (const Reward& reward : *list) merged.Add(reward.Id, reward.Amount, reward.Param);
+        to = merged.Take();
+    };
+    join(_items, more._items);
+    join(_shown, more._shown);
+    _rows = RowsOf(_shown);
+}
+
+Task<> RewardHelper::Show(Granted granted, WindowData windowData) {
     if (!windowData) windowData = std::make_shared<CommonRewardWindowData>();
-    windowData->Rewards = std::move(shown);
-    if (rewards.size() == 1 && Row<RewardBundleEntry>(rewards[0].Id)) {
-        windowData->RewardBundleId = rewards[0].Id;
+    if (granted.BundleId() != 0) {
+        windowData->RewardBundleId = granted.BundleId();
         windowData->IsShowGiftBox = true;
     }
+    windowData->Rewards = std::move(granted);
     co_await Windows().Open<CommonRewardWindow>(windowData);
 }
 
-Task<> RewardHelper::OnRewarded(Reward reward, WindowData windowData, std::string windowName, bool saveRewards) {
-    return OnRewarded(std::vector{std::move(reward)}, std::move(windowData), std::move(windowName), saveRewards);
+Task<> RewardHelper::OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string channel,
+                                int petGiftId) {
+    return Show(Grant(rewards, channel, petGiftId), std::move(windowData));
 }
-Task<> RewardHelper::OnRewarded(int rewardId, WindowData windowData, std::string windowName, bool saveRewards) {
-    return OnRewarded(Reward(rewardId, 1), std::move(windowData), std::move(windowName), saveRewards);
+Task<> RewardHelper::OnRewarded(Reward reward, WindowData windowData, std::string channel) {
+    return OnRewarded(std::vector{std::move(reward)}, std::move(windowData), std::move(channel));
+}
+Task<> RewardHelper::OnRewarded(int rewardId, WindowData windowData, std::string channel) {
+    return OnRewarded(Reward(rewardId, 1), std::move(windowData), std::move(channel));
 }
 
 std::vector<Reward> RewardHelper::CheckRewards(const std::vector<Reward>& sourceRewards) {
@@ -274,11 +348,6 @@ const ConsumablesEntry* RewardHelper::QueryTimeEffectProp_BaseType(const Consuma
     return shortest;
 }
 
-std::vector<Reward> RewardHelper::CheckActualRewards(const std::vector<Reward>& sourceRewards,
-                                                     std::vector<Reward>& displayRewards, int petGiftId) {
-    return Resolve(sourceRewards, displayRewards, petGiftId, true);
-}
-
 Reward RewardHelper::FragmentToCurrency(int fragmentId, int amount) {
     return FragmentToCurrency(Config<FragmentConfig>().QueryById(fragmentId), amount);
 }
@@ -288,71 +357,6 @@ Reward RewardHelper::FragmentToCurrency(const FragmentEntry* fragment, int amoun
     int id = fragment->CurrencyType;
     if (currencies.GetCurrencyType(id) == CurrencyType::CityCoin) id = currencies.MaxUnlockedCityCoin();
     return {id, FloorToInt(fragment->Exchange * static_cast<float>(amount))};
-}
-
-namespace {
-
-// The groups of the reward window, in their order.
-enum Group { Currencies, Outfits, DressUp, Boosters, Passes, BoosterFragments, PetFragments, PetBoxes, Others, Count };
-using Groups = std::array<std::vector<DisplayReward>, Group::Count>;
-
-void AddBoosterFragments(Groups& groups, const FragmentEntry& fragment, int amount) {
-    int held = Profile<ConsumablesProfile>()->GetFragmentAmount(fragment.ConsumablesId);
-    if (held >= amount) {
-        groups[BoosterFragments].emplace_back(fragment.Id, amount, RewardDisplayType::ConsumableFragment,
-                                              held - amount);
-        return;
-    }
-    // They have completed boosters.
-    int whole = fragment.QueryDefaultQuantity();
-    int old = held - amount % whole;
-    if (old < 0) old += whole;
-    groups[Boosters].emplace_back(fragment.Id, amount - held, RewardDisplayType::ConsumableFragmentToConsumable, old,
-                                  fragment.ConsumablesId, (old + amount) / whole);
-    if (held > 0) groups[BoosterFragments].emplace_back(fragment.Id, held, RewardDisplayType::ConsumableFragment);
-}
-
-void AddRow(Groups& groups, int id, int amount) {
-    auto add = [&](Group group, RewardDisplayType type) { groups[group].emplace_back(id, amount, type); };
-    const auto* item = Row<ItemEntry>(id);
-    if (dynamic_cast<const CurrencyEntry*>(item)) return add(Currencies, RewardDisplayType::Currency);
-    if (const auto* clothing = dynamic_cast<const ClothingEntry*>(item); clothing && clothing->IsOutfit())
-        return add(Outfits, RewardDisplayType::DressUpOutfit);
-    if (dynamic_cast<const SkinEntry*>(item) || dynamic_cast<const CustomizationColorEntry*>(item))
-        return add(DressUp, RewardDisplayType::DressUp);
-    if (const auto* consumable = dynamic_cast<const ConsumablesEntry*>(item)) {
-        if (consumable->Effect == EffectType::PetFragment)
-            return add(PetBoxes, RewardDisplayType::PetFragmentToCurrency);
-        return add(consumable->IsTimeEffectProp() ? Passes : Boosters, RewardDisplayType::Consumable);
-    }
-    if (const auto* fragment = dynamic_cast<const FragmentEntry*>(item)) {
-        if (fragment->Type == FragmentType::Pet) return add(PetFragments, RewardDisplayType::PetFragment);
-        return AddBoosterFragments(groups, *fragment, amount);
-    }
-    if (dynamic_cast<const AvatarEntry*>(item)) return add(Others, RewardDisplayType::Avatar);
-    if (dynamic_cast<const EmojiEntry*>(item)) return add(Others, RewardDisplayType::Emoji);
-    add(Others, RewardDisplayType::Other);
-}
-
-}  // namespace
-
-std::vector<DisplayReward> RewardHelper::ConvertDisplayRewards(const std::vector<Reward>& sourceRewards) {
-    Merged<Reward> merged;
-    for (const Reward& reward : sourceRewards) merged.Of(reward.Id, {}).Amount += reward.Amount;
-    Groups groups;
-    for (const Reward& reward : merged.Take()) AddRow(groups, reward.Id, reward.Amount);
-    std::ranges::stable_sort(groups[PetFragments], std::greater(),
-                             [](const DisplayReward& row) { return Row<FragmentEntry>(row.RewardId)->Quality; });
-    std::ranges::stable_sort(groups[PetBoxes], std::greater(),
-                             [](const DisplayReward& row) { return Row<ConsumablesEntry>(row.RewardId)->EffectParam; });
-
-    std::vector<DisplayReward> rows;
-    for (auto& group : groups) std::ranges::move(group, std::back_inserter(rows));
-    for (size_t i = DisplayBaseSort.size(); i-- > 0;) {
-        auto first = std::ranges::find(rows, DisplayBaseSort[i], &DisplayReward::RewardId);
-        if (first != rows.end()) std::rotate(rows.begin(), first, first + 1);
-    }
-    return rows;
 }
 
 bool RewardHelper::IsOnlyOneCanBeObtained(int itemId) {

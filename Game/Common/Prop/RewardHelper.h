@@ -6,7 +6,8 @@
 //
 // All is granted inside the call, before its first wait, and reaches the disk together with everything else that
 // changed in the same frame: the payment, the claim. Where the game must know it is there, as before a purchase in the
-// store is finished, call GameSave::StoreCacheFile(true) afterwards.
+// store is finished, call GameSave::StoreCacheFile(true) afterwards. Whoever first shows something of his own calls
+// Grant at once and Show later. What costs money is sold through Sale.h.
 #pragma once
 
 #include <memory>
@@ -14,40 +15,32 @@
 #include <vector>
 
 #include "Engine/Core/Task.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Engine.h"
 
 namespace Game {
 
 struct CommonRewardWindowData;
 struct ConsumablesEntry;
-struct DisplayReward;
 struct FragmentEntry;
 
 namespace RewardHelper {
 
 using WindowData = std::shared_ptr<CommonRewardWindowData>;
 
-// Ends when the window is shown; its close callback tells when it closes. The window's name is the channel that
-// currencies are said to come from. With saveRewards false nothing is granted: the window only shows the rewards.
-Task<> OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string windowName, bool saveRewards = true,
-                  int petGiftId = -1);
-Task<> OnRewarded(Reward reward, WindowData windowData, std::string windowName, bool saveRewards = true);
-Task<> OnRewarded(int rewardId, WindowData windowData, std::string windowName, bool saveRewards = true);
+// The channel, mostly a window's name, is where currencies are said to come from.
+Granted Grant(const std::vector<Reward>& rewards, const std::string& channel, int petGiftId = -1);
+// Ends when the window is shown; its close callback tells when it closes.
+Task<> Show(Granted granted, WindowData windowData = nullptr);
 
-// Only the grant, for those who first show something of their own. Afterwards they show what this answers with
-// OnRewarded(…, false).
-std::vector<Reward> Grant(const std::vector<Reward>& rewards, const std::string& windowName, int petGiftId = -1);
-void GrantOne(const Reward& reward, const std::string& windowName);  // of those that CheckActualRewards has drawn
+// Both.
+Task<> OnRewarded(std::vector<Reward> rewards, WindowData windowData, std::string channel, int petGiftId = -1);
+Task<> OnRewarded(Reward reward, WindowData windowData, std::string channel);
+Task<> OnRewarded(int rewardId, WindowData windowData, std::string channel);
 
 // One reward for each item, with bundles opened and passes counted in the shortest one of their kind.
 std::vector<Reward> CheckRewards(const std::vector<Reward>& sourceRewards);
 std::vector<RangedReward> CheckRewards(const std::vector<RangedReward>& sourceRewards);
-// What the player really gets of these rewards, drawn anew by each call, and what to show of it.
-std::vector<Reward> CheckActualRewards(const std::vector<Reward>& sourceRewards, std::vector<Reward>& displayRewards,
-                                       int petGiftId = -1);
-// The rows of the reward window, in their order. Ask after the grant.
-std::vector<DisplayReward> ConvertDisplayRewards(const std::vector<Reward>& sourceRewards);
 
 void CheckConvertTimeEffectPropReward(int& id, int& amount);
 void CheckConvertTimeEffectPropReward(int& id, int& minAmount, int& maxAmount);

@@ -3,7 +3,7 @@
 //
 //     if (!ClothingPurchase::CanPay(skin.CurrencyId, price, first)) co_return;
 //     ClothingPurchase::Buy(skin, price, "DressUp_BuySkin");
-//     co_await ClothingPurchase::FlyMoney(skin.CurrencyId, purse, priceIcon);
+//     co_await FlyMoney(skin.CurrencyId, purse, priceIcon);
 #pragma once
 
 #include <string>
@@ -14,7 +14,6 @@
 
 namespace Game {
 
-class CommonCurrencyHudComponent;
 enum class FirstType : int;
 struct SkinEntry;
 
@@ -24,8 +23,6 @@ namespace ClothingPurchase {
 // about dress coins.
 bool CanPay(int currencyId, int price, FirstType explained);
 bool Buy(const SkinEntry& skin, int price, const std::string& channel);
-// Ends at once when that currency has no place in the bar.
-Task<> FlyMoney(int currencyId, Handle<CommonCurrencyHudComponent> purse, Handle<UIObject> priceIcon);
 
 }  // namespace ClothingPurchase
 }  // namespace Game

@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
@@ -100,9 +101,7 @@ Task<> DressUpShopExitTipsWindow::OnPurchase() {
     Did(Deed::BoughtClothes);
     std::vector<Task<>> flights;
     for (const auto& [currencyId, total] : _totals)
-        if (total > 0)
-            flights.push_back(
-                ClothingPurchase::FlyMoney(currencyId, _purse, PriceRow(currencyId)->Need("LoaderCurrency")));
+        if (total > 0) flights.push_back(FlyMoney(currencyId, _purse, PriceRow(currencyId)->Need("LoaderCurrency")));
     co_await All(std::move(flights));
     Leave();
 }

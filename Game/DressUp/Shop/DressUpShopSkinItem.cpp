@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/Deed.h"
@@ -109,7 +110,7 @@ Task<> DressUpShopSkinItemBase::OnPurchase() {
     if (isBought) {
         Did(Deed::BoughtClothes);
         co_await ScrollIntoView();
-        co_await ClothingPurchase::FlyMoney(currencyId, _purse, PriceIcon());
+        co_await FlyMoney(currencyId, _purse, PriceIcon());
     }
     _isPurchasingSkinId = 0;
     if (isBought)

@@ -27,7 +27,6 @@
 #include "Game/DressUpTask/StylingResultMessages.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 
@@ -103,19 +102,10 @@ void DressUpTaskWinWindow::Settle() {
     _oldScore = task.Score;
     _oldStage = task.QueryStageByScore(_oldScore);
     _newStage = task.QueryStageByScore(_data.Score);
-    std::vector<Reward> display;
-    const std::vector<Reward> rewards = task.QueryWinReward(_oldScore, _data.Score, display);
+    const std::vector<Reward> rewards = task.QueryWinReward(_oldScore, _data.Score);
     task.UpdateScore(_data.Score, true);
     Profile<DressUpTaskProfile>()->SaveToCache();  // reaches the disk together with what is paid
-    for (const Reward& reward : rewards) {
-        const ItemEntry* item = reward.ItemEntry();
-        if (!item) continue;
-        if (reward.IsCurrency())
-            Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount,
-                                       std::string(ClassViewName));
-        item->OnRewarded(reward.Amount);
-    }
-    _rewards = RewardHelper::ConvertDisplayRewards(display);
+    _rewards = RewardHelper::Grant(rewards, ClassViewName).Rows();
     if (const DressUpDailyTaskData* daily = task.AsDressUpDailyTaskData())
         Messages().DispatchMessage(MessageKey::DressUpTask_DailyTaskComplete, daily->FirstStyle(),
                                    EnumName(daily->Difficulty), _data.Score, EnumName(daily->Type()));

@@ -20,8 +20,6 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Persistence/StoreAtFrameEnd.h"
-#include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -349,16 +347,12 @@ std::vector<Reward> AmusementParkManager::SettlementReward() const {
     if (!event || CurWave() == 0) return {};
     std::vector<Reward> rewards{{event->Rewards.ItemId, _runTimeData->SettlementReward()}};
     if (IsPassLevel() && event->Rewards.PassRewardId != 0) rewards.emplace_back(event->Rewards.PassRewardId, 1);
-    std::vector<Reward> shown;
-    return RewardHelper::CheckActualRewards(rewards, shown);
+    return rewards;
 }
 
 Task<> AmusementParkManager::ShowGameWin() {
-    std::vector<Reward> rewards = SettlementReward();
-    for (const Reward& reward : rewards)
-        Guarded("granting the reward of a challenge", [&] { RewardHelper::GrantOne(reward, "AmusementParkGameWin"); });
+    Granted rewards = RewardHelper::Grant(SettlementReward(), "AmusementParkGameWin");
     Profile<AmusementParkProfile>()->UpgradeHistoryByLevelType(LevelType(), CurWave());
-    StoreAtFrameEnd();
 
     co_await While([payments = ExpenseManager] { return payments && payments->IsClearingExpense; });
     if (IsPassLevel()) {

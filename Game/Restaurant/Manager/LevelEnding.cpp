@@ -7,7 +7,7 @@
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -38,7 +38,7 @@ Task<> LevelEnding::OfferToContinue() {
     if (!offer && Level()) GameFailReasonWindow::GiveUp();
 }
 
-Task<> LevelEnding::ShowWin(std::vector<Reward> rewards) {
+Task<> LevelEnding::ShowWin(Granted rewards) {
     auto window = co_await TryOpen<GameWinWindow>(std::move(rewards));
     if (!window) co_await GoToTown();
 }

@@ -1,15 +1,13 @@
 // What follows a level that has ended: sounds, windows and, where a window can't be had, the way home.
 #pragma once
 
-#include <vector>
-
 #include "Engine/Core/Task.h"
 #include "Game/Ads/AdPlacement.h"
 #include "Game/Engine.h"
 
 namespace Game {
 
-struct Reward;
+class Granted;
 
 namespace LevelEnding {
 
@@ -18,7 +16,7 @@ void PlayVictory();  // over softer music
 void RestoreMusic();
 Task<> ShowAdvert(AdPlacement placement);  // when one is due; nothing should happen unseen behind it
 Task<> OfferToContinue();                  // after a loss
-Task<> ShowWin(std::vector<Reward> rewards);
+Task<> ShowWin(Granted rewards);
 Task<> GoToTown();
 
 }  // namespace LevelEnding

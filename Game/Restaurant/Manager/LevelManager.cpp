@@ -18,7 +18,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/Settings.h"
@@ -305,10 +305,10 @@ void LevelManager::Lose(LevelResult result) {
 Task<> LevelManager::ShowGameWin() {
     EnergyManager::Instance().ExitRestaurant(false);
     Profile<RestaurantProfile>()->SetGameResult(true);
-    std::vector<Reward> rewards = SettleWin(*this);
+    const std::vector<Reward> earned = SettleWin(*this);
     Profile<PlayerBehaviorProfile>()->CollectCustomerHeart(LevelStatistics->HeartCount);
     Did(Deed::WonLevel);
-    rewards = GrantRewards(rewards);
+    Granted rewards = GrantRewards(earned);
     _levelInfo->GameResult = GameResult::Win;
     LevelStatistics->LevelScore = LevelScore;
     Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Guard.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ItemEntry.h"
-#include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetSkillType.h"
@@ -18,7 +15,6 @@
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Game/UserData/EarnedCurrencyMessages.h"
 #include "Game/WorldMap/CityProfile.h"
 
 namespace Game {
@@ -80,17 +76,10 @@ std::vector<Reward> SettleWin(LevelManager& level) {
     return rules.EventRewards ? rules.EventRewards() : std::vector<Reward>();
 }
 
-std::vector<Reward> GrantRewards(const std::vector<Reward>& rewards) {
-    std::vector<Reward> shown;
-    std::vector<Reward> granted = RewardHelper::CheckActualRewards(rewards, shown);
-    auto keys = std::ranges::find(granted, SharedConsts::RestaurantKeyId, &Reward::Id);
-    Profile<RestaurantProfile>()->SetNewKeyCount(keys == granted.end() ? 0 : keys->Amount);
-    for (const Reward& reward : granted)
-        Guarded("granting the reward of a level", [&] {
-            if (reward.IsCurrency())
-                Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, reward.Id, reward.Amount, Channel);
-            reward.ItemEntry()->OnRewarded(reward.Amount);
-        });
+Granted GrantRewards(std::vector<Reward> rewards) {
+    std::ranges::stable_sort(rewards, {}, &Reward::Id);  // the order in which the window shows each kind
+    Granted granted = RewardHelper::Grant(rewards, Channel);
+    Profile<RestaurantProfile>()->SetNewKeyCount(granted.AmountOf(SharedConsts::RestaurantKeyId));
     return granted;
 }
 

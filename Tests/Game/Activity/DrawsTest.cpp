@@ -62,20 +62,20 @@ TEST_F(Draws, TheWheelIsFreeOnceADayAndThenEverDearer) {
     wheel.InitCurrentRewardPool();
     float angle = 0;
     Earn(0);
-    EXPECT_FALSE(wheel.TryGetReward(angle).empty());
+    EXPECT_FALSE(wheel.TryGetReward(angle).IsEmpty());
     EXPECT_FALSE(wheel.IsFree());
-    EXPECT_TRUE(wheel.TryGetReward(angle).empty()) << "no coins, no turn";
+    EXPECT_TRUE(wheel.TryGetReward(angle).IsEmpty()) << "no coins, no turn";
     Earn(1750);
     for (int price : {100, 400, 1200}) {
         EXPECT_EQ(wheel.QueryCost(), price);
-        EXPECT_FALSE(wheel.TryGetReward(angle).empty());
+        EXPECT_FALSE(wheel.TryGetReward(angle).IsEmpty());
     }
     EXPECT_EQ(Balance(CityCoin), 50);
     PassTime(20 * 3600 - 1);
     EXPECT_FALSE(wheel.IsFree());
     PassTime(2);
     EXPECT_EQ(wheel.QueryCost(), 0);
-    EXPECT_FALSE(wheel.TryGetReward(angle).empty());
+    EXPECT_FALSE(wheel.TryGetReward(angle).IsEmpty());
     EXPECT_EQ(wheel.QueryCost(), 100);
 
     PassTime(-400.0 * 86400);  // the device's clock was a year ahead
@@ -88,11 +88,11 @@ TEST_F(Draws, AnEmptyWheelTakesNothing) {
     MagicActivityWheelDataController wheel;
     wheel.InitCurrentRewardPool();
     float angle = 0;
-    EXPECT_TRUE(wheel.TryGetReward(angle).empty());
+    EXPECT_TRUE(wheel.TryGetReward(angle).IsEmpty());
     EXPECT_TRUE(wheel.IsFree()) << "the free turn is still there";
     Profile<ActivityProfile>()->SetMagicWheelResetTime("03/02/2026 20:00:00");
     Earn(500);
-    EXPECT_TRUE(wheel.TryGetReward(angle).empty());
+    EXPECT_TRUE(wheel.TryGetReward(angle).IsEmpty());
     EXPECT_EQ(Balance(CityCoin), 500);
 }
 

@@ -15,6 +15,7 @@
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Activity/LeaderBoardActivity.h"
 #include "Game/Activity/Wheel/MagicWheelWindow.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -145,15 +146,15 @@ TEST(EventWindows, TheStoreLetsThingsCoolDownAndSellsThemAgain) {
     constexpr int Coin = ExchangeOffersWindow::Coin;
     const ExchangeEntry& gems = *Config<ExchangeShopConfig>().GetEventStoreItems(Coin).front();
     EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::NoCurrency);
-    EXPECT_FALSE(CompCommodity::Exchange(gems));
+    EXPECT_FALSE(Sell(CompCommodity::SaleOf(gems)));
     Profile<CurrencyProfile>()->AddCurrencyNumById(Coin, 500);
     auto window = game.Open<ExchangeOffersWindow>();
     ASSERT_TRUE(window);
     const int64_t before = Balance(1100100);
-    for (int i = 0; i < gems.Limit; ++i) EXPECT_TRUE(CompCommodity::Exchange(gems));
+    for (int i = 0; i < gems.Limit; ++i) EXPECT_TRUE(Sell(CompCommodity::SaleOf(gems)));
     EXPECT_EQ(Balance(1100100), before + gems.Amount * gems.Limit);
     EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::Cooling);
-    EXPECT_FALSE(CompCommodity::Exchange(gems));
+    EXPECT_FALSE(Sell(CompCommodity::SaleOf(gems)));
     game.Pass(1.5);
     game.Save("ExchangeStore");
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(gems.CDTime));

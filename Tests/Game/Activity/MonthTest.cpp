@@ -7,6 +7,7 @@
 #include "Game/Activity/ExchangeOffers/CompCommodity.h"
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Activity/Wheel/MagicActivityWheelDataController.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/UserData/ExchangeShopProfile.h"
 #include "Tests/Game/EconomyWorld.h"
@@ -79,7 +80,7 @@ TEST_F(EventMonth, EveryPrizeComesOnceAndNothingIsPaidForNothing) {
         EXPECT_TRUE((won == 0 && paid == 0 && !wasFree) || (won == 2 && paid == Cost && wasFree)) << won << " " << paid;
 
         // The store
-        for (int i = 0; i < 5; ++i) CompCommodity::Exchange(*Config<ExchangeShopConfig>().QueryById(3600301));
+        for (int i = 0; i < 5; ++i) Sell(CompCommodity::SaleOf(*Config<ExchangeShopConfig>().QueryById(3600301)));
         MaybeDie();
         EXPECT_EQ(Balance(StorePrize), Bought());
         EXPECT_EQ(Balance(Coin), 2000 - 10 * Bought());

@@ -54,7 +54,7 @@ const Place Places[] = {
          world.Enter(21001004);
          world.Level()->LevelScore = 3;
          world.Level()->CoinRewardCount = world.Level()->CoinRewardCountToShow = 40;
-         world.Open<GameWinWindow>(std::vector<Reward>());
+         world.Open<GameWinWindow>(Granted());
      },
      "GameWinWindow", "CompPanel/BtnAd", Coins},
     {"LostLevel",

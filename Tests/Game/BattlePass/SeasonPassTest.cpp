@@ -99,11 +99,11 @@ TEST_F(SeasonPass, ComfortsWhoeverIsStuck) {
 
 TEST_F(SeasonPass, GivesEachRewardOnce) {
     EXPECT_TRUE(Pass()->CheckHaveRewardsWaitingToBeClaimed()) << "the first stage is there from the start";
-    EXPECT_TRUE(Pass()->ReceivedReward(Silver, 1, "Test").empty()) << "not reached";
-    EXPECT_EQ(Pass()->ReceivedReward(Free, 0, "Test").size(), 1u);
-    EXPECT_TRUE(Pass()->ReceivedReward(Free, 0, "Test").empty());
+    EXPECT_TRUE(Pass()->ReceivedReward(Silver, 1, "Test").IsEmpty()) << "not reached";
+    EXPECT_EQ(Pass()->ReceivedReward(Free, 0, "Test").Rows().size(), 1u);
+    EXPECT_TRUE(Pass()->ReceivedReward(Free, 0, "Test").IsEmpty());
     EXPECT_EQ(Balance(Gem), 1);
-    EXPECT_TRUE(Pass()->ReceivedReward(Golden, 0, "Test").empty()) << "nothing for the bag, but";
+    EXPECT_TRUE(Pass()->ReceivedReward(Golden, 0, "Test").IsEmpty()) << "nothing for the bag, but";
     EXPECT_EQ(Profile<PlayerProfile>()->AvatarFrame, 9999999);
     EXPECT_EQ(Held(12170331), 0);
 
@@ -158,11 +158,11 @@ TEST_F(SeasonPass, GivesWhatWasReachedAlsoAfterItsEnd) {
     Receive(SeasonEvent(6));
     EXPECT_EQ(Pass()->Score, 0);
     EXPECT_EQ(Balance(Gem), 1);
-    const std::vector<Reward> left = Pass()->ReceiveLeftRewards("Test");
+    const std::vector<Reward> left = Pass()->ReceiveLeftRewards("Test").Items();
     ASSERT_EQ(left.size(), 1u) << "two stalls of the second row; the frame and the hearts were for that season";
     EXPECT_EQ(left[0].Amount, 2);
     EXPECT_EQ(Balance(Gem), 3);
-    EXPECT_TRUE(Pass()->ReceiveLeftRewards("Test").empty());
+    EXPECT_TRUE(Pass()->ReceiveLeftRewards("Test").IsEmpty());
 
     Profile<RestaurantProfile>()->LevelId = 0;
     Receive(SeasonEvent(7, -1, 28,

@@ -1,6 +1,7 @@
 // The heroine in windows: she is there, in one at a time, and goes home.
 #include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DressUp/LentHeroine.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
@@ -35,7 +36,7 @@ TEST_F(HeroineInWindows, GreetsTheLevelAndGoesHome) {
 
 TEST_F(HeroineInWindows, WearsTheOutfitsThatAreRewarded) {
     auto gift = std::make_shared<CommonRewardWindowData>();
-    gift->Rewards = {{13010106, 1}, {13010202, 1}};
+    gift->Rewards = RewardHelper::Grant({{13010106, 1}, {13010202, 1}}, "Test");
     auto window = Open<CommonRewardWindow>(gift);
     Pass(3);
     Save("OutfitRewards");

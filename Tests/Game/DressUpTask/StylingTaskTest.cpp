@@ -104,8 +104,7 @@ TEST_F(Styling, EachGoalIsPaidOnceAndTheNextTaskFollows) {
           Win{120, {}, DressUpTaskStatus::Pass, 150},
           Win{320, {{1100400, 50}, {1100100, 1}}, DressUpTaskStatus::Finished, 320},
           Win{999, {}, DressUpTaskStatus::Finished, 999}}) {
-        std::vector<Reward> shown;
-        EXPECT_EQ(Pairs(task.QueryWinReward(task.Score, score, shown)), paid) << score;
+        EXPECT_EQ(Pairs(task.QueryWinReward(task.Score, score)), paid) << score;
         task.UpdateScore(score, true);
         EXPECT_EQ(task.TaskStatus, status) << score;
         EXPECT_EQ(task.Score, best) << score;

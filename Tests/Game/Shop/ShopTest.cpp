@@ -109,7 +109,7 @@ TEST_F(Shop, SaysHowAPurchaseWentAndPaysOutOnce) {
     }
     Find("ShopWindow", "TopRight/CloseBtn");  // taps the reward away
     EXPECT_EQ(Gems(), before + 120) << "60 and 60 more for the first time";
-    EXPECT_TRUE(Purchases::DeliverUnfinished().empty());
+    EXPECT_TRUE(Purchases::DeliverUnfinished().IsEmpty());
     EXPECT_FALSE(Profile<ShopProfile>()->IsFirstBuy(3002001));
 }
 

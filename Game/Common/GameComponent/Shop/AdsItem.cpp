@@ -81,7 +81,7 @@ void AdsItem::ShowTimeLeft() {
 
 // The shop may have closed behind the advert; the pieces are the player's all the same.
 static void GivePieces() {
-    std::vector<Reward> shown = RewardHelper::Grant({Reward(Pieces, 1)}, ShopCounter::Channel);
+    Granted shown = RewardHelper::Grant({Reward(Pieces, 1)}, ShopCounter::Channel);
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PropTab);
     auto look = std::make_shared<CommonRewardWindowData>();
     look->CloseCallBack = [] {

@@ -84,7 +84,7 @@ static Task<> ClaimPresent(std::shared_ptr<MembershipItem> card, Handle<Membersh
     const bool isClaimed = co_await card->ClaimSubscriptionRewardsAsync();
     co_await UIWindowHelper::DisplayBusynessWindow(false);
     if (isClaimed) {
-        std::vector<Reward> shown = RewardHelper::Grant(card->GetDayRewards(), ShopCounter::Channel);
+        Granted shown = RewardHelper::Grant(card->GetDayRewards(), ShopCounter::Channel);
         if (cell) cell->RefreshDisplay();
         co_return co_await ShopWindow::ShowGoods(std::move(shown));
     }

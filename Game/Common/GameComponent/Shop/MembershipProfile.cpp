@@ -208,7 +208,7 @@ void MembershipProfile::RecordPurchase(MembershipType type) {
 
 // Where the player meets them
 
-REGISTER(ProductDelivery{[](const std::string& productId) -> std::optional<std::vector<Reward>> {
+REGISTER(ProductDelivery{[](const std::string& productId) -> std::optional<Granted> {
     for (const MembershipEntry& row : Config<MembershipConfig>().AllEntries()) {
         if (row.ProductId != productId) continue;
         Profile<MembershipProfile>()->RecordPurchase(row.MembershipType);

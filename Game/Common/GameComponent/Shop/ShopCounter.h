@@ -2,10 +2,9 @@
 // Nobody needs an open window for that.
 #pragma once
 
-#include <string>
-#include <vector>
+#include <optional>
 
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 
 namespace Game {
 
@@ -17,9 +16,9 @@ inline constexpr const char* Channel = "ShopWindow";
 inline constexpr int WelcomePack = 3001005;  // a row that everybody buys once at most
 
 // The row was paid for, or is free: its goods, what comes with them, the waiting time until it can be had again.
-std::vector<Reward> HandOver(const ShopEntry& row);
-// Pays with the game's own money and hands over. False when it is too dear; then the player is told so.
-bool Buy(const ShopEntry& row, std::vector<Reward>& goods);
+Granted HandOver(const ShopEntry& row);
+// Pays with the game's own money and hands over. Nothing when it is too dear; then the player is told so.
+std::optional<Granted> Buy(const ShopEntry& row);
 
 }  // namespace ShopCounter
 }  // namespace Game

@@ -100,15 +100,11 @@ void CommonShopItem::OnPurchase() {
     }
     if (_entry->Product.IsUseCash())
         return ShopWindow::BuyInStore(_entry->Product.ProductId, _entry->IconUrl()).Detach();
-    std::vector<Reward> goods;
-    if (Guides().CheckGuideIsPlayingById(LessonWithAPresent))
-        goods = ShopCounter::HandOver(*_entry);
-    else if (!ShopCounter::Buy(*_entry, goods)) {
-        if (_entry->Product.FinalCurrencyId() == CurrencyConfig::Gem)
-            Messages().DispatchMessage(MessageKey::Shop_OpenHotSalePanel);
-        return;
-    }
-    ShopWindow::ShowGoods(std::move(goods)).Detach();
+    const bool isPresent = Guides().CheckGuideIsPlayingById(LessonWithAPresent);
+    std::optional<Granted> goods = isPresent ? ShopCounter::HandOver(*_entry) : ShopCounter::Buy(*_entry);
+    if (goods) return ShopWindow::ShowGoods(std::move(*goods)).Detach();
+    if (_entry->Product.FinalCurrencyId() == CurrencyConfig::Gem)
+        Messages().DispatchMessage(MessageKey::Shop_OpenHotSalePanel);
 }
 
 // Waiting until it can be had again

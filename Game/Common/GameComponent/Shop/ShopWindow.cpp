@@ -129,14 +129,14 @@ void ShopWindow::OnSelectChange(int index) {
 
 // What was bought
 
-Task<> ShopWindow::ShowGoods(std::vector<Reward> goods, std::shared_ptr<CommonRewardWindowData> look) {
-    if (goods.empty()) co_return;
+Task<> ShopWindow::ShowGoods(Granted goods, std::shared_ptr<CommonRewardWindowData> look) {
+    if (goods.IsEmpty()) co_return;
     if (!look) look = std::make_shared<CommonRewardWindowData>();
     if (auto shop = Windows().FindUIView<ShopWindow>()) {
         look->CurrencyHud = shop->_currencyHud;
         look->EnergyHud = shop->_energyHud;
     }
-    co_await RewardHelper::OnRewarded(std::move(goods), std::move(look), ShopCounter::Channel, false);
+    co_await RewardHelper::Show(std::move(goods), std::move(look));
 }
 
 Task<> ShopWindow::BuyInStore(std::string productId, std::string icon) {

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "Game/Common/Prop/Reward.h"
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
@@ -15,6 +14,7 @@ namespace Game {
 class CommonCurrencyHudComponent;
 class CommonEnergyHudComponent;
 class CommonBubbleTipsComponent;
+class Granted;
 class ShopTab;
 struct CommonRewardWindowData;
 
@@ -28,7 +28,7 @@ public:
     void CloseWindow() override;
 
     // What the player has just got, in the shop if it is still open. Nothing is granted here.
-    static Task<> ShowGoods(std::vector<Reward> goods, std::shared_ptr<CommonRewardWindowData> look = nullptr);
+    static Task<> ShowGoods(Granted goods, std::shared_ptr<CommonRewardWindowData> look = nullptr);
     // Asks the store, tells the player how it went and shows what he got. The icon is that of the goods.
     static Task<> BuyInStore(std::string productId, std::string icon);
 

@@ -57,7 +57,7 @@ void AmusementParkWheelWindow::GetReward() {
     if (_isAdWheel) Messages().DispatchMessage(MessageKey::Challenge_WatchAdWheelAd);
     float targetAngle = 0;
     _currentReward = _wheelDataController->TryGetReward(targetAngle);
-    if (_currentReward.empty()) return OnClose();
+    if (_currentReward.IsEmpty()) return OnClose();
     _wheel->Turn(targetAngle).Detach();
 }
 
@@ -89,7 +89,7 @@ void AmusementParkWheelWindow::ShowReward(Callback closed) {
         window->_isShowingReward = false;
         closed();
     };
-    RewardHelper::OnRewarded(_currentReward, data, ClassViewName, false).Detach();
+    RewardHelper::Show(_currentReward, data).Detach();
 }
 
 void AmusementParkWheelWindow::CloseWindow() {

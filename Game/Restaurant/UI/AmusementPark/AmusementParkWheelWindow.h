@@ -41,7 +41,7 @@ private:
     void OnClose();
 
     std::unique_ptr<AmusementParkActivityWheelDataController> _wheelDataController;
-    std::vector<Reward> _currentReward;
+    Granted _currentReward;
     Callback _callback;
     bool _isAdWheel = false, _isShowingReward = false;
 

@@ -9,8 +9,8 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Energy/EnergyManager.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -22,7 +22,6 @@
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 
@@ -92,9 +91,7 @@ void GameWinWindow::PlayVideo() {
 Task<> GameWinWindow::ShowAdDoubleGoldAnimation() {
     const auto& currencies = Config<CurrencyConfig>();
     int coin = currencies.CurrentCityCoin(), amount = _level->CoinRewardCountToShow;
-    if (const CurrencyEntry* row = currencies.QueryById(coin)) row->OnRewarded(amount);
-    Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, coin, amount,
-                               std::string(ClassViewName) + "_" + EnumName(_level->LevelType()));
+    RewardHelper::Grant({{coin, amount}}, std::string(ClassViewName) + "_" + EnumName(_level->LevelType()));
     _isPlayingAnimation = true;
     co_await _compSettle->ShowAdDoubleGoldAnimation();
     _isPlayingAnimation = false;

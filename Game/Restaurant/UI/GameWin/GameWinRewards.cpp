@@ -8,7 +8,6 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -23,19 +22,18 @@ static constexpr int MostInOneRow = 4;
 static constexpr float FlyingSize = 220;
 
 // Keys, stars for decorations and gems lead; the others keep the order of their kinds.
-static std::vector<DisplayReward> RewardDisplaySort(std::vector<Reward> rewards) {
-    std::ranges::stable_sort(rewards, {}, &Reward::Id);
-    std::vector<DisplayReward> rows = RewardHelper::ConvertDisplayRewards(rewards);
+static std::vector<DisplayReward> RewardDisplaySort(std::vector<DisplayReward> rows) {
     std::ranges::stable_sort(rows, {}, [](const DisplayReward& row) {
         constexpr int first[] = {SharedConsts::RestaurantKeyId, CurrencyConfig::DecorateCoin, CurrencyConfig::Gem};
-        return std::ranges::find(first, row.RewardId) - first;
+        return std::pair(std::ranges::find(first, row.RewardId) - first,
+                         row.DisplayType != RewardDisplayType::Currency);
     });
     return rows;
 }
 
 Task<> GameWinWindow::ShowRewards() {
-    if (_gameWinReward.empty()) co_return;
-    LayOutRewards(RewardDisplaySort(_gameWinReward));
+    if (_rewards.empty()) co_return;
+    LayOutRewards(RewardDisplaySort(_rewards));
     _rewardNode->SetVisible(true);
     co_await Tween::FromTo<float>(_rewardNode.Life(), 0, 1, Duration(0.3f), [node = _rewardNode](float height) {
         node->SetScale({1, height});
@@ -101,8 +99,8 @@ Task<> GameWinWindow::GetRewards() {
         Content()->MoveToTop(*_commonCurrencyHud);
         Content()->MoveToTop(*_energyHud);
         _commonCurrencyHud->Show(ShowAnimType::TopEntry, false);
-        if (std::ranges::any_of(_gameWinReward, [](const Reward& reward) {
-                return Config<ConsumablesConfig>().GetEffectType(reward.Id) == EffectType::InfiniteEnergy;
+        if (std::ranges::any_of(_rewards, [](const DisplayReward& reward) {
+                return Config<ConsumablesConfig>().GetEffectType(reward.TargetId) == EffectType::InfiniteEnergy;
             }))
             _energyHud->Show(ShowAnimType::TopEntry, false);
         co_await Seconds(Duration(0.3f));

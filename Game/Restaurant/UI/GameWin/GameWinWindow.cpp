@@ -41,8 +41,8 @@ static constexpr float BoardRise = 100;
 
 // Opening
 
-Task<> GameWinWindow::Initialize(std::vector<Reward> data) {
-    _gameWinReward = std::move(data);
+Task<> GameWinWindow::Initialize(Granted data) {
+    _rewards = data.Rows();
     _level = Level();
     ConstructUI();
     InitData();
@@ -64,12 +64,12 @@ void GameWinWindow::ConstructUI() {
 void GameWinWindow::InitData() {
     std::vector<Handle<IActivityScore>> activities =
         PersistentObjectLocator::Get<ActivityManager>().GetAllShowInGameWinActivity();
-    _isJustCoin = _gameWinReward.empty() && activities.empty();
+    _isJustCoin = _rewards.empty() && activities.empty();
     FillCurrencyBar();
-    for (const Handle<IActivityScore>& activity : activities) {
-        std::vector<Reward> rewards = activity->InGameReward();
-        _gameWinReward.insert(_gameWinReward.end(), rewards.begin(), rewards.end());
-    }
+    // Points of events have counted already.
+    for (const Handle<IActivityScore>& activity : activities)
+        for (const Reward& points : activity->InGameReward())
+            _rewards.emplace_back(points.Id, points.Amount, RewardDisplayType::Currency);
     CountEventWin();
 }
 
@@ -79,10 +79,10 @@ void GameWinWindow::FillCurrencyBar() {
     std::map<int, int> won;
     if (_level->Rules().PaysCityCoins) won[currencies.CurrentCityCoin()] = _level->CoinRewardCount;
     std::set<CurrencyType> types{CurrencyType::UnKnown};
-    for (const Reward& reward : _gameWinReward) {
-        if (reward.Id == SharedConsts::RestaurantKeyId) continue;
-        if (won.contains(reward.Id) || types.insert(currencies.GetCurrencyType(reward.Id)).second)
-            won[reward.Id] += reward.Amount;
+    for (const DisplayReward& reward : _rewards) {
+        if (reward.TargetId == SharedConsts::RestaurantKeyId) continue;
+        if (won.contains(reward.TargetId) || types.insert(currencies.GetCurrencyType(reward.TargetId)).second)
+            won[reward.TargetId] += reward.TargetAmount;
     }
     if (!won.empty()) _commonCurrencyHud->SetData(won, true);
     _commonCurrencyHud->HideAddButton();

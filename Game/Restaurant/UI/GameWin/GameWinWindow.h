@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "Engine/Toolkit/UIGraph.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/UI/UIWindowView.h"
 #include "Game/DressUp/LentHeroine.h"
 
@@ -33,13 +33,13 @@ class PetDressUpController;
 class SkeletalAnimation;
 struct DisplayReward;
 
-class GameWinWindow : public Window<std::vector<Reward>>, public IClosableWindow {
+class GameWinWindow : public Window<Granted>, public IClosableWindow {
 public:
     bool IsSkipAnimation = false;  // everything from now on takes no time
     Handle<UIGraph> PetPlace;
     std::vector<Handle<CommonRewardItem>> RewardItemList;  // in the order in which they appear
 
-    Task<> Initialize(std::vector<Reward> data) override;
+    Task<> Initialize(Granted data) override;
     void SkipAnimation();         // shows all that is still to come
     void CloseWindow() override;  // also before the buttons have come
     WINDOW(GameWinWindow)
@@ -105,7 +105,7 @@ private:
     };
 
     Handle<LevelManager> _level;
-    std::vector<Reward> _gameWinReward;
+    std::vector<DisplayReward> _rewards;
     std::optional<EventProgress> _eventProgress;
     bool _isJustCoin = false;
     bool _hasShowed = false, _showedAllRewards = false, _isLeaving = false;

@@ -1,6 +1,7 @@
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
@@ -16,6 +17,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -29,7 +31,6 @@
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Server/NetworkHelper.h"
-#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -157,34 +158,31 @@ Task<> RestaurantUnlockRewardWindow::OnClaim(int index, int price) {
     AtScopeEnd done([window = Handle<RestaurantUnlockRewardWindow>(this)] {
         if (window) window->_isClick = false;
     });
-    bool isFirst = PriceOtherBoxes(index);
-    std::vector<Reward> rewards = Config<RewardBundleConfig>().QueryById(_rewardList.back())->BundledRewards;
+    const bool isFirst = TypeOf(index) == ShowType::Free;
+    const std::vector<Reward>& rewards = Config<RewardBundleConfig>().QueryById(_rewardList.back())->BundledRewards;
+    std::optional<Granted> present = Sell({.Price = price, .Reason = {ViewName()}, .Goods = rewards, .Mark = [&] {
+                                               if (isFirst) Profile<BuildingProfile>()->TakeGift(_buildId);
+                                           }});
+    if (!present) co_return;
     _rewardList.pop_back();
+    PriceOtherBoxes(index);
     co_await OpenBox(index, rewards);
-    // Paid and handed over in one go: nothing can come in between.
-    if (price > 0 && !Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, price, {ViewName()}))
-        co_return;
-    if (isFirst) Profile<BuildingProfile>()->TakeGift(_buildId);
-    co_await RewardHelper::OnRewarded(rewards, nullptr, ViewName());
+    co_await RewardHelper::Show(std::move(*present));
     if (auto shown = System().FindUIView<CommonRewardWindow>()) co_await shown->WaitUntilClosed();
     if (isFirst && !_isLeaving) Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ViewName(), "FirstShowAd"});
 }
 
-bool RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {
+void RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {
     auto choose = [this](int index, ShowType type) {
         Button(index)->Controller("ShowType")->Select(static_cast<int>(type));
     };
     choose(opened, ShowType::Opened);
     Button(opened)->SetEnabled(false);
-    bool hasAdvert = AdsProvider::Instance().IsRewardedAdReady(Placement), isFirst = false;
+    bool hasAdvert = AdsProvider::Instance().IsRewardedAdReady(Placement);
     ShowType price = hasAdvert && !NetworkHelper::CheckNetError(false) ? ShowType::Advert : ShowType::Gems;
-    for (int i = 0; i < MostBoxes; ++i) {
-        if (TypeOf(i) != ShowType::Free) continue;
-        choose(i, price);
-        isFirst = true;
-    }
+    for (int i = 0; i < MostBoxes; ++i)
+        if (TypeOf(i) == ShowType::Free) choose(i, price);
     if (hasAdvert) AdsProvider::TellOffered(Placement);
-    return isFirst;
 }
 
 Task<> RestaurantUnlockRewardWindow::OpenBox(int index, const std::vector<Reward>& rewards) {

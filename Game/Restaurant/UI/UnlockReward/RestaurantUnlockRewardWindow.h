@@ -37,7 +37,7 @@ private:
     void OnClick(int index);
     void WatchAdvert(int index);
     Task<> OnClaim(int index, int price = 0);
-    bool PriceOtherBoxes(int opened);  // whether it was the free one
+    void PriceOtherBoxes(int opened);
     Task<> OpenBox(int index, const std::vector<Reward>& rewards);
     Task<> LeaveWithGift();
 

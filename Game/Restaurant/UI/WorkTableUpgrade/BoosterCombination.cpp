@@ -1,8 +1,8 @@
 #include "Game/Restaurant/UI/WorkTableUpgrade/BoosterCombination.h"
 
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -22,10 +22,13 @@ bool BoosterCombination::CanBePaid() const {
 
 bool BoosterCombination::Buy() const {
     Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
-    if (!IsOffered() || boosters->GetCount(From->Id) < Used) return false;
-    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CoinId, Price, {"BoostUpgrade", To->Id, 1})) return false;
-    boosters->ReduceConsumable(From->Id, Used);
-    To->OnRewarded(1);
+    if (!IsOffered() || !Sell({.CurrencyId = CoinId,
+                               .Price = Price,
+                               .Reason = {"BoostUpgrade", To->Id, 1},
+                               .Goods = {{To->Id, 1}},
+                               .IsOffered = [&] { return boosters->GetCount(From->Id) >= Used; },
+                               .Mark = [&] { boosters->ReduceConsumable(From->Id, Used); }}))
+        return false;
     Did(Deed::CombinedBoosters);
     if (Config<ConsumablesConfig>().GetEntityIsMaxLevel(To->Id)) Did(Deed::PerfectedBooster);
     return true;

@@ -2,18 +2,15 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Answered.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
-#include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
-#include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
@@ -38,24 +35,12 @@ UI_CLASS(CompPropPurchaseItem);
 namespace {
 
 const std::string Channel = "WorkTableUpgradeWindow";
-constexpr int FlyingIcons = 5;
 
 int PriceOf(const ShopEntry& row) {
     return static_cast<int>(row.Product.Price);
 }
 bool CanPay(const ShopEntry& row, bool showTips = false) {
     return Profile<CurrencyProfile>()->CheckCurrencyNumById(row.Product.CurrencyId, PriceOf(row), showTips);
-}
-
-void Bounce(const Handle<UIObject>& icon, Vec2 rest) {
-    PlaySound(SoundEffect::FlyGold1);
-    if (!icon) return;
-    Tween::KillAllOf(*icon);
-    icon->SetScale(rest);
-    auto scale = [icon](Vec2 value) { icon->SetScale(value); };
-    Tween::FromTo<Vec2>(*icon, rest, rest * 1.2f, 0.06f, scale).OnComplete([=] {
-        Tween::FromTo<Vec2>(*icon, rest * 1.2f, rest, 0.04f, scale);
-    });
 }
 
 }  // namespace
@@ -91,7 +76,6 @@ void PropsPurchaseComponent::OnTouchBegin() {
     if (_propLockTips->IsVisible() && !ToolkitUtils::CheckTouchTarget(_propLockTips)) _propLockTips->Hide();
 }
 
-// The booster is the player's before the first icon flies; the icons and the window only tell of it.
 Task<> PropsPurchaseComponent::Buy(Handle<UIObject> costIcon, int shopRowId) {
     const ShopEntry* row = Config<ShopConfig>().QueryById(shopRowId);
     if (!row) co_return;
@@ -101,29 +85,16 @@ Task<> PropsPurchaseComponent::Buy(Handle<UIObject> costIcon, int shopRowId) {
         co_return;
     }
     const Product& product = row->Product;
-    Handle<UIObject> purse = _commonHud->GetAssignCurrencyIconById(product.CurrencyId);
-    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(product.CurrencyId, PriceOf(*row),
-                                                        {Channel, product.Reward.Id, product.Reward.Amount}))
-        co_return;
-    std::vector<Reward> bought = RewardHelper::Grant({product.Reward}, Channel);
-
-    Vec2 rest = costIcon->Scale();
-    co_await Answered([&](TaskSource<> landed) {
-        IconFlyHelper::PlayIconFlyingAnim(purse ? purse : costIcon, costIcon,
-                                          {.IconData = product.CurrencyId,
-                                           .FlyCount = FlyingIcons,
-                                           .TweenToScale = 0.6f,
-                                           .EveryFlightEndCallBack = [costIcon, rest] { Bounce(costIcon, rest); },
-                                           .LastFlightEndCallBack = [landed] { landed.Set(); }});
-    });
-    RefreshItems();
-    auto data = std::make_shared<CommonRewardWindowData>();
-    data->CurrencyHud = _commonHud;
-    data->CloseCallBack = [page = Handle<PropsPurchaseComponent>(this)] {
+    auto look = std::make_shared<CommonRewardWindowData>();
+    look->CloseCallBack = [page = Handle<PropsPurchaseComponent>(this)] {
         if (page) page->RefreshUI();
     };
-    co_await RewardHelper::OnRewarded(bought, data, Channel, false);
-    Messages().DispatchMessage(MessageKey::BuyItemWithDiamond, std::vector{product.Reward});
+    const bool isBought = co_await SellAndShow({.CurrencyId = product.CurrencyId,
+                                                .Price = PriceOf(*row),
+                                                .Reason = {Channel, product.Reward.Id, product.Reward.Amount},
+                                                .Goods = {product.Reward}},
+                                               {.Purse = _commonHud, .PriceIcon = costIcon, .Look = look});
+    if (isBought) Messages().DispatchMessage(MessageKey::BuyItemWithDiamond, std::vector{product.Reward});
 }
 
 void CompPropPurchaseItem::Constructed() {

@@ -1,6 +1,9 @@
 #include "Game/Common/Prop/RewardHelper.h"
 
+#include <map>
+
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/UserData/EarnedCurrencyMessages.h"
@@ -25,13 +28,22 @@ protected:
         for (const Reward& reward : list) rewards.emplace_back(reward.Id, reward.Amount);
         return rewards;
     }
-    Rewards Actual(const Rewards& rewards) { return Told(RewardHelper::CheckActualRewards(Of(rewards), Shown)); }
-    void Grant(const Rewards& rewards, bool saves = true) {
+    static Rewards Told(const std::vector<DisplayReward>& rows) {
+        Rewards rewards;
+        for (const DisplayReward& row : rows) rewards.emplace_back(row.RewardId, row.RewardAmount);
+        return rewards;
+    }
+    Rewards Actual(const Rewards& rewards) {
+        const Granted granted = RewardHelper::Grant(Of(rewards), "Test");
+        Shown = Told(granted.Rows());
+        return Told(granted.Items());
+    }
+    void Grant(const Rewards& rewards) {
         Window = std::make_shared<CommonRewardWindowData>();
-        RewardHelper::OnRewarded(Of(rewards), Window, "Test", saves).Detach();
+        RewardHelper::OnRewarded(Of(rewards), Window, "Test").Detach();
     }
 
-    std::vector<Reward> Shown;
+    Rewards Shown;
     std::shared_ptr<CommonRewardWindowData> Window;
 };
 
@@ -55,13 +67,12 @@ TEST_F(Granting, ThePlayerGetsTheItemsAndSeesThem) {
     EXPECT_EQ(Balance(Gem), 20);
     EXPECT_EQ(Held(Chocolate), 1);
     EXPECT_EQ(channels, std::vector<std::string>{"Test"});
-    EXPECT_EQ(Told(Window->Rewards), (Rewards{{Gem, 20}, {Chocolate, 1}}));
+    EXPECT_EQ(Told(Window->Rewards.Rows()), (Rewards{{Gem, 20}, {Chocolate, 1}}));
     EXPECT_EQ(Window->RewardBundleId, Bundle);
     EXPECT_TRUE(Window->IsShowGiftBox);
 
-    Grant({{Bundle, 1}, {Gem, 1}}, false);
+    Grant({{Bundle, 1}, {Gem, 1}});
     EXPECT_FALSE(Window->IsShowGiftBox);
-    EXPECT_EQ(Balance(Gem), 20) << "only shown";
 }
 
 TEST_F(Granting, WhatIsNoItemCostsNoOtherReward) {
@@ -86,20 +97,59 @@ TEST_F(Granting, PetsGetThePiecesThatTheyNeedAndTheRestIsMoney) {
     Rewards actual = Actual({{PetBox, 10}});
     std::sort(actual.begin(), actual.end());
     EXPECT_EQ(actual, (Rewards{{CityCoin, 5}, {PetPiece, 3}, {PetPiece + 1, 5}}));
-    EXPECT_EQ(Told(Shown).back(), std::pair(PetBox, 2));
-
-    EXPECT_EQ(Actual({{PetPiece, 7}}), (Rewards{{PetPiece, 3}, {CityCoin, 10}}));
-    EXPECT_EQ(Told(Shown), (Rewards{{PetPiece, 3}, {PetBox, 4}}));
-    EXPECT_EQ(Actual({{PetPiece, 2}, {PetBox, 10}})[0], std::pair(PetPiece, 3)) << "a pet's need is counted once";
-
-    Profile<PetProfile>()->AddFragment(26001001, 3);
+    EXPECT_EQ(Shown.back(), std::pair(PetBox, 2));
     EXPECT_EQ(Actual({{PetPiece, 4}}), (Rewards{{CityCoin, 10}}));
+}
+
+// The window tells what the last pieces did, though the pet needs none any more when it opens.
+TEST_F(Granting, APetsLastPiecesAreShownAsWhatTheyBecame) {
+    Grant({{PetPiece, 7}});
+    EXPECT_EQ(Balance(CityCoin), 10);
+    const std::vector<DisplayReward>& rows = Window->Rewards.Rows();
+    EXPECT_EQ(Told(rows), (Rewards{{PetPiece, 3}, {PetBox, 4}}));
+    EXPECT_EQ(rows.back().TargetId, CityCoin);
+    EXPECT_EQ(rows.back().TargetAmount, 10);
+}
+
+TEST_F(Granting, APetsNeedIsCountedOnce) {
+    EXPECT_EQ(Actual({{PetPiece, 2}, {PetBox, 10}})[0], std::pair(PetPiece, 3));
+}
+
+TEST_F(Granting, RandomGoodsAreShownAsTheyCame) {
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Gem, 60);
+    std::map<int, int> shown;
+    int marked = 0;
+    const Sale sale{.Price = 10,
+                    .Reason = {"Test", PieceBox, 3},
+                    .Goods = {{PieceBox, 3}},
+                    .IsOffered = [&] { return marked < 7; },
+                    .Mark = [&] { ++marked; }};
+    for (int i = 0; i < 6; ++i) {
+        std::optional<Granted> bought = Sell(sale);
+        ASSERT_TRUE(bought);
+        for (const DisplayReward& row : bought->Rows()) shown[row.RewardId] += row.RewardAmount;
+    }
+    int gained = 0;
+    for (const auto& [piece, amount] : shown) {
+        const FragmentEntry& row = *Config<FragmentConfig>().QueryById(piece);
+        const auto held = Profile<ConsumablesProfile>()->GetOrCreateEntry(row.ConsumablesId);
+        EXPECT_EQ(held->FragmentAmount + held->Count * row.QueryDefaultQuantity(), amount) << piece;
+        gained += amount;
+    }
+    EXPECT_EQ(gained, 18);
+    EXPECT_FALSE(Sell(sale)) << "the money is spent";
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Gem, 20);
+    EXPECT_TRUE(Sell(sale));
+    EXPECT_FALSE(Sell(sale)) << "not offered any more";
+    EXPECT_EQ(Balance(Gem), 10);
+    EXPECT_EQ(marked, 7);
 }
 
 TEST_F(Granting, APetGiftBoxNeverGivesMoreThanAPetNeeds) {
     for (int i = 0; i < 50; ++i) {
         int pieces = 0, coins = 0;
-        for (const Reward& reward : RewardHelper::CheckActualRewards(Of({{PetBox, 10}}), Shown, 1700006)) {
+        Profile<PetProfile>()->Pets.clear();
+        for (const Reward& reward : RewardHelper::Grant(Of({{PetBox, 10}}), "Test", 1700006).Items()) {
             if (reward.Id == PetPiece) EXPECT_LE(reward.Amount, 3);
             if (reward.Id == PetPiece + 1) EXPECT_LE(reward.Amount, 5);
             (reward.Id == CityCoin ? coins : pieces) += reward.Amount;
@@ -112,13 +162,13 @@ TEST_F(Granting, AColorComesWithTheLookThatItIsFor) {
     Use<CustomizationConfig>("14000001\n14000002");
     Use<CustomizationColorConfig>("15000001 Target=14000001");
     EXPECT_EQ(Actual({{14000001, 1}, {14000002, 1}, {15000001, 1}}).size(), 3u);
-    EXPECT_EQ(Told(Shown), (Rewards{{14000002, 1}, {15000001, 1}}));
+    EXPECT_EQ(Shown, (Rewards{{14000002, 1}, {15000001, 1}}));
 }
 
 TEST_F(Granting, TheRowsTellWhatPiecesBecame) {
     Profile<ConsumablesProfile>()->GetOrCreateEntry(Chocolate)->FragmentAmount = 15;
     Grant({{ChocolatePiece, 10}, {1100301, 5}, {Gem, 1}});
-    std::vector<DisplayReward> rows = RewardHelper::ConvertDisplayRewards(Window->Rewards);
+    std::vector<DisplayReward> rows = Window->Rewards.Rows();
     ASSERT_EQ(rows.size(), 4u);
     EXPECT_EQ(rows[0].RewardId, Gem);
     EXPECT_EQ(rows[1].RewardId, 1100301);

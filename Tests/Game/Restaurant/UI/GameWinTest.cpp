@@ -9,6 +9,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Restaurant/Manager/LevelRewards.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -31,7 +32,7 @@ protected:
         Level()->HistoryLevelScore = 0;
         Level()->LevelScore = stars;
         Level()->CoinRewardCount = Level()->CoinRewardCountToShow = 40;
-        return Open<GameWinWindow>(std::move(rewards));
+        return Open<GameWinWindow>(GrantRewards(std::move(rewards)));
     }
     static std::string Buttons(const Handle<GameWinWindow>& window) {
         return window->Content()->Need<UIComponent>("CompPanel")->Page("ButtonStatusCtr");

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Engine/Toolkit/UIController.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/Restaurant/UI/GameWin/WorldBestPanel.h"
@@ -37,7 +38,7 @@ protected:
         LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;
         buffs.Reset();
         if (organicFood > 0) buffs.AddBuff(12020031, static_cast<float>(organicFood), EffectType::OrganicFood, -1);
-        Window = Open<GameWinWindow>(std::vector<Reward>{{1100100, 5}});
+        Window = Open<GameWinWindow>(RewardHelper::Grant({{1100100, 5}}, "Test"));
         Board = Window->Content()->Need<GameSettleBoard>("CompPanel/CompSettleBoard");
     }
     bool HasButtons() { return Window->Content()->Need<UIComponent>("CompPanel")->Page("ButtonStatusCtr") != "Normal"; }
