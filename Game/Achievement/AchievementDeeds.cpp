@@ -62,6 +62,7 @@ void CountForAchievements(Deed deed, const DeedDetails& details) {
             return;
         case Deed::CombinedBoosters: return Count(BoosterAlchemist, details.Count);
         case Deed::GotClothing: return Count(MasterOfDressing);
+        case Deed::GotFurniture: return Count(MasterOfFurniture);
         case Deed::GotPet: return Count(PetLove);
         case Deed::GotPetPieces: return Count(MasterOfPetCardPiece, details.Count);
         case Deed::StartedGame:

@@ -2,19 +2,15 @@
 #include "Game/Achievement/AchievementsTipWindow.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/TownVisit.h"
 
 namespace Game {
 
-bool RedPointEventUtil::CheckAchievementCanGetRewardAll() {
-    return AchievementsManager::Instance().CheckAchievementCanGetReward();
-}
-REGISTER(Badge{RedPointEventType::AchievementsBtn,
-               {SubjectType::ENET_Achievements_CanGetReward},
-               RedPointEventUtil::CheckAchievementCanGetRewardAll});
+REGISTER(Badge{RedPointEventType::AchievementsBtn, {SubjectType::ENET_Achievements_CanGetReward}, [] {
+                   return AchievementsManager::Instance().CheckAchievementCanGetReward();
+               }});
 
 // Once everything else that opens by itself has closed.
 REGISTER(TownVisit{TownVisit::Settled, []() -> Task<> {

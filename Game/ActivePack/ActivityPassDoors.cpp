@@ -3,6 +3,6 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"activity_pass", OpenWindow<ActivityPassWindow>});
+REGISTER(EventWindow::Named("activity_pass", OpenWindow<ActivityPassWindow>));
 
 }  // namespace Game

@@ -66,9 +66,13 @@ void BaseActivity::ClearProfileData() {
 }
 
 void BaseActivity::FixErrorData() {
-    if (!ActivityName.empty() || EventName.empty()) return;
+    if (!ActivityName.empty()) return;
     ActivityName = EventName;
-    SaveToCache();
+    if (ActivityName.empty())  // saved before the event had a name
+        if (auto* entry = ClassRegistry::Find(ClassName()); entry && entry->Create)
+            if (std::unique_ptr<Reflected> fresh(entry->Create()); auto* event = dynamic_cast<BaseActivity*>(fresh.get()))
+                ActivityName = event->ActivityName;
+    if (!ActivityName.empty()) SaveToCache();
 }
 
 int BaseActivity::GetMenuPriority() const {

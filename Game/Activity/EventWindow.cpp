@@ -9,7 +9,7 @@ namespace Game {
 
 static void OpenFor(const std::string& eventName, EventWindow::Kind kind) {
     for (const EventWindow& window : Registered<EventWindow>::All())
-        if (window.Shows == kind && window.EventName == eventName) return window.Open();
+        if (window.Shows == kind && window.EventName() == eventName) return window.Open();
 }
 
 Task<> UIWindowHelper::OpenActivityWindow(std::string eventName) {

@@ -1,7 +1,7 @@
-// Which window shows a timed event, said by the event itself with the event server's name for it:
+// Which window shows a timed event, said by the event itself. Its profile has its name.
 //
-//     REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankWindow>});
-//     REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview});
+//     REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankWindow>));
+//     REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview));
 //
 // UIWindowHelper::OpenActivityWindow and its siblings look here.
 #pragma once
@@ -16,9 +16,18 @@ namespace Game {
 
 struct EventWindow {
     enum Kind { Main, Preview, RankTop };
-    std::string EventName;
+    std::function<std::string()> EventName;
     std::function<void()> Open;
     Kind Shows = Main;
+
+    template <class Profile>
+    static EventWindow Of(std::function<void()> open, Kind shows = Main) {
+        return {[] { return Profile().GetActivityName(); }, std::move(open), shows};
+    }
+    // Without a profile, by the event server's name.
+    static EventWindow Named(const char* name, std::function<void()> open, Kind shows = Main) {
+        return {[name] { return std::string(name); }, std::move(open), shows};
+    }
 };
 
 template <class T>

@@ -25,14 +25,18 @@ static void WithAdvert(AdPlacement placement, void (*open)()) {
     if (AdsProvider::Instance().IsRewardedAdReady(placement)) return open();
     UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_VIDEO_LOADING"));
 }
-REGISTER(EventWindow{"ads_times_reward",
-                     [] { WithAdvert(AdPlacement::AdsRewardTime, OpenWindow<AdsTimesRewardWindow>); }});
-REGISTER(EventWindow{"ads_gem_pack",
-                     [] { WithAdvert(AdPlacement::AdsGemPack, [] { Profile<AdsGemPackProfile>()->WatchAds(); }); }});
-REGISTER(TownPopup::When<AdsTimesRewardWindow>(TownPopup::AdvertCoins, [] {
-    auto event = Profile<AdsTimesRewardProfile>();
-    return event->AdsRewardTimePopCount > 0 && event->GetStatus() == ActivityStatus::IsActive;
+REGISTER(EventWindow::Of<AdsTimesRewardProfile>([] {
+    WithAdvert(AdPlacement::AdsRewardTime, OpenWindow<AdsTimesRewardWindow>);
 }));
+REGISTER(EventWindow::Of<AdsGemPackProfile>([] {
+    WithAdvert(AdPlacement::AdsGemPack, [] { Profile<AdsGemPackProfile>()->WatchAds(); });
+}));
+REGISTER(TownPopup::When<AdsTimesRewardWindow>(
+    [] {
+        auto event = Profile<AdsTimesRewardProfile>();
+        return event->AdsRewardTimePopCount > 0 && event->GetStatus() == ActivityStatus::IsActive;
+    },
+    21));
 
 static Task<> HangPresents() {
     Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);

@@ -1,5 +1,6 @@
 #include "Game/Ads/AdsGemPackProfile.h"
 
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsProvider.h"
@@ -40,7 +41,7 @@ void AdsGemPackProfile::WatchAdsComplate() {
     WatchAdsTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
     SaveToCache();
     RewardHelper::OnRewarded(Reward(CurrencyConfig::Gem, RewardGems), nullptr, "AdsGem").Detach();
-    Messages().DispatchMessage(MessageKey::Hide_AdsTimesActivityEntry, ActivityName);
+    Messages().DispatchMessage(MessageKey::ActivityEntryClosed, ActivityName);
     Did(Deed::GotAdvertGems);
 }
 

@@ -14,7 +14,6 @@ NUMBERED_MESSAGE(234, Ads_AdsShow, AdType, AdPlacement)
 NUMBERED_MESSAGE(235, Ads_AdsClick, AdType, AdPlacement)
 NUMBERED_MESSAGE(236, Ads_AdsCompleted, AdType, AdPlacement)
 NUMBERED_MESSAGE(237, Ads_AdsSkipped, AdType, AdPlacement)
-NUMBERED_MESSAGE(360, Hide_AdsTimesActivityEntry, std::string)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsTimesRewardProfile.h"
@@ -89,7 +90,7 @@ int AdsTimesRewardCtr::PayStep() {
     if (++_adProfile->AdsRewardTimeCount == MaxItemNum) {
         _adProfile->AdsRewardTimeCount = _adProfile->RewardGold = 0;
         _adProfile->IsCooling = true;
-        Messages().DispatchMessage(MessageKey::Hide_AdsTimesActivityEntry, _adProfile->ActivityName);
+        Messages().DispatchMessage(MessageKey::ActivityEntryClosed, _adProfile->ActivityName);
     }
     _adProfile->SaveToCache();
     return coins;

@@ -4,7 +4,6 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
@@ -21,13 +20,10 @@ void GoToManager::WatchAlbum() {
 REGISTER(HudFeatureFor<AlbumWindow>("BtnAlbum", SystemUnlockConfig::AlbumId, GoToManager::WatchAlbum,
                                     RedPointEventType::Main_AlbumBtn));
 
-bool RedPointEventUtil::CheckAlbumCanShowRedPoint(AlbumType type) {
-    return AlbumRedPointDataCtrl().CheckAlbumCanShowRedPoint(type);
-}
-
 static Badge NewInAlbum(RedPointEventType badge, AlbumType type) {
-    return {
-        badge, {SubjectType::ENET_Album_HasNew}, [type] { return RedPointEventUtil::CheckAlbumCanShowRedPoint(type); }};
+    return {badge, {SubjectType::ENET_Album_HasNew}, [type] {
+                return AlbumRedPointDataCtrl().CheckAlbumCanShowRedPoint(type);
+            }};
 }
 REGISTER(NewInAlbum(RedPointEventType::Main_AlbumBtn, AlbumType::None));
 REGISTER(NewInAlbum(RedPointEventType::AlbumTabPicture, AlbumType::Picture));

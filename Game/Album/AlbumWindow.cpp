@@ -8,6 +8,7 @@
 #include "Game/Common/Album/AlbumIconHelp.h"
 #include "Game/Common/Album/AlbumProfile.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
@@ -15,8 +16,6 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
@@ -74,8 +73,7 @@ Task<> AlbumWindow::Initialize() {
 
 void AlbumWindow::OnShown() {
     Window::OnShown();
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_WatchAlbum, 1,
-                               SetValueMethod::Add);
+    Did(Deed::WatchedAlbum);
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
 }
 

@@ -12,26 +12,31 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"season_pass", OpenWindow<BattlePassMainWindow>});
-REGISTER(EventWindow{"double_season_pass_points", OpenWindow<BattlePassDoubleScoreWindow>});
+REGISTER(EventWindow::Of<BattlePassProfile>(OpenWindow<BattlePassMainWindow>));
+REGISTER(EventWindow::Of<BattlePassDoubleScoreProfile>(OpenWindow<BattlePassDoubleScoreWindow>));
 
-REGISTER(TownPopup{TownPopup::SeasonPass, [](ModalWindowTrigger& town) -> Task<> {
-                       Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
-                       if (!pass->LeftRewards.empty()) {
-                           auto shown = std::make_shared<CommonRewardWindowData>();
-                           shown->Rewards = pass->ReceiveLeftRewards(BattlePassMainWindow::ClassViewName);
-                           shown->Subtitle = StringUtils::GetLocalizedString("SEASON_PASS_LEFT_PRESENTS");
-                           town.EnqueueWindow<CommonRewardWindow>(shown, ModalWindowQueue::AtEnd, true);
-                       }
-                       if (pass->CheckAutoOpenPreviewWindow())
-                           town.EnqueueWindow<BattlePassPreviewWindow>();
-                       else if (pass->CanAutoOpenWindow())
-                           town.EnqueueWindow<BattlePassMainWindow>();
-                       return {};
-                   }});
-REGISTER(TownPopup::When<BattlePassDoubleScoreWindow>(TownPopup::SeasonPassDoubleScore, [] {
-    return Profile<BattlePassDoubleScoreProfile>()->CanAutoOpenWindow();
-}));
+// What the last season still owes.
+static Task<> GiveLeftPresents(ModalWindowTrigger& town) {
+    Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
+    if (pass->LeftRewards.empty()) co_return;
+    auto shown = std::make_shared<CommonRewardWindowData>();
+    shown->Rewards = pass->ReceiveLeftRewards(BattlePassMainWindow::ClassViewName);
+    shown->Subtitle = StringUtils::GetLocalizedString("SEASON_PASS_LEFT_PRESENTS");
+    town.EnqueueWindow<CommonRewardWindow>(shown, ModalWindowQueue::AtEnd, true);
+}
+REGISTER(TownPopup{GiveLeftPresents, 6, true});
+
+static Task<> ShowSeason(ModalWindowTrigger& town) {
+    Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
+    if (pass->CheckAutoOpenPreviewWindow())
+        town.EnqueueWindow<BattlePassPreviewWindow>();
+    else if (pass->CanAutoOpenWindow())
+        town.EnqueueWindow<BattlePassMainWindow>();
+    return {};
+}
+REGISTER(TownPopup{ShowSeason, 7});
+REGISTER(TownPopup::When<BattlePassDoubleScoreWindow>(
+    [] { return Profile<BattlePassDoubleScoreProfile>()->CanAutoOpenWindow(); }, 8));
 
 // Its lessons call the season by its name.
 REGISTER(GuideText{{3220566, 3220567}, [](int, const std::string& key) {

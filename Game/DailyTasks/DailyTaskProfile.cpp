@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
@@ -79,15 +78,11 @@ bool DailyTaskProfile::FinishedTask(int taskId) {
     SaveToCache();
 
     if (row->Is(RefreshType::WeeklyTask)) {
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ClaimWeeklyActiveGift, 1,
-                                   SetValueMethod::Add);
+        Did(Deed::GotWeeklyGift);
         return true;
     }
     Messages().DispatchMessage(MessageKey::DailyTask_GetActiveValue, row->Activity);
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ClaimDailyActiveGift, 1,
-                               SetValueMethod::Add);
-    Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::CompleteDailyTasks, 1,
-                               SetValueMethod::Add);
+    Did(Deed::GotDailyGift);
     return true;
 }
 

@@ -75,6 +75,15 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
                                                                               : ETT_PurchaseClothes);
         case Deed::SharedPhoto: return Count(ETT_TakePhoto);
         case Deed::SawStory: return Count(ETT_SeeDialouge);
+        case Deed::WatchedAlbum: return Count(ETT_WatchAlbum);
+        case Deed::DidHomeTask: return Count(ETT_DoDecorationTask);
+        case Deed::ChangedFurniture: return Count(ETT_ChangeDecoration);
+        case Deed::SignedIn: return Count(ETT_KeepSignIn);
+        case Deed::SignedInAnew: return Count(ETT_KeepSignIn, 1, SetValueMethod::Equals);
+        case Deed::GotDailyGift: return Count(ETT_ClaimDailyActiveGift);
+        case Deed::GotWeeklyGift: return Count(ETT_ClaimWeeklyActiveGift);
+        case Deed::TurnedWheel: return Count(ETT_PlayLuckyWheel);
+        case Deed::ExchangedThings: return Count(ETT_ExchangeProps);
         case Deed::FedPet: return Count(ETT_FeedPets);
         case Deed::PaidInStore: return Count(ETT_Pay);
         case Deed::PickedUpTownCoins: return Count(ETT_PickupMapCoin);

@@ -7,6 +7,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/DailyTasksWindow.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/MainTown/TownVisit.h"
 
 namespace Game {
@@ -18,29 +19,35 @@ void GoToManager::GoToWeeklyTask() {
     Windows().Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::WeeklyTaskPage}).Detach();
 }
 
+REGISTER(HudFeatureFor<DailyTasksWindow>(
+    "BtnDailyTask", SystemUnlockConfig::DailyTaskId, [] { Windows().Open<DailyTasksWindow>().Detach(); },
+    RedPointEventType::DailyTasksAndAchievementBtn));
+
 REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
                        Profile<DailyTaskProfile>()->CheckRefreshTask();
                        return {};
                    }});
 
-bool RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType kind) {
+static bool DoTasksPay(RefreshType kind) {
     Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
     return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::DailyTaskId) &&
            (tasks->AnyTaskCanComplete(kind) || tasks->AnyGiftReceivable(kind));
 }
 
 static bool DoDailyTasksPay() {
-    return RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType::DailyTask);
+    return DoTasksPay(RefreshType::DailyTask);
 }
 static bool DoWeeklyTasksPay() {
-    return RedPointEventUtil::CheckDailyTasksCanGetReward(RefreshType::WeeklyTask);
+    return DoTasksPay(RefreshType::WeeklyTask);
 }
 using enum SubjectType;
 REGISTER(Badge{RedPointEventType::DailyTasksBtn, {ENET_DailyTasks_CanGetReward}, DoDailyTasksPay});
 REGISTER(Badge{RedPointEventType::WeeklyTasksBtn, {ENET_WeeklyTasks_CanGetReward}, DoWeeklyTasksPay});
-REGISTER(Badge{
-    RedPointEventType::DailyTasksAndAchievementBtn,
-    {ENET_DailyTasks_CanGetReward, ENET_WeeklyTasks_CanGetReward, ENET_Achievements_CanGetReward},
-    [] { return DoDailyTasksPay() || DoWeeklyTasksPay() || RedPointEventUtil::CheckAchievementCanGetRewardAll(); }});
+REGISTER(Badge{RedPointEventType::DailyTasksAndAchievementBtn,
+               {ENET_DailyTasks_CanGetReward, ENET_WeeklyTasks_CanGetReward, ENET_Achievements_CanGetReward},
+               [] {
+                   return DoDailyTasksPay() || DoWeeklyTasksPay() ||
+                          RedPointEventUtil::CheckNoticState(RedPointEventType::AchievementsBtn);
+               }});
 
 }  // namespace Game

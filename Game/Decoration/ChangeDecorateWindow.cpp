@@ -6,17 +6,14 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
-#include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Guide/GuideManager.h"
@@ -118,12 +115,7 @@ void ChangeDecorateWindow::CloseWindow() {
 
 void ChangeDecorateWindow::End(std::optional<int> skin) {
     if (IsClosing()) return;
-    if (skin && *skin != _data.SkinIndex && _data.SkinIndex != SkinIndex::Old) {
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ChangeDecoration, 1,
-                                   SetValueMethod::Add);
-        Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::ReplaceFurniture, 1,
-                                   SetValueMethod::Add);
-    }
+    if (skin && *skin != _data.SkinIndex && _data.SkinIndex != SkinIndex::Old) Did(Deed::ChangedFurniture);
     Answer(skin);
     Close();
 }

@@ -12,7 +12,6 @@
 #include "Game/Decoration/DecorationTaskWindow.h"
 #include "Game/MainHud/HudFeature.h"
 #include "Game/MainTown/LeaveHome.h"
-#include "Game/MiniMapActivity/SeasonalLook.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -26,9 +25,6 @@ Task<> DecorationMainWindow::Initialize() {
     Content()->Need<UIButton>("CompLeft/BtnMainTown")->OnClick.Add(this, &DecorationMainWindow::CloseWindow);
     _compNewTaskTip = Content()->Need<UIComponent>("CompNewTaskTip");
     _compNewTaskTip->SetVisible(false);
-    DressForSeason(Content(), {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnMainTown",
-                               "CompBottomRight/BtnTask"})
-        .Detach();
     Messages().RegisterMessage(MessageKey::Decoration_ShowNotice, LifeId(this),
                                [this](const DecorationTaskEntry* task, TaskType) { ShowNewTaskTips(task).Detach(); });
 }
@@ -44,6 +40,10 @@ std::vector<int> DecorationMainWindow::GetCurrencyHudData() const {
 Handle<UIButton> DecorationMainWindow::BtnAlbum() const {
     auto button = Content()->Need<UIButton>("CompLeft/ListBtn/BtnAlbum");
     return button->IsVisible() ? button : nullptr;
+}
+
+std::vector<std::string> DecorationMainWindow::ButtonsToDress() const {
+    return {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnMainTown", "CompBottomRight/BtnTask"};
 }
 
 Task<> DecorationMainWindow::LetNightPass() {

@@ -13,6 +13,7 @@ public:
     Task<> Initialize() override;
     void CloseWindow() override;  // back to the town
     Handle<UIButton> BtnAlbum() const override;
+    std::vector<std::string> ButtonsToDress() const override;
     Task<> LetNightPass();  // over everything; ends in the morning
     WINDOW(DecorationMainWindow)
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Decoration/DecorationConfig.h"
@@ -43,7 +43,7 @@ void DecorationProfile::UpdateDecorationItem(int id, int skinIndex, bool isCanCl
     item->IsCanClick = isCanClick;
     if (!Has(item->SkinList, skinIndex)) {
         item->SkinList.push_back(skinIndex);
-        AchievementsManager::Instance().RecordNum(AchievementType::MasterOfFurniture, 1);
+        Did(Deed::GotFurniture);
     }
     SaveToCache();
     if (skinIndex == SkinIndex::BrokenByStory) return;

@@ -6,10 +6,8 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
@@ -131,8 +129,7 @@ const DecorationTaskEntry* DecorationTaskProfile::CompletedTask(int taskId) {
     Rows next;
     if (task->Progress >= entry->ProgressMax()) {
         task->Status = TaskStatus::Completed;
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_DoDecorationTask, 1,
-                                   SetValueMethod::Add);
+        Did(Deed::DidHomeTask);
         if (CurDecTaskEntry().ActivatedTasks.size() == 1)
             next = Config<DecorationTaskConfig>().GetNextGroupTaskEntry(*entry);
     }

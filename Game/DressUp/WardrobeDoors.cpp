@@ -1,9 +1,9 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -11,39 +11,34 @@
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Shop/DressUpShopController.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/MainTown/BuildingProfile.h"
 
 namespace Game {
 
 void GoToManager::GotoClothShop() {
-    constexpr int Shop = 401010;
-    if (Profile<BuildingProfile>()->FindOrCreateFileById(Shop)->Unlocked) return GoToClothingStore();
-    Config<SystemUnlockConfig>().TellWhenItOpens(Shop);
+    if (Profile<BuildingProfile>()->FindOrCreateFileById(Systems::ClothingShop)->Unlocked) return GoToClothingStore();
+    Config<SystemUnlockConfig>().TellWhenItOpens(Systems::ClothingShop);
 }
 void GoToManager::GotoChangeDressing() {
-    constexpr int Wardrobe = 401023;
     const auto& systems = Config<SystemUnlockConfig>();
-    systems.CheckUnlock(Wardrobe) ? GoToScene(SharedConsts::SceneNameDressUp) : systems.TellWhenItOpens(Wardrobe);
+    systems.CheckUnlock(Systems::Wardrobe) ? GoToScene(SharedConsts::SceneNameDressUp)
+                                           : systems.TellWhenItOpens(Systems::Wardrobe);
 }
 void GoToManager::GoToClothingStore() {
     Windows().Open<DressUpShopWindow>().Detach();
 }
 
-bool RedPointEventUtil::CheckDressUpCanShowRedPoint(RedPointEventType type) {
-    return DressUpRedPointDataCtrl().QueryRedPointStatusByRedPointEventType(type);
-}
-bool RedPointEventUtil::CheckDressUpCustomization() {
-    return Profile<ClosetProfile>()->HaveNewCustomizationSkin;
-}
-bool RedPointEventUtil::CheckDressUpShop() {
-    return DressUpShopController().CheckDisplayRedPoint();
-}
-REGISTER(Badge{RedPointEventType::DressUpCustomization, {}, RedPointEventUtil::CheckDressUpCustomization});
-REGISTER(Badge{RedPointEventType::DressUpShop, {}, RedPointEventUtil::CheckDressUpShop});
+REGISTER(HudFeatureFor<DressUpShopWindow>("BtnClothingStore", Systems::ClothingShop, GoToManager::GoToClothingStore,
+                                          RedPointEventType::DressUpShop));
+
+REGISTER(Badge{
+    RedPointEventType::DressUpCustomization, {}, [] { return Profile<ClosetProfile>()->HaveNewCustomizationSkin; }});
+REGISTER(Badge{RedPointEventType::DressUpShop, {}, [] { return DressUpShopController().CheckDisplayRedPoint(); }});
 
 static Badge NewInCloset(RedPointEventType type) {
     return {type, {SubjectType::ENET_DressUp_NewSkin}, [](RedPointEventType group, const Value&) {
-                return RedPointEventUtil::CheckDressUpCanShowRedPoint(group);
+                return DressUpRedPointDataCtrl().QueryRedPointStatusByRedPointEventType(group);
             }};
 }
 REGISTER(NewInCloset(RedPointEventType::Home_DressUpBtn));

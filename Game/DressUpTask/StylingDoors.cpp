@@ -2,12 +2,14 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/UI/DressUpTaskMainWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/MainTown/TownVisit.h"
 
 namespace Game {
@@ -26,9 +28,13 @@ void UIWindowHelper::OpenDressUpTaskMainWindow() {
     std::optional<int> story = task ? FirstStoryOf(*task) : std::nullopt;
     if (!story) return Windows().Open<DressUpTaskMainWindow>().Detach();
     task->UpdateTaskStatus(DressUpTaskStatus::Activated);
-    DialogueManager::Instance()->PlayDialogue(
-        *story, [task] { Windows().Open<DressUpTaskMainWindow>(DressUpTaskMainWindowData{task, true}).Detach(); });
+    DialogueManager::Instance()->PlayDialogue(*story, [task] {
+        Windows().Open<DressUpTaskMainWindow>(DressUpTaskMainWindowData{task, true}).Detach();
+    });
 }
+
+REGISTER(HudFeatureFor<DressUpTaskMainWindow>("BtnDressUpTask", Systems::Styling,
+                                              UIWindowHelper::OpenDressUpTaskMainWindow));
 
 // Clients come while the player does nothing else in the town.
 static Task<> LookForNewClients() {

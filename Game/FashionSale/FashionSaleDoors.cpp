@@ -8,8 +8,7 @@
 namespace Game {
 
 REGISTER(GameActivity{[] { return Profile<FashionSaleProfile>(); }});
-REGISTER(TownPopup::When<FashionSalePreviewWindow>(TownPopup::FashionSale, [] {
-    return Profile<FashionSaleProfile>()->CheckAutoOpenPreviewWindow();
-}));
+REGISTER(TownPopup::When<FashionSalePreviewWindow>(
+    [] { return Profile<FashionSaleProfile>()->CheckAutoOpenPreviewWindow(); }, 19));
 
 }  // namespace Game

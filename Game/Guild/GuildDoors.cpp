@@ -4,7 +4,6 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -19,6 +18,7 @@
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildSearchWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -55,7 +55,8 @@ static Task<> OpenGuild(GuildCenterPage page) {
 void UIWindowHelper::OpenGuildWindow(GuildCenterPage defaultPage) {
     OpenGuild(defaultPage).Detach();
 }
-REGISTER(EventWindow{"team_tournament", [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }});
+REGISTER(EventWindow::Named("team_tournament",
+                            [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }));
 
 void GoToManager::GotoGuild(GuildCenterPage defaultPage) {
     if (Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::GuildId))
@@ -85,50 +86,66 @@ static bool DoesTournamentPay() {
     });
 }
 
-bool RedPointEventUtil::CheckGuildEntrance() {
-    if (!IsUnlocked() || !IsInGuild()) return false;
-    return CheckGuildTasks() || Profile<GuildInformationProfile>()->ShowRedPoint() || CheckGuildEventLabel() ||
-           CheckGuildChests();
-}
-bool RedPointEventUtil::CheckGuildTasks() {
+static bool CanClaimTask() {
     return IsInGuild() && Profile<GuildInformationProfile>()->AnyTaskCanClaim();
 }
-bool RedPointEventUtil::CheckGuildHeartRequestOrGift() {
-    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
-    return IsInGuild() && (guild->NeedShowHeartCanClaimRedPoint || guild->NeedShowGiftCanClaimRedPoint);
-}
-bool RedPointEventUtil::CheckGuildCheckinReward() {
-    return IsInGuild() && Profile<GuildInformationProfile>()->GuildSignCanClaim;
-}
-bool RedPointEventUtil::CheckGuildChests() {
+static bool HasChestNews() {
     return Profile<GuildChestsProfile>()->CanShowRedPoint();
 }
-bool RedPointEventUtil::CheckGuildEvent() {
-    return IsUnlocked() && IsInGuild() &&
-           (IsRunning(*Profile<GuildTournamentProfile>()) || IsRunning(*Profile<GuildChestsProfile>()));
-}
-bool RedPointEventUtil::CheckGuildEventLabel() {
+static bool HasEventNews() {
     return IsNewTournament() || DoesTournamentPay();
 }
-
-void RedPointHelper::CheckGuildShowRedPoint() {
-    if (!IsInGuild() || !NetworkHelper::CheckConnections()) return;
-    GuildGiftsController().CheckRedPoint();
-    GuildCheckInController().CheckRedPoint();
+static bool HasNews() {
+    return IsUnlocked() && IsInGuild() &&
+           (CanClaimTask() || Profile<GuildInformationProfile>()->ShowRedPoint() || HasEventNews() || HasChestNews());
 }
 
 using enum SubjectType;
-using namespace RedPointEventUtil;
 REGISTER(Badge{RedPointEventType::GuildEntrance,
                {ENET_GuildCheckinCanClaim, ENET_GuildHeartOrGiftCanClaim, ENET_GuildTaskCanComplete},
-               CheckGuildEntrance});
-REGISTER(Badge{
-    RedPointEventType::GuildEventLabel, {ENET_GuildEventCheck, ENET_GuildEventClaimReward}, CheckGuildEventLabel});
-REGISTER(Badge{RedPointEventType::GuildEvent, {ENET_GuildEventOpen}, CheckGuildEvent});
-REGISTER(Badge{RedPointEventType::GuildTask, {ENET_GuildTaskCanComplete}, CheckGuildTasks});
-REGISTER(Badge{
-    RedPointEventType::GuildHeartRequestOrGift, {ENET_GuildHeartOrGiftCanClaim}, CheckGuildHeartRequestOrGift});
-REGISTER(Badge{RedPointEventType::GuildCheckinReward, {ENET_GuildCheckinCanClaim}, CheckGuildCheckinReward});
-REGISTER(Badge{RedPointEventType::GuildChests, {ENET_GuildEventChests}, CheckGuildChests});
+               HasNews});
+REGISTER(Badge{RedPointEventType::GuildEventLabel, {ENET_GuildEventCheck, ENET_GuildEventClaimReward}, HasEventNews});
+REGISTER(Badge{RedPointEventType::GuildEvent, {ENET_GuildEventOpen}, [] {
+                   return IsUnlocked() && IsInGuild() &&
+                          (IsRunning(*Profile<GuildTournamentProfile>()) || IsRunning(*Profile<GuildChestsProfile>()));
+               }});
+REGISTER(Badge{RedPointEventType::GuildTask, {ENET_GuildTaskCanComplete}, CanClaimTask});
+REGISTER(Badge{RedPointEventType::GuildHeartRequestOrGift, {ENET_GuildHeartOrGiftCanClaim}, [] {
+                   Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
+                   return IsInGuild() && (guild->NeedShowHeartCanClaimRedPoint || guild->NeedShowGiftCanClaimRedPoint);
+               }});
+REGISTER(Badge{RedPointEventType::GuildCheckinReward, {ENET_GuildCheckinCanClaim}, [] {
+                   return IsInGuild() && Profile<GuildInformationProfile>()->GuildSignCanClaim;
+               }});
+REGISTER(Badge{RedPointEventType::GuildChests, {ENET_GuildEventChests}, HasChestNews});
+
+// Of the tournament and the chests, the one that ends first; the smallest date when none runs.
+static DateTime EndOfEvent() {
+    DateTime first;
+    auto look = [&first](const BaseActivity& event) {
+        bool isRunning = TimeKit::CheckDateExceededUtcTime(event.StartDateTime()) &&
+                         !TimeKit::CheckDateExceededUtcTime(event.EndDateTime());
+        if (isRunning && (first == DateTime() || event.EndDateTime() < first)) first = event.EndDateTime();
+    };
+    look(*Profile<GuildTournamentProfile>());
+    look(*Profile<GuildChestsProfile>());
+    return first;
+}
+static HudFeature Entrance() {
+    HudFeature button = HudFeatureFor<GuildCenterWindow>(
+        "BtnGuild", SystemUnlockConfig::GuildId, [] { UIWindowHelper::OpenGuildWindow(); },
+        RedPointEventType::GuildEntrance);
+    button.EventBadge = RedPointEventType::GuildEvent;
+    button.EndOfEvent = EndOfEvent;
+    return button;
+}
+REGISTER(Entrance());
+
+// Asks the server for gifts and the check-in.
+REGISTER(HudOpening{[](const MainWindowBase&) {
+    if (!IsInGuild() || !NetworkHelper::CheckConnections()) return;
+    GuildGiftsController().CheckRedPoint();
+    GuildCheckInController().CheckRedPoint();
+}});
 
 }  // namespace Game

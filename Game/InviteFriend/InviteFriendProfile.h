@@ -18,6 +18,7 @@ struct InvitedFriendData {
 
 class InviteFriendProfile : public BaseActivity {
 public:
+    InviteFriendProfile() { ActivityName = "invite_friend"; }
     std::vector<InvitedFriendData> InstallPlayerData;
 
     bool CanShowRedPoint() const;  // a reward for one of them waits

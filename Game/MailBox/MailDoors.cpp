@@ -1,12 +1,16 @@
+#include "Game/Activity/EventWindow.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/MailBox/MailManager.h"
+#include "Game/MailBox/MailWindow.h"
+#include "Game/MainHud/HudFeature.h"
 
 namespace Game {
 
-bool RedPointEventUtil::CheckMainMailBtn() {
-    return MailManager::Instance().canShowRedPoint;
-}
-REGISTER(Badge{RedPointEventType::MainMailBtn, {SubjectType::ENET_MainMailBtn}, RedPointEventUtil::CheckMainMailBtn});
+REGISTER(HudFeatureFor<MailWindow>("BtnMailbox", Systems::Mailbox, OpenWindow<MailWindow>,
+                                   RedPointEventType::MainMailBtn));
+REGISTER(Badge{RedPointEventType::MainMailBtn, {SubjectType::ENET_MainMailBtn}, [] {
+                   return MailManager::Instance().canShowRedPoint;
+               }});
 
 }  // namespace Game

@@ -238,6 +238,11 @@ void ActivityButton::CheckShowGetScore() {
     if (score) PlayScore(scored, *score).Detach();
 }
 
+int ActivityButton::ScoreTurn() const {
+    auto scored = _data.As<ISideMenuScore>();
+    return scored ? scored->ScoreTurn() : 0;
+}
+
 Task<> ActivityButton::PlayScore(Handle<ISideMenuScore> scored, int score) {
     constexpr float EffectSize = 35;
     TouchHold hold;

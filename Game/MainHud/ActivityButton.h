@@ -14,6 +14,7 @@ public:
     Task<> Initialize(Handle<IActivity> activity);
     std::string GetActivityName() const override { return _data->GetActivityName(); }
     void RefreshUI() override;
+    int ScoreTurn() const;
 
     static Task<std::string> IconNameOf(Handle<IActivity> activity);
     // What stands on the sign of an offer, by the percent that it saves.

@@ -6,8 +6,10 @@
 // While its window or scene isn't built, the button isn't there.
 #pragma once
 
+#include <functional>
 #include <string>
 
+#include "Engine/Data/DateTime.h"
 #include "Game/Common/RedPoint/RedPointEventType.h"
 #include "Game/Common/Utilities/Registered.h"
 #include "Game/Engine.h"
@@ -15,12 +17,16 @@
 
 namespace Game {
 
+class MainWindowBase;
+
 struct HudFeature {
     std::string Button;
     int SystemId = 0;  // the row that tells when it opens
     Callback Open;
     RedPointEventType Badge = RedPointEventType::None;
     bool IsBuilt = true;
+    RedPointEventType EventBadge = RedPointEventType::None;  // a second one, which counts down to the end
+    std::function<DateTime()> EndOfEvent;
 };
 
 template <class WindowOrScene>
@@ -28,5 +34,10 @@ HudFeature HudFeatureFor(std::string button, int systemId, Callback open,
                          RedPointEventType badge = RedPointEventType::None) {
     return {std::move(button), systemId, std::move(open), badge, IsBuilt<WindowOrScene>};
 }
+
+// What a feature does whenever one of the displays opens.
+struct HudOpening {
+    void (*Act)(const MainWindowBase& display);
+};
 
 }  // namespace Game

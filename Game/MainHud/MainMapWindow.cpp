@@ -9,13 +9,10 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
-#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Guild/Event/GuildChestsProfile.h"
-#include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/LeftSystemButtonMenu.h"
@@ -23,7 +20,6 @@
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownDisplayMessages.h"
-#include "Game/MiniMapActivity/SeasonalLook.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -50,9 +46,6 @@ Task<> MainMapWindow::Initialize() {
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_CommunityReward);
     Messages().RegisterMessage(MessageKey::MainWindow_SkipLevel, this, &MainMapWindow::OnLevelSkipped);
     co_await InitActivityEntry();
-    DressForSeason(Content(), {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome",
-                               "CompBottomRight/BtnLevel"})
-        .Detach();
 }
 
 Task<> MainMapWindow::InitActivityEntry() {
@@ -64,6 +57,10 @@ Task<> MainMapWindow::InitActivityEntry() {
 Handle<UIButton> MainMapWindow::BtnAlbum() const {
     auto button = Content()->Need<UIButton>("CompLeft/LeftBottomListBtn/BtnAlbum");
     return button->IsVisible() ? button : nullptr;
+}
+
+std::vector<std::string> MainMapWindow::ButtonsToDress() const {
+    return {"CompTopLeft/BtnHead", "CompTopRight/ListBtn/BtnSet", "CompLeft/BtnHome", "CompBottomRight/BtnLevel"};
 }
 
 Handle<UIButton> MainMapWindow::PlaceOfKeys() const {
@@ -78,26 +75,8 @@ std::vector<int> MainMapWindow::GetCurrencyHudData() const {
 
 // Features
 
-// Of the guild's tournament and its chests, the one that ends first; the smallest date when none runs.
-static DateTime EndOfGuildEvent() {
-    DateTime first;
-    auto look = [&first](const BaseActivity& event) {
-        bool isRunning = TimeKit::CheckDateExceededUtcTime(event.StartDateTime()) &&
-                         !TimeKit::CheckDateExceededUtcTime(event.EndDateTime());
-        if (isRunning && (first == DateTime() || event.EndDateTime() < first)) first = event.EndDateTime();
-    };
-    look(*Profile<GuildTournamentProfile>());
-    look(*Profile<GuildChestsProfile>());
-    return first;
-}
-
+// The button of the folded list is lit for whatever lies in there.
 void MainMapWindow::InitBadges() {
-    auto guild = Content()->Need<SystemButton>("CompLeft/LeftBottomListBtn/BtnGuild");
-    RedPointNodeTimer::GetEndTime end = EndOfGuildEvent;
-    if (auto countdown = AddRedPoint(RedPointEventType::GuildEvent, guild, {-122, -84}, RedPointType::Countdown, end))
-        countdown->SetScale(1.35f);
-
-    // Lit for whatever lies folded away
     auto menu = AddRedPoint(RedPointEventType::None, _btnCollect);
     for (const auto& feature : _leftSystemButtonMenu->Features())
         for (const auto& redPoint : feature->ChildrenOf<RedPointNodeBase>()) {

@@ -15,6 +15,7 @@ public:
     Task<> Initialize() override;
     bool ShowEnd() const override;  // also no entry of an event may be collecting its score
     Handle<UIButton> BtnAlbum() const override;
+    std::vector<std::string> ButtonsToDress() const override;
     Task<> CheckUnlockSystemButton() override;
     Handle<UIButton> PlaceOfKeys() const;  // where a key goes that no restaurant waits for: the map, or the way there
     WINDOW(MainMapWindow)

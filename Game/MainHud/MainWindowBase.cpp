@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Guard.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/BasicInformation/PlayerInformationMessages.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
@@ -18,7 +19,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockMessages.h"
@@ -50,9 +50,10 @@ Task<> MainWindowBase::Initialize() {
     InitButtons();
     co_await InitAvatar();
     ListenToMessages();
-    RedPointHelper::CheckGuildShowRedPoint();
     InitSystemButtons(*Content());
     ShowSystemButtons();
+    for (const HudOpening& opening : Registered<HudOpening>::All())
+        Guarded("opening a display", [&] { opening.Act(*this); });
 }
 
 void MainWindowBase::InitButtons() {
@@ -164,6 +165,10 @@ void MainWindowBase::InitSystemButtons(const UIComponent& part) {
         button->Initialize(feature->SystemId, feature->Open);
         _systemButtons.push_back(button);
         if (feature->Badge != RedPointEventType::None) AddRedPoint(feature->Badge, button);
+        if (feature->EventBadge == RedPointEventType::None) continue;
+        if (auto countdown = AddRedPoint(feature->EventBadge, button, {-122, -84}, RedPointType::Countdown,
+                                         RedPointNodeTimer::GetEndTime(feature->EndOfEvent)))
+            countdown->SetScale(1.35f);
     }
 }
 

@@ -27,6 +27,8 @@ public:
 
     virtual bool ShowEnd() const { return _showEnd; }              // it stands there completely, with its badges
     virtual Handle<UIButton> BtnAlbum() const { return nullptr; }  // where pictures for the album fly to
+    // The buttons that a season dresses up, from the player's picture to the way on. Each has a LoaderDecoration.
+    virtual std::vector<std::string> ButtonsToDress() const = 0;
     // Celebrates every feature that may open now, all at once. Ends with the last celebration.
     virtual Task<> CheckUnlockSystemButton();
 

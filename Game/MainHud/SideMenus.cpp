@@ -9,20 +9,15 @@
 #include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/ActivityMessages.h"
-#include "Game/Activity/CustomGift/CustomGiftManager.h"
-#include "Game/Activity/CustomGift/CustomGiftMessages.h"
-#include "Game/Activity/CustomGift/CustomGiftShopWindow.h"
-#include "Game/Ads/AdsMessages.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainHud/ActivityButton.h"
-#include "Game/MainHud/CustomGiftButton.h"
 #include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/PersistentScene/PersistentObjectLocator.h"
 
 namespace Game {
 
@@ -36,9 +31,6 @@ static ActivityManager& AllEvents() {
 // Behind the loading picture, so that the menus stand there together with the town.
 static Task<> LoadIcons() {
     std::vector<std::string> icons;
-    for (CustomGiftType type : {CustomGiftType::WeekendGift, CustomGiftType::OneOffGift})
-        if (CustomGiftManager::Instance().TryGetGiftData(type))
-            icons.push_back(SideMenuButton::IconAddress(std::string(EnumName(type))));
     for (const auto& menu :
          {AllEvents().GetAllCanShowEnterRightMenuActivity(), AllEvents().GetAllCanShowEnterDownMenuActivity()})
         for (const Handle<IActivity>& activity : menu)
@@ -59,7 +51,7 @@ Task<> MenuBase::Initialize() {
 
 Task<> MenuBase::InitButton() {
     using namespace MessageKey;
-    for (const Message<std::string>& over : {ActivityEntryClosed, ServerActivityEntryClosed})
+    for (const Message<std::string>& over : {ActivityEntryClosed, ServerActivityEntryClosed, BoughtPack})
         Messages().RegisterMessage(over, this, &MenuBase::RemoveActivityEntry);
     Messages().RegisterMessage(ServerActivity_RefreshData, this, &MenuBase::CheckActivityEntryRefresh);
     std::vector<Task<>> entries;
@@ -95,10 +87,11 @@ void MenuBase::RemoveActivityEntry(const std::string& key) {
     InitUI();
 }
 
-Handle<SideMenuButton> MenuBase::GetNeedShowGetScoreButton() const {
-    for (const Handle<SideMenuButton>& entry : _list->ChildrenOf<SideMenuButton>())
-        if (entry->IsPlayingAnimation()) return entry;
-    return nullptr;
+Handle<ActivityButton> MenuBase::GetNeedShowGetScoreButton() const {
+    Handle<ActivityButton> first;
+    for (const Handle<ActivityButton>& entry : _list->ChildrenOf<ActivityButton>())
+        if (entry->IsPlayingAnimation() && (!first || entry->ScoreTurn() < first->ScoreTurn())) first = entry;
+    return first;
 }
 
 // The entries hear the same message, some of them later than this one.
@@ -106,7 +99,7 @@ Task<> MenuBase::CheckShowGetScoreButton() {
     if (_list->ChildCount() < RollingCount || DialogueManager::Instance()->InDialogue() || Guides().IsInGuide())
         co_return;
     co_await NextFrame();
-    Handle<SideMenuButton> entry = GetNeedShowGetScoreButton();
+    Handle<ActivityButton> entry = GetNeedShowGetScoreButton();
     int index = entry ? _list->IndexOf(*entry) : 0;
     if (index < RollingCount) co_return;
     Expand();
@@ -127,15 +120,11 @@ std::vector<Handle<IActivity>> RightMenu::Events() const {
 }
 
 Task<> RightMenu::InitButton() {
-    using namespace MessageKey;
-    Messages().RegisterMessage(MainMapWindow_OpenList, this, &RightMenu::CheckGuideOpenList);
-    for (const Message<std::string>& over : {Hide_AdsTimesActivityEntry, CustomGiftTimeEnd, BoughtPack})
-        Messages().RegisterMessage(over, this, &RightMenu::RemoveActivityEntry);
-    Messages().RegisterMessage(CustomGiftShopClose, this, &RightMenu::CustomGiftShopCloseHandler);
-    return All({CheckCustomGift(), MenuBase::InitButton()});
+    Messages().RegisterMessage(MessageKey::MainMapWindow_OpenList, this, &RightMenu::CheckGuideOpenList);
+    return MenuBase::InitButton();
 }
 
-static constexpr float EntryHeight = 242;
+static constexpr float EntryHeight = 242, RoomForBadge = 16;  // the first one's stands out
 
 // A short list is as long as its entries. Whenever one comes or goes, it may change from one kind to the other.
 void RightMenu::InitUI() {
@@ -146,13 +135,14 @@ void RightMenu::InitUI() {
     if (isRolling) return SetDisplayStatus(_isHide, false);
     _folding.Kill();
     _isHide = false;
-    _compMenuList->SetHeight(static_cast<float>(count) * EntryHeight);
+    _compMenuList->SetHeight(static_cast<float>(count) * EntryHeight + RoomForBadge);
     _list->Scroll()->SetDraggable(false);
 }
 
 // Three entries end above the level button.
 void RightMenu::SetDisplayStatus(bool isHide, bool playAnim) {
-    constexpr float HideHeight = 2 * EntryHeight, ExpandHeight = 3 * EntryHeight, Seconds = 0.2f;
+    constexpr float HideHeight = 2 * EntryHeight + RoomForBadge, ExpandHeight = 3 * EntryHeight + RoomForBadge,
+                    Seconds = 0.2f;
     _isHide = isHide;
     _folding.Kill();
     float height = isHide ? HideHeight : ExpandHeight;
@@ -177,26 +167,6 @@ void RightMenu::CheckGuideOpenList() {
     if (step && step->TriggerType == TriggerGuideType::ShowEntry && _list->ChildCount() >= RollingCount) Expand();
 }
 
-// One offer of each kind
-
-Task<> RightMenu::CheckCustomGift() {
-    std::vector<Task<>> entries;
-    for (CustomGiftType type : {CustomGiftType::WeekendGift, CustomGiftType::OneOffGift})
-        if (auto gift = CustomGiftManager::Instance().TryGetGiftData(type)) entries.push_back(AddGiftEntry(gift));
-    return All(std::move(entries));
-}
-
-Task<> RightMenu::AddGiftEntry(std::shared_ptr<CustomGiftData> gift) {
-    if (_entries.contains(gift->Title)) co_return;
-    auto entry = UIPackage::Create<CustomGiftButton>("ui://MainMapPackage/CustomGiftEntry");
-    if (!entry) co_return;
-    _entries[gift->Title] = entry;
-    _list->Add(entry);
-    entry->OnClick.Set(this, [gift] { Windows().Open<CustomGiftShopWindow>(gift).Detach(); });
-    InitUI();
-    co_await entry->Initialize(gift);
-}
-
 // Along the lower edge
 
 void ActivityMenu::Constructed() {
@@ -212,13 +182,6 @@ void ActivityMenu::InitUI() {
 
 std::vector<Handle<IActivity>> ActivityMenu::Events() const {
     return AllEvents().GetAllCanShowEnterDownMenuActivity();
-}
-
-Handle<SideMenuButton> ActivityMenu::GetNeedShowGetScoreButton() const {
-    for (const char* first : {"cooking_pvp", "smiley_rank", "champion_rank"})
-        if (auto found = _entries.find(first); found != _entries.end() && found->second->IsPlayingAnimation())
-            return found->second;
-    return MenuBase::GetNeedShowGetScoreButton();
 }
 
 }  // namespace Game

@@ -1,9 +1,8 @@
 // The two lists of events over the town. Events stand in them by what they say of themselves
-// (Activity/Entity/IActivity.h); the right one also has the offers of the day, and folds together when it is long.
+// (Activity/Entity/IActivity.h), presents and offers like all others. The right one folds together when it is long.
 #pragma once
 
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -20,8 +19,6 @@ namespace Game {
 
 class ActivityButton;
 class IActivity;
-class SideMenuButton;
-struct CustomGiftData;
 
 class MenuBase : public UIComponent {
 public:
@@ -35,13 +32,12 @@ protected:
     virtual Task<> InitButton();
     virtual void InitUI() = 0;  // after entries came or went: no room is taken that isn't needed
     virtual void Expand() {}
-    // The entry that score flies into; absent when none does.
-    virtual Handle<SideMenuButton> GetNeedShowGetScoreButton() const;
+    Handle<ActivityButton> GetNeedShowGetScoreButton() const;  // that score flies into; absent when none does
     Task<> AddActivity(Handle<IActivity> activity);
     void RemoveActivityEntry(const std::string& key);
 
     Handle<UIList> _list;
-    std::map<std::string, Handle<SideMenuButton>> _entries;  // by the event's name, or the offer's title
+    std::map<std::string, Handle<ActivityButton>> _entries;  // by the event's name
 
 private:
     void CheckActivityEntryRefresh(const std::string& activityName);
@@ -61,10 +57,6 @@ private:
     void OnArrowButtonClick();
     void CheckGuideOpenList();
 
-    Task<> CheckCustomGift();
-    Task<> AddGiftEntry(std::shared_ptr<CustomGiftData> gift);
-    void CustomGiftShopCloseHandler() { CheckCustomGift().Detach(); }
-
     Handle<UIComponent> _compMenuList;
     Handle<UIButton> _btnArrow;
     Tween _folding;
@@ -76,7 +68,6 @@ protected:
     void Constructed() override;
     std::vector<Handle<IActivity>> Events() const override;
     void InitUI() override;
-    Handle<SideMenuButton> GetNeedShowGetScoreButton() const override;
 
 private:
     float _widest = 0;

@@ -1,5 +1,6 @@
 // What happens between the player's arrival in the town and the moment in which he is left alone in it.
 #include <algorithm>
+#include <optional>
 
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
@@ -71,17 +72,23 @@ static bool IsBusy() {
 }
 
 Task<> MainTownSceneController::Arrive() {
-    TouchHold hold;
+    std::optional<TouchHold> hold(std::in_place);
     _arrival = TimeKit::GetServerTimeUtc();
     Guarded("looking after the first pet", RepairFirstPet);
     Guarded("telling the server how far the player is", PlayerDataUploader::UploadChangedPlayerData);
-    co_await TownVisit::Run(TownVisit::Arrived);
+    // A window that somebody opens here wants to be closed.
+    for (Task<> greeting = TownVisit::Run(TownVisit::Arrived); !greeting.IsDone(); co_await NextFrame())
+        if (Windows().GetTopWindow())
+            hold.reset();
+        else if (!hold)
+            hold.emplace();
+    if (!hold) hold.emplace();
     if (IsLeaving()) co_return;
     CheckPlayTownBgm();
     Task<> keys;
     if (Profile<RestaurantProfile>()->GetNewKeyCount() > 0) keys = RestaurantKeyFlyItem::Fly();
     co_await StartCameraPan();
-    hold.Release();
+    hold.reset();
     _display = co_await Windows().Open<MainMapWindow>();
     _popups = std::make_unique<ModalWindowTrigger>();
     co_await FinishRunningStory();
@@ -113,7 +120,7 @@ Task<> MainTownSceneController::Arrive() {
     if (IsLeaving()) co_return;
 
     co_await _popups->InitializeWindowQueue_GuideEnd();
-    TellWhatFollowsTheLevel();
+    if (!_popups->HasOffered()) TellWhatFollowsTheLevel();
     if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
     co_await TownVisit::Run(TownVisit::Settled);
 }

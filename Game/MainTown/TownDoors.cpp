@@ -1,5 +1,3 @@
-#include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Session.h"
@@ -15,12 +13,6 @@ bool LeaveHomeFor(HomeBackActionType window) {
     GoToScene(SharedConsts::SceneNameMainTown);
     return true;
 }
-
-// The menu that the buttons of mail, pets and clothes fold into.
-REGISTER(Badge{RedPointEventType::Main_CollectBtn, {}, [] {
-                   using namespace RedPointEventUtil;
-                   return CheckMainMailBtn() || CheckMainPetBtn() || CheckDressUpShop();
-               }});
 
 REGISTER(SessionEnd{[] {
     MainTownSceneController::HomeBackActionType = HomeBackActionType::None;

@@ -71,26 +71,29 @@ ModalWindowTrigger::ModalWindowTrigger() {
     Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
 }
 
-static Task<> Ask(ModalWindowTrigger& town, TownPopup::Place from, TownPopup::Place to) {
+Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
     std::vector<const TownPopup*> due;
     for (const TownPopup& popup : Registered<TownPopup>::All())
-        if (popup.At >= from && popup.At <= to) due.push_back(&popup);
-    std::ranges::stable_sort(due, {}, &TownPopup::At);
+        if (popup.Turn >= firstTurn && popup.Turn <= lastTurn) due.push_back(&popup);
+    std::ranges::stable_sort(due, {}, &TownPopup::Turn);
     for (const TownPopup* popup : due) {
+        if (_hasOffered && !popup->IsOwed) continue;
+        int before = PopupWindowsCount();
         try {
-            co_await popup->Enqueue(town);
+            co_await popup->Enqueue(*this);
         } catch (...) {
             LogError("asking what pops up in the town", std::current_exception());
         }
+        if (!popup->IsOwed && PopupWindowsCount() > before) _hasOffered = true;
     }
 }
 
 Task<> ModalWindowTrigger::InitializeWindowQueue_DialogueEnd() {
     TouchHold hold;
-    co_await Ask(*this, TownPopup::ProgressReplace, TownPopup::CityCoinsExchange);
+    co_await Ask(0, TownPopup::AfterLessons - 1);
 }
 Task<> ModalWindowTrigger::InitializeWindowQueue_GuideEnd() {
-    co_await Ask(*this, TownPopup::Deliveries, TownPopup::Deliveries);
+    return Ask(TownPopup::AfterLessons, TownPopup::AfterLessons);
 }
 
 // Opening
@@ -190,13 +193,16 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
         EnqueueLevelSelectWindow(next);
 }
 
-REGISTER(TownPopup::When<ReceivingWindow>(TownPopup::Deliveries,
-                                          [] { return Profile<RestaurantProfile>()->CheckCanReceivingByCurCityId(); }));
-REGISTER(TownPopup{TownPopup::RestaurantComplete, [](ModalWindowTrigger& town) -> Task<> {
-                       int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
-                       if (completed > 0)
-                           town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
-                       return {};
-                   }});
+static bool HasDelivery() {
+    return Profile<RestaurantProfile>()->CheckCanReceivingByCurCityId();
+}
+REGISTER(TownPopup::When<ReceivingWindow>(HasDelivery, TownPopup::AfterLessons).Owed());
+
+static Task<> CelebrateCompleted(ModalWindowTrigger& town) {
+    int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
+    if (completed > 0) town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
+    return {};
+}
+REGISTER(TownPopup{CelebrateCompleted, 23, true});
 
 }  // namespace Game

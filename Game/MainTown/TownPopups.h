@@ -3,7 +3,10 @@
 //
 // A feature joins with one line, which asks when the player arrives whether its window is due:
 //
-//     REGISTER(TownPopup::When<PiggyBankWindow>(TownPopup::PiggyBank, [] { return PiggyBank().IsFull(); }));
+//     REGISTER(TownPopup::When<PiggyBankWindow>([] { return PiggyBank().IsFull(); }));
+//
+// The town stays calm: of all that offer themselves, one opens in a visit, and the others wait for the next. What the
+// player must answer or has earned comes in any case.
 #pragma once
 
 #include <functional>
@@ -58,6 +61,7 @@ public:
     Task<> InitializeWindowQueue_DialogueEnd();  // everything that is due when the player arrives
     Task<> InitializeWindowQueue_GuideEnd();     // and after his lessons
     int PopupWindowsCount() const { return _queue.PopupWindowsCount(); }
+    bool HasOffered() const { return _hasOffered; }  // in this visit
 
     // Opens the next one if nothing is in its way; else the next window that closes does it.
     // ModalWindow_EndOfQueueCheck tells that none is left.
@@ -77,64 +81,30 @@ private:
     void OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed);
     void OnGameWon(const LevelParam& next, int lastLevelId);
 
+    Task<> Ask(int firstTurn, int lastTurn);
+
     ModalWindowQueue _queue;
-    bool _isOpeningWindow = false;
+    bool _isOpeningWindow = false, _hasOffered = false;
 };
 
 struct TownPopup {
-    // In this order.
-    enum Place {
-        ProgressReplace,
-        DailyRewards,
-        DuelResult,
-        UpdateReward,
-        SeasonPass,
-        SeasonPassDoubleScore,
-        ActivityPass,
-        PiggyBank,
-        RemoveAd,
-        WeekendPack,
-        BlackFridayPack,
-        NewYearPack,
-        MysteryMerchant,
-        WelcomePack,
-        GuildGift,
-        FailGift,
-        ThirtySecondsGift,
-        FashionSale,
-        CustomGift,
-        AdvertCoins,
-        Puzzle,
-        RestaurantComplete,
-        ReturnPack,
-        SmileyRank,
-        DizivezuveFun,
-        RizavEvir,
-        MiniMap,
-        MiniMapWelcome,
-        ChampionRank,
-        GuildEvent,
-        Duel,
-        Sailing,
-        GuildChests,
-        AmusementPark,
-        ChristmasMap,
-        VorazFishing,
-        Community,
-        RateUs,
-        ReturnTask,
-        CityCoinsExchange,
-        Deliveries  // after the lessons
-    };
-    Place At;
+    static constexpr int Events = 34, AfterLessons = 100;
+
     std::function<Task<>(ModalWindowTrigger&)> Enqueue;
+    int Turn = Events;  // the lowest first
+    bool IsOwed = false;
 
     template <class T>
-    static TownPopup When(Place at, bool (*isDue)()) {
-        return {at, [isDue](ModalWindowTrigger& town) -> Task<> {
+    static TownPopup When(bool (*isDue)(), int turn = Events) {
+        return {[isDue](ModalWindowTrigger& town) -> Task<> {
                     if (isDue()) town.EnqueueWindow<T>();
                     return {};
-                }};
+                },
+                turn};
+    }
+    TownPopup Owed() && {
+        IsOwed = true;
+        return std::move(*this);
     }
 };
 

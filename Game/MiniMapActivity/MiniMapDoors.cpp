@@ -15,7 +15,7 @@ static void OpenEventRestaurants() {
     if (!Profile<MiniMapProfile>()->EventConfig) return OpenUnlessOffline(false, OpenWindow<MiniMapMainWindow>);
     OpenAfterStory("ClickMiniMapButton", OpenWindow<MiniMapMainWindow>);
 }
-REGISTER(EventWindow{"food_festival", OpenEventRestaurants});
+REGISTER(EventWindow::Of<MiniMapProfile>(OpenEventRestaurants));
 
 static void WalkOnWithWins(Deed deed, const DeedDetails&) {
     if (deed != Deed::WonLevel || !Level()->Rules().LiesOnEventMap || !Level()->LevelInfo()->CheckIsMiniMap()) return;

@@ -1,15 +1,17 @@
-#include "Game/MiniMapActivity/SeasonalLook.h"
-
+// In the season of some events the player's buttons are dressed up.
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIComponent.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/MainHud/HudFeature.h"
+#include "Game/MainHud/MainWindowBase.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 
 namespace Game {
 
-Task<> DressForSeason(Handle<UIComponent> display, std::vector<std::string> buttons) {
+// Asks the event server when nothing is known yet.
+static Task<> Dress(Handle<UIComponent> display, std::vector<std::string> buttons) {
     Handle<MiniMapProfile> event = Profile<MiniMapProfile>();
     if (event->NeedUpdateData()) {
         TaskSource<> answered;
@@ -26,5 +28,7 @@ Task<> DressForSeason(Handle<UIComponent> display, std::vector<std::string> butt
             ->Need("LoaderDecoration")
             ->SetIcon(Format("ui://UIDecorationPackage/Decoration{0}", ++number));
 }
+REGISTER(HudOpening{
+    [](const MainWindowBase& display) { Dress(display.Content(), display.ButtonsToDress()).Detach(); }});
 
 }  // namespace Game

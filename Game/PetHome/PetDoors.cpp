@@ -1,13 +1,13 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/PetHome/PetHomeWindow.h"
 #include "Game/PetHome/PetProfile.h"
 
@@ -26,11 +26,15 @@ void GoToManager::GotoFeedPet() {
     Config<SystemUnlockConfig>().TellWhenItOpens(SharedConsts::PetHomeSystemId);
 }
 
-bool RedPointEventUtil::CheckMainPetBtn() {
+REGISTER(HudFeatureFor<PetHomeWindow>(
+    "BtnPet", SharedConsts::PetHomeSystemId, [] { UIWindowHelper::OpenPetHomeWindow(); },
+    RedPointEventType::Main_PetBtn));
+
+static bool HasNewPet() {
     if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId)) return false;
     const auto& pets = Profile<PetProfile>()->Pets;
     return std::any_of(pets.begin(), pets.end(), [](const PetRef& pet) { return pet->Unlocked && !pet->IsChecked; });
 }
-REGISTER(Badge{RedPointEventType::Main_PetBtn, {SubjectType::ENET_Main_PetBtn}, RedPointEventUtil::CheckMainPetBtn});
+REGISTER(Badge{RedPointEventType::Main_PetBtn, {SubjectType::ENET_Main_PetBtn}, HasNewPet});
 
 }  // namespace Game

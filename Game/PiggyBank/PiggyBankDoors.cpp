@@ -13,7 +13,7 @@ static void OpenPiggyBank() {
     const auto& config = Profile<PiggyBankProfile>()->PiggyBankConfig;
     OpenUnlessOffline(config && !config->Products.empty(), OpenWindow<PiggyBankWindow>);
 }
-REGISTER(EventWindow{"piggy_bank", OpenPiggyBank});
+REGISTER(EventWindow::Of<PiggyBankProfile>(OpenPiggyBank));
 
 static void FillWithWins(Deed deed, const DeedDetails&) {
     if (deed == Deed::WonLevel && Level()->Rules().FillsPiggyBank)

@@ -7,6 +7,7 @@ namespace Game {
 
 class RestaurantPKProfile : public ServerActivity {
 public:
+    RestaurantPKProfile() { ActivityName = "cooking_pvp"; }
     bool PlayerCheckedEnterButton = false;  // the player has pressed the entrance in this season
 
     bool CanShowEnterButton() const { return true; }

@@ -22,7 +22,7 @@ namespace Game {
 
 UI_CLASS(UpdateVersionRewardWindow);
 
-REGISTER(TownPopup::When<UpdateVersionRewardWindow>(TownPopup::UpdateReward, UpdateVersionRewardWindow::IsDue));
+REGISTER(TownPopup::When<UpdateVersionRewardWindow>(UpdateVersionRewardWindow::IsDue, 5));
 
 static constexpr int RewardId = 1700129;
 

@@ -2,8 +2,11 @@
 // too, a way out remains and touch works.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <set>
 
+#include "Engine/Data/TextTree.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/BattlePass/BattlePassProfile.h"
@@ -41,109 +44,52 @@
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Tests/Game/BattlePass/SeasonEvents.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/WindowCase.h"
 
 namespace Game {
 namespace {
 
-enum class Place { Town, Level, WorldMap, Wardrobe, Home };
-struct WindowCase {
-    std::string Name;
-    Value Record;
-    Place Where = Place::Town;
-};
-void PrintTo(const WindowCase& one, std::ostream* out) {
-    *out << one.Name;
-}
-
-std::vector<WindowCase> AllWindows() {
+// Those that say something only with a record, or open elsewhere than in the town. A feature may also register its
+// case in its own tests.
+std::vector<WindowCase> SpecialWindows() {
     constexpr int challenge = 480001, chocolate = 12010011;
     auto reward = std::make_shared<CommonRewardWindowData>();
     return {
-        {"AdsTimesRewardWindow"},
-        {"AlbumWindow"},
         {"AmusementParkPauseWindow", {}, Place::Level},
         {"AmusementParkReviveWindow", AmusementParkReviveWindowData(), Place::Level},
         {"AmusementParkWheelWindow", AmusementParkWheelWindowData{.IsFree = true, .EventId = challenge}},
-        {"BasicInformationWindow"},
-        {"BattlePassDoubleScoreWindow"},
-        {"BattlePassMainWindow"},
-        {"BattlePassPreviewWindow"},
-        {"BattlePassRewardHelpWindow"},
-        {"BattlePassScoreHelpWindow"},
-        {"BattlePassScoreSaleWindow"},
-        {"BattlePassSpecialRewardsWindow"},
-        {"ChangeAvatarWindow"},
         {"ChangeDecorateWindow", ChangeDecorateWindowData{.Piece = 150101004}},
         {"ChooseIdentityWindow", ChooseIdentityWindowData{{"Ann", "Ben"}, [](const std::string&) {}}},
-        {"CityCoinsExchangeWindow"},
-        {"ClothingTokenHelpWindow"},
         {"CommonRewardWindow", reward},
         {"CommonTipsWindow", CommonTipsWindowData{.Tips = "Hello"}},
-        {"CommunityWindow"},
         {"ConnectToThirdPlatformWindow", ConnectToThirdPlatformWindowData{.IsHaveReward = true}},
         {"ConsumableBagWindow", ConsumableBagParameter{.Effect = static_cast<int>(EffectType::OrganicFood)}},
-        {"DailyRewardsWindow"},
-        {"DailyTasksWindow"},
         {"DecorationMainWindow", {}, Place::Home},
-        {"DecorationStarGetWindow"},
-        {"DecorationTaskWindow"},
-        {"DialoguePhotoSharingWindow"},
         {"DialogueRecapsNavigationWindow", DialogueRecapsNavigationWindowData{34001}},
-        {"DialogueRecapsTextWindow"},
-        {"DressUpShopExitTipsWindow"},
-        {"DressUpShopWindow"},
-        {"DressUpTaskLikesDebugWindow"},
-        {"DressUpTaskMainWindow"},
         {"DressUpTaskWardrobeWindow", DressUpTaskWardrobeWindowData{std::make_shared<DressUpTaskData>(5900001)}},
         {"DressUpWindow", {}, Place::Wardrobe},
-        {"ExchangeOffersWindow"},
-        {"FashionSalePreviewWindow"},
-        {"FullEnergyWindow"},
         {"GameFailReasonWindow", {}, Place::Level},
         {"GameFailWindow", {}, Place::Level},
         {"GameLeaveWindow", {}, Place::Level},
         {"GameLeaveWindowOld", {}, Place::Level},
         {"GameLevelFailWindow", {}, Place::Level},
-        {"GameWinWindow", std::vector<Reward>{{1100100, 2}}, Place::Level},
-        {"GoldCoinsHelpWindow"},
-        {"LanguageWindow"},
+        {"GameWinWindow", Granted(), Place::Level},
         {"LevelScoreWindow", LevelScoreWindowData{1}},
-        {"LevelSelectWindow"},
-        {"MagicWheelWindow"},
-        {"MainMapWindow"},
-        {"ModifyNameWindow"},
-        {"MoreEnergyWindow"},
         {"NewAvatarWindow", NewAvatarWindowData{38000001}},
         {"NewModuleUnlockWindow", NewModuleUnlockWindowData{2, NewModuleType::Restaurant}},
         {"PetEnergyNotEnoughTipsWindow", PetEnergyNotEnoughTipsWindowData{26001001, [](int) {}}},
         {"PetEnergySupplementWindow", PetEnergySupplementWindowData{26001001}},
-        {"PetHomeHelpWindow"},
-        {"PetHomeWindow"},
         {"PetPropPurchaseWindow", PetPropPurchaseWindowData{12050151}},
         {"PetPurchaseWindow", PetPurchaseWindowData{26002001, PetPurchaseWindowOpenSource::PetHomeWindow}},
         {"PetUpgradeLevelWindow", PetUpgradeLevelWindowData{.FragmentId = 18901001, .RewardFragmentAmount = 5}},
-        {"PhotoSharingWindow"},
-        {"PrivacyPolicyWindow"},
         {"PropsIntroduceWindow", PropsIntroduceWindowParamter{{chocolate, 1}}},
-        {"PurchaseResultWindow"},
-        {"RateUsWindow"},
-        {"ReceivingWindow"},
-        {"RemindToLoginThirdPlatformWindow"},
         {"RestaurantComplateWindow", RestaurantComplateParam{35001}},
         {"RestaurantPauseWindow", {}, Place::Level},
         {"RestaurantUnlockRewardWindow", RestaurantUnlockParam{35002}},
-        {"RewardAdWindow"},
-        {"SaveProgressWindow"},
-        {"SettingWindow"},
-        {"ShopWindow"},
         {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
         {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
-        {"StarLackTipsWindow"},
         {"SuitDisplayWindow", SuitDisplayParamters{{13010104, 13010105, 13010106}}},
-        {"TestAdvertWindow"},
-        {"UpdateVersionRewardWindow"},
         {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
-        {"WebViewWindow"},
         {"WorkTableUpgradeWindow", WorkTableUpgradeWindowParameter{.RegionId = 1}},
         {"WorldMapWindow", {}, Place::WorldMap},
     };
@@ -161,6 +107,28 @@ const std::set<std::string> Passing = {"AchievementsTipWindow", "AlbumAwardWindo
                                        "NetOffLineWindow",      "NoWifiDownloadWindow",
                                        "ProgressReplaceWindow", "SpecificMissionsLoadingWindow",
                                        "TryItDressUpWindow"};
+
+// Every window that a layout has.
+std::vector<WindowCase> AllWindows() {
+    std::vector<WindowCase> special = SpecialWindows(), all;
+    special.insert(special.end(), Registered<WindowCase>::All().begin(), Registered<WindowCase>::All().end());
+    std::filesystem::path project = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    while (!std::filesystem::exists(project / "Content/UI") && project.has_relative_path())
+        project = project.parent_path();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(project / "Content/UI")) {
+        if (file.path().extension() != ".ui") continue;
+        TextTree layout = TextTree::Load(file.path());
+        for (const TextLine& component : layout.Lines()) {
+            if (!component.Child("window")) continue;
+            std::string name = component["class"].AsText(component.Word(1));
+            if (Passing.contains(name)) continue;
+            auto known = std::ranges::find(special, name, &WindowCase::Name);
+            all.push_back(known == special.end() ? WindowCase{name} : *known);
+        }
+    }
+    std::ranges::sort(all, {}, &WindowCase::Name);
+    return all;
+}
 
 class NoTrap : public testing::TestWithParam<WindowCase>, protected GameWindows {
 protected:
@@ -293,15 +261,6 @@ TEST_P(NoTrap, EveryLanguageFits) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(AllWindows()), [](const auto& one) { return one.param.Name; });
-
-class EveryWindow : public testing::Test, protected GameWindows {};
-
-TEST_F(EveryWindow, IsTried) {
-    std::set<std::string> tried = Passing;
-    for (const WindowCase& window : AllWindows()) tried.insert(window.Name);
-    for (const UIViewEntry& entry : Windows().Data().ViewEntries)
-        EXPECT_TRUE(tried.contains(entry.ViewClass)) << entry.ViewClass << " is missing above";
-}
 
 }  // namespace
 }  // namespace Game

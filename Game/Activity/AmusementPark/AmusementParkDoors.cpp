@@ -7,12 +7,12 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/MainHud/HudFeature.h"
 
 namespace Game {
-
-static constexpr int WaveChallengeSystem = 401006;
 
 void UIWindowHelper::OpenAmusementParkWindow() {
     if (CheckAssetIsLackAndDownload(Config<AmusementParkConfig>().GetAllLabel())) return;
@@ -23,22 +23,23 @@ void GoToManager::GotoAmusementPark() {
     UIWindowHelper::OpenAmusementParkWindow();
 }
 
-bool RedPointEventUtil::CheckAmusementPark() {
-    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(WaveChallengeSystem)) return false;
-    if (CheckRestaurantPK()) return true;
+REGISTER(HudFeatureFor<ActivityCenterWindow>("BtnAmusementPark", Systems::WaveChallenges,
+                                             UIWindowHelper::OpenAmusementParkWindow,
+                                             RedPointEventType::AmusementPark));
+
+static bool IsAnyNew() {
+    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges)) return false;
+    if (RedPointEventUtil::CheckNoticState(RedPointEventType::RestaurantPK)) return true;
     Handle<AmusementParkProfile> park = Profile<AmusementParkProfile>();
     park->CheckEvent();
     return std::any_of(park->Events.begin(), park->Events.end(),
                        [](const auto& event) { return event->CheckNeedShowRedPoint(); });
 }
-REGISTER(Badge{RedPointEventType::AmusementPark, {}, RedPointEventUtil::CheckAmusementPark});
+REGISTER(Badge{RedPointEventType::AmusementPark, {}, IsAnyNew});
 
-bool RedPointEventUtil::CheckAmusementParkActivityItem(const Value& eventId) {
-    const int* id = eventId.As<int>();
-    return id && Profile<AmusementParkProfile>()->QueryByEventId(*id)->CheckNeedShowRedPoint();
-}
 REGISTER(Badge{RedPointEventType::AmusementParkActivityItem, {}, [](RedPointEventType, const Value& eventId) {
-                   return RedPointEventUtil::CheckAmusementParkActivityItem(eventId);
+                   const int* id = eventId.As<int>();
+                   return id && Profile<AmusementParkProfile>()->QueryByEventId(*id)->CheckNeedShowRedPoint();
                }});
 
 }  // namespace Game

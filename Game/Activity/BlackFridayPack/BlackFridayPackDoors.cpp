@@ -3,6 +3,6 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"campaign_black_friday", OpenWindowOnline<BlackFridayPackWindow>});
+REGISTER(EventWindow::Named("campaign_black_friday", OpenWindowOnline<BlackFridayPackWindow>));
 
 }  // namespace Game

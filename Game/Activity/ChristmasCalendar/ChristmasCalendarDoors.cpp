@@ -9,6 +9,6 @@ static void OpenCalendar() {
     bool hasData = IsServerInReach() && Profile<ChristmasCalendarProfile>()->IsSuccessfullyFetchedData;
     OpenUnlessOffline(hasData, OpenWindow<ChristmasCalendarWindow>);
 }
-REGISTER(EventWindow{"general_advent_calendar", OpenCalendar});
+REGISTER(EventWindow::Of<ChristmasCalendarProfile>(OpenCalendar));
 
 }  // namespace Game

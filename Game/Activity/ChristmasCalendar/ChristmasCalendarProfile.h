@@ -7,6 +7,7 @@ namespace Game {
 
 class ChristmasCalendarProfile : public ServerActivity {
 public:
+    ChristmasCalendarProfile() { ActivityName = "general_advent_calendar"; }
     CLASS(ChristmasCalendarProfile, ServerActivity)
 };
 

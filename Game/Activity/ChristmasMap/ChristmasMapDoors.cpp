@@ -12,7 +12,7 @@ static void GoToHolidayMap() {
     Profile<ChristmasMapProfile>()->FromCityId = Profile<RestaurantProfile>()->CurCityId();
     GoToScene(SharedConsts::SceneNameChristmasMap);
 }
-REGISTER(EventWindow{"general_christmas_map", GoToHolidayMap});
-REGISTER(EventWindow{"general_christmas_map", OpenWindow<ChristmasMapPreviewWindow>, EventWindow::Preview});
+REGISTER(EventWindow::Of<ChristmasMapProfile>(GoToHolidayMap));
+REGISTER(EventWindow::Of<ChristmasMapProfile>(OpenWindow<ChristmasMapPreviewWindow>, EventWindow::Preview));
 
 }  // namespace Game

@@ -7,6 +7,7 @@ namespace Game {
 
 class ChristmasMapProfile : public ServerActivity {
 public:
+    ChristmasMapProfile() { ActivityName = "general_christmas_map"; }
     int FromCityId = 0;  // to which the player goes back
 
     void SetLevelPassed(int levelId);  // opens the next one

@@ -9,13 +9,11 @@
 namespace Game {
 
 REGISTER(GameActivity{[] { return Profile<CityCoinsExchangeProfile>(); }});
-REGISTER(EventWindow{"coins_exchange", [] {
-                         if (!Profile<CityCoinsExchangeProfile>()->CheckIsTimeOut())
-                             OpenWindow<CityCoinsExchangeWindow>();
-                     }});
-REGISTER(TownPopup::When<CityCoinsExchangeWindow>(TownPopup::CityCoinsExchange, [] {
-    return Profile<CityCoinsExchangeProfile>()->CanAutoOpenWindow();
+REGISTER(EventWindow::Of<CityCoinsExchangeProfile>([] {
+    if (!Profile<CityCoinsExchangeProfile>()->CheckIsTimeOut()) OpenWindow<CityCoinsExchangeWindow>();
 }));
+REGISTER(TownPopup::When<CityCoinsExchangeWindow>(
+    [] { return Profile<CityCoinsExchangeProfile>()->CanAutoOpenWindow(); }, 41));
 
 static Task<> LookForTrader() {
     Profile<CityCoinsExchangeProfile>()->Update();

@@ -6,9 +6,11 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"campaign_weekly", OpenWindowOnline<WeekendGiftWindow>});
-REGISTER(EventWindow{"campaign_new_year", OpenWindowOnline<NewYearGiftWindow>});
-REGISTER(GameActivity{[] { return SpecialOfferActivity::Of<WeekendGiftWindow>("campaign_weekly"); }});
-REGISTER(GameActivity{[] { return SpecialOfferActivity::Of<NewYearGiftWindow>("campaign_new_year"); }});
+static constexpr const char *Weekly = "campaign_weekly", *NewYear = "campaign_new_year";
+
+REGISTER(EventWindow::Named(Weekly, OpenWindowOnline<WeekendGiftWindow>));
+REGISTER(EventWindow::Named(NewYear, OpenWindowOnline<NewYearGiftWindow>));
+REGISTER(GameActivity{[] { return SpecialOfferActivity::Of<WeekendGiftWindow>(Weekly); }});
+REGISTER(GameActivity{[] { return SpecialOfferActivity::Of<NewYearGiftWindow>(NewYear); }});
 
 }  // namespace Game

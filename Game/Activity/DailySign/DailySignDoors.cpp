@@ -5,7 +5,6 @@
 
 namespace Game {
 
-REGISTER(TownPopup::When<DailyRewardsWindow>(TownPopup::DailyRewards,
-                                             [] { return Profile<DailySignProfile>()->IsShowWindow(); }));
+REGISTER(TownPopup::When<DailyRewardsWindow>([] { return Profile<DailySignProfile>()->IsShowWindow(); }, 3));
 
 }  // namespace Game

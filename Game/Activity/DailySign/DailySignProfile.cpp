@@ -6,14 +6,12 @@
 #include "Engine/Core/Random.h"
 #include "Game/Activity/DailySign/DailySignConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -101,8 +99,7 @@ void DailySignProfile::ReportTask() const {
     constexpr double TwoDays = 2 * 86400;
     const bool isInRow =
         LastDate.empty() || -TimeKit::GetTimeSpanByDate(DateTimeUtils::Convert2DateTime(LastDate)) < TwoDays;
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_KeepSignIn, 1,
-                               isInRow ? SetValueMethod::Add : SetValueMethod::Equals);
+    Did(isInRow ? Deed::SignedIn : Deed::SignedInAnew);
 }
 
 int DailySignProfile::BoxBundle(int number) {

@@ -11,6 +11,7 @@ enum class LevelType : int;
 
 class DizivezuveFunProfile : public ServerActivity {
 public:
+    DizivezuveFunProfile() { ActivityName = "general_dizivezuve_fun"; }
     bool IsActive(LevelType levelType) const;  // it counts levels of this type now
     bool IsLoseScoreWhenExit() const;
     std::pair<int, int> GetCurScopeWithUnsettledScore() const;  // from where to where the present stage goes

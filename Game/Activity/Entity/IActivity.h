@@ -76,6 +76,7 @@ public:
     virtual int ScoreId() const = 0;
     virtual std::optional<int> CheckShowGetScore() = 0;           // since the last call; nothing when there is none
     virtual bool CheckNeedShowGetScore() const { return false; }  // the same question, without taking it
+    virtual int ScoreTurn() const { return 100; }  // of several that collect, the menu scrolls to the lowest
 };
 
 class ISideMenuBubble {

@@ -10,14 +10,13 @@
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/ExchangeShopProfile.h"
@@ -54,8 +53,7 @@ Sale CompCommodity::SaleOf(const ExchangeEntry& entry) {
             .Mark =
                 [&entry] {
                     Profile<ExchangeShopProfile>()->OnExchangeItem(entry, false);
-                    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_ExchangeProps,
-                                               1, SetValueMethod::Add);
+                    Did(Deed::ExchangedThings);
                 }};
 }
 

@@ -3,6 +3,6 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"campaign_guild_gift", OpenWindowOnline<GuildPayGiftWindow>});
+REGISTER(EventWindow::Named("campaign_guild_gift", OpenWindowOnline<GuildPayGiftWindow>));
 
 }  // namespace Game

@@ -3,6 +3,6 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"campaign_mystery_merchant", OpenWindowOnline<MysteryMerchantWindow>});
+REGISTER(EventWindow::Named("campaign_mystery_merchant", OpenWindowOnline<MysteryMerchantWindow>));
 
 }  // namespace Game

@@ -10,6 +10,7 @@ namespace Game {
 
 class PuzzleActivityProfile : public ServerActivity {
 public:
+    PuzzleActivityProfile() { ActivityName = "general_jigsaw_quest"; }
     std::shared_ptr<PuzzleConfig> EventConfig;  // none until the server has sent it
 
     CLASS(PuzzleActivityProfile, ServerActivity, EventConfig)

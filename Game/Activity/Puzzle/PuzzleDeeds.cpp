@@ -16,6 +16,8 @@ static void CountForJigsaw(Deed deed, const DeedDetails&) {
         case Deed::ServedCalmGuest: return Count(PuzzleTaskType::ServingCustomersWhoAreNotAngry);
         case Deed::UsedBoosterInLevel: return Count(PuzzleTaskType::UsingPropsInLevels);
         case Deed::FedPet: return Count(PuzzleTaskType::FeedPets);
+        case Deed::ChangedFurniture: return Count(PuzzleTaskType::ReplaceFurniture);
+        case Deed::GotDailyGift: return Count(PuzzleTaskType::CompleteDailyTasks);
         case Deed::TriedOnClothes: return Count(PuzzleTaskType::TryOnDifferentClothing);
         default: return;
     }

@@ -9,6 +9,6 @@ static void OpenPuzzle() {
     bool hasData = IsServerInReach() && Profile<PuzzleActivityProfile>()->EventConfig;
     OpenUnlessOffline(hasData, OpenWindow<PuzzleActivityMainWindow>);
 }
-REGISTER(EventWindow{"general_jigsaw_quest", OpenPuzzle});
+REGISTER(EventWindow::Of<PuzzleActivityProfile>(OpenPuzzle));
 
 }  // namespace Game

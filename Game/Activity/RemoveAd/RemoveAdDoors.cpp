@@ -3,6 +3,6 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"campaign_remove_ad", OpenWindow<RemoveAdWindow>});
+REGISTER(EventWindow::Named("campaign_remove_ad", OpenWindow<RemoveAdWindow>));
 
 }  // namespace Game

@@ -3,13 +3,12 @@
 #include "Game/Activity/ReturnTask/ReturnTaskWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 
 namespace Game {
 
-REGISTER(EventWindow{"return_task", OpenWindow<ReturnTaskWindow>});
+REGISTER(EventWindow::Of<ReturnTaskProfile>(OpenWindow<ReturnTaskWindow>));
 
-bool RedPointEventUtil::CheckReturnTaskEntryRedPoint(RedPointEventType type, const Value& parameter) {
+static bool DoTasksPay(RedPointEventType type, const Value& parameter) {
     const int* day = parameter.As<int>();
     bool isForOneDay = type == RedPointEventType::ReturnTaskDayPage;
     if (isForOneDay && !day) return false;
@@ -18,11 +17,7 @@ bool RedPointEventUtil::CheckReturnTaskEntryRedPoint(RedPointEventType type, con
         return task->State == TaskState::Receivable && (!isForOneDay || task->Day == *day);
     });
 }
-REGISTER(Badge{RedPointEventType::ReturnTaskEntry,
-               {SubjectType::ENET_ReturnTask},
-               RedPointEventUtil::CheckReturnTaskEntryRedPoint});
-REGISTER(Badge{RedPointEventType::ReturnTaskDayPage,
-               {SubjectType::ENET_ReturnTask},
-               RedPointEventUtil::CheckReturnTaskEntryRedPoint});
+REGISTER(Badge{RedPointEventType::ReturnTaskEntry, {SubjectType::ENET_ReturnTask}, DoTasksPay});
+REGISTER(Badge{RedPointEventType::ReturnTaskDayPage, {SubjectType::ENET_ReturnTask}, DoTasksPay});
 
 }  // namespace Game

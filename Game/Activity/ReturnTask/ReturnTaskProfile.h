@@ -20,6 +20,7 @@ struct DayTaskEntry : DataEntry {
 
 class ReturnTaskProfile : public BaseActivity {
 public:
+    ReturnTaskProfile() { ActivityName = "return_task"; }
     std::vector<std::shared_ptr<DayTaskEntry>> Tasks;
 
     CLASS(ReturnTaskProfile, BaseActivity, Tasks)

@@ -4,7 +4,8 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"general_rizav_evir", OpenWindow<RizavEvirMainWindow>});
-REGISTER(EventWindow{"general_rizav_evir", OpenWindow<RizavEvirPreviewWindow>, EventWindow::Preview});
+static constexpr const char* Event = "general_rizav_evir";
+REGISTER(EventWindow::Named(Event, OpenWindow<RizavEvirMainWindow>));
+REGISTER(EventWindow::Named(Event, OpenWindow<RizavEvirPreviewWindow>, EventWindow::Preview));
 
 }  // namespace Game

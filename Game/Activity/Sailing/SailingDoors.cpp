@@ -10,7 +10,7 @@ static void OpenRace() {
     bool hasData = IsServerInReach() && Profile<SailingProfile>()->EventConfig;
     OpenUnlessOffline(hasData, OpenWindow<SailingWindow>);
 }
-REGISTER(EventWindow{"general_sailing", OpenRace});
-REGISTER(EventWindow{"general_sailing", OpenWindow<SailingPreviewWindow>, EventWindow::Preview});
+REGISTER(EventWindow::Of<SailingProfile>(OpenRace));
+REGISTER(EventWindow::Of<SailingProfile>(OpenWindow<SailingPreviewWindow>, EventWindow::Preview));
 
 }  // namespace Game

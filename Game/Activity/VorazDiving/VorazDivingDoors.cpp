@@ -4,7 +4,8 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"voraz_diving", OpenWindow<VorazDivingWindow>});
-REGISTER(EventWindow{"voraz_diving", OpenWindow<VorazDivingPreviewWindow>, EventWindow::Preview});
+static constexpr const char* Event = "voraz_diving";
+REGISTER(EventWindow::Named(Event, OpenWindow<VorazDivingWindow>));
+REGISTER(EventWindow::Named(Event, OpenWindow<VorazDivingPreviewWindow>, EventWindow::Preview));
 
 }  // namespace Game

@@ -3,17 +3,13 @@
 #include "Game/Activity/VorazFishing/VorazFishingWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 
 namespace Game {
 
-REGISTER(EventWindow{"voraz_fishing", OpenWindow<VorazFishingWindow>});
+REGISTER(EventWindow::Of<VorazFishingProfile>(OpenWindow<VorazFishingWindow>));
 
-bool RedPointEventUtil::CheckFishingActivityCanShowRedPoint() {
-    return Profile<VorazFishingProfile>()->IsWaitClaimFinalReward();
-}
-REGISTER(Badge{RedPointEventType::FishingActivityBtn,
-               {SubjectType::ENET_FishingActivity_CanGetReward},
-               RedPointEventUtil::CheckFishingActivityCanShowRedPoint});
+REGISTER(Badge{RedPointEventType::FishingActivityBtn, {SubjectType::ENET_FishingActivity_CanGetReward}, [] {
+                   return Profile<VorazFishingProfile>()->IsWaitClaimFinalReward();
+               }});
 
 }  // namespace Game

@@ -3,6 +3,6 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"welcome_pack", OpenWindowOnline<WelcomePackWindow>});
+REGISTER(EventWindow::Named("welcome_pack", OpenWindowOnline<WelcomePackWindow>));
 
 }  // namespace Game

@@ -10,12 +10,11 @@
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
@@ -85,8 +84,7 @@ Task<> MagicWheelWindow::Spin() {
     _currentReward = _activityWheelDataController.TryGetReward(targetAngle);
     if (_currentReward.IsEmpty()) co_return;
     _isSpinning = true;
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_PlayLuckyWheel, 1,
-                               SetValueMethod::Add);
+    Did(Deed::TurnedWheel);
     if (isFree)
         RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_HotSaleTab);
     else

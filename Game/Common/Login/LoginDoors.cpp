@@ -6,8 +6,8 @@
 namespace Game {
 
 // Another device has played on since this one was in the start screen, which asks by itself.
-REGISTER(TownPopup::When<ProgressReplaceWindow>(TownPopup::ProgressReplace, [] {
-    return SaveFileSynchronizer::Instance().NeedToShowProgressWindow;
-}));
+REGISTER(TownPopup::When<ProgressReplaceWindow>(
+             [] { return SaveFileSynchronizer::Instance().NeedToShowProgressWindow; }, 2)
+             .Owed());
 
 }  // namespace Game

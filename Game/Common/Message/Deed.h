@@ -60,6 +60,20 @@ enum class Deed : int {
     BoughtClothes,   // however many at once
     SharedPhoto,
     SawStory,  // to its end
+    WatchedAlbum,
+
+    // Home.
+    DidHomeTask,
+    GotFurniture,
+    ChangedFurniture,  // for another look; the first new one is no change
+
+    // Every day.
+    SignedIn,
+    SignedInAnew,   // after a pause that breaks the row
+    GotDailyGift,   // for a task of the day
+    GotWeeklyGift,  // and of the week
+    TurnedWheel,
+    ExchangedThings,
 
     StartedGame,  // has left the start screen
 

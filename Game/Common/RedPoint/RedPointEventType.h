@@ -18,7 +18,7 @@ ENUM(RedPointEventType, None, ShopFreeItem_PetBiscuit, ShopPetTab, MainShopBtn, 
      DressUpCustomizationGroup_6, DressUpPetClothingGroup_1, DressUpCustomization, DressUpShop, SmileyRank,
      FishingActivityBtn, CommunityReward, HomeDecorate, GuildEntrance, GuildEventLabel, GuildEvent, GuildTask,
      GuildHeartRequestOrGift, GuildCheckinReward, GuildChests, ReturnTaskEntry, ReturnTaskDayPage, AmusementPark,
-     AmusementParkActivityItem, InviteFriend, MainTownBottomMenu, RestaurantPK, Main_CollectBtn)
+     AmusementParkActivityItem, InviteFriend, MainTownBottomMenu, RestaurantPK)
 
 // What features announce when it may have changed.
 ENUM(SubjectType, ENET_Shop_PetTab = 1, ENET_Main_PetBtn, ENET_MainMailBtn, ENET_Shop_HotSaleTab,

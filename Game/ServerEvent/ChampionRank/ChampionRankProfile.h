@@ -12,6 +12,7 @@ struct LevelEntry;
 class ChampionRankProfile : public LeaderBoardActivity {
 public:
     ChampionRankProfile() { ActivityName = "champion_rank"; }
+    int ScoreTurn() const override { return 3; }
     int PassedLevelCount() const;
     std::shared_ptr<LevelEntry> GetLevelEntry() const;  // a copy that is the caller's; null while there is none
 

@@ -1,7 +1,6 @@
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankPreviewWindow.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
@@ -10,22 +9,20 @@
 
 namespace Game {
 
-REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankWindow>});
-REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview});
-REGISTER(EventWindow{"smiley_rank", OpenWindow<SmileyRankTopWindow>, EventWindow::RankTop});
+REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankWindow>));
+REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview));
+REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankTopWindow>, EventWindow::RankTop));
 
 void GoToManager::GoToSmileyRank() {
     Profile<SmileyRankProfile>()->IsJoined ? OpenWindow<SmileyRankWindow>() : OpenWindow<SmileyRankPreviewWindow>();
 }
 
-bool RedPointEventUtil::CheckSmileyRank() {
+static bool DoesStagePay() {
     Handle<SmileyRankProfile> rank = Profile<SmileyRankProfile>();
     return std::any_of(rank->StageRewards.begin(), rank->StageRewards.end(), [&](const StageReward& stage) {
         return stage.Requirement <= rank->Score && stage.Stage > rank->StageRewardsClaimed;
     });
 }
-REGISTER(Badge{RedPointEventType::SmileyRank,
-               {SubjectType::ENET_SmileyRankCanGetStateReward},
-               RedPointEventUtil::CheckSmileyRank});
+REGISTER(Badge{RedPointEventType::SmileyRank, {SubjectType::ENET_SmileyRankCanGetStateReward}, DoesStagePay});
 
 }  // namespace Game

@@ -8,6 +8,7 @@ namespace Game {
 class SmileyRankProfile : public LeaderBoardActivity {
 public:
     SmileyRankProfile() { ActivityName = "smiley_rank"; }
+    int ScoreTurn() const override { return 2; }
     CLASS(SmileyRankProfile, LeaderBoardActivity)
 };
 

@@ -1,6 +1,6 @@
 // The windows of the small events with the game's own content.
+#include <algorithm>
 #include <chrono>
-#include <set>
 #include <thread>
 
 #include "Engine/Toolkit/UIController.h"
@@ -199,21 +199,23 @@ TEST(EventWindows, TheTownShowsWhatIsOnToday) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     Profile<DailySignProfile>()->LastDate.clear();
-    Scene::Load("MainTown", false);
-    std::set<std::string> seen;
+    std::vector<std::string> seen;  // one in each visit
     for (int i = 0; i < 240 && seen.size() < 2; ++i) {
+        if (i % 120 == 0) Scene::Load("MainTown", false);
         game.Pass(0.25);
         Handle<UIWindowView> top = Windows().GetTopWindow();
         if (!top || top->ViewName() == "MainMapWindow") continue;
         const std::string name = top->ViewName();
-        if ((name == "DailyRewardsWindow" || name == "CityCoinsExchangeWindow") && seen.insert(name).second) {
+        if ((name == "DailyRewardsWindow" || name == "CityCoinsExchangeWindow") &&
+            std::ranges::count(seen, name) == 0) {
+            seen.push_back(name);
             game.Pass(1);
             Photograph("Town" + name);
         }
         game.PressBack();
         if (i % 3 == 0) game.RunningGame::Tap(Vec2{20, 20});
     }
-    EXPECT_EQ(seen, (std::set<std::string>{"CityCoinsExchangeWindow", "DailyRewardsWindow"}));
+    EXPECT_EQ(seen, (std::vector<std::string>{"DailyRewardsWindow", "CityCoinsExchangeWindow"}));
     for (int i = 0; i < 40 && Windows().GetTopWindow() && Windows().GetTopWindow()->ViewName() != "MainMapWindow";
          ++i) {
         game.PressBack();

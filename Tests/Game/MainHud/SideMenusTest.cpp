@@ -4,15 +4,10 @@
 #include <deque>
 
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/ActivityMessages.h"
-#include "Game/Activity/CustomGift/CustomGiftManager.h"
-#include "Game/Activity/CustomGift/CustomGiftMessages.h"
 #include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
-#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainHud/ActivityButton.h"
-#include "Game/MainHud/CustomGiftButton.h"
 #include "Tests/Game/MainHud/TestEvent.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
 
@@ -40,26 +35,26 @@ TEST_F(SideMenus, ALongListFoldsAndAShortOneIsAsLongAsItsEntries) {
     for (const char* name : {"season_pass", "piggy_bank", "ads_gem_pack"}) Add(name);
     Come();
     Handle<UIObject> arrow = Part("CompRight/BtnArrow");
-    EXPECT_EQ(RightList()->Height(), 726);
+    EXPECT_EQ(RightList()->Height(), 742);
     EXPECT_FALSE(arrow->IsShown());
 
     Add("summer");
     Say(MessageKey::ServerActivity_RefreshData, "summer");
     Say(MessageKey::ServerActivity_RefreshData, "summer");
     EXPECT_EQ(RightList()->Need<UIList>("List")->ChildCount(), 4);
-    EXPECT_EQ(RightList()->Height(), 726);
+    EXPECT_EQ(RightList()->Height(), 742);
     Tap(arrow);
     Tap(arrow);
     Pass(0.5);
-    EXPECT_EQ(RightList()->Height(), 484) << "the second touch came while it folded";
+    EXPECT_EQ(RightList()->Height(), 500) << "the second touch came while it folded";
     Tap(arrow);
     Pass(0.5);
-    EXPECT_EQ(RightList()->Height(), 726);
+    EXPECT_EQ(RightList()->Height(), 742);
 
     Say(MessageKey::BoughtPack, "piggy_bank");
     Events.back().Status = ActivityStatus::Unavailable;
     Say(MessageKey::ServerActivity_RefreshData, "summer");
-    EXPECT_EQ(RightList()->Height(), 484);
+    EXPECT_EQ(RightList()->Height(), 500);
     Tap(Entry("season_pass"));
     EXPECT_EQ(Events.front().Taps, 1);
 }
@@ -137,26 +132,6 @@ TEST_F(SideMenus, CollectedScoreFliesInAndTheBubbleCountsUp) {
     EXPECT_TRUE(UITouchController::IsEnabled());
     Pass(0.5);
     EXPECT_EQ(number(), "250");
-}
-
-TEST_F(SideMenus, AnOfferCountsDownAndSaysWhenItsTimeIsOver) {
-    Come();
-    std::vector<std::string> over;
-    Messages().RegisterMessage(MessageKey::CustomGiftTimeEnd, *Display,
-                               [&over](const std::string& title) { over.push_back(title); });
-    auto offer = [this](const char* title, double seconds) {
-        auto entry = UIPackage::Create<CustomGiftButton>("ui://MainMapPackage/CustomGiftEntry");
-        RightList()->Need<UIList>("List")->Add(entry);
-        std::string end = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(seconds));
-        entry->Initialize(std::make_shared<CustomGiftData>(CustomGiftData{title, end})).Detach();
-        Pass(0.2);
-        return entry->Need("BaseNode/TextCountDown");
-    };
-    EXPECT_EQ(offer("Picnic", 3 * 3600 + 630)->Text(), "3h 10m");
-    EXPECT_EQ(offer("Tea", 2)->Text(), "0m 1s");
-    EXPECT_EQ(over.size(), 0u);
-    Pass(3);
-    EXPECT_EQ(over, std::vector<std::string>{"Tea"});
 }
 
 TEST(OfferSign, KnowsNumbers) {

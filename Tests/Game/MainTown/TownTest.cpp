@@ -3,8 +3,12 @@
 
 #include <random>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Activity/DailySign/DailyRewardsWindow.h"
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
+#include "Game/Common/GameComponent/GameSetting/SettingWindow.h"
+#include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
@@ -15,6 +19,9 @@
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/RestaurantUI.h"
 #include "Game/MainTown/TownController.h"
+#include "Game/MainTown/TownPopups.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/PetHome/PetHomeHelpWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -25,6 +32,17 @@
 
 namespace Game {
 namespace {
+
+// What features do when the player arrives, each switched on by the test that is about it.
+bool g_isGreeted = false, g_hasNews = false, g_sells = false, g_owes = false;
+REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
+                       if (!g_isGreeted) co_return;
+                       if (auto greeting = co_await Windows().Open<CommonTipsWindow>({.Tips = "Hello"}))
+                           co_await greeting->WaitUntilClosed();
+                   }});
+REGISTER(TownPopup::When<SettingWindow>([] { return g_hasNews; }));
+REGISTER(TownPopup::When<GoldCoinsHelpWindow>([] { return g_sells; }, TownPopup::Events + 1));
+REGISTER(TownPopup::When<PetHomeHelpWindow>([] { return g_owes; }, TownPopup::Events + 2).Owed());
 
 class Town : public testing::Test, protected GameWindows {
 protected:
@@ -235,6 +253,31 @@ TEST_F(Town, ANewDayFindsThePlayerWhosePhoneSleptThere) {
     EXPECT_FALSE(ComesUp<DailyRewardsWindow>(5));
     sleep(86400);
     EXPECT_TRUE(ComesUp<DailyRewardsWindow>());
+}
+
+TEST_F(Town, AWindowThatGreetsThePlayerCanBeClosed) {
+    g_isGreeted = true;
+    AtScopeEnd over([] { g_isGreeted = false; });
+    ComeHome();
+    ASSERT_TRUE(IsTop("CommonTipsWindow"));
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    PressBack();
+    EXPECT_TRUE(ComesUp<MainMapWindow>());
+}
+
+TEST_F(Town, OneWindowOffersItselfInAVisitAndWhatIsOwedComesAllTheSame) {
+    g_hasNews = g_sells = g_owes = true;
+    AtScopeEnd over([] { g_hasNews = g_sells = g_owes = false; });
+    ComeHome();
+    ASSERT_TRUE(ComesUp<SettingWindow>());
+    Pass(1);
+    PressBack();
+    ASSERT_TRUE(ComesUp<PetHomeHelpWindow>());
+    CloseWindows();
+    EXPECT_FALSE(ComesUp<GoldCoinsHelpWindow>(5));
+    g_hasNews = g_owes = false;
+    ComeHome();
+    EXPECT_TRUE(ComesUp<GoldCoinsHelpWindow>());
 }
 
 // Twice at every place, while houses open and windows come and go.

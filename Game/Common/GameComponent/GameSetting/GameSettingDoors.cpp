@@ -5,12 +5,13 @@
 
 namespace Game {
 
-REGISTER(TownPopup{TownPopup::RateUs, [](ModalWindowTrigger& town) -> Task<> {
+REGISTER(TownPopup{[](ModalWindowTrigger& town) -> Task<> {
                        RateUsParam why;
                        if (RateUsWindow::HasPage() &&
                            Profile<PlayerBehaviorProfile>()->CheckAutoOpenRateUs(why.OpenRateType))
                            town.EnqueueWindow<RateUsWindow>(why);
                        return {};
-                   }});
+                   },
+                   39});
 
 }  // namespace Game

@@ -37,11 +37,10 @@ void GoToManager::GotoBoostShop() {
     UIWindowHelper::OpenShopWindow({.OpenIndex = 1}).Detach();
 }
 
-bool RedPointEventUtil::CheckMainShopBtn() {
-    return CheckShopPetBiscuit() || CheckMagicWheel() || CheckShopAds() || CheckShopMembershipCard();
-}
+using enum RedPointEventType;
+using enum SubjectType;
 
-bool RedPointEventUtil::CheckShopPetBiscuit() {
+static bool IsBiscuitFree() {
     int level = Profile<RestaurantProfile>()->LevelId;
     if (level < Config<SystemUnlockConfig>().GetUnlockLevelUId(PetSystem)) return false;
     if (const ShopEntry* item = Config<ShopConfig>().QueryById(FreePetBiscuit)) {
@@ -51,28 +50,24 @@ bool RedPointEventUtil::CheckShopPetBiscuit() {
     return !Profile<ShopProfile>()->CheckNowIsInTime(FreePetBiscuit);
 }
 
-bool RedPointEventUtil::CheckShopMembershipCard() {
-    return Profile<MembershipProfile>()->CheckShowRedPoint();
-}
-
-bool RedPointEventUtil::CheckShopAds() {
+static bool IsAdvertReady() {
     if (!Config<SystemUnlockConfig>().CheckUnlock(ShopAdSystem)) return false;
     if (Profile<ConsumablesProfile>()->GetCount(AdTicket) > 0) return true;  // good without an advert, too
     return AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoDailyShopReward) &&
            Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward);
 }
 
-using enum RedPointEventType;
-using enum SubjectType;
-using namespace RedPointEventUtil;
-
-REGISTER(Badge{MainShopBtn,
-               {ENET_Shop_PetTab, ENET_Shop_HotSaleTab, ENET_Shop_PropTab, ENET_Shop_MembershipCard},
-               CheckMainShopBtn});
-REGISTER(Badge{ShopFreeItem_PetBiscuit, {}, CheckShopPetBiscuit});
-REGISTER(Badge{ShopPetTab, {ENET_Shop_PetTab}, CheckShopPetBiscuit});
-REGISTER(Badge{RedPointEventType::ShopMembershipCard, {ENET_Shop_MembershipCard}, CheckShopMembershipCard});
-REGISTER(Badge{ShopPropTab, {ENET_Shop_PropTab}, CheckShopAds});
-REGISTER(Badge{ShopFreeItem_ShopAds, {}, CheckShopAds});
+REGISTER(Badge{MainShopBtn, {ENET_Shop_PetTab, ENET_Shop_HotSaleTab, ENET_Shop_PropTab, ENET_Shop_MembershipCard}, [] {
+                   auto isLit = [](RedPointEventType tab) { return RedPointEventUtil::CheckNoticState(tab); };
+                   return isLit(ShopPetTab) || isLit(ShopHotSaleTab) || isLit(ShopPropTab) ||
+                          isLit(RedPointEventType::ShopMembershipCard);
+               }});
+REGISTER(Badge{ShopFreeItem_PetBiscuit, {}, IsBiscuitFree});
+REGISTER(Badge{ShopPetTab, {ENET_Shop_PetTab}, IsBiscuitFree});
+REGISTER(Badge{RedPointEventType::ShopMembershipCard, {ENET_Shop_MembershipCard}, [] {
+                   return Profile<MembershipProfile>()->CheckShowRedPoint();
+               }});
+REGISTER(Badge{ShopPropTab, {ENET_Shop_PropTab}, IsAdvertReady});
+REGISTER(Badge{ShopFreeItem_ShopAds, {}, IsAdvertReady});
 
 }  // namespace Game

@@ -1,0 +1,24 @@
+// How NoTrapTest opens a window that needs a record, or another place than the town. All others it finds by itself.
+//
+//     REGISTER(WindowCase{"SoupWindow", SoupWindowData{3}});
+#pragma once
+
+#include <ostream>
+#include <string>
+
+#include "Engine/Core/Value.h"
+#include "Game/Common/Utilities/Registered.h"
+
+namespace Game {
+
+enum class Place { Town, Level, WorldMap, Wardrobe, Home };
+struct WindowCase {
+    std::string Name;
+    Value Record;
+    Place Where = Place::Town;
+};
+inline void PrintTo(const WindowCase& one, std::ostream* out) {
+    *out << one.Name;
+}
+
+}  // namespace Game
