@@ -6,6 +6,7 @@
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/GemPayment.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Energy/EnergyMessages.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
@@ -136,12 +137,11 @@ void MoreEnergyWindow::CheckAdsBtnState() {
 
 void MoreEnergyWindow::OnRestoreButtonClick() {
     if (!AreMissing() || _areHeartsFlying || IsClosing()) return;
-    Handle<CurrencyProfile> money = Profile<CurrencyProfile>();
     int count = Hearts().GetWaitingRecoveryEnergyCount();
     if (!HasGemsOrOpensShop(RefillPrice())) return;
     UnregisterMessages();
-    if (!money->SubCurrencyNumById(CurrencyConfig::Gem, RefillPrice(), {"RefillHearts"})) return RegisterMessage();
-    GiveHearts(count);
+    if (!Sell({.Price = RefillPrice(), .Reason = {"RefillHearts"}, .Mark = [count] { GiveHearts(count); }}))
+        return RegisterMessage();
     FlyHearts(count);
     Did(Deed::RecoveredHeart);
 }

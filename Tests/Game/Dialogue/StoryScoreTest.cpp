@@ -4,6 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/DialogueScoreConfig.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Dialogue/DialogueScoreWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
@@ -38,6 +39,23 @@ TEST_F(StoryScore, EveryGiftOnTheWayIsOpenedOnce) {
     Story().AddScore(20);
     EXPECT_EQ(OpenAllGifts(), 0);
     EXPECT_EQ(Story().DisplayScore, 180);
+}
+
+// Whoever closes the game while the box still jumps has it.
+TEST_F(StoryScore, AGiftIsThePlayersInTheFrameInWhichItIsReached) {
+    auto owned = [] {
+        int64_t all = 0;
+        for (const auto& currency : Profile<CurrencyProfile>()->Currencies) all += currency->Amount;
+        for (const auto& booster : Profile<ConsumablesProfile>()->Entries) all += booster->Count;
+        return all;
+    };
+    Story().AddScore(160);
+    const int64_t before = owned();
+    Open<DialogueScoreWindow>();
+    for (int i = 0; i < 600 && Story().DisplayScore == 0; ++i) Pass(Step);
+    EXPECT_GT(Story().DisplayScore, 0);
+    EXPECT_FALSE(Windows().IsShowingWindow(CommonRewardWindow::ClassViewName));
+    EXPECT_GT(owned(), before);
 }
 
 TEST_F(StoryScore, EveryScoreIsReachedToThePoint) {

@@ -101,13 +101,25 @@ TEST_F(PetHome, ALockedPetIsBoughtAndComesOutOfItsCard) {
     EXPECT_EQ(Profile<PlayerProfile>()->HomePetId, Koala);
 }
 
+TEST_F(PetHome, APetThatCameMeanwhileIsNotSold) {
+    auto sale = Open<PetPurchaseWindow>({Koala, PetPurchaseWindowOpenSource::PetHomeWindow});
+    Pass(1);
+    Pets->AddFragment(Koala, 100);
+    ASSERT_TRUE(Pets->CheckContainsPet(Koala));
+    const int64_t before = Gems();
+    Tap(sale->Content()->Need("CompPetPurchase/BtnPurchasePet"));
+    Pass(2);
+    EXPECT_EQ(Gems(), before);
+    EXPECT_FALSE(sale);
+}
+
 TEST_F(PetHome, APetGrowsBeforeThePlayersEyes) {
     Pets->AddFragment(Corgi, 40);
     bool isClosed = false;
-    auto feast = Open<PetUpgradeLevelWindow>(
-        PetUpgradeLevelWindowData{.FragmentId = PetInfoController().QueryFragmentIdById(Corgi),
-                                  .RewardFragmentAmount = 40,
-                                  .CloseCallBack = [&] { isClosed = true; }});
+    auto feast = Open<PetUpgradeLevelWindow>(PetUpgradeLevelWindowData{
+        .FragmentId = PetInfoController().QueryFragmentIdById(Corgi), .RewardFragmentAmount = 40, .CloseCallBack = [&] {
+            isClosed = true;
+        }});
     Pass(1.2);
     Save("PetFeast_Card");
     feast->CloseWindow();

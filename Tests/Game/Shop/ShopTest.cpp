@@ -18,6 +18,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/Purchases.h"
@@ -142,6 +143,25 @@ TEST_F(Shop, WhoBoughtACardHasNotLeftWithEmptyHands) {
         Pass(1);
     }
     EXPECT_EQ(visits, (std::vector{false, true}));
+}
+
+// The game may have ended, or the connection have broken, between the server's answer and the player.
+TEST_F(Shop, ACardsPresentOfTheDayIsntLostWithTheAnswer) {
+    struct Case {
+        int DaysLater, SecondsUntilReward;
+        bool IsGiven;
+    };
+    for (const auto& [days, seconds, isGiven] : {Case{0, 5000, true}, {0, 0, false}, {1, 0, true}, {1, 5000, true}}) {
+        auto cards = Profile<MembershipProfile>();
+        const DateTime asked = TimeKit::GetServerTimeUtc().AddDays(-days);
+        cards->MembershipEntries = {{MembershipType::Weekly, true, DateTimeUtils::ToUnifiedString(asked)}};
+        const int64_t before = Gems();
+        for (int i = 0; i < 2; ++i)
+            cards->MembershipInfo().SetSubscriptions(
+                {{.Type = "WEEKLY", .IsValid = true, .SecondsUntilReward = seconds, .Benefits = {{Gem, 7}}}});
+        EXPECT_EQ(Gems(), before + (isGiven ? 7 : 0)) << days << ' ' << seconds;
+        EXPECT_EQ(cards->MembershipInfo().TakePresents().AmountOf(Gem), isGiven ? 7 : 0);
+    }
 }
 
 // The store forgets a purchase once it is told that the player has it.

@@ -11,7 +11,6 @@
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -77,17 +76,14 @@ void MembershipCardItem::Describe(const char* textId, bool isWorth, int gems, bo
     row->SelectPage("Received", isReceived ? "True" : "False");
 }
 
-// The server has written today's present down as taken, so it is granted whatever has become of the window.
 static Task<> ClaimPresent(std::shared_ptr<MembershipItem> card, Handle<MembershipCardItem> cell) {
     if (NetworkHelper::CheckNetError(true)) co_return;
     co_await UIWindowHelper::DisplayBusynessWindow(true);
-    const bool isClaimed = co_await card->ClaimSubscriptionRewardsAsync();
+    co_await card->ClaimSubscriptionRewardsAsync();
     co_await UIWindowHelper::DisplayBusynessWindow(false);
-    if (isClaimed) {
-        Granted shown = RewardHelper::Grant(card->GetDayRewards(), ShopCounter::Channel);
-        if (cell) cell->RefreshDisplay();
-        co_return co_await ShopWindow::ShowGoods(std::move(shown));
-    }
+    if (cell) cell->RefreshDisplay();
+    Granted presents = Profile<MembershipProfile>()->MembershipInfo().TakePresents();
+    if (!presents.IsEmpty()) co_return co_await ShopWindow::ShowGoods(std::move(presents));
     CommonTipsWindowData again{.Title = StringUtils::GetLocalizedString("NETWORK_ABNORMAL_TIP"),
                                .Tips = StringUtils::GetLocalizedString("NETWORK_ABNORMAL_RETRY_TO_CONNECT"),
                                .ShowConfirmButton = true,

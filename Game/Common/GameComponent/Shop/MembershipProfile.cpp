@@ -14,6 +14,7 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/RemoteConfig/RemoteRule.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/MainTown/TownVisit.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -101,16 +102,35 @@ void MembershipItem::SetSubscription(const Subscription* subscription) {
     if (subscription) local->IsValid = subscription->IsValid;
 }
 
-Task<bool> MembershipItem::ClaimSubscriptionRewardsAsync() {
-    if (!LocalData()) co_return false;
+// The answer may be lost, or the game end before it comes. So what was asked for is written down first, and whatever
+// the server says next tells whether it counted.
+Task<> MembershipItem::ClaimSubscriptionRewardsAsync() {
+    MembershipLocalData* local = LocalData();
+    if (!local) co_return;
+    local->AskedOn = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
+    _profile.SaveToCache();
+    GameSave::StoreCacheFile(true);
     ClaimSubscriptionRewardsRequest request;
     request.UserId = LoginUtils::GetBackendId();
     request.Type = WireName();
     Handle<MembershipProfile> profile = &_profile;
     auto answer = co_await ServerHttpApiAsync::ClaimSubscriptionRewardsAsync(request);
-    if (!answer || !profile) co_return false;
-    profile->MembershipInfo().SetSubscriptions(answer->Subscriptions);
-    co_return true;
+    if (!profile) co_return;
+    if (answer)
+        profile->MembershipInfo().SetSubscriptions(answer->Subscriptions);
+    else
+        co_await profile->MembershipInfo().GetSubscription();
+}
+
+// On the same day a present that still waits wasn't counted, and can be asked for again. Of an earlier day nobody can
+// say, and the player hasn't got it.
+bool MembershipItem::TakePresent() {
+    MembershipLocalData* local = LocalData();
+    if (!local || local->AskedOn.empty() || !SubscriptionData) return false;
+    const DateTime asked = DateTimeUtils::Convert2DateTime(std::exchange(local->AskedOn, {}));
+    _profile.SaveToCache();
+    return GetItemStatus() != MembershipItemStatus::WaitClaim ||
+           !TimeKit::IsSameDay(asked, TimeKit::GetServerTimeUtc());
 }
 
 int MembershipItem::GetWorth(const std::vector<Reward>& rewards) {
@@ -148,6 +168,10 @@ void MembershipInfo::AskAgainIn(int seconds) {
 
 Task<bool> MembershipInfo::TryUpdateSubscription() {
     if (!IsNeedUpdateSubscription()) co_return false;
+    co_return co_await GetSubscription();
+}
+
+Task<bool> MembershipInfo::GetSubscription() {
     GetUserSubscriptionsRequest request;
     request.UserId = LoginUtils::GetBackendId();
     _isGettingSubscription = true;
@@ -166,6 +190,7 @@ void MembershipInfo::SetSubscriptions(const std::vector<Subscription>& subscript
     for (const auto& item : MembershipItems) {
         auto found = std::ranges::find(subscriptions, item->WireName(), &Subscription::Type);
         item->SetSubscription(found == subscriptions.end() ? nullptr : &*found);
+        if (item->TakePresent()) _presents.Add(RewardHelper::Grant(item->GetDayRewards(), ShopCounter::Channel));
         const int wait = item->SubscriptionData ? item->SubscriptionData->SecondsUntilReward : 0;
         if (wait > 0 && (next == 0 || wait < next)) next = wait;
     }
@@ -222,6 +247,11 @@ static Task<> AskForMemberships() {
     return {};
 }
 REGISTER(TownVisit{TownVisit::Building, AskForMemberships});
+static Task<> ShowLatePresents() {
+    Granted presents = Profile<MembershipProfile>()->MembershipInfo().TakePresents();
+    if (!presents.IsEmpty()) co_await RewardHelper::Show(std::move(presents));
+}
+REGISTER(TownVisit{TownVisit::Settled, ShowLatePresents});
 // The cards need the game server, so they are on sale where there is one.
 REGISTER(RemoteRule{"Membership", [](const Json&) {
                         if (ServerExchange::HasServer()) Profile<MembershipProfile>()->SetIsValid();

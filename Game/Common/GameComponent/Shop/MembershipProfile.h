@@ -4,13 +4,14 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "Engine/Core/Task.h"
 #include "Engine/Data/DateTime.h"
 #include "Game/Common/DataConfiguration/DataCollection.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Server/DataModels/Subscription.h"
 
 namespace Game {
@@ -45,7 +46,8 @@ public:
 struct MembershipLocalData {
     Game::MembershipType MembershipType = Game::MembershipType::Weekly;
     bool IsValid = false;  // it was bought, and isn't over as far as the game knows
-    RECORD(MembershipLocalData, MembershipType, IsValid)
+    std::string AskedOn;   // when the server was asked for a day's present that the player doesn't have yet
+    RECORD(MembershipLocalData, MembershipType, IsValid, AskedOn)
 };
 
 // One of the two cards, with what the server last said about it.
@@ -60,7 +62,8 @@ public:
     int GetDaysRemaining() const;  // -1 unless it is running
     bool IsCanGetServerData() const;
     std::vector<Reward> GetDayRewards() const;
-    Task<bool> ClaimSubscriptionRewardsAsync();  // afterwards today's rewards may be granted
+    // The present is the player's as soon as the server is known to have counted it; see TakePresents.
+    Task<> ClaimSubscriptionRewardsAsync();
     void SetSubscription(const Subscription* subscription);
     std::string WireName() const;
 
@@ -68,6 +71,8 @@ public:
     static int GetWorth(const std::vector<Reward>& rewards);
     int GetDayRewardWorth() const { return GetWorth(GetDayRewards()); }
     int GetTotalRewardWorth() const;
+
+    bool TakePresent();  // whether it was asked for, and is due
 
 private:
     MembershipLocalData* LocalData() const;
@@ -80,14 +85,17 @@ public:
     std::vector<std::shared_ptr<MembershipItem>> MembershipItems;  // Weekly, Monthly
 
     bool IsNeedUpdateSubscription() const;
-    Task<bool> TryUpdateSubscription();
+    Task<bool> TryUpdateSubscription();  // when it is needed
+    Task<bool> GetSubscription();
     void SetSubscriptions(const std::vector<Subscription>& subscriptions);
+    Granted TakePresents() { return std::exchange(_presents, {}); }  // of days, given since the last call
     bool CheckShowRedPoint() const;
 
 private:
     void AskAgainIn(int seconds);
     bool _isGettingSubscription = false;
     DateTime _nextUpdateTime;
+    Granted _presents;
 };
 
 class MembershipProfile : public PersistentScriptableObject {

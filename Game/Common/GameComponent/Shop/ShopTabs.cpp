@@ -13,6 +13,7 @@
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopItems.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
@@ -166,7 +167,10 @@ void MembershipCardShop::Fill() {
                              {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
 }
 Task<> MembershipCardShop::AskServer() {
-    if (co_await Profile<MembershipProfile>()->MembershipInfo().TryUpdateSubscription()) OnGetReward();
+    MembershipInfo& cards = Profile<MembershipProfile>()->MembershipInfo();
+    if (!co_await cards.TryUpdateSubscription()) co_return;
+    OnGetReward();
+    co_await ShopWindow::ShowGoods(cards.TakePresents());
 }
 
 }  // namespace Game

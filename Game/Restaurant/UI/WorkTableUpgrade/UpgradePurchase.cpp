@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -65,11 +66,10 @@ int GemsToDeliverNow(const UpgradableEntityEntry& item) {
 }
 
 bool BuyDelivery(UpgradableEntityEntry& item) {
-    const CurrencySpentReason reason{.Channel = "WorkTableUpgradeWindow_SpeedUp"};
-    if (!Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::Gem, GemsToDeliverNow(item), reason))
-        return false;
-    DeliverNow(item);
-    return true;
+    return Sell({.Price = GemsToDeliverNow(item),
+                 .Reason = {.Channel = "WorkTableUpgradeWindow_SpeedUp"},
+                 .Mark = [&item] { DeliverNow(item); }})
+        .has_value();
 }
 
 void DeliverNow(UpgradableEntityEntry& item) {
