@@ -4,15 +4,7 @@
 #include <algorithm>
 
 #include "Engine/Data/TextTree.h"
-#include "Game/Server/DataModels/Campaign.h"
-#include "Game/Server/DataModels/Matchmaking.h"
-#include "Game/Server/DataModels/MiniGames.h"
-#include "Game/Server/DataModels/Offers.h"
-#include "Game/Server/DataModels/RankEvent.h"
-#include "Game/Server/DataModels/SeasonPass.h"
-#include "Game/Server/DataModels/SeasonalEvents.h"
-#include "Game/Server/DataModels/TeamChest.h"
-#include "Game/Server/DataModels/TeamTournament.h"
+#include "Game/Server/EventKind.h"
 #include "GameServer/RankEvents.h"
 #include "GameServer/Service.h"
 
@@ -29,41 +21,6 @@ constexpr int64_t Day = 86400;
 constexpr int64_t FirstMonday = 4 * Day;  // after the beginning of Unix time
 constexpr int64_t KnownAhead = Day;       // how long before its beginning an event is told of
 constexpr int RunsOfAnEvent = 100'000;
-
-// The record that a kind's configuration is, as JSON.
-using ReadConfig = Json (*)(const Engine::TextLine& line);
-template <class Config>
-Json Read(const Engine::TextLine& line) {
-    Config config;
-    Engine::FromText(line, 1, config);
-    return Json::Parse(ToJsonText(config, FieldNames::Wire));
-}
-
-struct Kind {
-    std::string_view Name;
-    ReadConfig Config;
-};
-constexpr Kind Kinds[] = {{InGameEventNames::SMILEY_RANK, Read<RankEventConfig>},
-                          {InGameEventNames::CHAMPION_RANK, Read<RankEventConfig>},
-                          {InGameEventNames::SEASON_PASS, Read<SeasonPassConfig>},
-                          {InGameEventNames::ACTIVITY_PASS, Read<ActivityPassConfig>},
-                          {InGameEventNames::PIGGY_BANK, Read<PiggyBankConfig>},
-                          {InGameEventNames::BLACK_FRIDAY, Read<CampaignConfig>},
-                          {InGameEventNames::WEEKLY, Read<CampaignConfig>},
-                          {InGameEventNames::New_Year, Read<CampaignConfig>},
-                          {InGameEventNames::FASHION_SALE, Read<FashionSaleConfig>},
-                          {InGameEventNames::ADVENT_CALENDAR, Read<AdventCalendarConfig>},
-                          {InGameEventNames::CHRISTMAS_MAP, Read<ChristmasMapConfig>},
-                          {InGameEventNames::FOOD_FESTIVAL, Read<MiniMapConfig>},
-                          {InGameEventNames::VORAZ_DIVING, Read<VorazDiving>},
-                          {InGameEventNames::VORAZ_FISHING, Read<VorazFishingConfig>},
-                          {InGameEventNames::BLOOM_BOOM, Read<RizavEvirConfig>},
-                          {InGameEventNames::DIZIVEZUVE_FUN, Read<DizivezuveFunConfig>},
-                          {InGameEventNames::WAVE_RUNNERS, Read<SailConfig>},
-                          {InGameEventNames::PUZZLE_ACTIVE, Read<PuzzleConfig>},
-                          {InGameEventNames::TEAM_TOURNAMENT, Read<TeamTournamentConfig>},
-                          {InGameEventNames::TEAM_CHEST, Read<TeamChestConfig>},
-                          {InGameEventNames::RESTAURANT_PK, Read<CookingPvpConfig>}};
 
 struct Turn {
     std::string Theme;
@@ -102,33 +59,46 @@ struct Row {
     }
 };
 
-std::vector<Row> LoadCalendar() {
-    Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Calendar.txt"));
-    std::vector<Row> rows;
-    for (const Engine::TextLine& line : tree.Lines()) {
-        Turn turn{line["theme"].AsText(line[2].AsText()), {}};
-        auto kind = std::ranges::find(Kinds, std::string_view(line[2].AsText()), &Kind::Name);
-        const Engine::TextLine* config = line.Child("config");
-        if (kind != std::end(Kinds)) turn.Config = kind->Config(config ? *config : Engine::TextLine());
-        if (!rows.empty() && rows.back().Number == line[1].AsInt()) {
-            rows.back().Turns.push_back(std::move(turn));
-            continue;
-        }
-        auto seconds = [&line](const char* days) { return static_cast<int64_t>(line[days].AsDouble() * Day); };
-        Row row{line[1].AsInt(), line[2].AsText(), seconds("from"), seconds("days"), seconds("every"), {}};
-        if (row.Every < row.Length || row.Every <= 0) {
-            line.Report("an event lasts some days and comes again later");
-            continue;
-        }
-        row.Turns.push_back(std::move(turn));
-        rows.push_back(std::move(row));
-    }
-    tree.LogErrors();
-    return rows;
+std::vector<Row> g_calendar;
+
+const EventKind* FindKind(const std::string& name) {
+    for (const EventKind& kind : Registered<EventKind>::All())
+        if (kind.Name() == name) return &kind;
+    return nullptr;
 }
-const std::vector<Row>& Calendar() {
-    static const std::vector<Row> rows = LoadCalendar();
-    return rows;
+
+Turn ReadTurn(const Engine::TextLine& line, const EventKind& kind) {
+    for (const Engine::TextLine& child : line.Children)
+        if (!kind.ReadConfig || &child != line.Child("config"))
+            child.Report(kind.ReadConfig ? "an event has one config and nothing else" : "this event has nothing to configure");
+    Turn turn{line["theme"].AsText(kind.Name()), {}};
+    const Engine::TextLine* config = line.Child("config");
+    if (kind.ReadConfig) turn.Config = Json::Parse(kind.ReadConfig(config ? *config : Engine::TextLine()));
+    return turn;
+}
+
+void ReadEvent(const Engine::TextLine& line) {
+    if (!line.Is("event") || line.Words.size() != 3)
+        return line.Report("an event is written: event 11 smiley_rank from=0 days=5 every=7");
+    const int number = line[1].AsInt();
+    const std::string name = line[2].AsText();
+    const EventKind* kind = FindKind(name);
+    if (!kind) return line.Report("no event is called " + name + "; its folder says REGISTER(EventKind::…)");
+    Turn turn = ReadTurn(line, *kind);
+    Row* last = g_calendar.empty() ? nullptr : &g_calendar.back();
+    if (last && last->Number == number && last->Name == name) {
+        last->Turns.push_back(std::move(turn));
+        return line.ReportUnused();
+    }
+    for (const Row& row : g_calendar)
+        if (row.Number == number || row.Name == name)
+            return line.Report("there is already an event " + std::to_string(row.Number) + " " + row.Name);
+    auto seconds = [&line](const char* days) { return static_cast<int64_t>(line[days].AsDouble() * Day); };
+    Row row{number, name, seconds("from"), seconds("days"), seconds("every"), {}};
+    line.ReportUnused();
+    if (row.Every < row.Length || row.Every <= 0) return line.Report("an event lasts some days and comes again later");
+    row.Turns.push_back(std::move(turn));
+    g_calendar.push_back(std::move(row));
 }
 
 struct Standing {
@@ -156,8 +126,8 @@ std::optional<InGameEvent> EventFor(Call& call, const Row& row, int boundTo) {
 REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameEventRequest& request) {
     GetInGameEventsResult result{.ServerTime = call.Now};
     for (const auto& [activity, boundTo] : request.QueryEvents) {
-        auto row = std::ranges::find(Calendar(), activity, &Row::Name);
-        if (row == Calendar().end()) continue;
+        auto row = std::ranges::find(g_calendar, activity, &Row::Name);
+        if (row == g_calendar.end()) continue;
         if (std::optional<InGameEvent> event = EventFor(call, *row, boundTo))
             result.InGameEvents.push_back(std::move(*event));
     }
@@ -166,9 +136,14 @@ REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameE
 
 }  // namespace
 
+void ReadCalendar(const Engine::TextTree& calendar) {
+    g_calendar.clear();
+    for (const Engine::TextLine& line : calendar.Lines()) ReadEvent(line);
+}
+
 std::optional<EventRun> FindEvent(int eventId, int64_t now) {
-    auto row = std::ranges::find(Calendar(), eventId / RunsOfAnEvent, &Row::Number);
-    if (row == Calendar().end()) return {};
+    auto row = std::ranges::find(g_calendar, eventId / RunsOfAnEvent, &Row::Number);
+    if (row == g_calendar.end()) return {};
     InGameEvent run = row->Run(eventId % RunsOfAnEvent);
     const EventStatus status = Row::StatusOf(run, now);
     return EventRun{std::move(run), status};

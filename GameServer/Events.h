@@ -6,7 +6,14 @@
 
 #include "Game/Server/DataModels/InGameEvent.h"
 
+namespace Engine {
+class TextTree;
+}
+
 namespace GameServer {
+
+// On the main thread, before anybody asks. A line that makes no sense is reported with the tree's errors and left out.
+void ReadCalendar(const Engine::TextTree& calendar);
 
 struct EventRun {
     Game::InGameEvent Event;

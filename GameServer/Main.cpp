@@ -4,6 +4,7 @@
 //
 //     OnlineServer FOLDER          as ./play does
 //     OnlineServer FOLDER --stay   in the foreground, until it is stopped
+//     OnlineServer --check FILE    only says what is wrong with a calendar of events
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/wait.h>
@@ -15,6 +16,8 @@
 #include <string>
 
 #include "Engine/Data/Files.h"
+#include "Engine/Data/TextTree.h"
+#include "GameServer/Events.h"
 #include "GameServer/Server.h"
 
 namespace {
@@ -61,6 +64,12 @@ int main(int count, char** arguments) {
     if (count < 2) {
         std::fprintf(stderr, "OnlineServer FOLDER [--stay]\n");
         return 2;
+    }
+    if (count == 3 && std::string(arguments[1]) == "--check") {
+        Engine::TextTree calendar = Engine::TextTree::Load(arguments[2]);
+        GameServer::ReadCalendar(calendar);
+        for (const std::string& mistake : calendar.Errors()) std::fprintf(stderr, "%s\n", mistake.c_str());
+        return calendar.HasErrors() ? 1 : 0;
     }
     std::string folder = arguments[1];
     bool stays = count > 2 && std::string(arguments[2]) == "--stay";

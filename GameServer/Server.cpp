@@ -6,7 +6,9 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
+#include "Engine/Data/TextTree.h"
 #include "GameServer/Database.h"
+#include "GameServer/Events.h"
 #include "GameServer/Levels.h"
 #include "GameServer/Neighbours.h"
 #include "GameServer/Service.h"
@@ -40,6 +42,9 @@ Server::Server(const std::string& folder, uint16_t port) {
     _data = std::make_unique<Database>(folder.empty() ? ":memory:" : folder + "/Server.db");
     for (const Tables& tables : Registered<Tables>::All()) _data->Execute(tables.Script);
     LoadLevels();
+    Engine::TextTree calendar = Engine::TextTree::Load(BesideProgram("Calendar.txt"));
+    ReadCalendar(calendar);
+    calendar.LogErrors();
     MoveNeighboursIn(*_data);
     _memory = std::make_unique<Memory>();
     _listener = std::make_unique<HttpListener>(

@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/Server/EventKind.h"
 #include "Game/UserData/FirstProfile.h"
 
 namespace Game {
@@ -25,6 +26,8 @@ static void WithAdvert(AdPlacement placement, void (*open)()) {
     if (AdsProvider::Instance().IsRewardedAdReady(placement)) return open();
     UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_VIDEO_LOADING"));
 }
+REGISTER(EventKind::Of<AdsTimesRewardProfile>());
+REGISTER(EventKind::Of<AdsGemPackProfile>());
 REGISTER(EventWindow::Of<AdsTimesRewardProfile>([] {
     WithAdvert(AdPlacement::AdsRewardTime, OpenWindow<AdsTimesRewardWindow>);
 }));

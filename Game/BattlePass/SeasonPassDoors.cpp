@@ -9,9 +9,13 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/MainTown/TownPopups.h"
+#include "Game/Server/DataModels/SeasonPass.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<BattlePassProfile, SeasonPassConfig>());
+REGISTER(EventKind::Of<BattlePassDoubleScoreProfile>());
 REGISTER(EventWindow::Of<BattlePassProfile>(OpenWindow<BattlePassMainWindow>));
 REGISTER(EventWindow::Of<BattlePassDoubleScoreProfile>(OpenWindow<BattlePassDoubleScoreWindow>));
 

@@ -4,9 +4,12 @@
 #include "Game/FashionSale/FashionSalePreviewWindow.h"
 #include "Game/FashionSale/FashionSaleProfile.h"
 #include "Game/MainTown/TownPopups.h"
+#include "Game/Server/DataModels/Offers.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<FashionSaleProfile, FashionSaleConfig>());
 REGISTER(GameActivity{[] { return Profile<FashionSaleProfile>(); }});
 REGISTER(TownPopup::When<FashionSalePreviewWindow>(
     [] { return Profile<FashionSaleProfile>()->CheckAutoOpenPreviewWindow(); }, 19));

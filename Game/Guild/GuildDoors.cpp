@@ -19,6 +19,9 @@
 #include "Game/Guild/GuildSearchWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/HudFeature.h"
+#include "Game/Server/DataModels/TeamChest.h"
+#include "Game/Server/DataModels/TeamTournament.h"
+#include "Game/Server/EventKind.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -55,7 +58,10 @@ static Task<> OpenGuild(GuildCenterPage page) {
 void UIWindowHelper::OpenGuildWindow(GuildCenterPage defaultPage) {
     OpenGuild(defaultPage).Detach();
 }
-REGISTER(EventWindow::Named("team_tournament",
+static constexpr const char* Tournament = "team_tournament";
+REGISTER(EventKind::Named<TeamTournamentConfig>(Tournament));
+REGISTER(EventKind::Named<TeamChestConfig>("team_chest"));
+REGISTER(EventWindow::Named(Tournament,
                             [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }));
 
 void GoToManager::GotoGuild(GuildCenterPage defaultPage) {

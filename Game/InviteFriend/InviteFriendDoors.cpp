@@ -3,9 +3,11 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/InviteFriend/InviteFriendProfile.h"
 #include "Game/InviteFriend/InviteFriendWindow.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<InviteFriendProfile>());
 REGISTER(EventWindow::Of<InviteFriendProfile>(OpenWindow<InviteFriendWindow>));
 
 REGISTER(Badge{RedPointEventType::InviteFriend, {SubjectType::ENET_InviteFriend}, [] {

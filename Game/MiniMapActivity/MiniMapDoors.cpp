@@ -8,6 +8,8 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelRules.h"
+#include "Game/Server/DataModels/SeasonalEvents.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
@@ -15,6 +17,7 @@ static void OpenEventRestaurants() {
     if (!Profile<MiniMapProfile>()->EventConfig) return OpenUnlessOffline(false, OpenWindow<MiniMapMainWindow>);
     OpenAfterStory("ClickMiniMapButton", OpenWindow<MiniMapMainWindow>);
 }
+REGISTER(EventKind::Of<MiniMapProfile, MiniMapConfig>());
 REGISTER(EventWindow::Of<MiniMapProfile>(OpenEventRestaurants));
 
 static void WalkOnWithWins(Deed deed, const DeedDetails&) {

@@ -6,6 +6,8 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelRules.h"
+#include "Game/Server/DataModels/Offers.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
@@ -13,6 +15,7 @@ static void OpenPiggyBank() {
     const auto& config = Profile<PiggyBankProfile>()->PiggyBankConfig;
     OpenUnlessOffline(config && !config->Products.empty(), OpenWindow<PiggyBankWindow>);
 }
+REGISTER(EventKind::Of<PiggyBankProfile, PiggyBankConfig>());
 REGISTER(EventWindow::Of<PiggyBankProfile>(OpenPiggyBank));
 
 static void FillWithWins(Deed deed, const DeedDetails&) {

@@ -3,9 +3,12 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
+#include "Game/Server/DataModels/Matchmaking.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<RestaurantPKProfile, CookingPvpConfig>());
 REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKMainWindow>));
 
 static bool IsDuelNews() {

@@ -3,17 +3,96 @@
 #include <map>
 #include <set>
 
+#include "Engine/Data/TextTree.h"
 #include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/BaseActivity.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/Server/EventKind.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
+#include "GameServer/Events.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 
 namespace Game {
+
+// All that an event has in code before it has a window.
+struct SoupConfig {
+    int Bowls = 0;
+    RECORD(SoupConfig, Bowls)
+};
+class SoupProfile : public ServerActivity {
+public:
+    SoupProfile() { ActivityName = "soup_feast"; }
+    int Bowls = 0;
+    CLASS(SoupProfile, ServerActivity, Bowls)
+
+private:
+    void UpdateLocalData(const InGameEvent& event) override {
+        const auto config = event.ConvertConfig<SoupConfig>();
+        ServerActivity::UpdateLocalData(event);
+        Bowls = config.Bowls;
+        SaveToCache();
+    }
+};
+REGISTER_CLASS(SoupProfile);
+REGISTER(GameActivity{[] { return Profile<SoupProfile>(); }});
+REGISTER(EventKind::Of<SoupProfile, SoupConfig>());
+
 namespace {
+
+TEST(Calendar, AnEventIsItsOwnFilesAndOneLine) {
+    GameServer::Server online;
+    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 soup_feast from=0 days=7 every=7\n"
+                                                     "    config Bowls=12\n", "Calendar.txt"));
+    auto look = [](GameWindows& game) {
+        Task<> question = PersistentObjectLocator::Get<ActivityManager>().GetAllServerActivityData();
+        for (int i = 0; i < 3000 && !question.IsDone(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            game.Pass(GameWindows::Step);
+        }
+        EXPECT_EQ(Profile<SoupProfile>()->GetStatus(), ActivityStatus::IsActive);
+        EXPECT_EQ(Profile<SoupProfile>()->Bowls, 12);
+    };
+    std::string saves = std::filesystem::temp_directory_path() / "SoupXXXXXX";
+    mkdtemp(saves.data());
+    {
+        GameWindows game(saves);
+        game.Phone.NetworkNow = NetworkKind::Local;
+        Settings::Set("GameServer", online.Address());
+        Task<> login = UserLogin::Instance()->Login();
+        for (int i = 0; i < 3000 && !login.IsDone(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            game.Pass(GameWindows::Step);
+        }
+        look(game);
+        PersistentObjectLocator::Get<GameSave>().SaveFile();
+    }
+    Settings::Set("GameServer", "");
+    GameWindows later(saves);  // without any network
+    look(later);
+    std::filesystem::remove_all(saves);
+}
+
+TEST(Calendar, SaysWhatIsWrongWithALine) {
+    for (auto [line, sentence] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"event 99 soup_fest from=0 days=7 every=7", "no event is called soup_fest"},
+             {"event 99 soup_feast from=0 days=7 every=7 until=9", "knows no until"},
+             {"event 99 soup_feast from=0 days=7 every=7\n    config Bowels=12", "SoupConfig has no field Bowels"},
+             {"event 99 return_task from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
+             {"event 99 soup_feast from=0 days=7", "every"},
+             {"event 98 return_task from=0 days=7 every=7\nevent 98 soup_feast from=0 days=7 every=7", "already"},
+             {"feast 99 soup_feast from=0 days=7 every=7", "is written"}}) {
+        Engine::TextTree calendar = Engine::TextTree::Parse(line, "Calendar.txt");
+        GameServer::ReadCalendar(calendar);
+        ASSERT_TRUE(calendar.HasErrors()) << line;
+        EXPECT_NE(calendar.Errors()[0].find(sentence), std::string::npos) << calendar.Errors()[0];
+        EXPECT_TRUE(calendar.Errors()[0].starts_with("Calendar.txt:")) << calendar.Errors()[0];
+    }
+}
 
 TEST(Calendar, EachRunOfAnEventBeginsWithoutPointsAndEndsInTime) {
     constexpr int Hours = 7;

@@ -5,6 +5,8 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/DataModels/SeasonalEvents.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
@@ -12,6 +14,7 @@ static void GoToHolidayMap() {
     Profile<ChristmasMapProfile>()->FromCityId = Profile<RestaurantProfile>()->CurCityId();
     GoToScene(SharedConsts::SceneNameChristmasMap);
 }
+REGISTER(EventKind::Of<ChristmasMapProfile, ChristmasMapConfig>());
 REGISTER(EventWindow::Of<ChristmasMapProfile>(GoToHolidayMap));
 REGISTER(EventWindow::Of<ChristmasMapProfile>(OpenWindow<ChristmasMapPreviewWindow>, EventWindow::Preview));
 

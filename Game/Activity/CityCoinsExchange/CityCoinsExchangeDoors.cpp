@@ -5,9 +5,11 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<CityCoinsExchangeProfile>());
 REGISTER(GameActivity{[] { return Profile<CityCoinsExchangeProfile>(); }});
 REGISTER(EventWindow::Of<CityCoinsExchangeProfile>([] {
     if (!Profile<CityCoinsExchangeProfile>()->CheckIsTimeOut()) OpenWindow<CityCoinsExchangeWindow>();

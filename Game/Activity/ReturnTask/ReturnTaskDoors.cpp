@@ -3,9 +3,11 @@
 #include "Game/Activity/ReturnTask/ReturnTaskWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<ReturnTaskProfile>());
 REGISTER(EventWindow::Of<ReturnTaskProfile>(OpenWindow<ReturnTaskWindow>));
 
 static bool DoTasksPay(RedPointEventType type, const Value& parameter) {

@@ -3,9 +3,12 @@
 #include "Game/Activity/VorazFishing/VorazFishingWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
+#include "Game/Server/DataModels/MiniGames.h"
+#include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(EventKind::Of<VorazFishingProfile, VorazFishingConfig>());
 REGISTER(EventWindow::Of<VorazFishingProfile>(OpenWindow<VorazFishingWindow>));
 
 REGISTER(Badge{RedPointEventType::FishingActivityBtn, {SubjectType::ENET_FishingActivity_CanGetReward}, [] {

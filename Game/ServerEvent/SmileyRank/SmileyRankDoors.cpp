@@ -2,6 +2,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/UI/GoToManager.h"
+#include "Game/Server/DataModels/RankEvent.h"
+#include "Game/Server/EventKind.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankPreviewWindow.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankTopWindow.h"
@@ -9,6 +11,7 @@
 
 namespace Game {
 
+REGISTER(EventKind::Of<SmileyRankProfile, RankEventConfig>());
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankWindow>));
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview));
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankTopWindow>, EventWindow::RankTop));
