@@ -1,7 +1,13 @@
 #include "Game/Guide/GuideConfig.h"
 
+#include <algorithm>
+
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
+#include "Game/Restaurant/Model/CustomerConfig.h"
+#include "Game/Restaurant/Model/DishConfig.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 
 namespace Game {
 
@@ -17,11 +23,28 @@ int GuideEntry::FirstTriggerId() const {
     return TriggerParam.empty() ? 0 : ReadInt(TriggerParam.front()).value_or(0);
 }
 
+// Nobody comments on her own order.
+static bool TeachesAmongGuests(const GuideEntry& guide) {
+    const LevelEntry* level = guide.TriggerType == TriggerGuideType::EnterGameScene
+                                  ? Config<LevelConfig>().QueryById(guide.FirstTriggerId())
+                                  : nullptr;
+    return level && std::ranges::any_of(Config<RestaurantConfig>().QueryCustomerByRegionId(level->Region), [&](int id) {
+               const CustomerEntry* guest = Config<CustomerConfig>().QueryById(id);
+               return guest && !guest->Role.empty() && guest->Role == guide.Dialogue.RoleName;
+           });
+}
+
 void GuideConfig::Check(TableCheck& check) const {
     check.IdsBeginWith("32");
     for (const GuideEntry& guide : Entries) {
         check.At(guide);
         check.That(guide.NextId <= 0 || QueryById(guide.NextId), "has a NextId that no row has");
+        check.That(guide.GoesOnAt <= 0 || QueryById(guide.GoesOnAt), "has a GoesOnAt that no row has");
+        check.That(!TeachesAmongGuests(guide), "is told by somebody who is a guest in that restaurant");
+        for (int known : guide.AlsoTeaches) check.Needs<GuideConfig>("AlsoTeaches", known);
+        if (guide.SeatsGuests()) check.Needs<DishConfig>("ExtendParam", guide.ExtendIds());
+        for (const GuideServing& ready : guide.Served) check.Needs<DishConfig>("Served", ready.Dish);
+        for (const GuideGift& gift : guide.Gifts) check.NeedsItem("Gifts", gift.Item);
         bool isTouch =
             guide.ActionType == GuideActionType::ClickButton || guide.ActionType == GuideActionType::DoubleClickButton;
         bool hasTarget = false;

@@ -41,6 +41,25 @@ struct GuideDialogue {
     RECORD(GuideDialogue, HaveDialogue, RolePosType, RoleName, BubblePos, TextId)
 };
 
+// A guest whom a lesson seats, with the step's dishes as his order.
+struct GuideGuest {
+    int Seat = 0;
+    float Mood = -1;  // how much of his patience is left, up to 1; -1: all
+    RECORD(GuideGuest, Seat, Mood)
+};
+
+// What lies ready on the work table when the step begins.
+struct GuideServing {
+    std::string Place;
+    int Dish = 0;
+    RECORD(GuideServing, Place, Dish)
+};
+
+struct GuideGift {
+    int Item = 0, Amount = 0;
+    RECORD(GuideGift, Item, Amount)
+};
+
 struct GuideEntry : DataEntry {
     int Flag = 0;  // -1: never set off by an event
     int NextId = 0;
@@ -48,7 +67,15 @@ struct GuideEntry : DataEntry {
     bool CanSkip = false;
     Game::MaskColor MaskColor = Game::MaskColor::Transparent;
     TriggerGuideType TriggerType = TriggerGuideType::FinishLastGuide;
-    std::vector<std::string> TriggerParam, ExtendParam;
+    std::vector<std::string> TriggerParam;
+    std::vector<std::string> ExtendParam;  // dishes that a guest orders; of a mistake: what lies there already
+    std::vector<GuideGuest> Guests;        // who orders them, when it isn't one on the first seat
+    std::vector<GuideServing> Served;
+    std::vector<GuideGift> Gifts;     // once, to try something with
+    bool AwaitsFood = false;          // shown when the food that it points at is done
+    std::vector<int> UnlessUpgraded;  // devices and ingredients: who has improved one knows what it tells
+    std::vector<int> AlsoTeaches;     // lessons that explain the same
+    int GoesOnAt = 0;                 // where the first hour is taken up again after this step; -1: it is over
     GuideActionType ActionType = GuideActionType::Dialogue;
     float WaitTimeTypeForAutoClose = 0;  // 0: seconds; 1 and 2: a device's cooking time, or half of it
     std::string WaitTimeParametersForAutoClose;
@@ -59,12 +86,14 @@ struct GuideEntry : DataEntry {
     bool CanClickMask = false;
     std::string EventName;  // for the statistics
     CLASS(GuideEntry, DataEntry, Flag, NextId, NeedSave, CanSkip, MaskColor, TriggerType, TriggerParam, ExtendParam,
-          ActionType, WaitTimeTypeForAutoClose, WaitTimeParametersForAutoClose, NeedPauseGame, Dialogue, HighLights,
-          WaitTime, CanClickMask, EventName)
+          Guests, Served, Gifts, AwaitsFood, UnlessUpgraded, AlsoTeaches, GoesOnAt, ActionType,
+          WaitTimeTypeForAutoClose, WaitTimeParametersForAutoClose, NeedPauseGame, Dialogue, HighLights, WaitTime,
+          CanClickMask, EventName)
 
     bool IsForced() const { return Id < 3220001; }
     std::vector<int> ExtendIds() const;
     int FirstTriggerId() const;  // 0 when the first parameter is no number
+    bool SeatsGuests() const { return TriggerType != TriggerGuideType::CookingStepError && !ExtendParam.empty(); }
 };
 
 class GuideConfig : public DataCollection<GuideEntry> {

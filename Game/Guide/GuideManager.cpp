@@ -12,6 +12,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
@@ -22,33 +23,27 @@
 #include "Game/Guide/GuideProfile.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/Guide/GuideView.h"
+#include "Game/Guide/LessonReminder.h"
+#include "Game/Guide/Lessons.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/Model/UpgradableEntityEntry.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
 namespace {
 
-constexpr int FirstKitchenStep = 3210014, FirstTownStep = 3210022, LastHomeStep = 3210027;
-constexpr int LastForcedStep = 3220000, UpgradeLesson = 3220007;
+constexpr int LastForcedStep = 3220000;
 constexpr const char* Channel = "Guide";
 
 // What a beginner does wrong at the stove is explained at once, also during the first hour.
 constexpr TriggerGuideType Mistakes[] = {TriggerGuideType::CookingStepError, TriggerGuideType::ProductNotComplete,
                                          TriggerGuideType::FoodBurned};
-
-// The steps at which the first hour can be left and taken up again.
-constexpr std::pair<int, int> Checkpoints[] = {
-    {3210001, 3210012}, {3210012, 3210014}, {3210021, 3210022},
-    {3210022, 3210023}, {3210023, 3210024}, {3210024, 3210025},
-    {3210025, 3210027}, {3210027, 3210028}, {3210028, GuideManager::MaxForceGuideId}};
-
-// Lessons that explain the same: who has seen the one knows the other.
-constexpr std::pair<int, int> Twins[] = {
-    {3220007, 3220005}, {3220025, 3220024}, {3220082, 3220156}, {3220156, 3220082}, {3220250, 3220248}};
 
 bool HasWord(const std::vector<std::string>& words, const std::string& word) {
     return std::ranges::find(words, word) != words.end();
@@ -113,6 +108,11 @@ bool Fits(const GuideEntry& row, TriggerGuideType type, const Value& what, const
     return false;
 }
 
+bool IsKitchenClosed() {
+    Handle<LevelManager> level = LevelManager::Instance();
+    return level && level->Status() == LevelStatus::Finish;
+}
+
 }  // namespace
 
 void GuideManager::Init() {
@@ -124,8 +124,8 @@ void GuideManager::Init() {
 void GuideManager::Reset() {
     _guideProfile = Profile<GuideProfile>();
     // Who has won levels knows how to cook: an older save, or one whose first lesson broke off at its very end.
-    bool isBeforeTown = !ForceGuideFinished() && GuideStep() < FirstTownStep;
-    if (isBeforeTown && Profile<RestaurantProfile>()->LevelId > 0) SetGuideStep(FirstTownStep);
+    bool isBeforeTown = !ForceGuideFinished() && GuideStep() < Lessons::Town;
+    if (isBeforeTown && Profile<RestaurantProfile>()->LevelId > 0) SetGuideStep(Lessons::Town);
     InitTriggerData();
 }
 
@@ -181,25 +181,37 @@ void GuideManager::Choose(TriggerGuideType type, const Rows& rows, const Value& 
     std::vector<int> skipped;
     for (const GuideEntry* row : rows) {
         if (CheckGuideComplete(row->Id) || !Fits(*row, type, what, at)) continue;
-        if (const auto* rule = FindGuideRule<GuideCondition>(row->Id); rule && !rule->MayShow()) continue;
-        if (!IsToBeSkipped(*row)) {
+        if (row->NeedPauseGame && IsKitchenClosed()) continue;
+        auto conditions = GuideRules<GuideCondition>(row->Id);
+        if (!std::ranges::all_of(conditions, [](const auto* rule) { return rule->MayShow(); })) continue;
+        if (!KnowsAlready(*row)) {
             chosen = row;
             break;
         }
         skipped.push_back(row->Id);
     }
     for (int id : skipped) Complete(id, false);
+    if (!chosen) return;
     // The place that refused food is not what the hand shall point at.
-    if (chosen)
-        PlayTriggerGuideAsync(chosen, type == TriggerGuideType::CookingStepError ? GuidePointer() : at).Detach();
+    GuidePointer target = type == TriggerGuideType::CookingStepError ? GuidePointer() : at;
+    if (!chosen->IsForced() && _guideProfile->HasSeen(chosen->Id))
+        Remind(*chosen, std::move(target));
+    else
+        PlayTriggerGuideAsync(chosen, std::move(target)).Detach();
+}
+
+void GuideManager::Remind(const GuideEntry& lesson, GuidePointer at) {
+    for (const GuideEntry* step = &lesson; step; step = Config<GuideConfig>().QueryById(std::max(step->NextId, 0)))
+        if (step->NeedSave) {
+            Complete(lesson.Id, false);
+            break;
+        }
+    LessonReminder::Show(lesson, std::move(at)).Detach();
 }
 
 // It explains what the player has done already.
-bool GuideManager::IsToBeSkipped(const GuideEntry& row) const {
-    if (row.Id == 3220134) return PersistentObjectLocator::Get<LevelInfo>().LevelId() > 21004126;
-    if (row.Id != UpgradeLesson && row.Id != 3220005) return false;
-    constexpr int FirstUpgrades[] = {22000101, 22000102, 23000101};
-    return std::ranges::any_of(FirstUpgrades, [](int id) {
+bool GuideManager::KnowsAlready(const GuideEntry& row) const {
+    return std::ranges::any_of(row.UnlessUpgraded, [](int id) {
         auto entity = Profile<RestaurantProfile>()->GetUpgradableEntryById(id);
         return entity->IsUpgrading || entity->Level > 1;
     });
@@ -208,7 +220,6 @@ bool GuideManager::IsToBeSkipped(const GuideEntry& row) const {
 Task<> GuideManager::PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer at) {
     if (_currentEntry) co_return;
     _curGuideTriggerId = entry->Id;
-    AddOperationBeforePlay(entry->Id);
     Logger::Info("触发引导:" + std::to_string(entry->Id), Channel);
     ShowNext(*entry);
     if (entry->TriggerType == TriggerGuideType::OpenModifyNameWindow) {
@@ -226,14 +237,19 @@ Task<> GuideManager::PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer
     view->JumpGuide(*entry, std::exchange(_triggerCallBack, {}), std::move(at));
 }
 
-void GuideManager::AddOperationBeforePlay(int id) {
-    constexpr int EventCoin = 1100603, EventCoins = 100, Savings = 400;
-    Handle<CurrencyProfile> money = Profile<CurrencyProfile>();
-    if (id == 3220358 && money->GetCurrencyNumById(EventCoin) < EventCoins && _guideProfile->TryGrant(id)) {
-        money->AddCurrencyNumById(EventCoin, EventCoins, true);
-        Messages().DispatchMessage(MessageKey::UserResources_GetCurrency, EventCoin, EventCoins, "GuideView");
+// A lesson that was broken off comes again; then there is enough to try it with, but no second gift.
+void GuideManager::GiveGifts(const GuideEntry& step) {
+    if (step.Gifts.empty()) return;
+    const bool isFirst = _guideProfile->TryGrant(step.Id);
+    Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
+    for (const GuideGift& gift : step.Gifts) {
+        if (gift.Item == CurrencyConfig::Gold) {
+            if (isFirst) Profile<CurrencyProfile>()->AddCityCoin(gift.Amount, "GuideView");
+        } else if (isFirst || boosters->GetCount(gift.Item) < 1) {
+            boosters->AddConsumable(gift.Item, isFirst ? gift.Amount : 1);
+        }
     }
-    if (id == UpgradeLesson && _guideProfile->TryGrant(id)) money->AddCityCoin(Savings, "GuideView");
+    Messages().DispatchMessage(MessageKey::ShortcutTool_CountChanged);
 }
 
 void GuideManager::ShowNext(const GuideEntry& entry) {
@@ -261,11 +277,15 @@ void GuideManager::RecordStep(int id, bool isSkip) {
         Messages().DispatchMessage(MessageKey::Guide_Complete, id, isSkip);
     } else if (int trigger = std::exchange(_curGuideTriggerId, -1); trigger > 0) {
         Complete(trigger, isSkip);
-        for (auto [seen, known] : Twins)
-            if (seen == trigger) Complete(known, isSkip);
+        if (const GuideEntry* lesson = Config<GuideConfig>().QueryById(trigger))
+            for (int known : lesson->AlsoTeaches) Complete(known, isSkip);
     } else {
         Logger::Error("引导完成，但是没有找到触发ID:" + std::to_string(id), Channel);
     }
+}
+
+void GuideManager::SetSeen(int trigger) {
+    if (trigger > LastForcedStep) _guideProfile->SetSeen(trigger);
 }
 
 void GuideManager::Forget() {
@@ -293,8 +313,8 @@ void GuideManager::ResetAGuide(int id) {
 }
 
 void GuideManager::CheckNextForceGuide(int finished) {
-    for (auto [step, next] : Checkpoints)
-        if (step == finished) SetGuideStep(next);
+    const GuideEntry* step = Config<GuideConfig>().QueryById(finished);
+    if (step && step->GoesOnAt) SetGuideStep(step->GoesOnAt);
     Logger::Info(Format(" 强制引导{0}完成，下一步强制引导为:{1}", finished, GuideStep()), Channel);
 }
 
@@ -304,10 +324,10 @@ bool GuideManager::CheckAndPreSetForceGuideScene() {
 
 // Where a lesson spans several steps, it begins again.
 void GuideManager::CheckForceFailBack(int id) {
-    if (id <= 3210012) SetGuideStep(FirstForceGuideId);
-    if (id < FirstTownStep || id > LastHomeStep) return;
-    SetGuideStep(FirstTownStep);
-    if (id == FirstTownStep) return;  // nothing has been spent on the home yet
+    if (id <= Lessons::FirstName) SetGuideStep(FirstForceGuideId);
+    if (id < Lessons::Town || id > Lessons::LastOfTown) return;
+    SetGuideStep(Lessons::Town);
+    if (id == Lessons::Town) return;  // nothing has been spent on the home yet
     Profile<DecorationTaskProfile>()->Reset();
     Profile<DecorationProfile>()->ResetProfile();
     Profile<CurrencyProfile>()->RestDecorateCoin();
@@ -317,14 +337,14 @@ bool GuideManager::PreSetForceGuideScene(int id) {
     CheckForceFailBack(id);
     switch (GuideStep()) {
         case FirstForceGuideId: GoToScene(SharedConsts::SceneNameDressUp); return true;
-        case FirstKitchenStep: {
+        case Lessons::FirstLevel: {
             auto& level = PersistentObjectLocator::Get<LevelInfo>();
             level.LevelType = LevelType::Normal;
-            level.SetLevelId(21001001);
+            level.SetLevelId(Levels::First);
             GoToScene(SharedConsts::SceneNameGameScene);
             return true;
         }
-        case FirstTownStep: GoToScene(SharedConsts::SceneNameMainTown); return true;
+        case Lessons::Town: GoToScene(SharedConsts::SceneNameMainTown); return true;
         default: return false;
     }
 }

@@ -14,6 +14,7 @@
 #include "Engine/Toolkit/UIObject.h"
 #include "Game/Common/Utilities/Singleton.h"
 #include "Game/Guide/GuideConfig.h"
+#include "Game/Guide/Lessons.h"
 
 namespace Game {
 
@@ -62,7 +63,7 @@ struct GuidePointer {
 
 class GuideManager : public Singleton<GuideManager>, public Object {
 public:
-    static constexpr int FirstForceGuideId = 3210001, MaxForceGuideId = -1;
+    static constexpr int FirstForceGuideId = Lessons::FirstLook, MaxForceGuideId = -1;
 
     void Init();   // once, when the save is loaded
     void Reset();  // another save has taken its place
@@ -99,17 +100,19 @@ public:
     // For the overlay.
     void Complete(bool isSkip);              // the step that is shown
     void Forget();                           // the same, as if it had never been shown
+    void SetSeen(int trigger);               // the whole lesson: from now on it is only a reminder
     const GuideEntry* GetNextGuide() const;  // null after the last one
     void ShowNext(const GuideEntry& entry);
+    void GiveGifts(const GuideEntry& step);
 
 private:
     using Rows = std::vector<const GuideEntry*>;
     void InitTriggerData();
     void Report(TriggerGuideType type, const Value& what, Callback callback, GuidePointer at);
     void Choose(TriggerGuideType type, const Rows& rows, const Value& what, const GuidePointer& at);
-    bool IsToBeSkipped(const GuideEntry& row) const;
+    bool KnowsAlready(const GuideEntry& row) const;
+    void Remind(const GuideEntry& lesson, GuidePointer at);
     Task<> PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer at);
-    void AddOperationBeforePlay(int id);
     void RecordStep(int id, bool isSkip);
     void CheckNextForceGuide(int finished);
     void CheckForceFailBack(int id);

@@ -44,4 +44,14 @@ bool GuideProfile::TryGrant(int id) {
     return true;
 }
 
+bool GuideProfile::HasSeen(int id) const {
+    return Has(SeenGuides, id);
+}
+
+void GuideProfile::SetSeen(int id) {
+    if (HasSeen(id)) return;
+    SeenGuides.push_back(id);
+    Store();
+}
+
 }  // namespace Game

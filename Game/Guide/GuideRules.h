@@ -1,10 +1,12 @@
 // What a step of the tutorial needs from the feature that it explains. The feature registers it, so that lessons know
 // no kitchen and no shop:
 //
-//     REGISTER(GuidePreparation{{3220243}, WaitForClothes});
+//     REGISTER(GuidePreparation{{Lessons::TryingOn}, WaitForClothes});
+//
+// A preparation, a condition or a list's item without steps is for all of them.
 #pragma once
 
-#include <functional>
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -19,7 +21,7 @@ namespace Game {
 enum class GUIType : int;
 struct GuideEntry;
 
-// Before the step shows: guests that order what is explained, a list that must have loaded.
+// Before the step shows: guests take their seats, a list must have loaded.
 struct GuidePreparation {
     std::vector<int> Steps;
     Task<> (*Prepare)(const GuideEntry& step);
@@ -66,13 +68,18 @@ struct GuideText {
     std::string (*Write)(int step, const std::string& key);
 };
 
-// The first rule for a step, or null.
+// Those for a step, and those for every one.
+template <class Rule>
+std::vector<const Rule*> GuideRules(int step) {
+    std::vector<const Rule*> rules;
+    for (const Rule& rule : Registered<Rule>::All())
+        if (rule.Steps.empty() || std::ranges::count(rule.Steps, step)) rules.push_back(&rule);
+    return rules;
+}
 template <class Rule>
 const Rule* FindGuideRule(int step) {
-    for (const Rule& rule : Registered<Rule>::All())
-        for (int id : rule.Steps)
-            if (id == step) return &rule;
-    return nullptr;
+    std::vector<const Rule*> rules = GuideRules<Rule>(step);
+    return rules.empty() ? nullptr : rules.front();
 }
 
 }  // namespace Game

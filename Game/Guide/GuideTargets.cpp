@@ -16,7 +16,8 @@ static Handle<UIObject> FindItem(const GuideEntry& step, const HighLight& light,
                                  const std::string& part) {
     std::optional<int> number = ReadInt(part);
     Handle<UIObject> item;
-    if (const auto* rule = FindGuideRule<GuideListItem>(step.Id)) item = rule->Find(list, number.value_or(0));
+    for (const GuideListItem* rule : GuideRules<GuideListItem>(step.Id))
+        if (!item) item = rule->Find(list, number.value_or(0));
     if (!item) item = number ? list->ItemAt(*number) : list->Find(part);
     bool isShort = step.TriggerType == TriggerGuideType::ShowEntry && list->ChildCount() <= 3;
     if (item && light.NeedAutoScroll && !isShort) list->ScrollToItem(list->IndexOf(*item));

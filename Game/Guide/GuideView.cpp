@@ -37,9 +37,6 @@ Vec2 PairOf(const std::vector<float>& values) {
     return values.size() < 2 ? Vec2() : Vec2{values[0], values[1]};
 }
 
-// The step after which the player chooses between two ways; both are open.
-constexpr int StepsWithTwoWays[] = {3210022, 3220371};
-
 bool EndsBySignal(const GuideEntry& step) {
     return step.ActionType == GuideActionType::PressButton;
 }
@@ -115,6 +112,7 @@ Task<> GuideView::Play(const GuideEntry* step, Callback callback, GuidePointer a
         step = next;
         at = std::exchange(_signalled, {});
     }
+    if (ending != Ending::Failed) Guides().SetSeen(trigger);
     if (callback) callback();
     Messages().DispatchMessage(MessageKey::Main_CameraMove, true);
     Messages().RemoveMessage(this);
@@ -156,7 +154,8 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
     _mask->SetAlpha(isDark ? 0.7f : 0);
     _mask->SetVisible(true);
     _btnSkip.As<UIComponent>()->SelectPage("state", isDark ? "alpha" : "opacity");
-    if (const auto* rule = FindGuideRule<GuidePreparation>(step.Id)) co_await rule->Prepare(step);
+    Guides().GiveGifts(step);
+    for (const GuidePreparation* rule : GuideRules<GuidePreparation>(step.Id)) co_await rule->Prepare(step);
     if (step.NeedPauseGame) PauseLevel(true);
     if (step.Dialogue.HaveDialogue) {
         co_await PrepareDialogue(step);
@@ -180,7 +179,6 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
     }
     co_await Milliseconds(100);
     WaitForTouch(step);
-    if (std::ranges::find(StepsWithTwoWays, step.Id) != std::end(StepsWithTwoWays)) ShowBothWays();
     OfferSkipping(step);
     _hold.reset();
 }
@@ -266,23 +264,6 @@ void GuideView::ShowHand() {
     Arrange();
 }
 
-// Each way has a finger of its own, and the second can be touched like the first.
-void GuideView::ShowBothWays() {
-    constexpr Vec2 Fingers[] = {{138, -146}, {570, 170}};
-    if (_holes.size() < 2) return;
-    for (int i : {0, 1}) {
-        Handle<UIComponent> frame = _holes[i].Frame;
-        auto arrow = UIPackage::Create<UIComponent>("ui://CommonResUIPackage/Arrow");
-        if (!frame || !arrow) continue;
-        frame->Add(arrow);
-        arrow->SetPosition(Fingers[i]);
-        if (i == 0) continue;
-        frame->SetTouchable(true);
-        frame->SetOpaque(true);
-        frame->OnClick.Add(*this, [this] { Answer(Ending::Touched); });
-    }
-}
-
 // Where everything lies. It is looked up in every frame: windows slide in, cameras glide, and a phone is turned or
 // unfolded while somebody reads.
 
@@ -340,8 +321,12 @@ void GuideView::ArrangeDialogue() {
     float right = room.X - size.X - 250, bottom = room.Y - size.Y - 130;
     constexpr float Left = 180, Top = 300;
     const float middle = (room.X - size.X) / 2;
-    const Vec2 places[] = {{Left, bottom}, {right, bottom},     {Left, Top},
-                           {right, Top},   {middle, room.Y / 2}, {room.X - size.X - 30, 46},
+    const Vec2 places[] = {{Left, bottom},
+                           {right, bottom},
+                           {Left, Top},
+                           {right, Top},
+                           {middle, room.Y / 2},
+                           {room.X - size.X - 30, 46},
                            {middle, room.Y - size.Y - 50}};
     _dialogue->SetPosition(places[_bubblePos >= 0 && _bubblePos < std::ssize(places) ? _bubblePos : 4]);
 }

@@ -70,7 +70,6 @@ private:
     void ListenFor(const GuideEntry& step, const Hole& hole);
     void OpenHoles();
     void ShowHand();
-    void ShowBothWays();
     void WaitForTouch(const GuideEntry& step);
     Task<> EndAfter(float seconds);
     float CookingSeconds(const GuideEntry& step) const;

@@ -4,21 +4,22 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainHud/LeftSystemButtonMenu.h"
 #include "Game/MainTown/TownBuilding.h"
 #include "Game/MainTown/TownMessages.h"
+#include "Game/Restaurant/Model/Places.h"
 
 namespace Game {
 namespace {
 
-constexpr int FirstRestaurant = 35001;
-
 Task<> LookAtFirstRestaurant(const GuideEntry&) {
     TaskSource<> arrived;
-    Messages().DispatchMessage(MessageKey::MainTown_MoveCameraToTarget, FirstRestaurant, [arrived] { arrived.Set(); });
+    Messages().DispatchMessage(MessageKey::MainTown_MoveCameraToTarget, Restaurants::First,
+                               [arrived] { arrived.Set(); });
     return arrived.GetTask();
 }
-REGISTER(GuidePreparation{{3210028, 3220005}, LookAtFirstRestaurant});
+REGISTER(GuidePreparation{{Lessons::FirstHouse, Lessons::Upgrades}, LookAtFirstRestaurant});
 
 REGISTER(GuideTouch{GUIType::Building, [](const Handle<SceneObject>& target, const GuideEntry&) {
                         if (auto house = target->GetInParents<TownBuilding>()) return house->PointerClick();

@@ -3,24 +3,22 @@
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/Restaurant/UI/Common/PropSlotComponent.h"
-#include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
-#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/PropsSynthesis.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableItem.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 
@@ -28,19 +26,18 @@ namespace Game {
 namespace {
 
 // The window was asked for by the touch before, or its player has closed it again: then the lesson goes on without it.
-template <class T>
-Task<> WaitFor(const GuideEntry&) {
+Task<> WaitForWindow(const GuideEntry& step) {
+    using enum TriggerGuideType;
+    const bool isOpening = step.TriggerType == FinishLastGuide || step.TriggerType == FirstInPanel;
+    if (!isOpening || step.HighLights.empty() || step.HighLights[0].GUIType != GUIType::Toolkit) co_return;
+    const std::string& path = step.HighLights[0].TargetPath;
+    const std::string name = path.substr(0, path.find('/'));
+    if (!Windows().FindUIView(name) && UIRoot::Get().Find(name)) co_return;  // lies below all windows
     constexpr double Patience = 5;
-    co_await Milliseconds(500);
     double end = Clock::UnscaledTime() + Patience;
-    co_await Until([end] {
-        Handle<T> window = Windows().FindUIView<T>();
-        return (window && window->IsShowing()) || Clock::UnscaledTime() > end;
-    });
+    co_await Until([=] { return Windows().IsShowingWindow(name) || Clock::UnscaledTime() > end; });
 }
-REGISTER(GuidePreparation{{3210041}, WaitFor<LevelScoreWindow>});
-REGISTER(GuidePreparation{{3210042, 3220168}, WaitFor<LevelSelectWindow>});
-REGISTER(GuidePreparation{{3220007, 3220272}, WaitFor<WorkTableUpgradeWindow>});
+REGISTER(GuidePreparation{{}, WaitForWindow});
 
 template <class T, class Fits>
 Handle<UIObject> FirstOf(const Handle<UIComponent>& list, Fits fits) {
@@ -49,31 +46,22 @@ Handle<UIObject> FirstOf(const Handle<UIComponent>& list, Fits fits) {
     return nullptr;
 }
 
-// With Rosa's gift it is enough for one.
-REGISTER(GuideCondition{{3220147}, [] {
-                            constexpr int Combining = 401016, CoinsNeeded = 100;
-                            return Profile<SystemProfile>()->QuerySystemIsUnlockById(Combining) &&
+// With the lesson's gift it is enough for one.
+REGISTER(GuideCondition{{Lessons::Combining}, [] {
+                            constexpr int CoinsNeeded = 100;
+                            return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades) &&
                                    Profile<CurrencyProfile>()->GetCurrencyNumById(
                                        Config<CurrencyConfig>().CurrentCityCoin()) >= CoinsNeeded;
                         }});
 
-REGISTER(GuideListItem{{3220007, 3220273, 3220275}, [](const Handle<UIComponent>& list, int id) {
+REGISTER(GuideListItem{{}, [](const Handle<UIComponent>& list, int id) {
                            return FirstOf<WorkTableItem>(list, [id](const auto& item) { return item.Id() == id; });
                        }});
-REGISTER(GuideListItem{{3220148}, [](const Handle<UIComponent>& list, int id) {
+REGISTER(GuideListItem{{}, [](const Handle<UIComponent>& list, int id) {
                            return FirstOf<PropsItemComp>(list, [id](const auto& item) { return item.Id() == id; });
                        }});
-REGISTER(GuideListItem{
-    {3220292, 3220296, 3220299, 3220302, 3220320, 3220685, 3220688}, [](const Handle<UIComponent>& list, int id) {
-        return FirstOf<PropSlotComponent>(list, [id](const auto& slot) { return slot.PropId() == id; });
-    }});
-REGISTER(GuideListItem{{3220424}, [](const Handle<UIComponent>& list, int id) {
-                           EffectType effect = Config<ConsumablesConfig>().GetEffectType(id);
-                           return FirstOf<PropSlotComponent>(
-                               list, [effect](const auto& slot) { return slot.EffectType() == effect; });
-                       }});
 
-REGISTER(GuideTarget{{3210041}, []() -> Handle<UIObject> {
+REGISTER(GuideTarget{{Lessons::FirstLevelList}, []() -> Handle<UIObject> {
                          Handle<LevelScoreWindow> window = Windows().FindUIView<LevelScoreWindow>();
                          const LevelEntry* next =
                              Config<LevelConfig>().QueryById(Profile<RestaurantProfile>()->GetNextLevelId(true));
@@ -85,15 +73,12 @@ REGISTER(GuideTarget{{3210041}, []() -> Handle<UIObject> {
 template <bool (CommonRewardItem::*Fits)() const>
 Handle<UIObject> FirstReward() {
     std::vector<Handle<CommonRewardItem>> rewards;
-    if (auto window = Windows().FindUIView<CommonRewardWindow>())
-        rewards = window->RewardItemList();
-    else if (auto win = Windows().FindUIView<GameWinWindow>())
-        rewards = win->RewardItemList;
+    if (auto window = Windows().FindUIView<CommonRewardWindow>()) rewards = window->RewardItemList();
     auto found = std::ranges::find_if(rewards, [](const auto& item) { return item && ((*item).*Fits)(); });
     return found == rewards.end() ? nullptr : *found;
 }
-REGISTER(GuideTarget{{3220352}, FirstReward<&CommonRewardItem::CheckIsFragment>});
-REGISTER(GuideTarget{{3220353, 3220355}, FirstReward<&CommonRewardItem::CheckIsFragmentToConsumable>});
+REGISTER(GuideTarget{{Lessons::Pieces}, FirstReward<&CommonRewardItem::CheckIsFragment>});
+REGISTER(GuideTarget{{Lessons::PiecesOfBooster}, FirstReward<&CommonRewardItem::CheckIsFragmentToConsumable>});
 
 }  // namespace
 }  // namespace Game

@@ -17,7 +17,8 @@ struct CustomerEntry : DataEntry {
     int DeductPoints = 0;  // hit points that losing them costs in a wave challenge
     std::string TalkTextId;
     float WalkSpeed = 1;
-    CLASS(CustomerEntry, DataEntry, Type, ActivateLevel, Probability, DeductPoints, TalkTextId, WalkSpeed)
+    std::string Role;  // as whom lessons know this guest; who teaches in a restaurant doesn't eat there
+    CLASS(CustomerEntry, DataEntry, Type, ActivateLevel, Probability, DeductPoints, TalkTextId, WalkSpeed, Role)
 };
 
 class CustomerConfig : public DataCollection<CustomerEntry> {

@@ -11,6 +11,7 @@
 #include "Game/GameStart/GameStartWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideView.h"
+#include "Game/Guide/LessonReminder.h"
 #include "Tests/Game/Photograph.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
@@ -53,7 +54,7 @@ public:
         for (double waited = 0; waited < Patience; waited += Step) {
             if (isThere()) return true;
             bool cooks = Level() && Level()->IsRunning() && !Guides().IsInGuide();
-            if (FollowHand() || MakeHerHisOwn() || (cooks && Cook()) || LeaveWonLevel()) waited = 0;
+            if (FollowHand() || FollowReminder() || MakeHerHisOwn() || (cooks && Cook()) || LeaveWonLevel()) waited = 0;
             if (KnowsTheWay && waited > Patience / 2 && own++ < 20) {
                 FindWay();
                 waited = 0;
@@ -103,6 +104,15 @@ private:
         RunningGame::Tap(finger);
         Pass(0.3);
         return true;
+    }
+    bool FollowReminder() {
+        for (const auto& reminder : Root.ChildrenOf<LessonReminder>()) {
+            if (reminder->Target() == Vec2() || !UITouchController::IsEnabled()) continue;
+            RunningGame::Tap(Root.RootToScreen(reminder->Target()));
+            Pass(0.3);
+            return true;
+        }
+        return false;
     }
     // The shortest way: her face stays as it is, and the dice know a name.
     bool MakeHerHisOwn() {

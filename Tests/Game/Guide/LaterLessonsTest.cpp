@@ -53,6 +53,26 @@ TEST_F(LaterLessons, TheFirstPetCheersGuestsUp) {
     EXPECT_EQ(Level()->LevelStatistics->CurDishCount, 2);
 }
 
+TEST_F(LaterLessons, ComeOnlyAsARemarkFromTheSecondTimeOn) {
+    auto arrive = [&] {
+        Profile<RestaurantProfile>()->LevelId = 21001001;
+        Scene::Load("MainTown", false);
+        for (int i = 0; i < 100 && !Guides().IsInGuide() && Root.ChildrenOf<LessonReminder>().empty(); ++i) Pass(0.1);
+    };
+    arrive();
+    EXPECT_EQ(Follow(), (Ids{3220165, 3220168}));
+    arrive();
+    EXPECT_FALSE(Guides().IsInGuide());
+    ASSERT_EQ(Root.ChildrenOf<LessonReminder>().size(), 1u);
+    Photograph("Reminder");
+    for (int i = 0; i < 100 && !UITouchController::IsEnabled(); ++i) Pass(0.1);
+    TouchIn("MainMapWindow", "CompBottomRight/BtnLevel");
+    Pass(2);
+    EXPECT_TRUE(Windows().IsShowingWindow("LevelSelectWindow")) << "the finger reaches what it points at";
+    Pass(8);
+    EXPECT_TRUE(Root.ChildrenOf<LessonReminder>().empty());
+}
+
 TEST_F(LaterLessons, FoodGetsBetter) {
     GoToTown();
     Guides().Complete(3220007, false);
