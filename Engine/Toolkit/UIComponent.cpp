@@ -153,6 +153,9 @@ void UIComponent::AddController(Handle<UIController> controller) {
 void UIComponent::ControllerSelected(UIController& controller) {
     for (const auto& child : Children())
         if (child) child->ControllerChanged(controller);
+    std::erase_if(controller._deeper, [](const auto& object) { return !object; });
+    for (const auto& object : std::vector(controller._deeper))
+        if (object) object->ControllerChanged(controller);
 }
 
 void UIComponent::SelectPage(std::string_view controller, std::string_view page) {

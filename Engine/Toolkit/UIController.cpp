@@ -68,11 +68,12 @@ size_t KindOf(UILook look) {
 
 }  // namespace
 
-UIPageLooks::Change& UIPageLooks::ChangeOf(UILook look) {
+UIPageLooks::Change& UIPageLooks::ChangeOf(UILook look, std::string_view pagesOf) {
     for (const auto& change : _changes)
-        if (change->Look == look) return *change;
+        if (change->Look == look && change->PagesOf == pagesOf) return *change;
     _changes.push_back(std::make_unique<Change>());
     _changes.back()->Look = look;
+    _changes.back()->PagesOf = pagesOf;
     return *_changes.back();
 }
 
@@ -80,7 +81,11 @@ void UIPageLooks::Set(Handle<UIController> controller, std::string_view page, UI
     if (value.index() != KindOf(look))
         throw std::invalid_argument("The page \"" + std::string(page) + "\" gives \"" + _object.Name() +
                                     "\" a value of the wrong kind");
-    Change& change = ChangeOf(look);
+    std::string_view pagesOf;
+    if (look == UILook::Page) pagesOf = std::get<std::string>(value);
+    Change& change = ChangeOf(look, pagesOf.substr(0, pagesOf.find('=')));
+    if (controller && controller->_parent != _object._parent && !std::ranges::count(controller->_deeper, &_object))
+        controller->_deeper.push_back(&_object);
     bool wasThere = false;
     for (Rule& rule : change.Rules) {
         if (rule.Controller != controller || rule.Page != page) continue;

@@ -45,16 +45,18 @@ public:
 
 private:
     friend class UIComponent;
+    friend class UIPageLooks;
     std::string _name;
     std::vector<std::string> _pages;
     int _index = -1;
     UIComponent* _parent = nullptr;
+    std::vector<Handle<UIObject>> _deeper;  // whose looks follow it without being its component's own children
 };
 
 // What a page can change about a child.
 ENUM(UILook, Visible, Position, Size, Scale, Rotation, Alpha, Greyed, Touchable, Tint, Text, Icon, FontSize, Page)
 
-// The looks of one object under the controllers of its parent. A page without a value leaves the object as its own
+// The looks of one object under the controllers of its parent, or of whoever stands above that. A page without a value leaves the object as its own
 // setters left it. With several controllers the one named last wins, except for visibility, where all must agree.
 //
 //     item->PageLooks().Set(status, "sold", UILook::Text, "Sold out");
@@ -82,6 +84,7 @@ private:
     };
     struct Change {
         UILook Look;
+        std::string PagesOf;  // each of the object's own controllers has its page
         std::vector<Rule> Rules;
         int Active = -1;  // the rule whose value shows
         Value Own;        // as it was without any
@@ -90,7 +93,7 @@ private:
         Tween Motion;
         Value MotionEnd;
     };
-    Change& ChangeOf(UILook look);
+    Change& ChangeOf(UILook look, std::string_view pagesOf = {});
     void Update(Change& change, bool isNew = false);
     void UpdateVisible(const Change& change);
     Value Read(UILook look) const;

@@ -136,6 +136,34 @@ component Window 1000x600
     EXPECT_EQ(window->Need<UIList>("Rows")->AddItem()->Url(), "ui://Kitchen/Row");
 }
 
+TEST_F(UILayoutTest, PagesReachPartsOfPartsAndSeveralControllersOfOnePart) {
+    auto window = Build(R"(
+component Card 300x100
+    text Name text=Blue
+    text Mark
+    controller state pages=free,sold
+    controller kind pages=single,team
+    when state=sold hide Mark
+    when kind=team Mark text=Team
+component Window 1000x600
+    Card First center
+    controller rarity pages=common,rare
+    controller state pages=free,sold
+    controller kind pages=single,team
+    when rarity=rare First/Name text=Gold
+    tie state First
+    tie kind First
+)");
+    window->SelectPage("rarity", "rare");
+    EXPECT_EQ(window->Need("First/Name")->Text(), "Gold");
+    window->SelectPage("rarity", "common");
+    EXPECT_EQ(window->Need("First/Name")->Text(), "Blue");
+    window->SelectPage("state", "sold");
+    window->SelectPage("kind", "team");
+    EXPECT_FALSE(window->Need("First/Mark")->IsVisible());
+    EXPECT_EQ(window->Need("First/Mark")->Text(), "Team");
+}
+
 TEST_F(UILayoutTest, AListOfTabsAndItsPagesGoTogether) {
     auto window = Build(R"(
 component Window 1000x600
