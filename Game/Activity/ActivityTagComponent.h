@@ -1,5 +1,5 @@
-// The sign of a running event beside the start and the end of a level. It keeps its place and stays hidden until an event
-// wants it.
+// The sign of a running event beside the start and the end of a level. It keeps its place and stays hidden until an
+// event wants it.
 #pragma once
 
 #include "Engine/Core/Task.h"

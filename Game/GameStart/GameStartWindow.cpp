@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UIRoot.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/Deed.h"
@@ -21,8 +22,11 @@
 #include "Game/GameStart/GameStartMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/FirstProfile.h"
 #include "Game/UserData/PlayerDataUploader.h"
+#include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
@@ -156,9 +160,10 @@ Task<> GameStartWindow::OnPlayButtonClick() {
 }
 
 Task<bool> GameStartWindow::CheckNecessaryAsset() {
-    if (!AssetUpdateHelper::Instance().CheckGameStartUpdateAssetLack()) co_return false;
+    if (!AssetUpdateHelper::Instance().IsAssetLack(HotUpdaterConfigHelper::GetTownAssetKeys())) co_return false;
+    std::string town = Config<CityConfig>().GetCityNameById(Profile<RestaurantProfile>()->CurCityId());
     CommonTipsWindowData question{.Title = StringUtils::GetLocalizedString("SETTING_DOWNLOAD"),
-                                  .Tips = StringUtils::GetLocalizedString("TIPS_NO_RESOURCE_DOWNLOAD"),
+                                  .Tips = StringUtils::GetLocalizedString("TIPS_NO_RESOURCE_DOWNLOAD", town),
                                   .ShowConfirmButton = true,
                                   .IsCloseImmediately = true,
                                   .ConfirmButtonTitle = StringUtils::GetLocalizedString("SETTING_DOWNLOAD")};

@@ -74,6 +74,13 @@ std::vector<std::string> HotUpdaterConfigHelper::GetGameStartAllAssetKey() {
     return GetCurProgressAllAssetKey();
 }
 
+std::vector<std::string> HotUpdaterConfigHelper::GetTownAssetKeys() {
+    std::vector<std::string> tags{NecessaryAssetKey};
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    if (progress->LevelId >= AddAssetsStartLevel) Append(tags, GetCityAssetKeys(progress->CurCityId(), false));
+    return tags;
+}
+
 std::string HotUpdaterConfigHelper::GetRemotePath() {
     return GetReleasePath();
 }

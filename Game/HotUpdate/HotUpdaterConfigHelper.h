@@ -30,6 +30,7 @@ inline constexpr int FailedTryAgain = 1;
 std::vector<std::string> GetCityAssetKeys(int cityId, bool allAsset = true);
 std::vector<std::string> GetCurProgressAllAssetKey();
 std::vector<std::string> GetGameStartAllAssetKey();
+std::vector<std::string> GetTownAssetKeys();  // only what it takes to come to the town where the player left
 
 // Where the content comes from, by the setting "ContentServer": a server keeps a folder for each version of the game; a
 // folder of this computer, "ContentServer" beside the content unless set otherwise, is used as it is.

@@ -30,8 +30,6 @@ private:
     void InitBadges();
     Task<> InitActivityEntry();
     void RefreshLevelButton();
-    Task<> ClickLevelButton();
-    Task<> GoToNextCity(int cityId);
     void OnLevelSkipped();  // by a developer
 
     Handle<RightMenu> _rightMenu;

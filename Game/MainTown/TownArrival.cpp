@@ -34,7 +34,6 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
-#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -177,11 +176,7 @@ Task<bool> MainTownSceneController::DoWhatWasAskedFor() {
     switch (wish) {
         case HomeBackActionType::OpenLevelSelectWindow: GoToManager::OpenCurMaxLevel(); break;
         case HomeBackActionType::OpenLevelsWithStars: GoToManager::GotoStars(); break;
-        case HomeBackActionType::OpenWorkTableUpgradeWindow:
-            Windows()
-                .Open<WorkTableUpgradeWindow>({.RegionId = Profile<RestaurantProfile>()->CurRegionId(), .PageIndex = 0})
-                .Detach();
-            break;
+        case HomeBackActionType::OpenWorkTableUpgradeWindow: GoToManager::OpenCurDeviceUpgradePanel(); break;
         case HomeBackActionType::OpenPropUpgradeWindow: GoToManager::GotoCompound(); break;
         default: co_return false;
     }

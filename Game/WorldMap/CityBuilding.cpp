@@ -30,17 +30,18 @@ void CityBuilding::Init() {
 }
 
 bool CityBuilding::IsUnLock() const {
-    return _data->State == CityState::Unlock;
+    return Profile<CityProfile>()->GetCityStateById(CityId) == CityState::Unlock;
 }
 bool CityBuilding::IsShownOpen() const {
-    return IsUnLock() || _data->ShowedUnlockAnimation;
+    return IsUnLock() || (_data->ShowedUnlockAnimation && Config<CityConfig>().IsInvaildCityId(CityId));
 }
 bool CityBuilding::CheckCanUnlock() const {
-    return _data->State == CityState::WaitUnlock;
+    return Profile<CityProfile>()->GetCityStateById(CityId) == CityState::WaitUnlock;
 }
 bool CityBuilding::CheckIsCanPlayUnlockAnimation() const {
     int before = Config<CityConfig>().GetPreCityId(CityId);
-    return !_data->ShowedUnlockAnimation && before != 0 && Profile<RestaurantProfile>()->IsPassedAllLevelByCity(before);
+    return !_data->ShowedUnlockAnimation && before != 0 && Config<CityConfig>().IsInvaildCityId(CityId) &&
+           Profile<RestaurantProfile>()->IsPassedAllLevelByCity(before);
 }
 void CityBuilding::SetUnlock() {
     Profile<CityProfile>()->OpenCity(CityId);

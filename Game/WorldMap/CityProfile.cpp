@@ -8,7 +8,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -20,9 +19,10 @@ REGISTER_CLASS(CityProfile);
 
 namespace {
 
+// One that is still to be built is closed, whatever an older version has saved.
 bool IsOnMainMap(const CityEntity& city) {
     const CityEntry* entry = Config<CityConfig>().QueryById(city.Id);
-    return entry && entry->CityType == CityType::Normal;
+    return entry && entry->CityType == CityType::Normal && Config<CityConfig>().IsInvaildCityId(city.Id);
 }
 
 }  // namespace
@@ -31,6 +31,12 @@ std::shared_ptr<CityEntity> CityProfile::GetCityEntityById(int id) {
     if (auto city = FindById(Cities, id)) return city;
     Cities.push_back(std::make_shared<CityEntity>(id, id == InitialCity ? CityState::Unlock : CityState::Lock));
     return Cities.back();
+}
+
+CityState CityProfile::GetCityStateById(int id) {
+    auto city = GetCityEntityById(id);
+    const CityEntry* entry = Config<CityConfig>().QueryById(id);
+    return entry && entry->Flag == -1 ? CityState::Lock : city->State;
 }
 
 std::vector<int> CityProfile::GetUnlockCitiesId() const {
@@ -76,7 +82,7 @@ void CityProfile::TryPreUnlockNextCity() {
         Log::Error("There is no city after " + std::to_string(city));
         return;
     }
-    if (next->Id <= SharedConsts::UnlockedCity && progress->QueryKeyCountByCityId(city) >= next->UnLockKey)
+    if (Config<CityConfig>().IsInvaildCityId(next->Id) && progress->QueryKeyCountByCityId(city) >= next->UnLockKey)
         ChangeToWaitUnlockStatus(next->Id);
 }
 

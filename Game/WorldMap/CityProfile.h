@@ -31,7 +31,7 @@ public:
     std::shared_ptr<CityEntity> GetCityEntityById(int id);  // made when there is none; only the first city begins open
     std::vector<int> GetUnlockCitiesId() const;  // open ones and those that wait to be opened, without event cities
     int GetMaxUnlockedCityId() const;
-    CityState GetCityStateById(int id) { return GetCityEntityById(id)->State; }
+    CityState GetCityStateById(int id);
     int GetCityPassedLv(int id) const;  // how many of its levels are won
 
     void Unlock(int id);

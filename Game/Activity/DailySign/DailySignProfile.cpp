@@ -22,12 +22,21 @@ REGISTER_CLASS(DailySignProfile);
 
 static constexpr int SignInSystem = 402001;
 
-// A date of tomorrow comes from a clock that was a little ahead. One from further away must not close the door until
-// then.
+static int Today() {
+    return static_cast<int>(TimeKit::GetServerUnixTime() / 86400);
+}
+
 bool DailySignProfile::IsSameDay() const {
-    if (LastDate.empty()) return false;
-    const double days = (DateTimeUtils::Convert2DateTime(LastDate).Date() - TimeKit::GetServerTimeUtc().Date()) / 86400;
-    return days >= 0 && days <= 1;
+    return (!LastDate.empty() &&
+            DateTimeUtils::Convert2DateTime(LastDate).Date() >= TimeKit::GetServerTimeUtc().Date()) ||
+           std::ranges::count(PaidDays, Today()) > 0;
+}
+
+// A date to come was written by a clock that ran ahead. It becomes today's, else the door stayed closed until then.
+void DailySignProfile::FixErrorData() {
+    if (LastDate.empty() || DateTimeUtils::Convert2DateTime(LastDate) <= TimeKit::GetServerTimeUtc()) return;
+    LastDate = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
+    SaveToCache();
 }
 
 int DailySignProfile::GetSignDay() const {
@@ -90,6 +99,9 @@ std::optional<Reward> DailySignProfile::SetSignDay() {
     ReportTask();
     if (CurSignDay % DailySignConfig::DaysOfWeek == 0 && CurSignDay < Days) Rewards.clear();
     LastDate = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
+    constexpr size_t Remembered = 100;
+    PaidDays.push_back(Today());
+    if (PaidDays.size() > Remembered) PaidDays.erase(PaidDays.begin());
     SaveToCache();
     return today.Id == CurrencyConfig::Gold ? CityCoins() : today;
 }

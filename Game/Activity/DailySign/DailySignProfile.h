@@ -19,6 +19,7 @@ public:
     int CurSignDay = 0;           // days of this round that were signed
     std::string LastDate;         // when the last one was
     int SignBoxDay = 0;           // the day of the last box that was opened
+    std::vector<int> PaidDays;    // the last ones, since 1970: a clock that is set to and fro brings none of them again
 
     // Days change at midnight UTC. They only look: a new round begins with its first day.
     bool IsSameDay() const;  // today is signed
@@ -34,10 +35,12 @@ public:
     std::optional<Reward> SetSignDay();
     std::optional<Reward> SetSignBoxDay();
 
+    void FixErrorData() override;
+
     static int BoxBundle(int number);  // 1 to 4
     static Reward CityCoins();         // what a day of coins is worth now
 
-    CLASS(DailySignProfile, PersistentScriptableObject, Rewards, CurSignDay, LastDate, SignBoxDay)
+    CLASS(DailySignProfile, PersistentScriptableObject, Rewards, CurSignDay, LastDate, SignBoxDay, PaidDays)
 
 private:
     bool IsRoundOver() const { return CurSignDay >= Days && SignBoxDay >= Days && !IsSameDay(); }

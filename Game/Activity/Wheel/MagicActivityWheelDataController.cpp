@@ -34,14 +34,20 @@ bool MagicActivityWheelDataController::IsFree() const {
     return IsActivation() && GetResetCountDown() == 0;
 }
 
-// Further away than a whole waiting time was written while the device's clock was ahead, and would lock the wheel for
-// as long.
 int MagicActivityWheelDataController::GetResetCountDown() const {
-    const std::string& saved = Profile<ActivityProfile>()->MagicWheelResetTime;
-    if (saved.empty() || !_activity) return 0;
-    const double left = TimeKit::GetTimeSpanByDate(DateTimeUtils::Convert2DateTime(saved));
-    const double longest = _activity->ResetTime * 3600.0 + 1;
-    return left > longest ? 0 : static_cast<int>(std::max(left, 0.0));
+    Handle<ActivityProfile> profile = Profile<ActivityProfile>();
+    if (profile->MagicWheelResetTime.empty() || !_activity) return 0;
+    const double wait = _activity->ResetTime * 3600.0;
+    double left = TimeKit::GetTimeSpanByDate(DateTimeUtils::Convert2DateTime(profile->MagicWheelResetTime));
+    if (left > wait + 1) {  // written by a clock that ran ahead: the wait begins now
+        left = wait;
+        profile->SetMagicWheelResetTime(DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(wait)));
+    }
+    for (int hour : profile->FreeTurnHours) {
+        const double ago = static_cast<double>(TimeKit::GetServerUnixTime()) - hour * 3600.0;
+        if (std::abs(ago) < wait) left = std::max(left, wait - ago);
+    }
+    return static_cast<int>(std::max(left, 0.0));
 }
 std::string MagicActivityWheelDataController::GetResetCountDownString() const {
     return TimeKit::GetLeftTimeText(GetResetCountDown());
@@ -76,9 +82,11 @@ Sale MagicActivityWheelDataController::Turn() {
     Sale turn{.CurrencyId = QueryCostCurrencyId(), .Price = QueryCost(), .Reason = {"ActivityWheel"}};
     turn.Mark = [this, isFree = IsFree()] {
         Handle<ActivityProfile> profile = Profile<ActivityProfile>();
-        if (isFree)
+        if (isFree) {
             profile->SetMagicWheelResetTime(
                 DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(_activity->ResetTime * 3600.0)));
+            profile->RememberFreeTurn();
+        }
         profile->SetMagicWheelReceivedCount(1, !isFree);
     };
     return turn;

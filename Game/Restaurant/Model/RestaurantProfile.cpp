@@ -22,6 +22,9 @@ constexpr int FirstRestaurant = 35000;  // plus its number
 
 void RestaurantProfile::FixErrorData() {
     bool hasChanged = std::erase(Restaurants, nullptr) > 0;
+    const auto& cities = Config<CityConfig>();
+    for (; cities.GetCityFlag(_curCityId) == -1; hasChanged = true)  // nobody lives in a city that is still to be built
+        _curCityId = cities.GetPreCityId(_curCityId);
     for (const auto& restaurant : Restaurants) hasChanged |= FixRestaurant(*restaurant);
     for (int region : {1, 2, 3, 4}) FixLevelsBeyondContent(region);
 

@@ -79,6 +79,8 @@ TEST_F(Draws, TheWheelIsFreeOnceADayAndThenEverDearer) {
     EXPECT_EQ(wheel.QueryCost(), 100);
 
     PassTime(-400.0 * 86400);  // the device's clock was a year ahead
+    EXPECT_FALSE(wheel.IsFree());
+    PassTime(20 * 3600);
     EXPECT_TRUE(wheel.IsFree());
     for (int turns : {20, 25, 31, 64, 5000}) EXPECT_GE(wheel.PriceOf(turns, 100), 1000000000) << turns;
 }
@@ -164,12 +166,33 @@ TEST_F(SignIn, TheDayChangesAtMidnightAndAWrongClockDoesNotLockTheDoor) {
     PassTime(60);
     EXPECT_NE(Visit(), 0);
     EXPECT_EQ(_method, SetValueMethod::Add);
+    PassTime(-3600 * 2);  // a small correction over midnight gives nothing twice
+    EXPECT_EQ(Visit(), 0);
     PassTime(300 * 86400.0);
     EXPECT_NE(Visit(), 0);
     PassTime(-200 * 86400.0);
-    EXPECT_NE(Visit(), 0);
-    PassTime(-3600 * 2);  // a small correction over midnight gives nothing twice
+    Profile<DailySignProfile>()->FixErrorData();  // at the next start
     EXPECT_EQ(Visit(), 0);
+    PassTime(86400);
+    EXPECT_NE(Visit(), 0);
+}
+
+TEST_F(SignIn, AnEveningWithTheClockBringsEachDayOnce) {
+    MagicActivityWheelDataController wheel;
+    int presents = 0, freeTurns = 0;
+    for (int i = 0; i < 28; ++i)
+        for (double day : {86400.0, -86400.0}) {
+            PassTime(day);
+            Profile<DailySignProfile>()->FixErrorData();
+            Profile<DailySignProfile>()->LastDate.clear();  // as if it had gone back with the clock
+            presents += Visit() != 0;
+            if (!wheel.IsFree()) continue;
+            ++freeTurns;
+            Profile<ActivityProfile>()->SetMagicWheelResetTime("01/01/2020 00:00:00");
+            Profile<ActivityProfile>()->RememberFreeTurn();
+        }
+    EXPECT_EQ(presents, 2);
+    EXPECT_EQ(freeTurns, 2);
 }
 
 }  // namespace

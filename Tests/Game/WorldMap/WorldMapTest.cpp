@@ -6,12 +6,16 @@
 #include "Engine/Toolkit/UIController.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/GoToManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/RestaurantDoors.h"
+#include "Game/MainTown/Road.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityBuilding.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -136,6 +140,43 @@ TEST_F(Cities, TheSecondOneHasARestaurantToCookIn) {
     Enter(Profile<RestaurantProfile>()->GetNextLevelId(false));
     ASSERT_TRUE(Level() && Level()->IsRunning());
     EXPECT_EQ(Level()->LevelInfo()->LevelId(), 21006001);
+}
+
+// Its town is the last one that stands.
+TEST_F(Cities, AtTheEndOfTheRoadThereIsSomethingToDoAndNobodyFallsOff) {
+    constexpr int Mountain = 34003;
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+        if (level.Flag != -1) progress->UpdatePassedLevel(level.Id, 3, 100, 0);
+    Progress()->OpenCity(Meadow);
+    for (int city : {Harbour, Meadow})
+        for (int region : Config<CityConfig>().GetRestaurantById(city))
+            Profile<BuildingProfile>()->DebugUnlock(35000 + region);
+
+    Progress()->Unlock(Mountain);  // as an older version did
+    progress->SetCurCityId(Mountain);
+    progress->FixErrorData();
+    EXPECT_EQ(progress->CurCityId(), Meadow);
+    EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), Meadow);
+    EXPECT_EQ(Progress()->GetCityStateById(Mountain), CityState::Lock);
+
+    progress->SetCurCityId(Harbour);  // whose content is here
+    EXPECT_EQ(Road::NextLevel(), nullptr);
+    EXPECT_EQ(Road::NextCity()->Id, Meadow);
+    EXPECT_EQ(Road::LastRestaurant(Harbour), 2);
+    auto next = [&](int cityId, int flag) {
+        std::vector<CityEntry> cities = Config<CityConfig>().AllEntries();
+        for (CityEntry& city : cities)
+            if (city.Id == cityId) city.Flag = flag;
+        Config<CityConfig>().SetEntries(cities);
+    };
+    next(Meadow, -1);  // so the harbour is the end
+    GameWindows::Open<MainMapWindow>();
+    GoToManager::OpenCurMaxLevel();
+    Pass(1.5);
+    Save("EndOfTheRoad");
+    EXPECT_TRUE(Windows().FindUIView<LevelScoreWindow>());
+    next(Meadow, 0);
 }
 
 TEST_F(Cities, TheWayBackLeadsIntoTheTown) {

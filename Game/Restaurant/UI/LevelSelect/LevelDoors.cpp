@@ -11,6 +11,7 @@
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/LeaveHome.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/MainTown/Road.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -62,8 +63,8 @@ void UIWindowHelper::OpenLevelSelectWindow(int levelId, LevelType type, bool isR
 void UIWindowHelper::OpenLevelSelectWindow() {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (!progress->IsPassedAllLevelOnCurrentCity()) return OpenLevelSelectWindow(progress->GetNextLevelId(false));
-    int lastRegion = Config<RestaurantConfig>().GetMaxRegionOnCity(progress->CurCityId());
-    OpenLevelSelectWindow(progress->GetExtraLevelOnRegion(lastRegion), LevelType::Extra);
+    int level = progress->GetExtraLevelOnRegion(Road::LastRestaurant(progress->CurCityId()));
+    level > 0 ? OpenLevelSelectWindow(level, LevelType::Extra) : Road::GoOn().Detach();
 }
 
 void UIWindowHelper::OpenLackStarLevelScoreWindow(int lastRegionId) {
@@ -82,7 +83,7 @@ void GoToManager::GotoLackStarLevel(int restaurantId) {
         .Detach();
 }
 void GoToManager::OpenCurMaxLevel() {
-    if (!LeaveHomeFor(HomeBackActionType::OpenLevelSelectWindow)) UIWindowHelper::OpenLevelSelectWindow();
+    if (!LeaveHomeFor(HomeBackActionType::OpenLevelSelectWindow)) Road::GoOn().Detach();
 }
 
 // The extra levels that follow a city's last one bring none. Who has all stars of this city finds more in the others.
@@ -90,7 +91,7 @@ void GoToManager::GotoStars() {
     if (LeaveHomeFor(HomeBackActionType::OpenLevelsWithStars)) return;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (!progress->IsPassedAllLevelOnCurrentCity()) return UIWindowHelper::OpenLevelSelectWindow();
-    const int last = Config<RestaurantConfig>().GetMaxRegionOnCity(progress->CurCityId());
+    const int last = Road::LastRestaurant(progress->CurCityId());
     int region = progress->GetLackStarRegionId(last);
     if (region == -1 && !progress->GetRestaurantEntryByRegionId(last)->IsFullStar()) region = last;
     if (region == -1) return GoToScene(SharedConsts::SceneNameWorldMap);
