@@ -13,6 +13,7 @@ struct Scenes {
     Scene* Active = nullptr;
     std::function<Task<std::string>(std::string)> Source;
     Event<std::string> Unloaded;
+    int Cleared = 0;  // times that all went; a scene that was on its way then must not arrive
 };
 Scenes& All() {
     static Scenes& scenes = *new Scenes;
@@ -104,6 +105,7 @@ Scene::ProgressRef Scene::Unload(std::string name) {
 
 Task<> Scene::LoadNow(std::string name, bool additive, ProgressRef progress) {
     std::shared_ptr<Template> content;
+    const int cleared = All().Cleared;
     try {
         if (!All().Source) throw std::runtime_error("nobody has said where scenes come from; see Scene::SetSource");
         std::string text = co_await All().Source(name);
@@ -117,6 +119,10 @@ Task<> Scene::LoadNow(std::string name, bool additive, ProgressRef progress) {
         co_return;
     }
     co_await NextFrame();
+    if (cleared != All().Cleared) {
+        progress->Failed = progress->IsDone = true;
+        co_return;
+    }
     if (!additive) {
         while (!All().Loaded.empty()) Remove(*All().Loaded.back());
     }
@@ -157,6 +163,7 @@ void Scene::Remove(Scene& scene) {
 }
 
 void Scene::DestroyAll() {
+    ++All().Cleared;
     while (!All().Loaded.empty()) Remove(*All().Loaded.back());
     KeptAlive().DestroyObjects();
 }

@@ -13,6 +13,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Camera.h"
@@ -59,10 +60,11 @@ public:
         Random::Shared().Seed(1);
         DebugProfile::IsSkipAllGuide = true;  // tests of lessons want them
         Frame::SetDrawing(false);
+        Renderer::SetWindowSize(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
         InstallContentSources();
         Task<> boot = Boot();
         for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
-        boot.await_resume();  // fails as the boot did
+        boot.await_resume();                                                      // fails as the boot did
         for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries())  // tests of stories play them
             Profile<DialogueProfile>()->Completed(story.Id);
         DialogueManager::Instance()->Initialize();
@@ -118,8 +120,13 @@ public:
         EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
         info.SetLevelId(levelId);
         Windows().DestroyAllWindows();  // as every change of the scene does
+        LoadLevel();
+    }
+    // Whatever level has been chosen.
+    void LoadLevel() {
+        const Handle<LevelManager> before = Level();
         Scene::Load("GameScene", false);
-        for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Frame::Step(Step);
+        for (int i = 0; i < 600 && !(Level() && Level() != before && Level()->IsRunning()); ++i) Frame::Step(Step);
     }
     static Handle<LevelManager> Level() { return LevelManager::Instance(); }
 

@@ -18,8 +18,17 @@ public:
         _display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
         if (!eglInitialize(_display, nullptr, nullptr)) throw std::runtime_error("EGL does not start");
         eglBindAPI(EGL_OPENGL_ES_API);
-        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT,
-                                 EGL_RED_SIZE, 8, EGL_ALPHA_SIZE, 8, EGL_STENCIL_SIZE, 8, EGL_NONE};
+        const EGLint wanted[] = {EGL_SURFACE_TYPE,
+                                 EGL_PBUFFER_BIT,
+                                 EGL_RENDERABLE_TYPE,
+                                 EGL_OPENGL_ES3_BIT,
+                                 EGL_RED_SIZE,
+                                 8,
+                                 EGL_ALPHA_SIZE,
+                                 8,
+                                 EGL_STENCIL_SIZE,
+                                 8,
+                                 EGL_NONE};
         EGLConfig config = nullptr;
         EGLint count = 0;
         eglChooseConfig(_display, wanted, &config, 1, &count);
@@ -29,11 +38,13 @@ public:
         _context = eglCreateContext(_display, config, EGL_NO_CONTEXT, version);
         if (!count || !eglMakeCurrent(_display, _surface, _surface, _context))
             throw std::runtime_error("no OpenGL ES 3 without a window");
+        _before = Renderer::WindowSize();
         Renderer::SetWindowSize(width, height);
         Renderer::BeginFrame();
         Renderer::Clear(White);
     }
     ~OffscreenDevice() {
+        Renderer::SetWindowSize(static_cast<int>(_before.X), static_cast<int>(_before.Y));
         Renderer::LoseDevice();
         eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
         eglDestroyContext(_display, _context);
@@ -52,6 +63,7 @@ private:
     EGLDisplay _display;
     EGLSurface _surface;
     EGLContext _context;
+    Vec2 _before;  // the size of the window that others go by
 };
 
 }  // namespace Engine

@@ -35,9 +35,9 @@ TEST(StartInTheRestaurant, FindsALevelWhateverIsWon) {
         Profile<RestaurantProfile>()->LevelId = Profile<RestaurantProfile>()->LastLevelId = level;
         ChosenLevel().SetLevelId(0);
         Windows().DestroyAllWindows();
-        Scene::Load("GameScene", false);
-        for (int i = 0; i < 600 && !(game.Level() && game.Level()->IsRunning()); ++i) Frame::Step(game.Step);
-        EXPECT_TRUE(game.Level() && game.Level()->IsRunning()) << level;
+        const Handle<LevelManager> before = game.Level();
+        game.LoadLevel();
+        EXPECT_TRUE(game.Level() && game.Level() != before && game.Level()->IsRunning()) << level;
     }
 }
 
