@@ -7,6 +7,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Reward.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -68,9 +69,24 @@ bool AchievementProfile::RecordClaim(int condition, int id) {
     return true;
 }
 
-bool AchievementProfile::AnyAchievementClaimable() const {
-    return std::ranges::any_of(Achievements,
-                               [](const RecordRef& record) { return NextReachedTier(*record) != nullptr; });
+std::vector<Reward> AchievementProfile::RecordAllClaims() {
+    std::vector<Reward> rewards;
+    for (const RecordRef& record : Achievements)
+        while (const AchievementsEntry* tier = NextReachedTier(*record)) {
+            record->ClaimedMaxId = tier->Id;
+            std::ranges::copy(tier->Rewards(), std::back_inserter(rewards));
+        }
+    if (!rewards.empty()) SaveToCache();
+    return rewards;
+}
+
+int AchievementProfile::CountClaimable() const {
+    int tiers = 0;
+    for (const RecordRef& one : Achievements) {
+        AchievementRecord record = *one;
+        for (; const AchievementsEntry* tier = NextReachedTier(record); ++tiers) record.ClaimedMaxId = tier->Id;
+    }
+    return tiers;
 }
 
 int AchievementProfile::GetCompleteNumOfAchievements() const {

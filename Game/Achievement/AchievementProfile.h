@@ -12,6 +12,7 @@ namespace Game {
 enum class CurrencyType : int;
 struct LevelInfo;
 struct LevelStatistics;
+struct Reward;
 
 struct AchievementRecord {
     int ClaimedMaxId = 0;  // the row of the last claimed tier; 0: none
@@ -34,7 +35,9 @@ public:
     std::shared_ptr<AchievementRecord> Find(int condition) const;  // null when nothing was counted yet
     std::shared_ptr<AchievementRecord> GetOrCreateByType(int condition);
     bool RecordClaim(int condition, int id);  // false when that tier isn't the next one, or isn't reached
-    bool AnyAchievementClaimable() const;
+    std::vector<Reward> RecordAllClaims();    // of every tier that is reached; answers what they pay
+    bool AnyAchievementClaimable() const { return CountClaimable() > 0; }
+    int CountClaimable() const;                // tiers
     int GetCompleteNumOfAchievements() const;  // claimed tiers
     void SetLastUploadPlayerAchievementCount(int count);
 

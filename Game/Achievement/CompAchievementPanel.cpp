@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Frame.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -13,7 +14,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/Reward.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DailyTasks/TaskWindowMessages.h"
@@ -25,9 +26,9 @@ UI_CLASS(CompAchievementItem);
 
 // An achievement
 
-void CompAchievementItem::Initialize(const AchievementsEntry& tier, std::function<void()> onClaimed) {
+void CompAchievementItem::Initialize(const AchievementsEntry& tier, Handle<CompAchievementPanel> panel) {
     _entry = &tier;
-    _onClaimed = std::move(onClaimed);
+    _panel = panel;
     const int condition = tier.CompleteCondition.Condition, target = tier.CompleteCondition.Num;
     const AchievementRecord record = *Profile<AchievementProfile>()->GetOrCreateByType(condition);
     const bool isReached = record.Reached() >= target;
@@ -38,9 +39,9 @@ void CompAchievementItem::Initialize(const AchievementsEntry& tier, std::functio
     bar->SetValue(isReached ? target : record.Num);
     Need("QualityLoader")->SetIcon(Format("ui://DailyTasksPackage/icon_{0}", isReached ? tier.Icon : 1));
     ShowRewards();
-    Need("GoBtn")->OnClick.Set(this, [condition] { AchievementsManager::GoToTarget(condition); });
+    Need("GoBtn")->OnClick.Set(this, [this, condition] { _panel->GoToTarget(condition); });
     Need("ClaimBtn")->OnClick.Set(this, [this] { Claim(); });
-    SetTouchable(_onClaimed != nullptr);
+    SetTouchable(static_cast<bool>(_panel));
     SelectPage("ItemState", record.ClaimedMaxId >= tier.Id ? "Received" : isReached ? "Receivable" : "Normal");
 }
 
@@ -61,13 +62,14 @@ void CompAchievementItem::Claim() {
     Messages().DispatchMessage(MessageKey::DailyTaskWindow_GetReward, _entry->Rewards(), "AchievementPanel", icon);
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Achievements_CanGetReward);
     SelectPage("ItemState", "Received");
-    _onClaimed();
+    _panel->OnClaimAchievementReward(this).Detach();
 }
 
 // The page
 
 void CompAchievementPanel::Initialize() {
     _achievementList = Need<UIList>("ItemList/ItemList");
+    Need("BtnTakeAll")->OnClick.Add(this, &CompAchievementPanel::TakeAll);
     RefreshList();
 }
 
@@ -105,8 +107,21 @@ void CompAchievementPanel::RefreshList() {
     for (const Shown& one : AllAchievements()) {
         auto item = _achievementList->AddItem().As<CompAchievementItem>();
         item->SetVisible(true);
-        item->Initialize(*one.Tier, [this, item] { OnClaimAchievementReward(item).Detach(); });
+        item->Initialize(*one.Tier, this);
     }
+    SelectPage("Claimable", Profile<AchievementProfile>()->CountClaimable() > 1 ? "Several" : "Few");
+}
+
+// A quick finger that has just claimed the last one must not leave the window.
+void CompAchievementPanel::GoToTarget(int condition) {
+    if (Clock::UnscaledTime() > _claimedAt + 1) AchievementsManager::GoToTarget(condition);
+}
+
+void CompAchievementPanel::TakeAll() {
+    Granted rewards = RewardHelper::Grant(Profile<AchievementProfile>()->RecordAllClaims(), "AchievementPanel");
+    RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Achievements_CanGetReward);
+    RefreshList();
+    RewardHelper::Show(std::move(rewards)).Detach();
 }
 
 Task<> CompAchievementPanel::OnClaimAchievementReward(Handle<CompAchievementItem> item) {
@@ -125,10 +140,11 @@ Task<> CompAchievementPanel::OnClaimAchievementReward(Handle<CompAchievementItem
         leaving->SetPosition(item->ToOther({}, *frame));
         SlideLeft(leaving, distance).OnComplete([leaving] { leaving->Dispose(); });
         item->SetX(item->X() + distance);
-        item->Initialize(*next, [this, item] { OnClaimAchievementReward(item).Detach(); });
+        item->Initialize(*next, this);
     }
     co_await SlideLeft(item, distance).WaitForEnd();
     RefreshList();
+    _claimedAt = Clock::UnscaledTime();
 }
 
 }  // namespace Game

@@ -1,9 +1,6 @@
 // The page of the achievements: each with its next tier, how far it is and what it pays. A claimed tier leaves to the
-// left while the next one comes in from the right.
+// left while the next one comes in from the right. Several can be taken at once.
 #pragma once
-
-#include <functional>
-#include <memory>
 
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIComponent.h"
@@ -17,10 +14,12 @@ namespace Game {
 
 struct AchievementsEntry;
 
+class CompAchievementPanel;
+
 class CompAchievementItem : public UIComponent {
 public:
-    // Without a handler it only shows the tier.
-    void Initialize(const AchievementsEntry& tier, std::function<void()> onClaimed);
+    // Without its panel it only shows the tier.
+    void Initialize(const AchievementsEntry& tier, Handle<CompAchievementPanel> panel);
     const AchievementsEntry& ItemEntry() const { return *_entry; }
 
 private:
@@ -28,18 +27,21 @@ private:
     void Claim();
 
     const AchievementsEntry* _entry = nullptr;
-    std::function<void()> _onClaimed;
+    Handle<CompAchievementPanel> _panel;
 };
 
 class CompAchievementPanel : public UIComponent {
 public:
     void Initialize();
     void RefreshList();
+    Task<> OnClaimAchievementReward(Handle<CompAchievementItem> item);
+    void GoToTarget(int condition);
 
 private:
-    Task<> OnClaimAchievementReward(Handle<CompAchievementItem> item);
+    void TakeAll();
 
     Handle<UIList> _achievementList;
+    double _claimedAt = 0;
 };
 
 }  // namespace Game

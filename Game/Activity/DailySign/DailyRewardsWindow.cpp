@@ -36,6 +36,7 @@ Task<> DailyRewardsWindow::Initialize() {
     _currencyHud->SetData(std::vector{Config<CurrencyConfig>().MaxUnlockedCityCoin(), int{CurrencyConfig::Gem}}, true);
     _currencyHud->HideAddButton();
     CloseWith(Content()->Need<UIButton>("BtnClose"));
+    CloseWith(Content()->Need<UIButton>("CompContent/BtnTake"));  // whoever leaves has taken it
     Messages().RegisterMessage(MessageKey::DailySignWindow_Close, this, &DailyRewardsWindow::CloseWindow);
     OnTouchBegin.Add(*this, [] { Messages().DispatchMessage(MessageKey::CommonRewardTip_Hide); });
     _heroine.ShowIn(Content()->Need<UIGraph>("RudRoot")).Detach();
@@ -59,6 +60,7 @@ void DailyRewardsWindow::Refresh() {
     }
     for (int i = 0; i < 4; ++i) _boxItems[i]->Refresh(i);
     _signProgress->SetValue(signedDays);
+    Content()->Need("CompContent/BtnTake")->SetVisible(profile->CanSign() || profile->HasCanGetBox());
 }
 
 void DailyRewardsWindow::CloseWindow() {

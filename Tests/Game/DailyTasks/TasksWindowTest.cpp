@@ -128,6 +128,22 @@ TEST_F(TasksWindow, PaysAchievementsTierByTier) {
 
 // Whoever does everything gets the last gift, as a beginner and with a pet; and no task counts instead of another.
 // The achievements are there before all that they count.
+TEST_F(TasksWindow, TakesAllAchievementsAtOnce) {
+    AchievementsManager& achievements = AchievementsManager::Instance();
+    for (auto type : {AchievementType::LevelMaster, AchievementType::MasterOfFood, AchievementType::ServiceSpecialist})
+        achievements.RecordNum(type, 500);
+    const int waiting = Profile<AchievementProfile>()->CountClaimable();
+    ASSERT_GT(waiting, 3);
+    ASSERT_TRUE(Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::AchievementPage}));
+    Pass(1);
+    Save("Tasks_TakeAll");
+    TouchIn("DailyTasksWindow", "BaseNode/CompAchievementPanel/BtnTakeAll");
+    Pass(4);
+    Save("Tasks_TakenAll");
+    EXPECT_TRUE(Windows().IsShowingWindow("CommonRewardWindow"));
+    EXPECT_EQ(Profile<AchievementProfile>()->GetCompleteNumOfAchievements(), waiting);
+}
+
 TEST_F(TasksWindow, SaysWhenAPlaceOpensThatIsStillLocked) {
     Profile<RestaurantProfile>()->LevelId = 21001003;
     const std::string scene = Scene::Active().Name();

@@ -39,6 +39,7 @@ void MagicWheelSmallItem::RefreshDisplay() {
     const MagicActivityWheelDataController wheel;
     auto turn = Need<UIButton>("BtnMagicWheel");
     turn->SelectPage("Price", !wheel.CheckIsUnlock() ? "Locked" : wheel.IsFree() ? "Free" : "Money");
+    turn->Need("Level")->SetText(StringUtils::GetLocalizedString("TIPS_LOCKED_MINI", wheel.GetUnlockLvl()));
     turn->Need<UILoader>("Icon")->SetUrl(wheel.QueryCostCurrencyUrl());
     TextFieldUitls::SetEnoughStyleText(turn->Need<UIText>("Text"), wheel.QueryCost(), wheel.QueryCostCurrencyId());
     Mark(turn, RedPointEventType::ShopFreeItem_MagicWheel);

@@ -135,6 +135,15 @@ void CommonShopItem::ShowTimeLeft() {
 
 // Packs of gems
 
+// Another price as the store writes them: "$4.99", "4,99 €".
+static std::string LikePrice(const std::string& text, double price) {
+    const size_t first = text.find_first_of("0123456789"), last = text.find_last_of("0123456789");
+    std::string number = Format("{0:0.00}", price);
+    if (first == std::string::npos) return number;
+    if (last >= first + 3 && text[last - 2] == ',') number[number.size() - 3] = ',';
+    return text.substr(0, first) + number + text.substr(last + 1);
+}
+
 void DiamondItem::InitUI() {
     const Product& product = Entry().Product;
     Need<UILoader>("Icon")->SetUrl(Entry().IconUrl());
@@ -145,7 +154,7 @@ void DiamondItem::InitUI() {
     before->SetVisible(isCheaper);
     if (isCheaper) {
         const double price = Purchases::Price(product.ProductId) / (1 - product.Discount);
-        before->SetText(Format("{0:0.00}", std::ceil(price) - 0.01));  // as prices are written
+        before->SetText(LikePrice(Purchases::PriceText(product.ProductId), std::ceil(price) - 0.01));
     }
     auto tag = Need<UIComponent>("Tips");
     tag->SetVisible(Entry().Popular || Entry().BestValue);
@@ -215,6 +224,9 @@ void BoostItem::InitUI() {
     Need("PropName")->SetText(item ? StringUtils::GetLocalizedString(item->TextId) : "");
     auto buy = PurchaseBtn();
     buy->SelectPage("Price", IsLocked() ? "Locked" : isFree ? "Free" : "Money");
+    if (IsLocked())
+        buy->Need("Level")->SetText(StringUtils::GetLocalizedString(
+            "TIPS_LOCKED_MINI", Config<LevelConfig>().GetCityLvlById(ConsumableOf(Entry())->MinLevel)));
     if (!isFree)
         buy->Need<UILoader>("Icon")->SetUrl(Format("ui://CommonResIconPackage/icon_{0}", product.FinalCurrencyId()));
     auto info = Need("InfoBtn");
