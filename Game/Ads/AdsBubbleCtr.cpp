@@ -15,8 +15,10 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/Session.h"
+#include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/TownDisplayMessages.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -52,39 +54,34 @@ static void CollectPlaces(const SceneObject& holder, std::vector<Handle<SceneObj
 }
 
 Task<> AdsBubbleCtr::InstantiateAdPop(Handle<SceneObject> holder) {
-    _adPops = holder;
-    auto progress = Profile<RestaurantProfile>();
     auto adverts = Profile<AdProfile>();
     if (!AdsProvider::Instance().IsRewardedAdReady(First) || !NetworkHelper::CheckConnections()) co_return;
-    std::vector<Handle<SceneObject>> near, far;
-    CollectPlaces(*holder, far);
-    if (far.size() < MaxAdPopsNum) co_return;
+    CollectPlaces(*holder, _far);
+    if (_far.size() < MaxAdPopsNum) co_return;
     if (adverts->CanShowAdsByLocation(AdLocation::MainMapBubbleAd) && adverts->GetRefreshBubbleCount() != MaxAdPopsNum)
         adverts->ResetConsumeBubbleCount();
-    if (progress->LevelId < 1 || adverts->GetRefreshBubbleCount() < 1) co_return;
+    if (!Profile<BuildingProfile>()->QueryIsUnlockById(Restaurants::Second)) co_return;  // a beginner has enough to see
 
-    const std::string here = std::to_string(progress->CurRegionId());
+    const std::string here = std::to_string(Profile<RestaurantProfile>()->CurRegionId());
     auto others = std::ranges::stable_partition(
-        far, [&](const Handle<SceneObject>& place) { return place->Name().find(here) != std::string::npos; });
-    near.assign(far.begin(), others.begin());
-    far.erase(far.begin(), others.begin());
+        _far, [&](const Handle<SceneObject>& place) { return place->Name().find(here) != std::string::npos; });
+    _near.assign(_far.begin(), others.begin());
+    _far.erase(_far.begin(), others.begin());
     while (AdPopsInfoList.size() < MaxAdPopsNum) AdPopsInfoList.push_back(GetRandomPopInfo());
-    for (const auto& info : std::vector(AdPopsInfoList)) {
-        auto& places = near.empty() ? far : near;
-        if (places.empty()) co_return;
-        const int chosen = Random::Shared().Range(0, static_cast<int>(places.size()));
-        Handle<SceneObject> place = places[static_cast<size_t>(chosen)];
-        places.erase(places.begin() + chosen);
-        Handle<SceneObject> bubble = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-            "Assets/Game/MainCity/Common/Prefabs/Ads/AdPop.prefab", place);
-        if (!bubble) co_return;
-        bubble->SetActive(true);
-        bubble->Get<ThePop>()->Init(info, this);
-    }
+    co_await HangNext();
 }
 
-void AdsBubbleCtr::HideAllAfterTheLast() {
-    if (Profile<AdProfile>()->GetRefreshBubbleCount() < 1 && _adPops) _adPops->SetActive(false);
+Task<> AdsBubbleCtr::HangNext() {
+    auto& places = _near.empty() ? _far : _near;
+    if (places.empty() || AdPopsInfoList.empty() || Profile<AdProfile>()->GetRefreshBubbleCount() < 1) co_return;
+    const int chosen = Random::Shared().Range(0, static_cast<int>(places.size()));
+    Handle<SceneObject> place = places[static_cast<size_t>(chosen)];
+    places.erase(places.begin() + chosen);
+    Handle<SceneObject> bubble = co_await AssetsManager::Instance().LoadAndInstanceAsync(
+        "Assets/Game/MainCity/Common/Prefabs/Ads/AdPop.prefab", place);
+    if (!bubble || AdPopsInfoList.empty()) co_return;
+    bubble->SetActive(true);
+    bubble->Get<ThePop>()->Init(AdPopsInfoList.front(), this);
 }
 
 // One of them
@@ -142,6 +139,12 @@ void ThePop::OnAdPopBtnClick() {
         });
 }
 
+static Task<> Next(Handle<AdsBubbleCtr> town) {
+    constexpr double Pause = 60;
+    co_await Seconds(Pause);
+    if (town) co_await town->HangNext();
+}
+
 // The player has earned it, even if the town has gone meanwhile.
 void ThePop::OnWatched(const AdPopStruct& info, const Handle<AdsBubbleCtr>& town, const Handle<ThePop>& pop) {
     const Reward content = info.Content;
@@ -150,7 +153,7 @@ void ThePop::OnWatched(const AdPopStruct& info, const Handle<AdsBubbleCtr>& town
     Profile<AdProfile>()->ConsumeBubbleCount();
     std::erase_if(AdsBubbleCtr::AdPopsInfoList, [&](const auto& each) { return each.get() == &info; });
     if (pop) pop->GetObject().SetActive(false);
-    if (town) town->HideAllAfterTheLast();
+    if (town) Next(town).Detach();
     auto data = std::make_shared<CommonRewardWindowData>();
     if (CheckMayWatchAgain()) {
         data->NeedShowAdsBtn = true;

@@ -1,6 +1,6 @@
-// The small presents that float over the town while there are adverts: a purse, gems, pieces of boosters. Who taps one
-// watches an advert and gets it, and may then earn one more gem in the same way. What nobody took waits for the
-// player's next visit.
+// The small presents that float over the town while there are adverts: a purse, gems, pieces of boosters. One hangs
+// there at a time, the next a while after it was taken. Who taps it watches an advert and gets it, and may then earn
+// one more gem in the same way. What nobody took waits for the player's next visit.
 #pragma once
 
 #include <memory>
@@ -25,16 +25,15 @@ public:
     static constexpr int MaxAdPopsNum = 5;
     static std::vector<std::shared_ptr<AdPopStruct>> AdPopsInfoList;  // in this run
 
-    // The presents hang at the places below the holder, first at those whose name has the number of the player's
-    // restaurant.
+    // They hang at the places below the holder, first at those whose name has the number of the player's restaurant.
     Task<> InstantiateAdPop(Handle<SceneObject> places);
-    void HideAllAfterTheLast();  // of the day
+    Task<> HangNext();
 
     CLASS(AdsBubbleCtr, Component)
 
 private:
     static std::shared_ptr<AdPopStruct> GetRandomPopInfo();
-    Handle<SceneObject> _adPops;
+    std::vector<Handle<SceneObject>> _near, _far;  // places that are free
 };
 
 class ThePop : public Component {

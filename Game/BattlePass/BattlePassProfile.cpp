@@ -297,8 +297,10 @@ bool IsSeasonSpecial(int itemId) {
 
 // The town and the window of a won level
 
+// Once for each new stage. Who leaves a present there knows of it.
 bool BattlePassProfile::CanAutoOpenWindow() {
-    return BubbleEnabled() && Guides().CheckGuideComplete(EntryGuide);
+    return QueryNewestStageData(true).Stage < QueryNewestStageData(false).Stage && BubbleEnabled() &&
+           Guides().CheckGuideComplete(EntryGuide);
 }
 bool BattlePassProfile::CheckAutoOpenPreviewWindow() const {
     return !_previewWindowIsShowed && GetStatus() == ActivityStatus::WaitingActive && IsAssetExists();

@@ -13,7 +13,6 @@ public:
     void Hide(bool playAnim) { Move(false, playAnim); }
     bool IsShow() const { return _isShow; }
     std::vector<Handle<SystemButton>> Features() const { return _leftListBtn->ChildrenOf<SystemButton>(); }
-    void CheckShowOrHide() { Move(!_isShow, true); }
 
 protected:
     void Constructed() override;

@@ -21,7 +21,7 @@ Task<> MainMapWindow::Initialize() {
     _compBottomRight = Content()->Need<UIComponent>("CompBottomRight");
     _leftSystemButtonMenu = Content()->Need<LeftSystemButtonMenu>("CompLeft/CompLeftListButton");
     _btnCollect = Content()->Need<UIButton>("CompLeft/BtnCollect");
-    _btnCollect->OnClick.Add(this, [this] { _leftSystemButtonMenu->CheckShowOrHide(); });
+    _btnCollect->OnClick.Add(this, [this] { Unfold(!_leftSystemButtonMenu->IsShow()); });
     co_await MainWindowBase::Initialize();
     InitBadges();
 
@@ -62,12 +62,18 @@ std::vector<int> MainMapWindow::GetCurrencyHudData() const {
 
 // The button of the folded list is lit for whatever lies in there.
 void MainMapWindow::InitBadges() {
-    auto menu = AddRedPoint(RedPointEventType::None, _btnCollect);
+    _menuBadge = AddRedPoint(RedPointEventType::None, _btnCollect);
     for (const auto& feature : _leftSystemButtonMenu->Features())
         for (const auto& redPoint : feature->ChildrenOf<RedPointNodeBase>()) {
-            menu->AddChild(redPoint);
-            redPoint->SetParent(menu);
+            _menuBadge->AddChild(redPoint);
+            redPoint->SetParent(_menuBadge);
         }
+}
+
+// What lies open speaks for itself.
+void MainMapWindow::Unfold(bool isOpen) {
+    isOpen ? _leftSystemButtonMenu->Show(true) : _leftSystemButtonMenu->Hide(true);
+    if (_menuBadge) _menuBadge->SetVisible(!isOpen);
 }
 
 // The button that unfolds a list goes with the list's last feature.
@@ -79,7 +85,7 @@ void MainMapWindow::ShowSystemButtons() {
 // What is celebrated must be seen.
 Task<> MainMapWindow::CheckUnlockSystemButton() {
     auto isOpening = [](const auto& button) { return button->IsVisible() && button->IsCanUnlock(); };
-    if (std::ranges::any_of(_leftSystemButtonMenu->Features(), isOpening)) _leftSystemButtonMenu->Show(true);
+    if (std::ranges::any_of(_leftSystemButtonMenu->Features(), isOpening)) Unfold(true);
     return MainWindowBase::CheckUnlockSystemButton();
 }
 

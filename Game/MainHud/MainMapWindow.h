@@ -28,6 +28,7 @@ protected:
 
 private:
     void InitBadges();
+    void Unfold(bool isOpen);  // the list of features
     Task<> InitActivityEntry();
     void RefreshLevelButton();
     void OnLevelSkipped();  // by a developer
@@ -37,6 +38,7 @@ private:
     Handle<UIComponent> _compBottomRight;
     Handle<UIButton> _btnLevel, _btnCollect;
     Handle<LeftSystemButtonMenu> _leftSystemButtonMenu;
+    Handle<RedPointNodeBase> _menuBadge;
 };
 
 }  // namespace Game

@@ -199,6 +199,7 @@ Task<> MainWindowBase::CheckUnlockSystemButton() {
     ShowSystemButtons();
     for (const auto& button : opening) button->ShowUnlock();
     co_await Until([this] { return std::ranges::none_of(_systemButtons, &SystemButton::IsPlayingUnlockAnim); });
+    _mainWindowPetHead->Initialize();  // the pets may be among them
 }
 
 void MainWindowBase::ShowButtonLockTips(const std::string& tip, Handle<UIObject> target) {

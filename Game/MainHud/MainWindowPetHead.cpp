@@ -6,7 +6,6 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
-#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -23,22 +22,12 @@ void MainWindowPetHead::Constructed() {
 }
 
 void MainWindowPetHead::Initialize() {
-    CheckUnlock();
     _petItem = QueryHomePetItem();
     bool hasPet = _petItem && _petItem->Unlocked;
     SetVisible(hasPet);
     if (!hasPet) return;
     SetPetAvatar();
     SetPetEnergy();
-}
-
-// Its time may have come while the player was elsewhere. The button for the pets' home celebrates it, this one doesn't.
-void MainWindowPetHead::CheckUnlock() {
-    const auto& systems = Config<SystemUnlockConfig>();
-    Handle<SystemProfile> unlocked = Profile<SystemProfile>();
-    constexpr int Pets = SharedConsts::PetHomeSystemId;
-    if (!unlocked->QuerySystemIsUnlockById(Pets) && systems.GetFlag(Pets) && systems.CheckUnlock(Pets))
-        unlocked->Unlock(Pets);
 }
 
 PetRef MainWindowPetHead::QueryHomePetItem() {

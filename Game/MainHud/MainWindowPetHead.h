@@ -22,7 +22,6 @@ protected:
     void Constructed() override;
 
 private:
-    void CheckUnlock();
     static PetRef QueryHomePetItem();
     void SetPetAvatar();
     void SetPetEnergy();

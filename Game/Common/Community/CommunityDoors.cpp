@@ -6,12 +6,11 @@
 
 namespace Game {
 
-REGISTER(Badge{
-    RedPointEventType::CommunityReward, {SubjectType::ENET_CommunityReward}, [] {
-        return Profile<CommunityProfile>()->CheckShowCommunityWindow();
-    }});
-
-REGISTER(TownPopup::When<CommunityWindow>(
-    [] { return CommunityWindow::HasPage() && Profile<CommunityProfile>()->CanAutoOpenWindow(); }, 38));
+// Once a week, until the player has been there: a badge that never goes out says nothing.
+static bool IsInviting() {
+    return CommunityWindow::HasPage() && Profile<CommunityProfile>()->CanAutoOpenWindow();
+}
+REGISTER(Badge{RedPointEventType::CommunityReward, {SubjectType::ENET_CommunityReward}, IsInviting});
+REGISTER(TownPopup::When<CommunityWindow>(IsInviting, 38));
 
 }  // namespace Game

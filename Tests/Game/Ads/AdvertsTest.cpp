@@ -16,6 +16,8 @@
 #include "Game/Common/Energy/MoreEnergyWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -149,10 +151,13 @@ TEST_F(Adverts, PlacesRestAfterTheirLimit) {
 
 TEST_F(Adverts, PresentsFloatOverTheTown) {
     ComeToTown();
+    EXPECT_TRUE(AdsBubbleCtr::AdPopsInfoList.empty()) << "not before the second restaurant";
+    Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
+    ComeToTown();
     Photograph("Town_Presents");
     EXPECT_EQ(AdsBubbleCtr::AdPopsInfoList.size(), 5u);
     std::vector<Handle<ThePop>> presents = SceneObject::FindActive("AdPosNode")->GetAllInChildren<ThePop>();
-    ASSERT_EQ(presents.size(), 5u);
+    ASSERT_EQ(presents.size(), 1u) << "one at a time";
     const int64_t before = Gems() + Coins();
 
     Network->Outcome = AdOutcome::Skipped;
@@ -164,6 +169,7 @@ TEST_F(Adverts, PresentsFloatOverTheTown) {
     Pass(5);
     EXPECT_EQ(AdsBubbleCtr::AdPopsInfoList.size(), 4u);
     EXPECT_FALSE(presents[0]->GetObject().IsActive());
+    EXPECT_EQ(SceneObject::FindActive("AdPosNode")->GetAllInChildren<ThePop>().size(), 0u);
     auto reward = Windows().FindUIView<CommonRewardWindow>();
     ASSERT_TRUE(reward);
     Save("Town_Present");

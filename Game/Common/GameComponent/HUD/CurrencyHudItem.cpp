@@ -1,5 +1,6 @@
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Engine/Core/Random.h"
@@ -15,7 +16,9 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/MainHud/IsBuilt.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
@@ -48,6 +51,18 @@ void CurrencyHudItem::InitData(int currencyId, int64_t reducedQuantity) {
     bool isGem = _currentCurrencyType == CurrencyType::Gem;
     _imageAdd->SetVisible(leadsSomewhere && isGem);
     _imageHelp->SetVisible(leadsSomewhere && !isGem);
+    ShowTown();
+}
+
+// Each town has its own coins. Those of another one than the player is in could pass for the ones he has here.
+void CurrencyHudItem::ShowTown() {
+    Handle<UIObject> name = Find("TextTown");
+    if (!name) return;
+    const auto& cities = Config<CityConfig>().AllEntries();
+    auto city = std::ranges::find(cities, _currencyId, &CityEntry::CityCoinId);
+    bool isElsewhere = city != cities.end() && city->Id != Profile<RestaurantProfile>()->CurCityId();
+    SelectPage("Coins", isElsewhere ? "ofElsewhere" : "ofHere");
+    if (isElsewhere) name->SetText(Config<CityConfig>().GetCityNameById(city->Id));
 }
 
 void CurrencyHudItem::ShowValue() {

@@ -33,6 +33,7 @@ protected:
 
 private:
     void ShowValue();
+    void ShowTown();
     int _currencyId = 0;
     CurrencyType _currentCurrencyType{};
     std::shared_ptr<CurrencyData> _currencyData;

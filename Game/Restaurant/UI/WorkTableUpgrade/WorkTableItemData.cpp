@@ -15,7 +15,7 @@ int ReachedLevelId() {
     const auto& levels = Config<LevelConfig>();
     int won = progress->LevelId, chosen = ChosenLevel().LevelId();
     bool isOfTown = chosen == 0 || levels.QueryById(chosen);  // and no extra level or one of an event
-    int region = progress->GetMaxPassedRegion() + 1;
+    int region = progress->CurRegionId();  // maybe of the next town
     int first = levels.GetMinLevelIdByRegion(region), last = levels.GetMaxLevelIdByRegion(region);
     if (first == -1) return isOfTown ? std::max(won, chosen) : won;  // all restaurants are done
     return std::max(won, isOfTown ? std::max(chosen, first) : std::clamp(won + 1, first, last));

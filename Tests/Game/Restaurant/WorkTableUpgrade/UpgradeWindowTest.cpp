@@ -216,5 +216,13 @@ TEST(UpgradeTable, WhatIsNewStandsFirstAndIsAnnouncedOnce) {
     EXPECT_EQ(first(), world.Griddle) << "the table's order";
 }
 
+TEST(UpgradeTable, SellsInANewTownBeforeItsFirstLevelIsWon) {
+    UpgradeWorld world;
+    world.HaveWon(21002010);  // the last one of the town before
+    EXPECT_EQ(ReachedLevelId(), 21006001);
+    constexpr int EggPans = 22000601;
+    EXPECT_FALSE(WorkTableItemData(EggPans, false).IsLock());
+}
+
 }  // namespace
 }  // namespace Game
