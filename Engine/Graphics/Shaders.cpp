@@ -15,6 +15,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/GlDevice.h"
+#include "Engine/Graphics/MaterialCheck.h"
 
 namespace Engine {
 namespace {
@@ -273,6 +274,20 @@ Compiled& Find(const Material& material, bool asMaskShape) {
 }
 
 }  // namespace
+
+std::string MistakeIn(const Material& material) {
+    auto shader = std::ranges::find(Shaders(), material.Shader, &Shader::Name);
+    if (shader == Shaders().end()) return "there is no shader " + material.Shader;
+    for (const auto& [name, value] : material.Values)
+        if (std::ranges::none_of(shader->Values, [&](const auto& known) { return known.first == name; }))
+            return material.Shader + " knows no " + name;
+    for (const std::string& keyword : material.Keywords) {
+        auto asks = [&](const char* source) { return std::string_view(source).find("#ifdef " + keyword + "\n") != std::string_view::npos; };
+        if (!asks(FragmentStart) && !asks(FragmentEnd) && std::ranges::none_of(shader->Passes, asks))
+            return material.Shader + " knows no keyword " + keyword;
+    }
+    return "";
+}
 
 const GlDevice::Program& GlDevice::Use(const Material& material, bool asMaskShape) {
     Compiled& compiled = Find(material, asMaskShape);

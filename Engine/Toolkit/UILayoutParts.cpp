@@ -54,6 +54,11 @@ Vec2 SizeOfComponent(const UILayoutNode& component) {
     if (component.HasWord("full")) size = FullSize;
     for (const std::string& word : component.Words) UILayoutPlacer::IsSize(word, &size);
     size = component["size"].AsVec2(size);
+    constexpr float Largest = 20000;
+    if (size.X < 0 || size.Y < 0 || size.X > Largest || size.Y > Largest) {
+        component.Report("a size is 0 to 20000 in both directions");
+        return UsualComponentSize;
+    }
     return size;
 }
 

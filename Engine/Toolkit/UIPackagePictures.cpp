@@ -267,19 +267,25 @@ Image PaintLetters(const std::string& text, float height) {
     return cut;
 }
 
+bool IsSize(const std::string& word) {
+    return word.find('x') != std::string::npos && word.find_first_not_of("-.0123456789x") == std::string::npos;
+}
+
 Vec2 SizeOf(const TextLine& line, Vec2 other) {
+    constexpr float Largest = 2048;
     Vec2 size = line["size"].AsVec2(other);
     for (size_t i = 3; i < line.Words.size(); ++i)
-        if (line.Word(i).find('x') != std::string::npos && line.Word(i)[0] >= '0' && line.Word(i)[0] <= '9')
-            size = line[static_cast<int>(i)].AsVec2();
-    return {std::clamp(std::round(size.X), 1.0f, 2048.0f), std::clamp(std::round(size.Y), 1.0f, 2048.0f)};
+        if (IsSize(line.Word(i))) size = line[static_cast<int>(i)].AsVec2();
+    size = {std::round(size.X), std::round(size.Y)};
+    if (std::min(size.X, size.Y) >= 1 && std::max(size.X, size.Y) <= Largest) return size;
+    line.Report("a picture is 1 to 2048 pixels wide and high");
+    return other;
 }
 
 // What a sign, letter or emoji shows: "of=cross", or the word after its kind.
 std::string SubjectOf(const TextLine& line) {
     const std::string& word = line.Word(3);
-    bool isSize = !word.empty() && word[0] >= '0' && word[0] <= '9' && word.find('x') != std::string::npos;
-    return line["of"].AsText(isSize ? "" : word);
+    return line["of"].AsText(IsSize(word) ? "" : word);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 //         ellipse at=0,6 size=9x5 color=#fff3dc scatter=14      # many, over what was drawn last
 //     picture Burger_{1..3} 160x120
 //         use Bun at=0,-20 scale=0.9 crust={#f2ad58,#ffbd5e,#c9824a}
-//     picture Sky 800x400 alone=yes                             # shares no atlas with others
+//     picture Sky 800x400 full=yes alone=yes                    # meant to reach its border; shares no atlas with others
 //     icon 🍔 128x128                                             # instead of the font's, wherever a text names it
 //
 // ellipse, box, blob and line take at= size= radius= turn= width= sharp= mirror= as in skeletons, and besides
@@ -22,6 +22,16 @@
 //     soft=                 without an edge, fading out over so many pixels: shadows, steam, glow
 //     ring=                 only a line so wide along the outline
 //     radius=               of a blob: so much larger all around, which makes sharp=yes corners round
+//
+// Rooms and landscapes are one picture: Loading.painting becomes Loading.jpg. Its shapes are flat paint until they say
+// edge=: then they have body, light and a shadow on what lies behind them (lift=4).
+//
+//     shapes ../Role/Cloth.art
+//     painting 1880x768 scale=0.5                  # the size in pixels; 0, 0 is in the middle
+//         drawing Sky
+//             box size=4000x2000 color=#8fd8f5 shade=#fff3d2
+//         bone window at=300,0 scale=1.2
+//             use Curtain
 #include "Tools/ContentBuilder/ArtRecipe.h"
 
 #include "Engine/Animation/Drawing.h"
@@ -92,20 +102,59 @@ struct Grid {
     }
 };
 
-// How far a point is from an outline, negative inside.
-float DistanceTo(const Outline& outline, Vec2 point) {
-    float nearest = Far * Far;
-    bool isInside = false;
-    for (size_t i = 0, last = outline.size() - 1; i < outline.size(); last = i++) {
-        Vec2 a = outline[i], way = outline[last] - a, from = point - a;
-        float length = way.X * way.X + way.Y * way.Y;
-        float ratio = length > 0 ? Clamp01((from.X * way.X + from.Y * way.Y) / length) : 0;
-        Vec2 away = from - way * ratio;
-        nearest = std::min(nearest, away.X * away.X + away.Y * away.Y);
-        if ((a.Y > point.Y) != (outline[last].Y > point.Y) && point.X < way.X * (point.Y - a.Y) / way.Y + a.X)
-            isInside = !isInside;
+float SquareOfDistance(Vec2 a, Vec2 b, Vec2 point) {
+    Vec2 way = b - a, from = point - a;
+    float length = way.X * way.X + way.Y * way.Y;
+    float ratio = length > 0 ? Clamp01((from.X * way.X + from.Y * way.Y) / length) : 0;
+    Vec2 away = from - way * ratio;
+    return away.X * away.X + away.Y * away.Y;
+}
+
+// How far the pixels' middles are from an outline, negative inside. Whoever asks needs it only as far as the reach:
+// most of a large shape lies farther from its edge and is settled block by block.
+void FillDistances(Grid& distance, const Outline& outline, int left, int top, float reach) {
+    constexpr int Block = 16;
+    constexpr float ToCorner = Block * 0.7072f;
+    auto middle = [&](int x, int y) {
+        return Vec2{static_cast<float>(x + left) + 0.5f, static_cast<float>(y + top) + 0.5f};
+    };
+    for (int y = 0; y < distance.Height; ++y) {
+        std::vector<float> crossings;
+        const float height = middle(0, y).Y;
+        for (size_t i = 0, last = outline.size() - 1; i < outline.size(); last = i++) {
+            Vec2 a = outline[i], way = outline[last] - a;
+            if ((a.Y > height) != (outline[last].Y > height)) crossings.push_back(way.X * (height - a.Y) / way.Y + a.X);
+        }
+        std::ranges::sort(crossings);
+        size_t passed = 0;
+        for (int x = 0; x < distance.Width; ++x) {
+            while (passed < crossings.size() && crossings[passed] <= middle(x, y).X) ++passed;
+            distance.At(x, y) = (crossings.size() - passed) % 2 ? -1.0f : 1.0f;
+        }
     }
-    return std::sqrt(nearest) * (isInside ? -1.0f : 1.0f);
+    std::vector<float> squares(outline.size());
+    std::vector<size_t> near;
+    for (int fromY = 0; fromY < distance.Height; fromY += Block) {
+        for (int fromX = 0; fromX < distance.Width; fromX += Block) {
+            const Vec2 center = middle(fromX, fromY) + Vec2{1, 1} * (Block / 2 - 0.5f);
+            for (size_t i = 0, last = outline.size() - 1; i < outline.size(); last = i++)
+                squares[i] = SquareOfDistance(outline[i], outline[last], center);
+            const float least = std::sqrt(*std::ranges::min_element(squares));
+            const bool isFar = least > reach + ToCorner;
+            near.clear();
+            for (size_t i = 0; i < squares.size() && !isFar; ++i)
+                if (squares[i] <= (least + 2 * ToCorner) * (least + 2 * ToCorner)) near.push_back(i);
+            for (int y = fromY; y < std::min(fromY + Block, distance.Height); ++y) {
+                for (int x = fromX; x < std::min(fromX + Block, distance.Width); ++x) {
+                    float square = isFar ? reach * reach : Far * Far;
+                    for (size_t i : near)
+                        square = std::min(square, SquareOfDistance(outline[i], outline[i ? i - 1 : outline.size() - 1],
+                                                                   middle(x, y)));
+                    distance.At(x, y) *= std::sqrt(square);
+                }
+            }
+        }
+    }
 }
 
 class Painter {
@@ -221,7 +270,7 @@ private:
             for (Vec2 point : outline) moved.push_back(toPicture * Vec2{isMirrored ? -point.X : point.X, point.Y});
             Paint(moved, look);
         };
-        int count = line["scatter"].AsInt(0);
+        int count = std::min(line["scatter"].AsInt(0), 10000);
         const bool isMirrored = line["mirror"].AsBool(false);
         if (_reach) {
             if (look.IsInside) return;
@@ -274,15 +323,12 @@ private:
         if (left >= right || top >= bottom) return;
 
         Grid distance(right - left, bottom - top, 0);
+        FillDistances(distance, outline, left, top,
+                      reach + std::max(look.Round, 14 * _scale) + look.Ring / 2 + look.Grow);
         float deepest = 0;
-        for (int y = 0; y < distance.Height; ++y) {
-            for (int x = 0; x < distance.Width; ++x) {
-                float away =
-                    DistanceTo(outline, {static_cast<float>(x + left) + 0.5f, static_cast<float>(y + top) + 0.5f});
-                away = look.Ring > 0 ? std::abs(away) - look.Ring / 2 : away - look.Grow;
-                distance.At(x, y) = away;
-                deepest = std::max(deepest, -away);
-            }
+        for (float& away : distance.Values) {
+            away = look.Ring > 0 ? std::abs(away) - look.Ring / 2 : away - look.Grow;
+            deepest = std::max(deepest, -away);
         }
         // How high the surface stands: a quarter circle from the edge inwards.
         float round = std::min(look.Round, deepest);
@@ -401,7 +447,9 @@ std::vector<TextLine> WrittenOut(const TextLine& line) {
         std::string between = text.substr(from + 1, to - from - 1);
         if (size_t dots = between.find(".."); dots != std::string::npos) {
             int last = std::atoi(between.c_str() + dots + 2);
-            for (int i = std::atoi(between.c_str()); i <= last; ++i) found.push_back(std::to_string(i));
+            const int first = std::atoi(between.c_str());
+            if (last - first > 1000) return line.Report("a series has at most 1000 members"), found;
+            for (int i = first; i <= last; ++i) found.push_back(std::to_string(i));
             return found;
         }
         for (std::string_view part : SplitAt(between, ',')) found.emplace_back(part);
@@ -458,16 +506,58 @@ void Drawings::Take(Drawings other) {
     std::ranges::move(other.Trees, std::back_inserter(Trees));
 }
 
-Image Drawings::DrawRoom(const TextLine& room, Vec2 size, float scale) const {
+// Absurd sizes would end the builder without a word.
+static bool IsPaintable(const TextLine& line, Vec2 pixels) {
+    const bool isPaintable = std::min(pixels.X, pixels.Y) >= 1 && std::max(pixels.X, pixels.Y) <= 8192;
+    if (!isPaintable) line.Report("a picture is 1 to 8192 pixels wide and high");
+    return isPaintable;
+}
+
+// Where paint reaches the border it was cut; what fills the whole picture, such as a wallpaper, means to.
+static std::string CutSides(const Image& picture) {
+    constexpr uint8_t Visible = 24;
+    std::string cut;
+    bool isFull = true;
+    auto look = [&](const char* side, int count, auto at) {
+        int painted = 0;
+        for (int i = 0; i < count; ++i) painted += at(i)[3] > Visible;
+        isFull = isFull && painted == count;
+        if (painted > 0) cut += (cut.empty() ? "" : ", ") + std::string(side);
+    };
+    look("left", picture.Height, [&](int i) { return picture.At(0, i); });
+    look("top", picture.Width, [&](int i) { return picture.At(i, 0); });
+    look("right", picture.Height, [&](int i) { return picture.At(picture.Width - 1, i); });
+    look("bottom", picture.Width, [&](int i) { return picture.At(i, picture.Height - 1); });
+    return isFull ? "" : cut;
+}
+
+Image Drawings::DrawRoom(const TextLine& room) const {
+    const Vec2 size = room[1].AsVec2();
+    const float scale = room["scale"].AsFloat(1);
+    if (!IsPaintable(room, size) || !IsPaintable(room, size / scale)) return Image::Blank(1, 1);
     Painter painter(size / scale, scale, true);
     painter.Draw(room.Children, Affine{}, room.Pairs, Shapes);
     return painter.ToImage();
 }
 
 Image Drawings::Draw(const TextLine& picture, float scale) const {
-    Painter painter(picture[2].AsVec2(), scale, picture["room"].AsBool(false));
+    const Vec2 size = picture[2].AsVec2();
+    if (!IsPaintable(picture, size * scale)) return Image::Blank(1, 1);
+    Painter painter(size, scale, picture["room"].AsBool(false));
     painter.Draw(picture.Children, Affine{}, picture.Pairs, Shapes);
     return painter.ToImage();
+}
+
+Image Drawings::DrawWhole(const TextLine& picture, Cooking& cooking) const {
+    Image drawn = Draw(picture, 1);
+    const std::string place = picture.Place() + ": ";  // a series is noted once
+    if (picture["full"].AsBool(false) ||
+        std::ranges::any_of(cooking.Notes, [&](const std::string& note) { return note.starts_with(place); }))
+        return drawn;
+    if (std::string sides = CutSides(drawn); !sides.empty())
+        cooking.Notes.push_back(place + picture.Word(1) + " is cut off (" + sides +
+                                "); make the picture larger, or say full=yes if it shall reach its border");
+    return drawn;
 }
 
 Drawings::Cut Drawings::CutOut(const std::vector<Layer>& layers, float longerSide) {
@@ -496,9 +586,9 @@ namespace {
 const Recipe g_art(".art", [](Cooking& cooking) {
     Drawings drawings(cooking, cooking.Source(), cooking.ErrorName());
     for (const TextLine& picture : drawings.Pictures) {
-        if (picture.Is("icon")) continue;
         const std::string address = cooking.Folder() + picture.Word(1) + ".png";
-        Image drawn = drawings.Draw(picture, 1);
+        Image drawn = drawings.DrawWhole(picture, cooking);
+        if (picture.Is("icon")) continue;  // whoever names it draws it as large as it is needed
         if (picture["alone"].AsBool(false)) {
             cooking.Add({.Address = address, .Bytes = drawn.EncodeWebP()});
             continue;
@@ -508,6 +598,15 @@ const Recipe g_art(".art", [](Cooking& cooking) {
                      .PixelsPerUnit = picture["unit"].AsFloat(100),
                      .Pivot = picture["pivot"].AsVec2({0.5f, 0.5f})});
     }
+    drawings.TakeErrors(cooking);
+});
+
+const Recipe g_paintings(".painting", [](Cooking& cooking) {
+    Drawings drawings(cooking, cooking.Source(), cooking.ErrorName(), {}, {"painting"});
+    if (drawings.Pictures.size() != 1)
+        return cooking.Fail(cooking.ErrorName() + ": needs one painting, such as painting 1880x768");
+    cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg",
+                 .Bytes = drawings.DrawRoom(drawings.Pictures[0]).EncodeWebP()});
     drawings.TakeErrors(cooking);
 });
 

@@ -8,6 +8,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/TextTree.h"
+#include "Engine/Graphics/MaterialCheck.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Template.h"
@@ -106,7 +107,9 @@ std::vector<std::string> ContentCheck::Run() const {
     std::vector<std::string> mistakes;
     for (const auto& [address, bytes] : _content) {
         if (address.ends_with(".mat")) {
-            find(address, typeid(Material));
+            auto material = std::dynamic_pointer_cast<Material>(find(address, typeid(Material)));
+            if (std::string mistake = material ? MistakeIn(*material) : ""; !mistake.empty())
+                mistakes.push_back("Content/" + address + ":1: " + mistake);
             continue;
         }
         if (!IsTextOfObjects(address)) continue;

@@ -9,7 +9,7 @@
 #include "Game/Common/UI/UIData.h"
 #include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/Recipe.h"
-#include "Tools/ContentBuilder/PaintingRecipe.h"
+#include "Tools/ContentBuilder/HeadPicture.h"
 #include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 using namespace Engine;

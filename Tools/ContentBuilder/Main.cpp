@@ -58,7 +58,8 @@ struct Cooked {
     std::string Source, Builder;
     std::map<std::string, std::string> Read;
     std::vector<Piece> Pieces;
-    RECORD(Cooked, Source, Builder, Read, Pieces)
+    std::vector<std::string> Notes;
+    RECORD(Cooked, Source, Builder, Read, Pieces, Notes)
 };
 
 class Kitchen {
@@ -85,10 +86,13 @@ public:
         if (auto kept = Kept(path)) return *kept;
         std::string source = SourceDigest(path);
         Cooking cooking(_root, path);
-        if (const Recipe::Cook* recipe = Recipe::Find(path)) {
-            (*recipe)(cooking);
-        } else {
-            cooking.Add({.Address = path, .Bytes = cooking.Source()});
+        try {
+            if (const Recipe::Cook* recipe = Recipe::Find(path))
+                (*recipe)(cooking);
+            else
+                cooking.Add({.Address = path, .Bytes = cooking.Source()});
+        } catch (const std::exception& error) {
+            cooking.Fail(cooking.ErrorName() + ": can't be made: " + error.what());
         }
         errors = std::move(cooking.Errors);
         Cooked cooked = Keep(cooking);
@@ -98,7 +102,7 @@ public:
     }
 
     Cooked Keep(Cooking& cooking) {
-        Cooked cooked{.Builder = _builder};
+        Cooked cooked{.Builder = _builder, .Notes = cooking.Notes};
         for (auto& [file, digest] : cooking.Read) cooked.Read[file] = digest;
         for (Product& product : cooking.Products) {
             bool isPicture = !product.Picture.IsEmpty();
@@ -375,7 +379,6 @@ int main(int count, char** arguments) {
     std::vector<std::string> sources = SourcesIn(root);
     std::vector<Cooked> cooked(sources.size());
     std::vector<std::vector<std::string>> errors(sources.size() + 1);
-    std::string notes;
     Tags tags(root, errors.back());
     std::vector<size_t> changed;
     for (size_t i = 0; i < sources.size(); ++i) {
@@ -399,10 +402,11 @@ int main(int count, char** arguments) {
         for (size_t i = 0; i < files.size(); ++i) {
             cooked[places[i]] = kitchen.Keep(files[i]);
             errors[places[i]] = std::move(files[i].Errors);
-            for (const std::string& note : files[i].Notes) notes += note + "\n";
         }
     }
-    std::string left = fs::path(delivered + "/../ContentToDo.txt").lexically_normal();
+    std::string left = fs::path(delivered + "/../ContentToDo.txt").lexically_normal(), notes;
+    for (const Cooked& source : cooked)
+        for (const std::string& note : source.Notes) notes += note + "\n";
     WriteFile(left, notes);
 
     // An object that names what couldn't be made would be a second mistake for the same reason.
@@ -414,11 +418,12 @@ int main(int count, char** arguments) {
         errors.push_back(check.Run());
     }
 
-    size_t mistakes = 0;
+    std::set<std::string> mistakes;
     for (const auto& list : errors)
-        for (const std::string& error : list) std::fprintf(stderr, "%s\n", error.c_str()), ++mistakes;
-    if (mistakes) {
-        std::fprintf(stderr, "The content has %zu mistakes; nothing was packed.\n", mistakes);
+        for (const std::string& error : list)
+            if (mistakes.insert(error).second) std::fprintf(stderr, "%s\n", error.c_str());
+    if (!mistakes.empty()) {
+        std::fprintf(stderr, "The content has %zu mistakes; nothing was packed.\n", mistakes.size());
         return 1;
     }
 

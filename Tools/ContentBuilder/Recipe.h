@@ -50,7 +50,7 @@ public:
 
     std::vector<Product> Products;
     std::vector<std::string> Errors;
-    std::vector<std::string> Notes;  // what is left to do; of folders' recipes only, since they run in every build
+    std::vector<std::string> Notes;  // what is left to do, with file and line
     std::vector<std::pair<std::string, std::string>> Read;  // paths with the digests of what was read
 
 private:

@@ -63,6 +63,8 @@ double ReadPitch(const TextLine& line, std::string_view text) {
     return 440;
 }
 
+constexpr double LongestSound = 600;  // seconds
+
 bool HasInstrument(const TextLine& line) {
     if (Synthesizer::HasInstrument(line.Word(1))) return true;
     line.Report("there is no instrument \"" + line.Word(1) + "\"; Synthesizer.cpp has those there are");
@@ -91,6 +93,8 @@ void PlayLayer(Synthesizer& out, const TextLine& line, double pitch, double spee
     float scatter = line["scatter"].AsFloat(0), vary = line["vary"].AsFloat(0);
     int count = line["times"].AsInt(1) * static_cast<int>(tones.size());
     line.ReportUnused();
+    if (!(strike.Seconds > 0 && at >= 0 && every >= 0 && at + every * count + strike.Seconds < LongestSound))
+        return line.Report("a sound ends after a while: its seconds, at and every don't fit");
 
     for (int i = 0; i < count; ++i) {
         double bend = std::exp2((i * step + out.Dice.Range(-vary, vary)) / 12);
@@ -150,6 +154,9 @@ public:
         for (const TextLine& part : line.Children)
             if (part.Is("melody")) _steps = std::max(_steps, StepsOf(part));
         if (_steps == 0) line.Report("a piece needs a melody; it decides how long the piece lasts");
+        if (_step > 0 && _steps * _step < LongestSound) return;
+        line.Report("a piece is over after ten minutes; its tempo is half beats of so many a minute");
+        _steps = 0;
     }
 
     std::string Cook() {

@@ -56,6 +56,8 @@ protected:
         EXPECT_FALSE(fs::exists(_folder + "/Out/catalog.json"));
     }
 
+    std::string Left() const { return Engine::ReadFile(_folder + "/ContentToDo.txt").value_or(""); }
+
     static constexpr const char* Parts = "Assets/Game/Restaurants/Common/Prefabs/Kitchen/Devices.parts";
 
 private:
@@ -80,6 +82,9 @@ TEST_F(Builder, FindsWhatIsWrongWithObjects) {
         {"M.txt", "OrderLayout\n    Entries Id=many\n", ":2: Entries: Id must be a whole number"},
         {"N.mat", "FlowLight ShineWidth=wide\n", ":1: FlowLight: ShineWidth must be a number"},
         {"O.mat", "", ": a material is one line"},
+        {"P.mat", "Sparkle ShineWidth=1\n", ":1: there is no shader Sparkle"},
+        {"Q.mat", "FlowLight ShineWith=1\n", ":1: FlowLight knows no ShineWith"},
+        {"R.mat", "FlowLight keywords=MASK\n", ":1: FlowLight knows no keyword MASK"},
         {"Assets/Game/Save/EnergyProfile.txt", "EnergyProfile Energy=5\n", ":1: EnergyProfile has no field Energy"},
         {"Assets/Game/Save/Currency.txt", "CurrencyProfile\n", ": must be called CurrencyProfile.txt"},
         {"Room.kitchen", "kitchen Room pictures=Good\n\nfood Bun picture=Blue\npan Griddle id=1 takes=Bun\n",
@@ -103,6 +108,28 @@ TEST_F(Builder, FindsWhatIsWrongWithPicturesAndKitchens) {
          ":4: Ham lies too close to Egg"},
         {"H.kitchen", "food Bun\n", ": must begin with a line such as kitchen"},
     });
+}
+
+TEST_F(Builder, ReportsSizesThatNoPictureAndNoSoundCanHave) {
+    ExpectReported({
+        {"A.pictures", "picture Red box 99999999x99999999 fill=#ff0000\n", ":1: a picture is 1 to 2048 pixels"},
+        {"B.pictures", "picture Red box -20x20 fill=#ff0000\n", ":1: a picture is 1 to 2048 pixels"},
+        {"C.art", "picture Bun 99999999x99999999\n    box size=9\n", ":1: a picture is 1 to 8192 pixels"},
+        {"D.art", "picture Bun nanx20\n    box size=9\n", ":1: picture Bun"},
+        {"E.painting", "painting 100x50 scale=0\n", ":1: a picture is 1 to 8192 pixels"},
+        {"F.art", "picture Bun_{1..2000000000} 20x20\n", ":1: a series has at most"},
+        {"G.sounds", "sound Bell\n    tone string C5 seconds=1e12\n", ":2: a sound ends after a while"},
+    });
+}
+
+TEST_F(Builder, NotesPicturesThatAreCutOff) {
+    Write("Food.art",
+          "picture Bun_{1..2} 40x40\n    ellipse size=40x20\n"
+          "picture Ham 40x40\n    ellipse size=20\n"
+          "picture Fence 40x40 full=yes\n    box size=60x20\n"
+          "picture Wallpaper 40x40\n    box size=90 edge=0\n");
+    EXPECT_NE(Build().find("1 things are left to do"), std::string::npos);
+    EXPECT_EQ(Left().find("Content/Food.art:1: Bun_1 is cut off (left, right)"), 0u) << Left();
 }
 
 TEST_F(Builder, FindsWhatIsWrongWithHowStoriesAreWritten) {

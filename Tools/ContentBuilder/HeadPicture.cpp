@@ -1,46 +1,22 @@
-// Rooms and landscapes: Loading.painting becomes Loading.jpg. Its shapes know all words of an .art text, but are flat
-// paint until they say edge=: then they have body, light and a shadow on what lies behind them (lift=4).
-//
-//     shapes ../Role/Cloth.art
-//     painting 1880x768 scale=0.5                  # the size in pixels; 0, 0 is in the middle
-//         drawing Sky
-//             box size=4000x2000 color=#8fd8f5 shade=#fff3d2
-//         bone window at=300,0 scale=1.2
-//             use Curtain
-//
-// Kitchen.drawings holds many pictures without a background, each a sprite of its own: Pan_1.png, Pan_2.png. What they
-// have in common stands in shapes, whose $words the pictures fill in.
-//
-//     shape Pan
-//         ellipse size=200x90 color=$metal
-//     picture Pan_1 220x110 of=Pan metal="#5b5f6b shade=#34373f"
-//         ellipse at=0,8 size=150x60 color=#2a2c33
+#include "Tools/ContentBuilder/HeadPicture.h"
 
-#include "Tools/ContentBuilder/PaintingRecipe.h"
-
-#include <map>
-
-#include "Engine/Animation/SkeletonText.h"
-#include "Tools/ContentBuilder/ArtRecipe.h"
+#include "Engine/Animation/SkeletonData.h"
 #include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 using namespace Engine;
 
 namespace {
 
-void TakeErrors(const TextTree& tree, Cooking& cooking) {
-    for (const std::string& error : tree.Errors()) cooking.Fail(error);
-}
-
+// Paints the triangles of a figure as it stands when nothing moves.
 class Canvas {
 public:
-    explicit Canvas(Vec2 size, Color background = Black)
+    explicit Canvas(Vec2 size)
         : _width(static_cast<int>(size.X) * Finer), _height(static_cast<int>(size.Y) * Finer) {
-        _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height), background);
+        _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height), Transparent);
     }
 
-    // The middle of the picture is 0, 0 with y up, unless it is told.
-    void Paint(const SkeletonData& skeleton, float scale, Vec2 middle = {}) {
+    // The figure's point comes to the middle of the picture.
+    void Paint(const SkeletonData& skeleton, float scale, Vec2 middle) {
         std::vector<Affine> places;
         for (const SkeletonData::Bone& bone : skeleton.Bones) {
             Affine place = bone.Setup.Local();
@@ -130,74 +106,6 @@ private:
     std::vector<Color> _pixels;  // times their alpha
 };
 
-std::shared_ptr<SkeletonData> Read(Cooking& cooking, const std::string& text, const std::string& name) {
-    TextTree tree = TextTree::Parse(text, name);
-    std::shared_ptr<SkeletonData> skeleton = ReadSkeleton(tree);
-    TakeErrors(tree, cooking);
-    return skeleton;
-}
-
-const Recipe g_paintings(".painting", [](Cooking& cooking) {
-    Drawings drawings(cooking, cooking.Source(), cooking.ErrorName(), {}, {"painting"});
-    if (drawings.Pictures.size() != 1)
-        return cooking.Fail(cooking.ErrorName() + ": needs one painting, such as painting 1880x768");
-    const TextLine& room = drawings.Pictures[0];
-    Image image = drawings.DrawRoom(room, room[1].AsVec2(), room["scale"].AsFloat(1));
-    drawings.TakeErrors(cooking);
-    if (cooking.Errors.empty())
-        cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".jpg", .Bytes = image.EncodeWebP()});
-});
-
-// The lines below a shape or a picture, as a skeleton at the same place of the file, so that mistakes name their line.
-std::string Filled(const std::vector<std::string_view>& source, const TextLine& shape, const TextLine& picture) {
-    std::string text(static_cast<size_t>(shape.Number - 2), '\n');
-    text += "skeleton\n    drawing Picture\n";
-    for (size_t i = static_cast<size_t>(shape.Number); i < source.size(); ++i) {
-        std::string line(source[i]);
-        if (!line.empty() && line[0] != ' ') break;
-        for (const TextLine::Pair& word : picture.Pairs) {
-            std::string name = "=$" + word.Key;
-            for (size_t at = line.find(name); at != std::string::npos; at = line.find(name, at + 1)) {
-                size_t end = at + name.size();
-                if (end == line.size() || line[end] == ' ') line.replace(at + 1, name.size() - 1, word.Value);
-            }
-        }
-        text += "    " + line + "\n";
-    }
-    return text;
-}
-
-const Recipe g_drawings(".drawings", [](Cooking& cooking) {
-    TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
-    std::vector<std::string_view> source = SplitAt(cooking.Source(), '\n');
-    std::map<std::string, const TextLine*> shapes;
-    for (const TextLine& line : tree.Lines()) {
-        if (line.Number < 2)
-            return line.Report("a comment about the pictures must come first"), TakeErrors(tree, cooking);
-        if (line.Is("shape")) {
-            shapes[line.Word(1)] = &line;
-            continue;
-        }
-        Canvas canvas(line[2].AsVec2(), Transparent);
-        auto paint = [&](const TextLine& shape) {
-            if (shape.Children.empty()) return;
-            if (auto skeleton = Read(cooking, Filled(source, shape, line), cooking.ErrorName()))
-                canvas.Paint(*skeleton, line["scale"].AsFloat(1));
-        };
-        for (const std::string& name : line["of"].AsTexts()) {
-            if (shapes.contains(name))
-                paint(*shapes[name]);
-            else
-                line.Report("there is no shape " + name + " above this line");
-        }
-        paint(line);
-        cooking.Add({.Address = cooking.Folder() + line.Word(1) + ".png",
-                     .Picture = canvas.ToImage(),
-                     .Pivot = line["pivot"].AsVec2({0.5f, 0.5f})});
-    }
-    TakeErrors(tree, cooking);
-});
-
 }  // namespace
 
 std::optional<std::string> ReadHeadOfSkeleton(Cooking& cooking, const std::string& path) {
@@ -209,7 +117,7 @@ std::optional<std::string> ReadHeadOfSkeleton(Cooking& cooking, const std::strin
     std::shared_ptr<SkeletonData> skeleton = ReadFigure(cooking, cooking.ReadFile(source).value_or(""),
                                                         "Content/" + source, source.substr(0, source.rfind('/') + 1));
     if (!skeleton) return std::nullopt;
-    Canvas canvas({Side, Side}, Transparent);
+    Canvas canvas({Side, Side});
     canvas.Paint(*skeleton, Scale, HeadOfCharacter);
     return canvas.ToImage().EncodePng();
 }
