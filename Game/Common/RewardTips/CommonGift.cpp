@@ -69,23 +69,32 @@ void CommonGift::OnGiftButtonClick() {
 }
 
 void CommonGift::ReceiveReward(Callback closed) {
-    if (_data.GiftState == GiftState::Claimed) {
+    ReceiveAll({this}, std::move(closed));
+}
+
+void CommonGift::ReceiveAll(std::vector<Handle<CommonGift>> gifts, Callback closed) {
+    std::erase_if(gifts, [](const auto& gift) { return gift->_data.GiftState == GiftState::Claimed; });
+    if (gifts.empty()) {
         if (closed) closed();
         return;
     }
-    if (_data.Callback) _data.Callback();
-    _rewardTips->Hide(false);
-    ChangeState(GiftState::Claimed);
-
+    Granted rewards;
+    for (const auto& gift : gifts) {
+        if (gift->_data.Callback) gift->_data.Callback();
+        rewards.Add(RewardHelper::Grant(gift->_data.Rewards, gift->_data.Channel));
+        gift->_rewardTips->Hide(false);
+        gift->ChangeState(GiftState::Claimed);
+        gift->_graphGift->SetVisible(false);
+    }
+    CommonGift& last = *gifts.back();
     auto window = std::make_shared<CommonRewardWindowData>();
     window->IsShowGiftBox = true;
-    window->GiftType = _data.GiftType;
+    window->GiftType = last._data.GiftType;
     window->IsHaveGiftBoxEnterPos = true;
-    window->GiftBoxEnterPos = ToRoot(Vec2{});
-    window->GiftBoxEnterScale = SkeletonScale() / 100;
+    window->GiftBoxEnterPos = last.ToRoot(Vec2{});
+    window->GiftBoxEnterScale = last.SkeletonScale() / 100;
     window->CloseCallBack = std::move(closed);
-    _graphGift->SetVisible(false);
-    RewardHelper::OnRewarded(_data.Rewards, window, _data.Channel).Detach();
+    RewardHelper::Show(std::move(rewards), window).Detach();
 }
 
 Task<> CommonGift::ShowGiftSkeleton() {

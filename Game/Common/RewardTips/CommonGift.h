@@ -33,6 +33,8 @@ public:
     // Grants what is in it and opens the reward window, into which the gift flies. A gift is claimed once; `closed` is
     // called in every case, when the window has closed.
     void ReceiveReward(Callback closed = {});
+    // Of several gifts in one window, the last one's.
+    static void ReceiveAll(std::vector<Handle<CommonGift>> gifts, Callback closed = {});
     // A gift that jumps, instead of its picture.
     Task<> ShowGiftSkeleton();
 

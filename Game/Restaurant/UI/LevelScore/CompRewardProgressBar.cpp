@@ -65,13 +65,10 @@ float CompRewardProgressBar::Share() const {
     return stages.empty() ? 0 : 1;
 }
 
-Handle<CommonGift> CompRewardProgressBar::FirstWaiting() const {
-    auto waiting = std::ranges::find_if(_gifts, [](const auto& gift) { return gift && gift->IsCanClaim(); });
-    return waiting == _gifts.end() ? nullptr : *waiting;
-}
-
-void CompRewardProgressBar::CheckGetStageReward(Callback closed) {
-    if (Handle<CommonGift> gift = FirstWaiting()) gift->ReceiveReward(std::move(closed));
+void CompRewardProgressBar::CheckGetStageReward() {
+    std::vector<Handle<CommonGift>> waiting = _gifts;
+    std::erase_if(waiting, [](const auto& gift) { return !gift || !gift->IsCanClaim(); });
+    CommonGift::ReceiveAll(std::move(waiting));
 }
 
 }  // namespace Game

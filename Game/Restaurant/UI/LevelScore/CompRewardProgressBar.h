@@ -15,16 +15,13 @@ struct RestaurantEntry;
 class CompRewardProgressBar : public UIComponent {
 public:
     void Initialize(std::shared_ptr<RestaurantEntry> restaurant);
-    bool HaveWaitClaimReward() const { return FirstWaiting() != nullptr; }
-    // The first gift that waits. The callback comes when its rewards have been shown.
-    void CheckGetStageReward(Callback closed);
+    void CheckGetStageReward();  // all gifts that wait, in one window
 
 private:
     static constexpr float MinX = 80, MaxX = 1124, GiftPosY = 30;  // of the gifts' left upper corners
 
     void AddGifts();
     float Share() const;  // of the bar, from 0 to 1
-    Handle<CommonGift> FirstWaiting() const;
 
     std::shared_ptr<RestaurantEntry> _restaurant;
     std::vector<Handle<CommonGift>> _gifts;

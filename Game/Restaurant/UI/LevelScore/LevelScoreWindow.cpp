@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Answered.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -13,7 +12,6 @@
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -51,7 +49,7 @@ Task<> LevelScoreWindow::Initialize(LevelScoreWindowData data) {
 
 void LevelScoreWindow::OnShown() {
     UIWindowView::OnShown();
-    CheckGetStageReward().Detach();
+    _progressBar->CheckGetStageReward();
 }
 
 void LevelScoreWindow::CloseWindow() {
@@ -176,25 +174,6 @@ void LevelScoreWindow::ShowRewardTips(const std::vector<Reward>& rewards, Handle
     if (_rewardTip->IsShow() || !target) return;
     _rewardTip->Show(rewards);
     PutAbove(target, _rewardTip);
-}
-
-// Gifts.
-
-Task<> LevelScoreWindow::GiveGift() {
-    return Answered([&](TaskSource<> closed) { _progressBar->CheckGetStageReward([closed] { closed.Set(); }); });
-}
-
-// One after the other, each in a window of its own. Coming back from such a window counts as being shown again.
-Task<> LevelScoreWindow::CheckGetStageReward() {
-    constexpr double Pause = 0.1;
-    if (_isGivingGifts) co_return;
-    _isGivingGifts = true;
-    while (_progressBar->HaveWaitClaimReward()) {
-        co_await GiveGift();
-        TouchHold hold;
-        co_await Seconds(Pause);
-    }
-    _isGivingGifts = false;
 }
 
 }  // namespace Game

@@ -47,12 +47,10 @@ private:
     void HideTips();
     void PutAbove(const Handle<UIObject>& target, const Handle<UIObject>& tip);
     void ShowRewardTips(const std::vector<Reward>& rewards, Handle<UIObject> target);
-    Task<> CheckGetStageReward();
-    Task<> GiveGift();  // until its rewards have been shown
 
     int _regionId = 0;
     std::shared_ptr<RestaurantEntry> _data;
-    bool _extraLevelUnlock = false, _isGivingGifts = false;
+    bool _extraLevelUnlock = false;
     Handle<UIComponent> _rootNode, _levelTip, _compExtraPlayTip;
     Handle<UIComponent> _shownTip;  // one of these two, or none
     Handle<UIList> _listLevels;

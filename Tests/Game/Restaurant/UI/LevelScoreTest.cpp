@@ -71,17 +71,16 @@ TEST_F(LevelList, ShowsStarsAndKeysAndLeadsOnlyIntoOpenLevels) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001003);
 }
 
-TEST_F(LevelList, GivesEachReachedGiftOnceOneAfterTheOther) {
+TEST_F(LevelList, GivesAllReachedGiftsOnceInOneWindow) {
     Win({3, 3, 3, 3, 1});
     Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 0);
     auto window = OpenList();
-    EXPECT_EQ(Claimed(), 1);
-    for (int i = 0; i < 40 && !(Claimed() == 2 && !Windows().FindUIView<CommonRewardWindow>()); ++i) {
-        Pass(0.5);
-        RunningGame::Tap(Vec2{100, 500});
-    }
-    Pass(2);
     EXPECT_EQ(Claimed(), 2);
+    Pass(5);
+    Save("LevelListGifts");
+    EXPECT_EQ(Windows().FindUIView<CommonRewardWindow>()->RewardItemList().size(), 3u);
+    RunningGame::Tap(Vec2{100, 500});
+    Pass(4);
     EXPECT_FALSE(Windows().FindUIView<CommonRewardWindow>());
     EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem), 5);
     ASSERT_TRUE(window);
