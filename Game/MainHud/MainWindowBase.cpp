@@ -152,6 +152,15 @@ static const HudFeature* FindFeature(const std::string& button) {
     return nullptr;
 }
 
+static std::string WhatOpens(int systemId) {
+    const auto& systems = Config<SystemUnlockConfig>();
+    int level = systems.GetUnlockLevelUId(systemId);
+    return level <= 0
+               ? ""
+               : StringUtils::GetLocalizedString("UNLOCK_FEATURES_TIPS", Config<LevelConfig>().GetCityLvlById(level),
+                                                 systems.GetSystemName(systemId));
+}
+
 void MainWindowBase::InitSystemButtons(const UIComponent& part) {
     for (const Handle<UIComponent>& child : part.ChildrenOf<UIComponent>()) {
         auto button = child.As<SystemButton>();
@@ -162,7 +171,7 @@ void MainWindowBase::InitSystemButtons(const UIComponent& part) {
         const HudFeature* feature = FindFeature(button->Name());
         button->SetVisible(feature);
         if (!feature) continue;
-        button->Initialize(feature->SystemId, feature->Open);
+        button->Initialize(feature->SystemId, feature->Open, false, WhatOpens(feature->SystemId));
         _systemButtons.push_back(button);
         if (feature->Badge != RedPointEventType::None) AddRedPoint(feature->Badge, button);
         if (feature->EventBadge == RedPointEventType::None) continue;

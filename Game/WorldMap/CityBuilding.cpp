@@ -26,7 +26,17 @@ void CityBuilding::Init() {
     GetObject().SetName("City_" + std::to_string(CityId));
     _data = Profile<CityProfile>()->GetCityEntityById(CityId);
     if (TextCityName) TextCityName->Text = Config<CityConfig>().GetCityNameById(CityId);
+    if (Here && CityId == Profile<RestaurantProfile>()->CurCityId()) ShowHere();
     Refresh();
+}
+
+void CityBuilding::ShowHere() {
+    constexpr float Hop = 0.18f, Seconds = 0.7f;
+    Here->SetActive(true);
+    Vec2 place = Here->LocalPosition().XY();
+    Tween::FromTo<float>(*this, 0, Hop, Seconds, [this, place](float y) {
+        Here->SetLocalPosition(place + Vec2{0, y});
+    }).SetLoops(-1, true);
 }
 
 bool CityBuilding::IsUnLock() const {

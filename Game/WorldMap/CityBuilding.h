@@ -20,6 +20,7 @@ public:
     Handle<Game::DownLoadItem> DownLoadItem;
     Handle<SceneObject> TransCityName;
     Handle<CanvasText> TextCityName;
+    Handle<SceneObject> Here;  // marks where the player is
 
     void Init();  // by the map, once
     bool IsUnLock() const;
@@ -32,6 +33,7 @@ public:
 private:
     bool IsShownOpen() const;
     void Refresh();
+    void ShowHere();
     void CheckAsset();
     bool IsAssetLacking() const;
     void GrowName();
@@ -39,7 +41,7 @@ private:
     std::shared_ptr<CityEntity> _data;
     bool _isPlayingAnimation = false;
 
-    CLASS(CityBuilding, TouchItemBase, CityId, Animation, UnlockObject, DownLoadItem, TransCityName, TextCityName)
+    CLASS(CityBuilding, TouchItemBase, CityId, Animation, UnlockObject, DownLoadItem, TransCityName, TextCityName, Here)
 };
 
 // All cities of the map, and the finger on them.

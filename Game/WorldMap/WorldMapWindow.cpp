@@ -31,17 +31,19 @@ void CityItem::Initialize(int cityId) {
 
 void CityItem::Refresh() {
     const auto& cities = Config<CityConfig>();
-    std::shared_ptr<CityEntity> city = Profile<CityProfile>()->GetCityEntityById(_cityId);
-    bool isOpen = city->State == CityState::Unlock || city->ShowedUnlockAnimation;
+    CityState state = Profile<CityProfile>()->GetCityStateById(_cityId);
+    bool isBuilt = cities.GetCityFlag(_cityId) != -1;
+    bool isOpen = isBuilt && Profile<CityProfile>()->GetCityEntityById(_cityId)->ShowedUnlockAnimation;
+    isOpen |= state == CityState::Unlock;
     bool isCurrent = Profile<RestaurantProfile>()->CurCityId() == _cityId;
-    bool isSoon = !isOpen && cities.GetCityFlag(_cityId) == -1;
+    bool isSoon = !isOpen && !isBuilt;
     SelectPage("LockType", isOpen ? isCurrent ? "CurCity" : "Unlock" : isSoon ? "ComeSoon" : "Lock");
     SetTouchable(!isSoon);
     Need(isOpen ? "Icon" : "IconLock")->SetIcon(Format("atlas://Assets/Game/WorldMap/Textures/City_{0}.png", _cityId));
     Need(isOpen ? "TextName" : "TextLockName")->SetText(cities.GetCityNameById(_cityId));
     auto progress = Need<UIProgressBar>("Progress");
     progress->SetMax(std::max(Config<LevelConfig>().GetMaxCityLvlByCityId(_cityId), 1));
-    progress->SetValue(city->State == CityState::Unlock ? Profile<CityProfile>()->GetCityPassedLv(_cityId) : 0);
+    progress->SetValue(state == CityState::Unlock ? Profile<CityProfile>()->GetCityPassedLv(_cityId) : 0);
 }
 
 void CityItem::PlayUnlockAnimation() {

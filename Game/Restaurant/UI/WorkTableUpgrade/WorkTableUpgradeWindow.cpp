@@ -174,7 +174,9 @@ void WorkTableUpgradeWindow::SetSelectedPage(const std::string& page) {
     OnClearSelection(false);
     if (page == "Purchase") _propsPurchasePanel->RefreshUI();
     _compWorkTableUpgrade->Need("TextTitle")
-        ->SetText(StringUtils::GetLocalizedString(page == "Purchase" ? "STORE_TAB_BOOSTERS" : "BUTTON_UPGRADE"));
+        ->SetText(StringUtils::GetLocalizedString(page == "Purchase" ? "STORE_TAB_BOOSTERS"
+                                                  : page == "Prop"   ? "BOOSTER_COMBINE"
+                                                                     : "BUTTON_UPGRADE"));
 }
 
 // Deliveries
