@@ -33,8 +33,8 @@ Task<> GuideDialogCom::Initialize(bool isLeft, std::string roleName, std::string
     _text->SetHeight(MostWords);
     _text->SetText(std::move(text));
     const float words = std::min(_text->TextHeight(), MostWords);
-    _text->SetHeight(words + 40);
-    Need("Bubble")->SetHeight(words + 100);
+    _text->SetHeight(words);
+    Need("Bubble")->SetHeight(words + 60);
     return ShowRoleAnimation(roleName.empty() ? RudName : std::move(roleName));
 }
 

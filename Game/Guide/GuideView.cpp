@@ -185,6 +185,7 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
 
 void GuideView::OfferSkipping(const GuideEntry& step) {
     _btnSkip->SetVisible(step.CanSkip && !step.IsForced());
+    ArrangeSkipping();
 }
 
 void GuideView::PauseLevel(bool pause) {
@@ -313,6 +314,7 @@ void GuideView::Arrange() {
     }
     if (!parts.empty() && (hasMoved || _holesShape->IsEmpty())) _holesShape->DrawParts(std::move(parts));
     if (_dialogue->IsVisible()) ArrangeDialogue();
+    if (_btnSkip->IsVisible()) ArrangeSkipping();
     ArrangePads();
 }
 
@@ -326,9 +328,29 @@ void GuideView::ArrangeDialogue() {
                            {Left, Top},
                            {right, Top},
                            {middle, room.Y / 2},
-                           {room.X - size.X - 30, 46},
+                           {room.X - size.X - 30, 62},
                            {middle, room.Y - size.Y - 50}};
     _dialogue->SetPosition(places[_bubblePos >= 0 && _bubblePos < std::ssize(places) ? _bubblePos : 4]);
+}
+
+// Below the middle, or wherever it hides neither words nor what they are about.
+void GuideView::ArrangeSkipping() {
+    constexpr float Edge = 50;
+    const Vec2 room = Content()->Size(), size = _btnSkip->Size();
+    const float right = room.X - size.X - Edge, bottom = room.Y - size.Y - Edge, middle = (room.X - size.X) / 2;
+    auto isFree = [&](Vec2 corner) {
+        const Rect place{corner.X, corner.Y, size.X, size.Y};
+        const Handle<UIObject> bubble = _dialogue->Need("Bubble");
+        const Vec2 words = _dialogue->Position() + bubble->Position();
+        if (_dialogue->IsVisible() && place.Overlaps({words.X, words.Y, bubble->Width(), bubble->Height()}))
+            return false;
+        return std::ranges::none_of(_holes, [&](const Hole& hole) {
+            return place.Overlaps({hole.Data.Pos.X, hole.Data.Pos.Y, hole.Data.Size.X, hole.Data.Size.Y});
+        });
+    };
+    const Vec2 places[] = {{middle, bottom}, {right, bottom}, {Edge, bottom}, {middle, Edge}};
+    auto free = std::ranges::find_if(places, isFree);
+    _btnSkip->SetPosition(free == std::end(places) ? places[0] : *free);
 }
 
 void GuideView::ArrangePads() {

@@ -84,6 +84,7 @@ private:
     HighLightMaskData Locate(const Hole& hole) const;
     void Arrange();
     void ArrangeDialogue();
+    void ArrangeSkipping();
     void ArrangePads();
 
     Handle<UIComponent> _maskLayer;

@@ -19,6 +19,10 @@ void DialogueProfile::Completed(int id) {
     Save(std::ranges::count(NeedSaveToFileDialogueId, id) > 0);
 }
 
+void DialogueProfile::SetLeft(int id) {
+    if (std::exchange(LeftDialogue, id) != id) SaveToCache();
+}
+
 void DialogueProfile::AddScore(int addScore) {
     if (addScore < 1) return Log::Error(Format("剧情增加的分数异常 addScore = {0}", addScore));
     Score += addScore;

@@ -15,17 +15,19 @@ public:
     int DisplayScore = 0;  // how much of it the player has been shown
     std::vector<int> CompletedDialogues;
     std::vector<int> NeedSaveToFileDialogueId{3700069};  // these reach the disk at once
+    int LeftDialogue = 0;                                // counts as seen, but the game ended before it did
     std::map<std::string, std::string> Decisions;        // what later stories remember: "$$contract" is "boat"
 
     bool IsCompleted(int id) const;
     void Completed(int id);
+    void SetLeft(int id);  // 0: none
     void AddScore(int addScore);
     void SetDisplayScore(int score);
     void DebugSetScore(int score);
     void Decide(const std::string& name, const std::string& value);
 
     CLASS(DialogueProfile, PersistentScriptableObject, Score, DisplayScore, CompletedDialogues,
-          NeedSaveToFileDialogueId, Decisions)
+          NeedSaveToFileDialogueId, LeftDialogue, Decisions)
 };
 
 }  // namespace Game

@@ -48,6 +48,7 @@ void DialogueManager::SaveNode(int id) {
     if (!story) return DebugLogError(Format("there is no story {0} to save", id));
     DebugLog(Format("保存剧情 saveId = {0}, triggerType = {1}", id, static_cast<int>(story->Trigger)));
     _dialogueProfile->Completed(id);
+    if (id == _dialogueProfile->LeftDialogue) _dialogueProfile->SetLeft(0);
     PretreatmentAlbumAward(id);
     std::erase(_dialogueDic[story->Trigger], story);
 }

@@ -72,7 +72,10 @@ Task<> DialogueManager::StartDialogue(const DialogueEntry& entry) {
     _skipped = nullptr;
     bool isThere = false;
     try {
-        if (!_isDialogueRecaps && entry.Trigger == TriggerDialogueType::GameWinWindowClose) SaveNode(-1);
+        if (!_isDialogueRecaps && entry.Trigger == TriggerDialogueType::GameWinWindowClose) {
+            SaveNode(-1);
+            _dialogueProfile->SetLeft(entry.Id);  // its moment won't come again
+        }
         TouchHold hold;
         CheckLanguage();
         ResetMemoryVariableStorage();
@@ -95,6 +98,7 @@ Task<> DialogueManager::StartDialogue(const DialogueEntry& entry) {
 
 // Nothing of it was seen, so nothing follows it; but whoever started it goes on.
 Task<> DialogueManager::GiveUp() {
+    if (!_isDialogueRecaps) _dialogueProfile->SetLeft(0);
     FadeMusic(1);
     co_await Survive("closing the story window", CloseDialogueWindow());
     ResetDialogue();
@@ -363,6 +367,7 @@ void DialogueManager::DialogueComplete() {
 Task<> DialogueManager::Complete() {
     DebugLog("对话完成");
     _story->IsComplete = true;
+    if (!_isDialogueRecaps) _dialogueProfile->SetLeft(0);
     co_await CancelSkip(false);
     if (_dialogueWindow) {
         _dialogueWindow->SetAlwaysOnTop(false);

@@ -13,6 +13,7 @@
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -20,7 +21,8 @@ namespace Game {
 
 std::string DialogueManager::CheckActorDisplayName(const std::string& name) const {
     if (name.empty()) return name;
-    if (name == "Rud") return Profile<PlayerProfile>()->PlayerName;
+    if (name == "Rud")  // nobody knows her name before she has chosen it
+        return Guides().CheckForceGuideFinishedById(Lessons::FirstName) ? Profile<PlayerProfile>()->PlayerName : "";
     if (name == "Davuz") return Profile<PetProfile>()->QueryPetNameById(SharedConsts::PetDavuzId);
     if (name == "DUDailyTaskNpc") return Profile<DressUpTaskProfile>()->QueryDailyTaskNpcName();
     const std::string* text = Localization::Find("ROLE_" + ToUpper(name));

@@ -89,6 +89,8 @@ static std::string WordOf(TriggerDialogueType trigger, const Value& param) {
 
 const DialogueEntry* DialogueManager::FindDue(TriggerDialogueType trigger, const Value& param) const {
     using enum TriggerDialogueType;
+    if (trigger == EnterCityScene)
+        if (const DialogueEntry* left = _dialogueConfig->QueryById(_dialogueProfile->LeftDialogue)) return left;
     auto waiting = _dialogueDic.find(trigger);
     if (waiting == _dialogueDic.end()) return nullptr;
     const std::string word = WordOf(trigger, param);

@@ -74,6 +74,7 @@ public:
             Vec2 middle = place->ToRoot(place->Size() / 2);
             if (where) *where = Root.RootToScreen(middle);
             EXPECT_EQ(Root.ObjectAt(middle), place) << Guides().CurrentEntry()->Id << " can't be touched";
+            EXPECT_FALSE(SkipHidesWords(*lesson)) << Guides().CurrentEntry()->Id;
             return Guides().CurrentEntry()->Id;
         }
         return 0;
@@ -86,12 +87,22 @@ public:
     bool KnowsTheWay = false;               // to the next level, when no hand points there
 
 private:
+    static bool SkipHidesWords(GuideView& lesson) {
+        Handle<UIObject> skip = lesson.Content()->Need("BtnSkip"),
+                         words = lesson.Content()->Need("DialogueComp/Bubble");
+        auto place = [](const Handle<UIObject>& part) {
+            return part->ToRoot(Rect{0, 0, part->Width(), part->Height()});
+        };
+        return skip->IsShown() && words->IsShown() && place(skip).Overlaps(place(words));
+    }
     void SetScreen() {
         int width = 1920, height = 1080;
         if (const char* screen = std::getenv("SCREEN")) std::sscanf(screen, "%dx%d", &width, &height);
         Phone.ScreenSize = {static_cast<float>(width), static_cast<float>(height)};
         Phone.SafeArea = {0, 0, Phone.ScreenSize.X, Phone.ScreenSize.Y};
         Renderer::SetWindowSize(width, height);
+        if (const char* language = std::getenv("SPEECH"))
+            Phone.Language = EnumValue<Engine::Language>(language).value_or(Engine::Language::English);
     }
     bool FollowHand() {
         Vec2 finger;

@@ -47,6 +47,22 @@ TEST_F(FirstLook, IsChosenInLessThanAMinute) {
         EXPECT_NE(item.Id, 13040127) << "the dress was only lent";
 }
 
+TEST(FirstWords, HideNothingThatTheyAreAbout) {
+    for (Language language : {Language::English, Language::German, Language::ChineseSimplified}) {
+        Beginner player;
+        player.Phone.Language = language;
+        ASSERT_TRUE(player.Start());
+        ASSERT_TRUE(player.GoOn([&] { return player.Asks() == Lessons::FirstLook; }));
+        auto place = [](const char* window, const char* path) {
+            Handle<UIObject> part = Windows().FindUIView(window)->Content()->Need(path);
+            return part->ToRoot(Rect{0, 0, part->Width(), part->Height()});
+        };
+        Rect words = place("GuideView", "DialogueComp/Bubble");
+        EXPECT_FALSE(words.Overlaps(place("DressUpWindow", "CompDressUp/SkinList"))) << EnumName(language);
+        EXPECT_GE(words.Y, 0);
+    }
+}
+
 TEST_F(FirstLook, NeedsNothingButTheBackKey) {
     ASSERT_TRUE(Start());
     for (int i = 0; i < 60 && !Windows().IsShowingWindow("ModifyNameWindow"); ++i) {

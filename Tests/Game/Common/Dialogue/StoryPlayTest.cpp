@@ -10,6 +10,7 @@
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Dialogue/DialogueWindow.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -132,6 +133,32 @@ protected:
     Handle<DialogueManager> Stories = DialogueManager::Instance();
     int _lines = 0;
 };
+
+TEST_F(StoryPlay, LeftAtItsQuestionComesBackInTheTown) {
+    constexpr int MarlosOffer = 3700004;
+    Handle<DialogueProfile> profile = Profile<DialogueProfile>();
+    ASSERT_TRUE(Stories->CheckDialogueTrigger<TriggerDialogueType::GameWinWindowClose>(Levels::Numbered(1, 5)));
+    auto isAsked = [] {
+        auto window = Windows().FindUIView<DialogueWindow>();
+        auto options = window ? window->Content()->Find("CompListOptions/ListOptions").As<UIList>() : nullptr;
+        return options && options->ChildCount() > 0;
+    };
+    for (int i = 0; i < 500 && !isAsked(); ++i) {
+        Touch({});
+        Pass(0.12);
+    }
+    ASSERT_TRUE(isAsked());
+    EXPECT_EQ(profile->LeftDialogue, MarlosOffer) << "whatever ends the game now";
+    for (int i = 0; i < 1500 && Stories->InDialogue(); ++i) {
+        Touch({});
+        Pass(0.12);
+    }
+    EXPECT_EQ(profile->LeftDialogue, 0);
+    EXPECT_FALSE(Stories->CheckDialogueTrigger<TriggerDialogueType::EnterCityScene>());
+    profile->SetLeft(MarlosOffer);
+    EXPECT_TRUE(Stories->CheckDialogueTrigger<TriggerDialogueType::EnterCityScene>());
+    EXPECT_EQ(Stories->DialogueId(), MarlosOffer);
+}
 
 TEST_F(StoryPlay, EveryStoryEndsWhateverIsChosen) {
     for (int id : AllStories())
