@@ -137,6 +137,8 @@ protected:
 TEST_F(StoryPlay, LeftAtItsQuestionComesBackInTheTown) {
     constexpr int MarlosOffer = 3700004;
     Handle<DialogueProfile> profile = Profile<DialogueProfile>();
+    profile->CompletedDialogues.clear();
+    Stories->Reset();
     ASSERT_TRUE(Stories->CheckDialogueTrigger<TriggerDialogueType::GameWinWindowClose>(Levels::Numbered(1, 5)));
     auto isAsked = [] {
         auto window = Windows().FindUIView<DialogueWindow>();
