@@ -273,6 +273,13 @@ void DressUpTaskCustomizeConfig::Check(TableCheck& check) const {
         check.AtElement("DUDailyTaskRewardEntries", i);
         check.Needs<RewardBundleConfig>("RewardBundleIds", DUDailyTaskRewardEntries[i].RewardBundleIds);
     }
+    for (size_t i = 0; i < LikesEntries.size(); ++i) {
+        const DUTaskLikesEntry& likes = LikesEntries[i];
+        check.AtElement("LikesEntries", i);
+        check.That(likes.MinScorePercentage <= likes.MaxScorePercentage, "has a range that ends before it begins");
+        if (likes.Type == DUTaskLikesType::Dislike)
+            check.That(likes.MaxScorePercentage <= 0, "adds points, though it is a Dislike");
+    }
 }
 
 }  // namespace Game

@@ -6,12 +6,15 @@
 #include "Engine/Animation/SkeletonData.h"
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Graphics/MaterialCheck.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Template.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
 
@@ -53,11 +56,40 @@ std::string ContentCheck::BytesOf(const std::string& address) const {
     return found == _content.end() ? "" : found->second();
 }
 
+bool ContentCheck::HasAny(const std::string& start) const {
+    auto found = _content.lower_bound(start);
+    return found != _content.end() && found->first.starts_with(start);
+}
+
+const std::vector<std::string>* ContentCheck::ItemsOf(const std::string& package) const {
+    const std::string name = package.substr(package.rfind('/') + 1);
+    auto [items, isNew] = _items.emplace(name, std::vector<std::string>());
+    if (isNew)
+        for (const std::string& address : AddressesThatEndWith("/" + name + "_ui.bytes"))
+            items->second = UIPackage::AddBytes(BytesOf(address), address.substr(0, address.rfind('_')))->ItemNames();
+    return items->second.empty() ? nullptr : &items->second;
+}
+
 std::vector<std::string> ContentCheck::AddressesThatEndWith(std::string_view ending) const {
     std::vector<std::string> addresses;
     for (const auto& [address, bytes] : _content)
         if (address.ends_with(ending)) addresses.push_back(address);
     return addresses;
+}
+
+std::string ContentCheck::PlaceOfRow(std::string_view table, int id) const {
+    constexpr std::string_view Tables = "Assets/Game/Config/";
+    if (_rows.empty()) {
+        for (const std::string& path : SourcesIn(".")) {
+            if (!path.starts_with(Tables) || !path.ends_with(".txt")) continue;
+            const std::string file = path.substr(path.rfind('/') + 1);
+            TextTree rows = TextTree::Parse(ReadFile(path).value_or(""), "Content/" + path);
+            for (const TextLine& row : rows.Lines())
+                _rows.emplace(file.substr(0, file.find('.')) + " " + row.Word(0), row.Place());
+        }
+    }
+    auto place = _rows.find(std::string(table) + " " + std::to_string(id));
+    return place == _rows.end() ? "Content/" + std::string(Tables) + std::string(table) + ".txt" : place->second;
 }
 
 // "Assets/…/Lid.txt:7: …" becomes the place in the source. What a recipe wrote names its sources in comments.

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "Engine/Data/Json.h"
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Tools/ContentBuilder/Recipe.h"
@@ -38,6 +39,12 @@ void CheckTexts(std::vector<Cooking>& files, const Game::AuthoredTables& tables)
         }
     }
 }
+
+const Recipe g_json(".json", [](Cooking& cooking) {
+    std::string error;
+    if (!Json::TryParse(cooking.Source(), &error)) cooking.Fail(cooking.ErrorName() + ": can't be read: " + error);
+    cooking.Add({.Address = cooking.Path(), .Bytes = cooking.Source()});
+});
 
 // A row may refer to any other table, so they are read and checked together.
 const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& files) {

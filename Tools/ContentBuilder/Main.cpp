@@ -173,8 +173,12 @@ public:
             if (words.empty()) continue;
             if (words[0] == "server") {
                 _onServer.insert(words.begin() + 1, words.end());
+                for (size_t i = 1; i < words.size(); ++i) _places.emplace(words[i], line.Place());
             } else {
-                for (size_t i = 1; i < words.size(); ++i) _rules.emplace_back(words[i], words[0]);
+                for (size_t i = 1; i < words.size(); ++i) {
+                    _rules.emplace_back(words[i], words[0]);
+                    _places.emplace(words[i], line.Place());
+                }
             }
         }
         for (const auto& error : tree.Errors()) errors.push_back(error);
@@ -186,6 +190,22 @@ public:
             if (address.starts_with(start)) tags.insert(tag);
         return {tags.begin(), tags.end()};
     }
+    // What nothing begins with is misspelt, and its content would lie in another download.
+    std::vector<std::string> Mistakes(const std::vector<Cooked>& content) const {
+        std::set<std::string> addresses, tags;
+        for (const Cooked& source : content)
+            for (const Cooked::Piece& piece : source.Pieces) addresses.insert(piece.Address);
+        std::vector<std::string> mistakes;
+        for (const auto& [start, tag] : _rules) {
+            tags.insert(tag);
+            auto first = addresses.lower_bound(start);
+            if (first == addresses.end() || !first->starts_with(start))
+                mistakes.push_back(_places.at(start) + ": " + tag + " names " + start + ", where nothing lies");
+        }
+        for (const std::string& tag : _onServer)
+            if (!tags.contains(tag)) mistakes.push_back(_places.at(tag) + ": no download is called " + tag);
+        return mistakes;
+    }
     // A bundle waits on the server only when everyone who needs it can wait.
     bool IsDelivered(const std::vector<std::string>& tags) const {
         for (const std::string& tag : tags)
@@ -196,6 +216,7 @@ public:
 private:
     std::vector<std::pair<std::string, std::string>> _rules;
     std::set<std::string> _onServer;
+    std::map<std::string, std::string> _places;  // of both, in Tags.txt
 };
 
 class Packing {
@@ -308,6 +329,13 @@ void PackPictures(const Kitchen& kitchen, const std::string& folder, std::vector
     }
 }
 
+// What builds everything may be told to leave cores free; that holds here, too.
+unsigned ProcessesAtOnce() {
+    const char* told = std::getenv("CMAKE_BUILD_PARALLEL_LEVEL");
+    const int most = ReadInt(told ? told : "").value_or(0);
+    return most > 0 ? static_cast<unsigned>(most) : std::thread::hardware_concurrency();
+}
+
 // Does the jobs in as many processes as there are cores, so that no recipe has to mind the others. Only what a job
 // leaves in the cache comes back; whoever needs the result asks for it again, and hears of mistakes then.
 void InProcesses(size_t jobs, const std::function<void(size_t)>& job) {
@@ -317,7 +345,7 @@ void InProcesses(size_t jobs, const std::function<void(size_t)>& job) {
     auto* next = new (shared) std::atomic<size_t>(0);
     std::fflush(nullptr);
     std::vector<pid_t> workers;
-    for (size_t i = 0; i < std::min<size_t>(jobs, std::thread::hardware_concurrency()); ++i) {
+    for (size_t i = 0; i < std::min<size_t>(jobs, ProcessesAtOnce()); ++i) {
         pid_t worker = fork();
         if (worker > 0) workers.push_back(worker);
         if (worker != 0) continue;
@@ -404,11 +432,9 @@ int main(int count, char** arguments) {
             errors[places[i]] = std::move(files[i].Errors);
         }
     }
-    std::string left = fs::path(delivered + "/../ContentToDo.txt").lexically_normal(), notes;
+    std::string notes;
     for (const Cooked& source : cooked)
         for (const std::string& note : source.Notes) notes += note + "\n";
-    WriteFile(left, notes);
-
     // An object that names what couldn't be made would be a second mistake for the same reason.
     if (std::ranges::all_of(errors, [](const auto& list) { return list.empty(); })) {
         ContentCheck check;
@@ -416,7 +442,11 @@ int main(int count, char** arguments) {
             for (const Cooked::Piece& piece : source.Pieces)
                 check.Add(piece.Address, [&] { return kitchen.BytesOf(piece); });
         errors.push_back(check.Run());
+        errors.push_back(tags.Mistakes(cooked));
+        for (const std::string& note : check.Notes()) notes += note + "\n";
     }
+    std::string left = fs::path(delivered + "/../ContentToDo.txt").lexically_normal();
+    WriteFile(left, notes);
 
     std::set<std::string> mistakes;
     for (const auto& list : errors)

@@ -8,7 +8,6 @@
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Packed.h"
 #include "Engine/Script/ScriptCompiler.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Audio/SoundEffect.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueActorConfig.h"
@@ -227,10 +226,8 @@ private:
             Report(step, Format("Content/UI/{0}.ui has no picture {1}", package, name));
     }
     bool HasPicture(const std::string& package, const std::string& name) {
-        auto [known, isNew] = _pictures.emplace(package, std::vector<std::string>());
-        if (std::string bytes = isNew ? _content.BytesOf(package + "_ui.bytes") : ""; !bytes.empty())
-            known->second = UIPackage::AddBytes(bytes, package)->ItemNames();
-        return std::ranges::count(known->second, name) > 0;
+        const std::vector<std::string>* known = _content.ItemsOf(package);
+        return known && std::ranges::count(*known, name) > 0;
     }
 
     const ContentCheck& _content;
@@ -240,7 +237,6 @@ private:
     std::set<std::pair<std::string, std::string>> _reached;  // project and scene
     std::set<std::string> _kept;                             // variables that the save remembers
     std::map<std::string, std::set<std::string>> _moods;
-    std::map<std::string, std::vector<std::string>> _pictures;
     const ScriptProject* _project = nullptr;
     std::string _scene;
 };

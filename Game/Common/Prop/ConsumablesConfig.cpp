@@ -233,6 +233,10 @@ void ConsumablesConfig::Check(TableCheck& check) const {
         check.That(!IsAlwaysWhole(entry.Effect) || strength == 0 || strength == 1 || strength == 100,
                    Format("has EffectParam={0}, but this effect knows no strength", strength));
         if (entry.Effect == EffectType::TimeLimitProp) check.Needs<ConsumablesConfig>("EffectParam", entry.EffectParam);
+        // Boosters are found by their effect and its level.
+        for (const ConsumablesEntry* other : GetItemsByTypes(entry.Effect))
+            check.That(other->Id >= entry.Id || entry.Lv < 1 || other->Lv != entry.Lv || !entry.IsEnabled(),
+                       Format("has the same Effect={0} and Lv={1} as {2}", EnumName(entry.Effect), entry.Lv, other->Id));
         if (!entry.IsTimeEffectProp()) continue;
         // They are counted in pieces of the shortest one.
         for (const ConsumablesEntry* other : GetItemsByTypes(entry.Effect))
