@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "Engine/Data/FittingRecords.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/RecordShape.h"
 #include "Engine/Data/Utf8.h"
@@ -118,6 +119,7 @@ struct Place {
     const Place* Parent = nullptr;
     std::string_view Name = {};
     size_t Index = 0;
+    std::vector<std::string>* Unfitting = nullptr;  // at the root: where what is of the wrong kind is noted
 
     std::string Text() const {
         std::string before = Parent ? Parent->Text() : "";
@@ -128,6 +130,7 @@ struct Place {
         std::string text = Text();
         throw RecordError((text.empty() ? "the value" : text) + " must be " + std::string(expected));
     }
+    std::vector<std::string>* Notes() const { return Parent ? Parent->Notes() : Unfitting; }
 };
 
 template <class Int>
@@ -165,6 +168,18 @@ bool ReadTruth(const Json& json, const Place& place) {
 
 void Read(const Json& json, const Type& type, void* value, const Place& place);
 
+// A part of something larger, which can do without it if its reader wants that.
+bool ReadPart(const Json& json, const Type& type, void* value, const Place& place) {
+    try {
+        Read(json, type, value, place);
+        return true;
+    } catch (const RecordError& error) {
+        if (!place.Notes()) throw;
+        place.Notes()->push_back(error.what());
+        return false;
+    }
+}
+
 void ReadRecord(const Json& json, const RecordType& type, void* value, const Place& place) {
     if (!json.IsObject()) place.Fail("an object");
     const Shape& shape = ShapeOf(type);
@@ -172,8 +187,48 @@ void ReadRecord(const Json& json, const RecordType& type, void* value, const Pla
     for (const auto& [key, content] : json.Entries()) {
         const Shape::Member* member = shape.Find(key, expected);
         if (member && member->Saved)
-            Read(content, *member->Content, member->Declared->In(value), {&place, member->Declared->Name});
+            ReadPart(content, *member->Content, member->Declared->In(value), {&place, member->Declared->Name});
     }
+}
+
+// A list can't give its last element back, so what doesn't fit is left out by beginning again.
+void ReadList(const Json& json, const ListType& list, void* value, const Place& place) {
+    if (!json.IsArray()) place.Fail("a list");
+    list.Clear(value);
+    std::vector<size_t> left;
+    for (size_t i = 0; i < json.Items().size(); ++i)
+        if (!ReadPart(json[i], *list.Element, list.Append(value), {&place, {}, i})) left.push_back(i);
+    if (left.empty()) return;
+    std::vector<std::string> known;
+    Place again{.Unfitting = &known};
+    list.Clear(value);
+    for (size_t i = 0; i < json.Items().size(); ++i)
+        if (!std::ranges::binary_search(left, i)) Read(json[i], *list.Element, list.Append(value), again);
+}
+
+void ReadMap(const Json& json, const MapType& map, void* value, const Place& place) {
+    if (!json.IsObject()) place.Fail("an object");
+    map.Clear(value);
+    std::vector<std::string_view> left;
+    auto read = [&](const std::string& key, const Json& content, const Place& inner) {
+        void* element = map.Insert(value, key);
+        if (!element) inner.Fail("under a whole number");
+        Read(content, *map.Element, element, inner);
+    };
+    for (const auto& [key, content] : json.Entries()) {
+        try {
+            read(key, content, {&place, key});
+        } catch (const RecordError& error) {
+            if (!place.Notes()) throw;
+            place.Notes()->push_back(error.what());
+            left.push_back(key);
+        }
+    }
+    if (left.empty()) return;
+    std::vector<std::string> known;
+    map.Clear(value);
+    for (const auto& [key, content] : json.Entries())
+        if (std::ranges::find(left, key) == left.end()) read(key, content, {.Unfitting = &known});
 }
 
 void ReadNull(const Type& type, void* value) {
@@ -224,28 +279,15 @@ void Read(const Json& json, const Type& type, void* value, const Place& place) {
             break;
         }
         case Kind::Optional:
-            Read(json, *As<OptionalType>(type).Element, As<OptionalType>(type).Make(value), place);
-            break;
-        case Kind::List: {
-            if (!json.IsArray()) place.Fail("a list");
-            const auto& list = As<ListType>(type);
-            list.Clear(value);
-            size_t index = 0;
-            for (const Json& item : json.Items()) Read(item, *list.Element, list.Append(value), {&place, {}, index++});
-            break;
-        }
-        case Kind::Map: {
-            if (!json.IsObject()) place.Fail("an object");
-            const auto& map = As<MapType>(type);
-            map.Clear(value);
-            for (const auto& [key, content] : json.Entries()) {
-                Place inner{&place, key};
-                void* element = map.Insert(value, key);
-                if (!element) inner.Fail("under a whole number");
-                Read(content, *map.Element, element, inner);
+            try {
+                Read(json, *As<OptionalType>(type).Element, As<OptionalType>(type).Make(value), place);
+            } catch (const RecordError&) {
+                As<OptionalType>(type).Clear(value);
+                throw;
             }
             break;
-        }
+        case Kind::List: ReadList(json, As<ListType>(type), value, place); break;
+        case Kind::Map: ReadMap(json, As<MapType>(type), value, place); break;
         case Kind::Record: ReadRecord(json, As<RecordType>(type), value, place); break;
     }
 }
@@ -325,6 +367,16 @@ void FromJsonText(std::string_view text, const Type& type, void* value) {
     auto json = Json::TryParse(text, &reason);
     if (!json) throw RecordError("the text is no JSON: " + reason);
     Read(*json, type, value, {});
+}
+
+std::vector<std::string> FromJsonTextWhatFits(std::string_view text, const Type& type, void* value) {
+    std::vector<std::string> unfitting;
+    std::string reason;
+    if (auto json = Json::TryParse(text, &reason))
+        ReadPart(*json, type, value, {.Unfitting = &unfitting});
+    else
+        unfitting.push_back("the text is no JSON: " + reason);
+    return unfitting;
 }
 
 void CopyFields(const Type& type, const void* from, void* to) {

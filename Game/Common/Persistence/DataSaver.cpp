@@ -5,6 +5,7 @@
 #include <memory>
 #include <optional>
 
+#include "Engine/Data/DateTime.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Persistence/SavePassword.h"
 #include "Game/Common/Utilities/Session.h"
@@ -90,6 +91,19 @@ void SetAside(const std::string& path) {
 }
 void SetAsideBackup(const std::string& path) {
     KeyValueFile(CacheOf(path).BackupPath(), {}).SetAside();
+}
+
+void KeepCopies(const std::string& path) {
+    for (const std::string& file : {CacheOf(path).Path(), CacheOf(path).BackupPath()}) {
+        std::error_code ignored;  // there need not be a backup, nor room for another file
+        std::filesystem::copy_file(file, file + ".kept-" + DateTime::UtcNow().ToText("yyyyMMddHHmmssfff"), ignored);
+    }
+}
+
+std::string FindInBackup(const std::string& key, const std::string& path) {
+    KeyValueFile backup(CacheOf(path).BackupPath(), Password().Text());
+    const std::string* text = backup.Load() == KeyValueFile::Result::Done ? backup.Find(key) : nullptr;
+    return text ? *text : "";
 }
 
 std::string LoadRawBytesFromCache(const std::string& path) {

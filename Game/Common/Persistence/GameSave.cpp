@@ -2,18 +2,16 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
+#include "Engine/Data/FittingRecords.h"
 #include "Engine/Platform/Device.h"
-#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
+#include "Game/Common/Persistence/SaveNotice.h"
 #include "Game/Common/Persistence/SavedTimes.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
 
@@ -33,12 +31,10 @@ std::shared_ptr<T> Create(const ClassRegistry::Entry& entry) {
 
 void PersistentScriptableObject::LoadIntoFromCache() {
     PersistentObjectLocator::Get<GameSave>().LoadInto(*this, DataSaver::DefaultSaveFile);
-    FixErrorData();
 }
 
 void PersistentScriptableObject::LoadIntoFromServerCache() {
     PersistentObjectLocator::Get<GameSave>().LoadInto(*this, ServerSaveFileName);
-    FixErrorData();
 }
 
 void PersistentScriptableObject::Save(bool toFile) {
@@ -112,6 +108,7 @@ void GameSave::Load() {
     if (backup != Absent) DataSaver::SetAsideBackup(DataSaver::DefaultSaveFile);
     Log::Warn("[GameSave] 读取存档备份失败，尝试重建存档");
     if (!TryCreateFile()) throw std::runtime_error("加载过程存档出现异常");
+    if (file != Absent || backup != Absent) ShowSaveNotice("TIPS_SAVE_DAMAGED").Detach();
 }
 
 // What was read counts only when every profile can take it.
@@ -123,12 +120,22 @@ KeyValueFile::Result GameSave::TryLoadProfiles(KeyValueFile::Result read) {
     }
     try {
         SavedTimes::Mend(DataSaver::CacheOf(DataSaver::DefaultSaveFile), SavedTimes::Now());
+        _isPartlyRead = false;
         LoadLiveProfiles();
+        KeepWhatIsOfNoUse();
         return KeyValueFile::Result::Done;
     } catch (const std::exception& error) {
         Log::Error(std::string("[GameSave] 读取本地存档解析出现异常") + error.what());
         return KeyValueFile::Result::Damaged;
     }
+}
+
+// The next store leaves out what this version doesn't know.
+void GameSave::KeepWhatIsOfNoUse() {
+    auto writer = Version::Read(Get<MetaProfile>()->ClientVersion), running = Version::Read(Device::Current().Version);
+    if (!_isPartlyRead && !(writer && running && *writer > *running)) return;
+    DataSaver::KeepCopies(DataSaver::DefaultSaveFile);
+    if (_isPartlyRead) ShowSaveNotice("TIPS_SAVE_PARTLY_READ").Detach();
 }
 
 bool GameSave::TryCreateFile() {
@@ -159,7 +166,27 @@ void GameSave::LoadInto(PersistentScriptableObject& profile, const std::string& 
         if (!start) throw std::runtime_error("There are no start values for the profile " + key);
         DataSaver::SaveToCache(key, *start, path);
     }
-    DataSaver::LoadIntoFromCache(key, profile, path);
+    try {
+        DataSaver::LoadIntoFromCache(key, profile, path);
+        profile.FixErrorData();
+    } catch (const RecordError&) {
+        // The cloud's copy stays as it is until a version reads it that can.
+        if (path != DataSaver::DefaultSaveFile) throw;
+        ReadWhatFits(profile);
+    }
+}
+
+void GameSave::ReadWhatFits(PersistentScriptableObject& profile) {
+    const std::string& key = profile.Key();
+    _isPartlyRead = true;
+    if (Handle<PersistentScriptableObject> start = GetDefaultByKey(key))
+        CopyFields(start->GetType(), start->Self(), profile.Self());
+    std::string earlier = DataSaver::FindInBackup(key, DataSaver::DefaultSaveFile);
+    if (!earlier.empty()) FromJsonTextWhatFits(earlier, profile.GetType(), profile.Self());
+    for (const std::string& reason :
+         FromJsonTextWhatFits(*DataSaver::CacheOf(DataSaver::DefaultSaveFile).Find(key), profile.GetType(), profile.Self()))
+        Log::Warn("[GameSave] " + key + ": " + reason);
+    profile.FixErrorData();
 }
 
 void GameSave::CheckVersionCorrected() {
@@ -189,17 +216,15 @@ bool GameSave::StoreCacheFile(bool saveToCache) {
     return isStored;
 }
 
-// A full disk ends no purchase and no level: the game plays on from memory.
+// A full disk ends no purchase and no level: the game plays on from memory. But what is there only is lost with it.
 Task<> GameSave::KeepTrying() {
     constexpr double Interval = 15;
-    TellOfRefusal().Detach();
-    do co_await UnscaledSeconds(Interval);
-    while (!DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile));
-}
-
-Task<> GameSave::TellOfRefusal() {
-    co_await Until([] { return UIPackage::Find("CommonResUIPackage") && UITouchController::IsEnabled(); });
-    UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_CANNOT_SAVE"), 8);
+    constexpr int TriesBetweenNotices = 12;
+    for (int i = 0;; ++i) {
+        if (i % TriesBetweenNotices == 0) ShowSaveNotice("TIPS_CANNOT_SAVE").Detach();
+        co_await UnscaledSeconds(Interval);
+        if (DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile)) co_return;
+    }
 }
 
 void GameSave::SaveToCache() {

@@ -35,7 +35,8 @@ public:
     Task<> LoadContent() override;  // makes a live and a default object of every profile class
     void Initialize();              // once: loads the save, then lets the profiles listen
     // From the file, its backup, or a new player's values. Throws SaveTrouble when there is progress that can't be
-    // read.
+    // read. A single value that can't costs only itself: the backup's takes its place, or else a new player's. Whatever
+    // is lost stays in files beside the save, and the player is told.
     void Load();
     void CheckVersionCorrected();
 
@@ -67,7 +68,8 @@ public:
     bool TryOverwriteWithServerCache();  // all profiles or none
     void OnSynchronized(const std::string& signature);
 
-    // For profiles: their entry into the object, from a new player's values when it is missing and may be.
+    // For profiles: their entry into the object, from a new player's values when it is missing and may be; then the
+    // profile repairs itself.
     void LoadInto(PersistentScriptableObject& profile, const std::string& path);
 
 private:
@@ -75,8 +77,9 @@ private:
     static PersistentScriptableObject* FindIn(const Profiles& profiles, std::string_view className);
     KeyValueFile::Result TryLoadProfiles(KeyValueFile::Result read);
     Task<> KeepTrying();
-    Task<> TellOfRefusal();
     void LoadLiveProfiles();
+    void ReadWhatFits(PersistentScriptableObject& profile);
+    void KeepWhatIsOfNoUse();
     void RegisterMessages();
     void OnQuit() { SaveFile(); }
     void OnPause(bool) { SaveFile(); }
@@ -84,6 +87,7 @@ private:
 
     bool _initialized = false;
     Task<> _retrying;  // while the disk refuses
+    bool _isPartlyRead = false;
     Profiles _live, _defaults, _server;
     std::string _serverData;
 

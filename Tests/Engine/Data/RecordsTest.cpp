@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Data/DateTime.h"
+#include "Engine/Data/FittingRecords.h"
 #include "Engine/Data/TextTree.h"
 
 namespace Engine {
@@ -71,6 +72,31 @@ TEST(Records, SurviveTheWayThroughJson) {
     EXPECT_EQ(identity->Stock.at("Pepper"), 2);
     EXPECT_EQ(read.Until, DateTime(2024, 3, 7, 14, 5, 9));
     EXPECT_EQ(read.NotSaved, 9);
+}
+
+TEST(Records, WhatDoesNotFitCostsOnlyItselfWhereTheReaderWantsThat) {
+    const char* text = R"({"Id":"seven","Price":5,"Weight":{},"Rewards":[{"Id":1,"Amount":"much"},7,{"Id":3}],)"
+                       R"("Notes":{"x":"none","9":"nine","10":[]},"Stock":3,"Until":"soon","Bonus":"none",)"
+                       R"("First":{"Id":[],"Amount":4}})";
+    Dish dish;
+    EXPECT_THROW(FromJsonText(text, dish), RecordError);
+    dish = Steak();
+    EXPECT_EQ(FromJsonTextWhatFits(text, TypeOf<Dish>(), &dish),
+              (std::vector<std::string>{"Id must be a whole number", "Weight must be a number",
+                                        "Rewards[0].Amount must be a whole number", "Rewards[1] must be an object",
+                                        "Notes.x must be under a whole number", "Notes.10 must be a text",
+                                        "Stock must be an object", "Until must be a text such as 0001-01-01T00:00:00",
+                                        "Bonus must be an object", "First.Id must be a whole number"}));
+    Dish expected = Steak();
+    expected.Price = 5;
+    expected.Rewards = {{1, 1}, {3, 1}};
+    expected.Notes = {{9, "nine"}};
+    expected.Until.reset();
+    expected.Bonus.reset();
+    expected.First.Amount = 4;
+    EXPECT_EQ(ToJsonText(dish), ToJsonText(expected));
+    EXPECT_EQ(FromJsonTextWhatFits("[]", TypeOf<Dish>(), &dish).size(), 1u);
+    EXPECT_EQ(FromJsonTextWhatFits("{", TypeOf<Dish>(), &dish).size(), 1u);
 }
 
 TEST(Records, WireFormStartsNamesAndKeysSmallAndWritesWhatIsAbsentAsNull) {

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "Game/Common/UI/UISystem.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Game/FullDisk.h"
@@ -15,7 +16,16 @@ namespace {
 namespace fs = std::filesystem;
 using testing::HasSubstr;
 
-class AnyStart : public testing::Test, protected StartWorld {};
+class AnyStart : public testing::Test, protected StartWorld {
+protected:
+    // What a window says that the player has to close himself.
+    std::string Notice() {
+        for (int i = 0; i < 300; ++i, Frame::Step(0.03))
+            if (auto window = Windows().FindUIView("CommonTipsWindow"); window && UITouchController::IsEnabled())
+                return window->Content()->Need("CompCommonTips/Tips")->Text();
+        return "";
+    }
+};
 
 TEST_F(AnyStart, ASaveOfAnEarlierVersionGoesOn) {
     EXPECT_EQ(Start(), "plays");
@@ -114,6 +124,36 @@ TEST_F(AnyStart, ImpossibleValuesEndInNoDeadScreen) {
             EXPECT_FALSE(answer.starts_with("neither")) << each.Field << " " << value;
         }
     }
+}
+
+// The first value of each profile that can be of another kind becomes one.
+TEST_F(AnyStart, OneValueInEachProfileThatCannotBeReadCostsNoProgress) {
+    KeyValueFile save(Save(), "secret");
+    ASSERT_EQ(save.Load(), KeyValueFile::Result::Done);
+    int changed = 0;
+    for (const std::string& key : save.Keys()) {
+        if (key == "RestaurantProfile") continue;  // by which this test sees whether the player goes on
+        std::string text = *save.Find(key);
+        for (size_t at = text.find("\":"); at != std::string::npos; at = text.find("\":", at + 1)) {
+            if (at + 2 >= text.size() || !std::isdigit(static_cast<unsigned char>(text[at + 2]))) continue;
+            text.replace(at + 2, text.find_first_of(",}", at) - at - 2, R"({"Newer":true})");
+            ++changed;
+            break;
+        }
+        save.Set(key, text);
+    }
+    EXPECT_GT(changed, 10);
+    save.Store();
+    EXPECT_EQ(Start(), "plays");
+    EXPECT_EQ(Level(), 21001004);
+    EXPECT_THAT(Notice(), HasSubstr("can't read a part"));
+}
+
+TEST_F(AnyStart, WhoseProgressIsDamagedInBothCopiesHearsOfIt) {
+    for (const char* copy : {"", ".backup"}) WriteFile(Save() + copy, "damaged");
+    EXPECT_EQ(Start(), "plays");
+    EXPECT_NE(Level(), 21001004);
+    EXPECT_THAT(Notice(), HasSubstr("are damaged"));
 }
 
 TEST_F(AnyStart, TheScreenThatSaysWhyFitsEveryScreen) {

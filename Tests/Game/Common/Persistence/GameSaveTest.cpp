@@ -81,14 +81,32 @@ TEST_F(Saving, ADamagedFileGivesWayToTheBackupAndIsKept) {
     EXPECT_EQ(kept, 1);
 }
 
-TEST_F(Saving, OneUnreadableProfileDoesNotEndInANewGame) {
+TEST_F(Saving, AValueThatCannotBeReadCostsOnlyItself) {
     Start();
     Pantry()->Apples = 8;
     Leave();
-    DataSaver::CacheOf("Save").Set("PantryProfile", R"({"Apples": "many"})");
-    DataSaver::StoreCacheFile("Save");
+    const std::string unread = R"({"Apples": "many", "Shelves": [4, "five", 6]})";
+    auto write = [&] {
+        DataSaver::CacheOf("Save").Set("PantryProfile", unread);
+        DataSaver::StoreCacheFile("Save");
+    };
+    write();
     Start();
-    EXPECT_EQ(Pantry()->Apples, 8);
+    EXPECT_EQ(Pantry()->Apples, 8) << "the backup knows it";
+    EXPECT_EQ(Pantry()->Shelves, (std::vector<int>{4, 6}));
+    EXPECT_TRUE(Pantry()->IsRepaired);
+
+    write();
+    std::filesystem::remove(File() + ".backup");
+    std::string file = *ReadFile(File());
+    Start();
+    EXPECT_EQ(Pantry()->Apples, 3) << "as a new player has";
+    EXPECT_EQ(Pantry()->Shelves, (std::vector<int>{4, 6}));
+    Leave();
+    int kept = 0;
+    for (const auto& one : std::filesystem::directory_iterator(Phone.PersistentFolder))
+        kept += ReadFile(one.path().string()) == file;
+    EXPECT_EQ(kept, 1);
 }
 
 TEST_F(Saving, AMissingProfileIsNewUnlessTheLoadMustFail) {
