@@ -111,6 +111,7 @@ private:
                            .Path = target.substr(0, question),
                            .Query = target.substr(std::min(question + 1, target.size())),
                            .Session = std::string(message["X-Session"]),
+                           .Id = std::string(message["X-Request"]),
                            .Body = std::move(message.body())};
         if (websocket::is_upgrade(message)) {
             _stream.expires_never();  // the line has its own limits

@@ -15,6 +15,7 @@ struct WebRequest {
     std::string Path;     // without the query
     std::string Query;    // behind the question mark
     std::string Session;  // what the caller proves himself with; may be empty
+    std::string Id;       // the same when it is sent again; empty where that doesn't matter
     std::string Body;
 };
 

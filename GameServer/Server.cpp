@@ -11,6 +11,7 @@
 #include "GameServer/Events.h"
 #include "GameServer/Levels.h"
 #include "GameServer/Neighbours.h"
+#include "GameServer/Repeated.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -87,7 +88,7 @@ WebReply Server::Answer(WebRequest& request) {
         if (request.Body.size() > LargestQuestion) return {.Code = 413};
         Recognise(call, request.Session);
         if (operation->NeedsLogin && call.PlayerId.empty()) return {.Code = 401};
-        return AnswerOperation(*operation, call, request.Body);
+        return AnswerOperation(*operation, call, request);
     } catch (const std::exception& error) {
         Log::Error(request.Path + ": " + error.what(), "Server");
         return {.Code = 500};
@@ -105,11 +106,13 @@ bool Server::Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line) 
     return isWelcome;
 }
 
-// All that an operation writes, or nothing of it.
-WebReply Server::AnswerOperation(const Answering& operation, Call& call, const std::string& body) {
+// All that an operation writes, or nothing of it. It writes once, however often the request comes.
+WebReply Server::AnswerOperation(const Answering& operation, Call& call, const WebRequest& request) {
     try {
+        if (auto answer = RememberedAnswer(call, request)) return Envelope(200, *answer);
         Database::Transaction everything(*_data);
-        std::string result = operation.Answer(call, body);
+        std::string result = operation.Answer(call, request.Body);
+        Remember(call, request, result);
         everything.Commit();
         return Envelope(200, result);
     } catch (const Refusal& refusal) {

@@ -26,7 +26,7 @@ private:
     Call NewCall();
     void Recognise(Call& call, const std::string& session);
     WebReply Answer(WebRequest& request);
-    WebReply AnswerOperation(const struct Answering& operation, Call& call, const std::string& body);
+    WebReply AnswerOperation(const struct Answering& operation, Call& call, const WebRequest& request);
     bool Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line);
 
     std::unique_ptr<Database> _data;

@@ -70,8 +70,11 @@ public:
         if (_request.Method == "HEAD") {
             Set(CURLOPT_NOBODY, 1L);
         } else if (!reads) {
+            Set(CURLOPT_POST, 1L);
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_request.Body.size()));
-            Set(CURLOPT_POSTFIELDS, _request.Body.data());
+            // A body that curl holds is sent again by itself when a line breaks that was used before.
+            Set(CURLOPT_READFUNCTION, &Transfer::OnSend);
+            Set(CURLOPT_READDATA, this);
             Set(CURLOPT_CUSTOMREQUEST, _request.Method.c_str());
         }
         for (const std::string& header : _request.Headers) {
@@ -143,6 +146,12 @@ private:
         return true;
     }
 
+    static size_t OnSend(char* to, size_t size, size_t count, void* self) {
+        auto& transfer = *static_cast<Transfer*>(self);
+        const size_t sent = transfer._request.Body.copy(to, size * count, transfer._sent);
+        transfer._sent += sent;
+        return sent;
+    }
     static size_t OnBytes(char* bytes, size_t size, size_t count, void* self) {
         return static_cast<Transfer*>(self)->Take({bytes, size * count}) ? size * count : 0;
     }
@@ -173,6 +182,7 @@ private:
     }
 
     HttpRequest _request;
+    size_t _sent = 0;  // of the request's body
     std::string _body;
     std::string _part;
     FILE* _file = nullptr;

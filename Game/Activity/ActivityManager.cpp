@@ -4,7 +4,6 @@
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
-#include "Engine/Core/Log.h"
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
@@ -27,7 +26,7 @@ Task<> ActivityManager::GetAllServerActivityData() {
     constexpr double PatienceSeconds = 2;
     if (!ServerExchange::HasServer() || NetworkHelper::CheckNetError(false)) co_return;
     GetInGameEventRequest request = ServerActivity::Question();
-    std::vector<Handle<IActivity>> asking;
+    Events asking;
     for (const Handle<IActivity>& activity : Activities()) {
         auto scheduled = activity.As<IActivityServer>();
         if (!scheduled || !scheduled->NeedUpdateData()) continue;
@@ -36,19 +35,13 @@ Task<> ActivityManager::GetAllServerActivityData() {
     }
     if (asking.empty()) co_return;
 
-    auto isAnswered = std::make_shared<bool>(false);
-    ServerHttpApi::GetInGameEvents(
-        request,
-        [asking, isAnswered](const std::optional<GetInGameEventsResult>& result) {
-            *isAnswered = true;
-            if (result) TakeOver(asking, result->InGameEvents);
-        },
-        [isAnswered](const ResultError& error) {
-            Log::Warn("[Events] " + error.ErrorMessage);
-            *isAnswered = true;
-        });
+    Task<> answer = AskAbout(std::move(asking), std::move(request));
     const double end = Clock::UnscaledTime() + PatienceSeconds;
-    co_await Until([isAnswered, end] { return *isAnswered || Clock::UnscaledTime() >= end; });
+    co_await Until([answer, end] { return answer.IsDone() || Clock::UnscaledTime() >= end; });
+}
+
+Task<> ActivityManager::AskAbout(Events asking, GetInGameEventRequest request) {
+    if (auto answer = co_await ServerHttpApi::GetInGameEvents(request)) TakeOver(asking, answer->InGameEvents);
 }
 
 // A record that can't be read is the trouble of its own event alone.

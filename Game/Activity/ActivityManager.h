@@ -17,6 +17,7 @@ namespace Game {
 
 class IActivityScore;
 class IActivityScoreInLevel;
+struct GetInGameEventRequest;
 struct InGameEvent;
 
 struct GameActivity {
@@ -51,6 +52,7 @@ public:
 
 private:
     using Events = std::vector<Handle<IActivity>>;
+    static Task<> AskAbout(Events asking, GetInGameEventRequest request);
     static void TakeOver(const Events& asking, const std::vector<InGameEvent>& events);
     static void FetchAssets(const Events& asking, const std::vector<InGameEvent>& events);
     Events Shown(MenuType menu) const;

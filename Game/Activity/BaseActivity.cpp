@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "Engine/Core/Guard.h"
-#include "Engine/Core/Log.h"
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityMessages.h"
@@ -174,26 +173,15 @@ GetInGameEventRequest ServerActivity::Question() {
     return request;
 }
 
-void ServerActivity::GetNewEvent(std::function<void()> callback) {
-    auto answered = [callback = std::move(callback)] {
-        if (callback) callback();
-    };
-    if (!ServerExchange::HasServer()) return answered();
+Task<> ServerActivity::GetNewEvent() {
+    if (!ServerExchange::HasServer()) co_return;
     GetInGameEventRequest request = Question();
     request.QueryEvents[GetActivityName()] = -1;
-    ServerHttpApi::GetInGameEvents(
-        request,
-        [self = Handle<ServerActivity>(this), answered](const std::optional<GetInGameEventsResult>& result) {
-            if (result && self)
-                for (const InGameEvent& event : result->InGameEvents)
-                    if (event.ActivityName == self->GetActivityName())
-                        Guarded("taking over an event", [&] { self->OnServerDataFetched(&event); });
-            answered();
-        },
-        [answered](const ResultError& error) {
-            Log::Warn("[Events] " + error.ErrorMessage);
-            answered();
-        });
+    auto answer = co_await ServerHttpApi::GetInGameEvents(request);
+    if (!answer) co_return;
+    for (const InGameEvent& event : answer->InGameEvents)
+        if (event.ActivityName == GetActivityName())
+            Guarded("taking over an event", [&] { OnServerDataFetched(&event); });
 }
 
 void ServerActivity::ClearTempData() {

@@ -2,10 +2,10 @@
 // its status is, what it takes over from the server, and how its window opens.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Task.h"
 #include "Game/Activity/Entity/IActivity.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
@@ -83,10 +83,9 @@ public:
     // Nothing is known yet, what is known has grown old, or is over.
     bool NeedUpdateData() const override;
     void OnServerDataFetched(const InGameEvent* event) override;
-    // Asks about this one alone. The callback comes in any case.
-    void GetNewEvent(std::function<void()> callback = {});
+    Task<> GetNewEvent();  // asks about this one alone
     void TryGetNewEvent() {
-        if (NeedUpdateData()) GetNewEvent();
+        if (NeedUpdateData()) GetNewEvent().Detach();
     }
     static GetInGameEventRequest Question();  // about no event yet
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Answered.h"
-#include "Engine/Core/Log.h"
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -87,7 +85,7 @@ bool LeaderBoardActivity::CheckNeedClearCurEvent() {
     if (!isDone) return false;
     ClearData();
     SaveToCache();
-    GetNewEvent();
+    GetNewEvent().Detach();
     return true;
 }
 
@@ -111,41 +109,27 @@ void LeaderBoardActivity::ClearProfileData() {
 
 // The leaderboard
 
-void LeaderBoardActivity::GetEventUserData(Callback done, Callback failed) {
+Task<bool> LeaderBoardActivity::GetEventUserData() {
     if (GetStatus() == ActivityStatus::IsActive && _scoreUploadFailed)  // its answer is the same
-        return UploadScore(std::move(done), std::move(failed));
-    ServerHttpApi::GetRankEventLeaderboard(
-        RequestOf<GetRankEventLeaderboardRequest>(*this),
-        [self = Handle<LeaderBoardActivity>(this), done, failed](const auto& answer) {
-            if (!self || !answer) return failed ? failed() : void();
-            self->TakeLeaderboard(*answer);
-            const LeaderboardUserProfile* known = self->GetSelfRankData();
-            if (known && known->Score < self->Score && self->GetStatus() == ActivityStatus::IsActive)
-                return self->UploadScore(done, failed);  // it was won offline, in an earlier run
-            if (done) done();
-        },
-        [failed](const ResultError& error) {
-            Log::Warn("[Rankings] " + error.ErrorMessage);
-            if (failed) failed();
-        });
+        co_return co_await UploadScore();
+    auto answer = co_await ServerHttpApi::GetRankEventLeaderboard(RequestOf<GetRankEventLeaderboardRequest>(*this));
+    if (!answer) co_return false;
+    TakeLeaderboard(*answer);
+    const LeaderboardUserProfile* known = GetSelfRankData();
+    if (known && known->Score < Score && GetStatus() == ActivityStatus::IsActive)
+        co_return co_await UploadScore();  // it was won offline, in an earlier run
+    co_return true;
 }
 
-void LeaderBoardActivity::UploadScore(Callback done, Callback failed) {
+Task<bool> LeaderBoardActivity::UploadScore() {
     auto request = RequestOf<UpdateRankEventUserScoreRequest>(*this);
     request.Score = Score;
     _scoreUploadFailed = true;  // until the server says otherwise
-    ServerHttpApi::UpdateRankEventUserScore(
-        request,
-        [self = Handle<LeaderBoardActivity>(this), event = EventId, done, failed](const auto& answer) {
-            if (!self || !answer || self->EventId != event) return failed ? failed() : void();
-            self->_scoreUploadFailed = false;
-            self->TakeLeaderboard(*answer);
-            if (done) done();
-        },
-        [failed](const ResultError& error) {
-            Log::Warn("[Rankings] " + error.ErrorMessage);
-            if (failed) failed();
-        });
+    auto answer = co_await ServerHttpApi::UpdateRankEventUserScore(request);
+    if (!answer || EventId != request.EventId) co_return false;
+    _scoreUploadFailed = false;
+    TakeLeaderboard(*answer);
+    co_return true;
 }
 
 static void SortForPlayer(std::vector<LeaderboardUserProfile>& players) {
@@ -204,20 +188,19 @@ void LeaderBoardActivity::GetStageReward(int stage) {
     SaveToCache();
     auto request = RequestOf<ClaimRankEventStageRewardsRequest>(*this);
     request.StageRewardsClaimed = stage;
-    ServerHttpApi::ClaimRankEventStageRewards(request);
+    ServerHttpApi::ClaimRankEventStageRewards(request).Detach();
 }
 
 void LeaderBoardActivity::ClaimRankReward() {
-    if (std::exchange(ClaimedRankReward, true)) return;
+    if (!std::exchange(ClaimedRankReward, true)) TellOfPrize().Detach();
+}
+Task<> LeaderBoardActivity::TellOfPrize() {
     ClaimedEventId = EventId;
     _canCheckRewardTime = TimeKit::GetServerTimeUtc().AddSeconds(ResultDuration);
     SaveToCache();
-    auto askOn = [self = Handle<LeaderBoardActivity>(this)] {
-        if (self) self->GetNewEvent();
-    };
-    ServerHttpApi::ClaimRankEventLeaderboardRewards(
-        RequestOf<ClaimRankEventLeaderboardRewardsRequest>(*this), [askOn](const auto&) { askOn(); },
-        [askOn](const ResultError&) { askOn(); });
+    co_await ServerHttpApi::ClaimRankEventLeaderboardRewards(
+        RequestOf<ClaimRankEventLeaderboardRewardsRequest>(*this));
+    co_await GetNewEvent();
 }
 
 void LeaderBoardActivity::GetJoinReward() {
@@ -236,7 +219,7 @@ void LeaderBoardActivity::EndLevel() {
     Score += _scoreInGame;
     _newAddScore = _scoreInGame;
     SaveToCache();
-    UploadScore();
+    UploadScore().Detach();
 }
 
 std::vector<Reward> LeaderBoardActivity::InGameReward() const {
@@ -269,9 +252,7 @@ Task<> LeaderBoardActivity::AskForResults(bool isCounting) {
     {
         TouchHold hold;
         co_await UIWindowHelper::DisplayBusynessWindow(true);
-        isAnswered = co_await Answered<bool>([this](TaskSource<bool> answer) {
-            GetEventUserData([answer] { answer.Set(true); }, [answer] { answer.Set(false); });
-        });
+        isAnswered = co_await GetEventUserData();
         co_await UIWindowHelper::DisplayBusynessWindow(false);
     }
     const bool hasResults = GetStatus() == ActivityStatus::SettledAndWaitReceiveRewards;

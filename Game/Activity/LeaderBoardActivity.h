@@ -34,9 +34,9 @@ public:
     std::optional<DateTime> GetSettleDateTime() const override;
     double GetSettleRemainTime() const;  // seconds
 
-    // One of the two is called in any case.
-    void GetEventUserData(Callback done = {}, Callback failed = {});
-    void UploadScore(Callback done = {}, Callback failed = {});
+    // False: the server can't be reached, or says no.
+    Task<bool> GetEventUserData();
+    Task<bool> UploadScore();
 
     // Highest score first, among equals the player before the others. His own score is what he has now.
     std::vector<LeaderboardUserProfile> GetLeaderboard() const;
@@ -75,6 +75,7 @@ protected:
 private:
     void TakeLeaderboard(const GetRankEventLeaderboardResult& answer);
     bool CheckNeedClearCurEvent();
+    Task<> TellOfPrize();
     Task<> AskForResults(bool isCounting);
 
     EventStatus _serverEventStatus{};

@@ -149,13 +149,11 @@ void AnalyticsServiceAdjust::OnAttributionChanged(const InstallAttribution& from
     request.Campaign = from.Campaign;
     request.CostAmount = from.CostAmount;
     request.CostCurrency = from.CostCurrency;
-    ServerHttpApi::UpdateUserAttribution(request, {}, [](const ResultError& error) {
-        Log::Warn("The server doesn't know yet where the player came from: " + error.ErrorMessage, "Analytics");
-    });
+    ServerHttpApi::UpdateUserAttribution(request).Detach();
     if (from.ClickLabel.empty()) return;
     InstallReferralRequest referral;
     referral.ReferrerId = from.ClickLabel;
-    ServerHttpApi::InstallReferral(referral);
+    ServerHttpApi::InstallReferral(referral).Detach();
 }
 
 }  // namespace Game

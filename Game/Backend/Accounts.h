@@ -93,12 +93,12 @@ struct InitiateFileUploadsResult {
 };
 
 namespace AccountApi {
-inline constexpr ServerOperation<LoginRequest, LoginResult> Login{"/account/Login"};
+inline constexpr ServerQuestion<LoginRequest, LoginResult> Login{"/account/Login"};
 inline constexpr ServerOperation<LinkRequest, ResultEmpty> Link{"/account/Link"};
 inline constexpr ServerOperation<UnlinkRequest, ResultEmpty> Unlink{"/account/Unlink"};
 inline constexpr ServerOperation<UpdateDisplayNameRequest, ResultEmpty> UpdateDisplayName{"/account/UpdateDisplayName"};
 inline constexpr ServerOperation<UpdateAvatarUrlRequest, ResultEmpty> UpdateAvatarUrl{"/account/UpdateAvatarUrl"};
-inline constexpr ServerOperation<EntityRequest, GetFilesResult> GetFiles{"/account/GetFiles"};
+inline constexpr ServerQuestion<EntityRequest, GetFilesResult> GetFiles{"/account/GetFiles"};
 inline constexpr ServerOperation<FileUploadRequest, InitiateFileUploadsResult> InitiateFileUploads{
     "/account/InitiateFileUploads"};
 inline constexpr ServerOperation<FileUploadRequest, ResultEmpty> FinalizeFileUploads{"/account/FinalizeFileUploads"};

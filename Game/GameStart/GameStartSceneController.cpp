@@ -89,7 +89,7 @@ Task<> GameStartSceneController::FetchAnnouncements() {
     request.UserId = LoginUtils::GetBackendId();
     request.Lang = Localization::CodeOf(Profile<GameSettingProfile>()->CurLanguage());
     Log::Info("UserId is : " + request.UserId + ", Lang is " + request.Lang);
-    auto result = co_await ServerHttpApiAsync::GetAnnouncementsAsync(request);
+    auto result = co_await ServerHttpApi::GetAnnouncements(request);
     _announcements = result ? result->Announcements : std::vector<Announcement>();
     std::ranges::stable_sort(_announcements, {}, &Announcement::Priority);
 }

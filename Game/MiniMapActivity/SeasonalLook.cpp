@@ -13,12 +13,8 @@ namespace Game {
 // Asks the event server when nothing is known yet.
 static Task<> Dress(Handle<UIComponent> display, std::vector<std::string> buttons) {
     Handle<MiniMapProfile> event = Profile<MiniMapProfile>();
-    if (event->NeedUpdateData()) {
-        TaskSource<> answered;
-        event->GetNewEvent([answered] { answered.Set(); });
-        co_await std::move(answered).GetTask();
-    }
-    if (event->GetStatus() != ActivityStatus::IsActive || !event->CheckIsNeedShowDecoration()) co_return;
+    if (event->NeedUpdateData()) co_await event->GetNewEvent();
+    if (!event || event->GetStatus() != ActivityStatus::IsActive || !event->CheckIsNeedShowDecoration()) co_return;
     if (AssetUpdateHelper::Instance().IsAssetLack("Label_UIDecoration")) co_return;
     co_await ToolkitUtils::AddPackage("UI/Extend/UIDecoration/", "UIDecorationPackage");
     if (!display || display->IsDisposed()) co_return;

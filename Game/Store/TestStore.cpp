@@ -35,18 +35,18 @@ struct Till {
     bool Close() const { return WriteFile(File(), ToJsonText(*this)); }
 };
 
+Task<> TellServer(StorePurchase purchase) {
+    TestPurchaseRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.ProductId = purchase.ProductId;
+    request.TransactionId = purchase.TransactionId;
+    if (!co_await ServerHttpApi::TellTestPurchase(request)) co_return;
+    Till till = Till::Open();
+    std::erase_if(till.Untold, [&](const StorePurchase& each) { return each.TransactionId == purchase.TransactionId; });
+    till.Close();
+}
 void TellServer() {
-    for (const StorePurchase& purchase : Till::Open().Untold) {
-        TestPurchaseRequest request;
-        request.UserId = LoginUtils::GetBackendId();
-        request.ProductId = purchase.ProductId;
-        request.TransactionId = purchase.TransactionId;
-        ServerHttpApi::TellTestPurchase(request, [id = purchase.TransactionId](const auto&) {
-            Till till = Till::Open();
-            std::erase_if(till.Untold, [&](const StorePurchase& each) { return each.TransactionId == id; });
-            till.Close();
-        });
-    }
+    for (const StorePurchase& purchase : Till::Open().Untold) TellServer(purchase).Detach();
 }
 
 }  // namespace

@@ -35,45 +35,36 @@ int Achievements() {
 
 }  // namespace
 
-void PlayerDataUploader::UploadPlayerData(const std::string& statisticName, int value, Callback onSuccess,
-                                          Callback onFailure) {
-    UploadPlayerData(std::vector<StatisticUpdate>{{statisticName, value}}, std::move(onSuccess), std::move(onFailure));
+Task<bool> PlayerDataUploader::UploadPlayerData(std::string statisticName, int value) {
+    return UploadPlayerData({{std::move(statisticName), value}});
 }
 
-void PlayerDataUploader::UploadPlayerData(const std::vector<StatisticUpdate>& statistics, Callback onSuccess,
-                                          Callback onFailure) {
+Task<bool> PlayerDataUploader::UploadPlayerData(std::vector<StatisticUpdate> statistics) {
     UpdateBackendStatisticsRequest request;
     request.UserId = LoginUtils::GetBackendId();
-    request.Statistics = statistics;
+    request.Statistics = std::move(statistics);
     std::string told;
-    for (const StatisticUpdate& statistic : statistics)
+    for (const StatisticUpdate& statistic : request.Statistics)
         told += Format(" {0} = {1}", statistic.StatisticName, statistic.Value);
-    ServerHttpApi::UpdateBackendStatistics(
-        request,
-        [told, onSuccess = std::move(onSuccess)](const auto&) {
-            Log::Info("[Upload] done:" + told);
-            if (onSuccess) onSuccess();
-        },
-        [told, onFailure = std::move(onFailure)](const ResultError& error) {
-            Log::Warn("[Upload] " + error.ErrorMessage + ", not sent:" + told);
-            if (onFailure) onFailure();
-        });
+    const bool isSent = bool(co_await ServerHttpApi::UpdateBackendStatistics(request));
+    Log::Info((isSent ? "[Upload] done:" : "[Upload] not sent:") + told);
+    co_return isSent;
 }
 
 void PlayerDataUploader::UploadPlayerAchievements() {
-    UploadPlayerData("Achievements", Achievements());
+    UploadPlayerData("Achievements", Achievements()).Detach();
 }
 void PlayerDataUploader::UploadPlayerLevels() {
-    UploadPlayerData("Levels", Levels());
+    UploadPlayerData("Levels", Levels()).Detach();
 }
 void PlayerDataUploader::UploadPlayerStars() {
-    UploadPlayerData("Stars", Stars());
+    UploadPlayerData("Stars", Stars()).Detach();
 }
 void PlayerDataUploader::UploadPlayerHearts() {
-    UploadPlayerData("Hearts", Hearts());
+    UploadPlayerData("Hearts", Hearts()).Detach();
 }
 void PlayerDataUploader::UploadPlayerParkChallenge() {
-    UploadPlayerData("ParkChallenges", 0);
+    UploadPlayerData("ParkChallenges", 0).Detach();
 }
 
 void PlayerDataUploader::UpdateUserCurrencies() {
@@ -85,9 +76,7 @@ void PlayerDataUploader::UpdateUserCurrencies() {
     request.GemAmount = balance(CurrencyType::Gem);
     request.FashionCoinAmount = balance(CurrencyType::DressCoin);
     Log::Info(Format("[Upload] {0} gems, {1} dress coins", request.GemAmount, request.FashionCoinAmount));
-    ServerHttpApi::UpdateUserCurrencies(
-        request, [](const auto&) { Log::Info("[Upload] the balances are there"); },
-        [](const ResultError& error) { Log::Warn("[Upload] the balances: " + error.ErrorMessage); });
+    ServerHttpApi::UpdateUserCurrencies(request).Detach();
 }
 
 std::vector<StatisticUpdate> PlayerDataUploader::ChangedPlayerData() {
@@ -115,18 +104,21 @@ void PlayerDataUploader::ForgetUploads() {
     Profile<AchievementProfile>()->SetLastUploadPlayerAchievementCount(-1);
 }
 
+static Task<> Upload(std::vector<StatisticUpdate> changed) {
+    using namespace PlayerDataUploader;
+    const bool hasWon = HasWon();
+    const int levels = Levels(), stars = Stars(), hearts = Hearts(), achievements = Achievements();
+    Handle<AchievementProfile> known = Profile<AchievementProfile>();
+    if (!co_await UploadPlayerData(std::move(changed)) || !known) co_return;
+    if (hasWon) {
+        LastUploadPlayerLevelsData = levels;
+        LastUploadPlayerStarsData = stars;
+        LastUploadPlayerCustomerHeartsData = hearts;
+    }
+    known->SetLastUploadPlayerAchievementCount(achievements);
+}
 void PlayerDataUploader::UploadChangedPlayerData() {
-    std::vector<StatisticUpdate> changed = ChangedPlayerData();
-    if (changed.empty()) return;
-    UploadPlayerData(changed, [hasWon = HasWon(), levels = Levels(), stars = Stars(), hearts = Hearts(),
-                               achievements = Achievements()] {
-        if (hasWon) {
-            LastUploadPlayerLevelsData = levels;
-            LastUploadPlayerStarsData = stars;
-            LastUploadPlayerCustomerHeartsData = hearts;
-        }
-        Profile<AchievementProfile>()->SetLastUploadPlayerAchievementCount(achievements);
-    });
+    if (auto changed = ChangedPlayerData(); !changed.empty()) Upload(std::move(changed)).Detach();
 }
 
 }  // namespace Game

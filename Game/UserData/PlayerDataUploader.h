@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Task.h"
 #include "Game/Engine.h"
 
 namespace Game {
@@ -18,8 +19,8 @@ inline int LastUploadPlayerLevelsData = -1;
 inline int LastUploadPlayerStarsData = -1;
 inline int LastUploadPlayerCustomerHeartsData = -1;
 
-void UploadPlayerData(const std::string& statisticName, int value, Callback onSuccess = {}, Callback onFailure = {});
-void UploadPlayerData(const std::vector<StatisticUpdate>& statistics, Callback onSuccess = {}, Callback onFailure = {});
+Task<bool> UploadPlayerData(std::string statisticName, int value);
+Task<bool> UploadPlayerData(std::vector<StatisticUpdate> statistics);
 
 void UploadPlayerAchievements();
 void UploadPlayerLevels();

@@ -19,13 +19,6 @@ namespace {
 constexpr int CustomAvatar = 0;
 constexpr int SocialAvatar = 1;
 
-UpdateUserDataRequest RequestWith(std::vector<std::pair<std::string, std::string>> data) {
-    UpdateUserDataRequest request;
-    request.UserId = LoginUtils::GetBackendId();
-    for (auto& [key, value] : data) request.Data[key] = std::move(value);
-    return request;
-}
-
 }  // namespace
 
 void PlayerProfile::RegisterMessages() {
@@ -75,12 +68,10 @@ void PlayerProfile::SetAvatarFrame(int frameId, bool upload) {
     AvatarFrame = frameId;
     SaveToCache();
     if (!upload) return;
-    ServerHttpApi::UpdateUserData(
-        RequestWith({{"avatarFrame", std::to_string(frameId)}}),
-        [](const auto&) { Log::Info("[PlayerProfile] the avatar frame is uploaded"); },
-        [](const ResultError& error) {
-            Log::Warn("[PlayerProfile] the avatar frame is not uploaded: " + error.ErrorMessage);
-        });
+    UpdateUserDataRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.Data["avatarFrame"] = std::to_string(frameId);
+    ServerHttpApi::UpdateUserData(request).Detach();
 }
 
 void PlayerProfile::SetHomePetId(int petId) {

@@ -117,9 +117,8 @@ TEST(Calendar, EachRunOfAnEventBeginsWithoutPointsAndEndsInTime) {
     for (int visit = 0; visit < 60 * 24 / Hours; ++visit) {
         TimeKit::SetServerTimeUtc(begin.AddSeconds(visit * Hours * 3600.0));
         online.Time = TimeKit::GetServerUnixTime();
-        bool isAnswered = false;
-        contest->GetNewEvent([&] { isAnswered = true; });
-        wait([&] { return isAnswered; });
+        Task<> answer = contest->GetNewEvent();
+        wait([&] { return answer.IsDone(); });
         const ActivityStatus status = contest->GetStatus();
         runs[contest->EventId].insert(status);
         EXPECT_EQ(status == ActivityStatus::IsWaitJoin,

@@ -31,7 +31,7 @@ protected:
     Engine::LoopbackServer Peer;
 };
 
-TEST_F(HostileServer, EachAnswerEndsTheCallOnce) {
+TEST_F(HostileServer, EachBrokenAnswerEndsTheCall) {
     BackendSession::Instance().Ticket = "secret";
     Engine::LoopbackServer elsewhere;
     elsewhere.Answer = Good("{}");
@@ -43,26 +43,21 @@ TEST_F(HostileServer, EachAnswerEndsTheCallOnce) {
           std::string("HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: ") + elsewhere.Url + "\r\n\r\n",
           std::string("HTTP/1.1 307 Found\r\nContent-Length: 0\r\nLocation: https://127.0.0.1:1/\r\n\r\n")}) {
         Peer.Answer = answer;
-        int results = 0, errors = 0;
-        ServerHttpApi::GetMails(
-            {}, [&](const auto&) { ++results; }, [&](const ResultError&) { ++errors; });
-        WaitUntil([&] { return results + errors > 0; });
-        Rest(20);
-        EXPECT_EQ(results, 0) << answer.substr(0, 100);
-        EXPECT_EQ(errors, 1) << answer.substr(0, 100);
+        auto mails = ServerHttpApi::GetMails({});
+        WaitUntil([&] { return mails.IsDone(); });
+        EXPECT_TRUE(mails.IsDone() && mails.await_resume().Error) << answer.substr(0, 100);
     }
     EXPECT_EQ(elsewhere.Request, "") << "what is told to one server is for no other";
     Peer.Answer = Good("{}");  // nothing but missing fields is an empty mailbox
-    bool isEmpty = false;
-    ServerHttpApi::GetMails({}, [&](const auto& mails) { isEmpty = mails && mails->Mails.empty(); });
-    WaitUntil([&] { return isEmpty; });
-    EXPECT_TRUE(isEmpty);
+    auto mails = ServerHttpApi::GetMails({});
+    WaitUntil([&] { return mails.IsDone(); });
+    EXPECT_TRUE(mails.await_resume() && mails.await_resume()->Mails.empty());
 }
 
 // Waits for its letters, as a window does.
 struct Mailbox : Object {
     Task<> Fill(int& filled) {
-        co_await ServerHttpApiAsync::GetMailsAsync({});
+        co_await ServerHttpApi::GetMails({});
         ++filled;
     }
 };

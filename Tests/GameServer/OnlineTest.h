@@ -40,21 +40,11 @@ protected:
     // The answer, or nothing after a refusal, whose code Refused then holds.
     template <class Operation>
     std::optional<typename Operation::Result> Ask(Operation operation, typename Operation::Request request) {
-        std::optional<typename Operation::Result> answer;
-        bool isOver = false;
-        Refused = 0;
-        operation(
-            request,
-            [&](const auto& result) {
-                answer = result;
-                isOver = true;
-            },
-            [&](const ResultError& error) {
-                Refused = error.ErrorCode ? error.ErrorCode : error.HttpCode;
-                isOver = true;
-            });
-        WaitUntil([&] { return isOver; });
-        return answer;
+        auto asking = operation(request);
+        WaitUntil([&] { return asking.IsDone(); });
+        auto answer = asking.await_resume();
+        Refused = !answer.Error ? 0 : answer.Error->ErrorCode ? answer.Error->ErrorCode : answer.Error->HttpCode;
+        return answer.Result;
     }
     // From now on he is the one who asks.
     LoginResult LogIn(const std::string& device) {

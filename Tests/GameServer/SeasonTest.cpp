@@ -66,9 +66,8 @@ TEST_F(Season, IsAnnouncedOnTheDayBeforeAndTakesTurnsWithAnother) {
     for (int season = 0; season < 3; ++season) {
         for (auto [day, status] : {std::pair{-0.5, ActivityStatus::WaitingActive}, {0.5, ActivityStatus::IsActive}}) {
             GoTo((season + 1) * Days + day);
-            bool isAnswered = false;
-            pass->GetNewEvent([&] { isAnswered = true; });
-            ASSERT_TRUE(WaitFor([&] { return isAnswered; }));
+            Task<> answer = pass->GetNewEvent();
+            ASSERT_TRUE(WaitFor([&] { return answer.IsDone(); }));
             EXPECT_EQ(pass->GetStatus(), status) << season;
         }
         names.push_back(pass->GetActivityNameLanguageText());

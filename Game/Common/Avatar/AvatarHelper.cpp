@@ -23,7 +23,7 @@ namespace Game {
 Task<std::string> AvatarHelper::TryGetAvatarUploadUrl(bool isPublished) {
     GetAvatarUploadUrlRequest request;
     request.UserId = LoginUtils::GetBackendId();
-    auto given = co_await ServerHttpApiAsync::GetAvatarUploadUrlAsync(request);
+    auto given = co_await ServerHttpApi::GetAvatarUploadUrl(request);
     if (!given || given->UploadUrl.empty()) {
         Log::Warn("[Avatar] the server takes no picture");
         co_return "";
@@ -55,8 +55,7 @@ Task<> AvatarHelper::UploadAvatar() {
     }
     const std::string address = co_await TryGetAvatarUploadUrl(true);
     if (address.empty()) co_return;
-    auto sent =
-        co_await ServerHttpApiAsync::UploadAvatarAsync({.UploadUrl = address, .Payload = picture.EncodeJpeg(75)});
+    auto sent = co_await ServerHttpApi::UploadAvatar({.UploadUrl = address, .Payload = picture.EncodeJpeg(75)});
     // An answer to an earlier picture says nothing about the newest.
     if (sent && upload == g_uploads) Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(true);
 }

@@ -77,6 +77,11 @@ Task<> LoginBackendDelegate::DownloadUserAvatar(std::string playerId) {
     return LoginUtils::DownloadAvatar(std::move(playerId), LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(id));
 }
 
+static Task<> SendLooks(UpdateUserDataRequest request) {
+    Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    if (co_await ServerHttpApi::UpdateUserData(request) && player) player->SetUploadCharacterInfoSuccess();
+}
+
 void LoginBackendDelegate::UpdateCharacterInfo() {
     Handle<PlayerProfile> player = Profile<PlayerProfile>();
     if (player->CheckUploadCharacterInfoSuccess()) return;
@@ -89,21 +94,19 @@ void LoginBackendDelegate::UpdateCharacterInfo() {
         request.Data["petDressUps"] =
             JsonUtils::SerializeObject(Profile<PetDressUpProfile>()->QueryUseItemsByPetId(pet));
     }
-    ServerHttpApi::UpdateUserData(
-        request,
-        [player](const auto&) {
-            if (player) player->SetUploadCharacterInfoSuccess();
-        },
-        [](const ResultError& error) { Log::Warn("the player's looks are not sent: " + error.ErrorMessage, Channel); });
+    SendLooks(std::move(request)).Detach();
 }
 
-void LoginBackendDelegate::CheckAvatarFrame() {
+static Task<> TakeAvatarFrame() {
     GetUserProfileRequest request;
     request.UserId = LoginUtils::GetBackendId();
     request.ProfileConstraints.ShowAvatarFrame = true;
-    ServerHttpApi::GetUserProfile(request, [player = Profile<PlayerProfile>()](const auto& found) {
-        if (player && found) player->SetAvatarFrame(found->UserProfile.AvatarFrame, false);
-    });
+    Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    auto found = co_await ServerHttpApi::GetUserProfile(request);
+    if (player && found) player->SetAvatarFrame(found->UserProfile.AvatarFrame, false);
+}
+void LoginBackendDelegate::CheckAvatarFrame() {
+    TakeAvatarFrame().Detach();
 }
 
 // What the player sees

@@ -28,10 +28,6 @@ std::string Saved(std::string PlayerProfile::*id) {
 bool CanSend(const std::string& text) {
     return !text.empty() && NetworkHelper::CheckConnections() && UserLogin::Instance()->IsBackendLoggedIn();
 }
-Task<> Report(Task<BackendAnswer<ResultEmpty>> sending) {
-    auto sent = co_await sending;
-    if (!sent) Log::Warn("[Login] the account isn't changed: " + sent.Error->ErrorMessage);
-}
 
 }  // namespace
 
@@ -67,10 +63,10 @@ void LoginUtils::UpdateBackendDisplayName(const std::string& name) {
     if (!CanSend(name)) return;
     std::string sent(Substring(name, 0, PfDisplayNameMaxLength));
     for (size_t length = CharacterCount(sent); length < PfDisplayNameMinLength; ++length) sent += ' ';
-    Report(BackendAPICoroutines::UpdateUserTitleDisplayName(sent)).Detach();
+    BackendAPICoroutines::UpdateUserTitleDisplayName(sent).Detach();
 }
 void LoginUtils::UpdatePlayerPersonalPhoto(const std::string& url) {
-    if (CanSend(url)) Report(BackendAPICoroutines::UpdateAvatarUrl(url)).Detach();
+    if (CanSend(url)) BackendAPICoroutines::UpdateAvatarUrl(url).Detach();
 }
 
 std::vector<Reward> LoginUtils::GetFirstLoginReward() {

@@ -43,6 +43,14 @@ static void Describe(Look look, UpdateUserDataRequest& request) {
     }
 }
 
+static Task<> Send(UpdateUserDataRequest request, std::vector<std::pair<Look, int>> sent) {
+    auto player = Profile<PlayerProfile>();
+    if (!co_await ServerHttpApi::UpdateUserData(request) || !player) co_return;
+    for (auto [look, number] : sent)
+        if (g_newest[static_cast<size_t>(look)] == number) Mark(look, true);
+    Log::Info("the others see the player's new look", "DressUp");
+}
+
 void UploadLook(std::initializer_list<Look> looks) {
     UpdateUserDataRequest request;
     request.UserId = LoginUtils::GetBackendId();
@@ -52,15 +60,7 @@ void UploadLook(std::initializer_list<Look> looks) {
         Describe(look, request);
         sent.emplace_back(look, ++g_newest[static_cast<size_t>(look)]);
     }
-    ServerHttpApi::UpdateUserData(
-        request,
-        [sent, player = Profile<PlayerProfile>()](const auto&) {
-            if (!player) return;
-            for (auto [look, number] : sent)
-                if (g_newest[static_cast<size_t>(look)] == number) Mark(look, true);
-            Log::Info("the others see the player's new look", "DressUp");
-        },
-        [](const ResultError& error) { Log::Info("the look is not sent: " + error.ErrorMessage, "DressUp"); });
+    Send(std::move(request), std::move(sent)).Detach();
 }
 
 }  // namespace Game

@@ -130,7 +130,7 @@ void RestaurantEntry::SendLevelRecord(int regionLvl, int levelRecord) const {
     request.LevelGoal = level->LevelGoal();
     request.LevelGoalValue = level->GetLevelGoal();
     request.LevelRecord = levelRecord;
-    ServerHttpApi::UpdateLevelRecord(request, {}, {});
+    ServerHttpApi::UpdateLevelRecord(request).Detach();
 }
 
 void RestaurantEntry::SendAllStars() const {
@@ -138,8 +138,7 @@ void RestaurantEntry::SendAllStars() const {
     SendAllStarRestaurantMessage request;
     request.UserId = LoginUtils::GetBackendId();
     request.RestaurantId = RestaurantId();
-    ServerHttpApi::SendAllStarRestaurantMessage(request, {},
-                                                [](const ResultError& error) { Logger::Warn(error.ErrorMessage); });
+    ServerHttpApi::SendAllStarRestaurantMessage(request).Detach();
 }
 
 int RestaurantEntry::GetLevelScore(int regionLvl) const {

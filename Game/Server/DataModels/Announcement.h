@@ -40,12 +40,8 @@ struct GetAnnouncementResult {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetAnnouncementRequest, GetAnnouncementResult> GetAnnouncements{
+inline constexpr ServerQuestion<GetAnnouncementRequest, GetAnnouncementResult> GetAnnouncements{
     "/announcement/GetAnnouncements"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetAnnouncementsAsync{ServerHttpApi::GetAnnouncements};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

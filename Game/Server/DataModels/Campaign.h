@@ -27,12 +27,8 @@ struct GetCampaignProductResult : CampaignConfig {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetCampaignProductRequest, GetCampaignProductResult> GetCampaignProduct{
+inline constexpr ServerQuestion<GetCampaignProductRequest, GetCampaignProductResult> GetCampaignProduct{
     "/campaign/GetCampaignProduct"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetCampaignProductAsync{ServerHttpApi::GetCampaignProduct};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

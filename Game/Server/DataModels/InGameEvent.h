@@ -105,7 +105,7 @@ inline constexpr const char* PUZZLE_ACTIVE = "general_jigsaw_quest";
 }  // namespace InGameEventNames
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetInGameEventRequest, GetInGameEventsResult> GetInGameEvents{
+inline constexpr ServerQuestion<GetInGameEventRequest, GetInGameEventsResult> GetInGameEvents{
     "/ingame-event/GetInGameEvents"};
 }  // namespace ServerHttpApi
 

@@ -41,15 +41,10 @@ struct ClaimReferralRewardsRequest : ClientRequest {
 namespace ServerHttpApi {
 inline constexpr ServerOperation<InstallReferralRequest, ResultEmpty> InstallReferral{
     "/install-referral/InstallReferral"};
-inline constexpr ServerOperation<GetInstallReferralsRequest, GetInstallReferralsResult> GetInstallReferrals{
+inline constexpr ServerQuestion<GetInstallReferralsRequest, GetInstallReferralsResult> GetInstallReferrals{
     "/install-referral/GetInstallReferrals"};
 inline constexpr ServerOperation<ClaimReferralRewardsRequest, ResultEmpty> ClaimReferralRewards{
     "/install-referral/ClaimReferralRewards"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetInstallReferralsAsync{ServerHttpApi::GetInstallReferrals};
-inline constexpr AwaitableOperation ClaimReferralRewardsAsync{ServerHttpApi::ClaimReferralRewards};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

@@ -32,7 +32,7 @@ struct GetLeaderboardResult {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetLeaderboardRequest, GetLeaderboardResult> GetLeaderboard{
+inline constexpr ServerQuestion<GetLeaderboardRequest, GetLeaderboardResult> GetLeaderboard{
     "/leaderboard/GetLeaderboard"};
 }  // namespace ServerHttpApi
 

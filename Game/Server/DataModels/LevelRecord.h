@@ -42,7 +42,7 @@ struct UpdateLevelRecordResult : GetLevelRecordResult {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetLevelRecordRequest, GetLevelRecordResult> GetLevelRecord{
+inline constexpr ServerQuestion<GetLevelRecordRequest, GetLevelRecordResult> GetLevelRecord{
     "/leaderboard/GetLevelRecord"};
 inline constexpr ServerOperation<UpdateLevelRecordRequest, UpdateLevelRecordResult> UpdateLevelRecord{
     "/leaderboard/UpdateLevelRecord"};

@@ -55,17 +55,10 @@ struct DeleteMailsRequest : ClientRequest {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetMailsRequest, GetMailsResult> GetMails{"/mail/GetMails"};
+inline constexpr ServerQuestion<GetMailsRequest, GetMailsResult> GetMails{"/mail/GetMails"};
 inline constexpr ServerOperation<DeleteMailsRequest, ResultEmpty> DeleteMails{"/mail/DeleteMails"};
 inline constexpr ServerOperation<ReadMailsRequest, ResultEmpty> ReadMails{"/mail/ReadMails"};
 inline constexpr ServerOperation<ClaimMailsRewardsRequest, ResultEmpty> ClaimMailsRewards{"/mail/ClaimMailsRewards"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetMailsAsync{ServerHttpApi::GetMails};
-inline constexpr AwaitableOperation DeleteMailsAsync{ServerHttpApi::DeleteMails};
-inline constexpr AwaitableOperation ReadMailsAsync{ServerHttpApi::ReadMails};
-inline constexpr AwaitableOperation ClaimMailsRewardsAsync{ServerHttpApi::ClaimMailsRewards};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

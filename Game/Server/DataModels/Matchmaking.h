@@ -132,18 +132,12 @@ namespace ServerHttpApi {
 inline constexpr ServerOperation<StartMatchmakingRequest, StartMatchmakingResult> StartMatchmaking{
     "/matchmaking/StartMatchmaking"};
 inline constexpr ServerOperation<StopMatchmakingRequest, ResultEmpty> StopMatchmaking{"/matchmaking/StopMatchmaking"};
-inline constexpr ServerOperation<GetMatchmakingStatusRequest, GetMatchmakingStatusResult> GetMatchmakingStatus{
+inline constexpr ServerQuestion<GetMatchmakingStatusRequest, GetMatchmakingStatusResult> GetMatchmakingStatus{
     "/matchmaking/GetMatchmakingStatus"};
-inline constexpr ServerOperation<GetCookingPvpLeaderboardRequest, GetCookingPvpLeaderboardResult>
+inline constexpr ServerQuestion<GetCookingPvpLeaderboardRequest, GetCookingPvpLeaderboardResult>
     GetCookingPvpLeaderboard{"/cooking-pvp/GetCookingPvpLeaderboard"};
-inline constexpr ServerOperation<GetCookingPvpUserRanksRequest, GetCookingPvpUserRanksResult> GetCookingPvpUserRanks{
+inline constexpr ServerQuestion<GetCookingPvpUserRanksRequest, GetCookingPvpUserRanksResult> GetCookingPvpUserRanks{
     "/cooking-pvp/GetCookingPvpUserRanks"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation StartMatchmakingAsync{ServerHttpApi::StartMatchmaking};
-inline constexpr AwaitableOperation StopMatchmakingAsync{ServerHttpApi::StopMatchmaking};
-inline constexpr AwaitableOperation GetMatchmakingStatusAsync{ServerHttpApi::GetMatchmakingStatus};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

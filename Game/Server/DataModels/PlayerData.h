@@ -107,20 +107,18 @@ struct UploadAvatarRequest {
     std::string UploadUrl;  // as GetAvatarUploadUrl has given it
     std::string Payload;    // a JPEG picture
 };
-// The one operation that sends plain bytes, and to an address of its own.
+// The one operation that sends plain bytes, and to an address of its own. That takes one picture, so nobody needs an id.
 struct AvatarUpload {
     using Request = UploadAvatarRequest;
     using Result = ResultEmpty;
-    std::string_view Path = "the picture's address";
 
-    void operator()(const Request& request, OnResult<Result> onResult = {}, OnError onError = {}) const {
-        ServerExchange::Put(request.UploadUrl, "image/jpeg", request.Payload,
-                            ServerExchange::Typed<Result>(std::move(onResult)), std::move(onError));
+    Task<ServerAnswer<Result>> operator()(const Request& request) const {
+        return ServerExchange::Typed<Result>(ServerExchange::Put(request.UploadUrl, "image/jpeg", request.Payload));
     }
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetUserProfileRequest, GetUserProfileResult> GetUserProfile{"/user/GetUserProfile"};
+inline constexpr ServerQuestion<GetUserProfileRequest, GetUserProfileResult> GetUserProfile{"/user/GetUserProfile"};
 inline constexpr ServerOperation<UpdateBackendStatisticsRequest, ResultEmpty> UpdateBackendStatistics{
     "/user/UpdateBackendStatistics"};
 inline constexpr ServerOperation<UpdateUserDataRequest, ResultEmpty> UpdateUserData{"/user/UpdateUserData"};
@@ -128,17 +126,10 @@ inline constexpr ServerOperation<UpdateUserAttributionRequest, ResultEmpty> Upda
     "/user/UpdateUserAttribution"};
 inline constexpr ServerOperation<UpdateUserCurrenciesRequest, ResultEmpty> UpdateUserCurrencies{
     "/user/UpdateUserCurrencies"};
-inline constexpr ServerOperation<GetRacePlayersRequest, GetRacePlayerResult> GetRacePlayers{"/user/GetRacePlayers"};
-inline constexpr ServerOperation<GetAvatarUploadUrlRequest, GetAvatarUploadUrlResult> GetAvatarUploadUrl{
+inline constexpr ServerQuestion<GetRacePlayersRequest, GetRacePlayerResult> GetRacePlayers{"/user/GetRacePlayers"};
+inline constexpr ServerQuestion<GetAvatarUploadUrlRequest, GetAvatarUploadUrlResult> GetAvatarUploadUrl{
     "/file/GetAvatarUploadUrl"};
 inline constexpr AvatarUpload UploadAvatar;
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetUserProfileAsync{ServerHttpApi::GetUserProfile};
-inline constexpr AwaitableOperation GetRacePlayersAsync{ServerHttpApi::GetRacePlayers};
-inline constexpr AwaitableOperation GetAvatarUploadUrlAsync{ServerHttpApi::GetAvatarUploadUrl};
-inline constexpr AwaitableOperation UploadAvatarAsync{ServerHttpApi::UploadAvatar};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

@@ -73,7 +73,7 @@ struct SettleRankEventRequest : ClientRequest {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetRankEventLeaderboardRequest, GetRankEventLeaderboardResult> GetRankEventLeaderboard{
+inline constexpr ServerQuestion<GetRankEventLeaderboardRequest, GetRankEventLeaderboardResult> GetRankEventLeaderboard{
     "/rank-event/GetRankEventLeaderboard"};
 inline constexpr ServerOperation<UpdateRankEventUserScoreRequest, UpdateRankEventUserScoreResult>
     UpdateRankEventUserScore{"/rank-event/UpdateRankEventUserScore"};

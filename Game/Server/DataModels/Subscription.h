@@ -47,15 +47,10 @@ struct ClaimSubscriptionRewardsResult : GetUserSubscriptionsResult {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetUserSubscriptionsRequest, GetUserSubscriptionsResult> GetUserSubscriptions{
+inline constexpr ServerQuestion<GetUserSubscriptionsRequest, GetUserSubscriptionsResult> GetUserSubscriptions{
     "/subscribe/GetUserSubscriptions"};
 inline constexpr ServerOperation<ClaimSubscriptionRewardsRequest, ClaimSubscriptionRewardsResult>
     ClaimSubscriptionRewards{"/subscribe/ClaimSubscriptionRewards"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetUserSubscriptionsAsync{ServerHttpApi::GetUserSubscriptions};
-inline constexpr AwaitableOperation ClaimSubscriptionRewardsAsync{ServerHttpApi::ClaimSubscriptionRewards};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

@@ -362,19 +362,19 @@ struct AddTeamXpResult {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetTeamLobbyRequest, GetTeamLobbyResult> GetTeamLobby{"/team/GetTeamLobby"};
+inline constexpr ServerQuestion<GetTeamLobbyRequest, GetTeamLobbyResult> GetTeamLobby{"/team/GetTeamLobby"};
 inline constexpr ServerOperation<CreateTeamRequest, CreateTeamResult> CreateTeam{"/team/CreateTeam"};
-inline constexpr ServerOperation<GetInvitableUsersRequest, GetInvitableUsersResult> GetInvitableUsers{
+inline constexpr ServerQuestion<GetInvitableUsersRequest, GetInvitableUsersResult> GetInvitableUsers{
     "/team/GetInvitableUsers"};
-inline constexpr ServerOperation<GetJoinableTeamsRequest, GetJoinableTeamsResult> GetJoinableTeams{
+inline constexpr ServerQuestion<GetJoinableTeamsRequest, GetJoinableTeamsResult> GetJoinableTeams{
     "/team/GetJoinableTeams"};
-inline constexpr ServerOperation<GetTeamRequestsRequest, GetTeamRequestsResult> GetTeamRequests{
+inline constexpr ServerQuestion<GetTeamRequestsRequest, GetTeamRequestsResult> GetTeamRequests{
     "/team/GetTeamRequests"};
-inline constexpr ServerOperation<GetTeamLeaderboardRequest, GetTeamLeaderboardResult> GetTeamLeaderboard{
+inline constexpr ServerQuestion<GetTeamLeaderboardRequest, GetTeamLeaderboardResult> GetTeamLeaderboard{
     "/team/GetTeamLeaderboard"};
-inline constexpr ServerOperation<GetTeamDetailsRequest, GetTeamDetailsResult> GetTeamDetails{"/team/GetTeamDetails"};
-inline constexpr ServerOperation<GetTeamCheckinRequest, GetTeamCheckinResult> GetTeamCheckin{"/team/GetTeamCheckin"};
-inline constexpr ServerOperation<GetTeamInvitationsRequest, GetTeamInvitationsResult> GetTeamInvitations{
+inline constexpr ServerQuestion<GetTeamDetailsRequest, GetTeamDetailsResult> GetTeamDetails{"/team/GetTeamDetails"};
+inline constexpr ServerQuestion<GetTeamCheckinRequest, GetTeamCheckinResult> GetTeamCheckin{"/team/GetTeamCheckin"};
+inline constexpr ServerQuestion<GetTeamInvitationsRequest, GetTeamInvitationsResult> GetTeamInvitations{
     "/team/GetTeamInvitations"};
 inline constexpr ServerOperation<InviteUsersRequest, ResultEmpty> InviteUsers{"/team/InviteUsers"};
 inline constexpr ServerOperation<RequestTeamsRequest, ResultEmpty> RequestTeams{"/team/RequestTeams"};
@@ -387,7 +387,7 @@ inline constexpr ServerOperation<AcceptInvitationRequest, AcceptInvitationResult
 inline constexpr ServerOperation<RejectRequestRequest, ResultEmpty> RejectRequest{"/team/RejectRequest"};
 inline constexpr ServerOperation<ApproveRequestRequest, ApproveRequestResult> ApproveRequest{"/team/ApproveRequest"};
 inline constexpr ServerOperation<CancelRequestRequest, CancelRequestResult> CancelRequest{"/team/CancelRequest"};
-inline constexpr ServerOperation<SearchTeamRequest, SearchTeamResult> SearchTeam{"/team/SearchTeam"};
+inline constexpr ServerQuestion<SearchTeamRequest, SearchTeamResult> SearchTeam{"/team/SearchTeam"};
 inline constexpr ServerOperation<UpdateTeamProfileRequest, ResultEmpty> UpdateTeamProfile{"/team/UpdateTeamProfile"};
 inline constexpr ServerOperation<TeamCheckinRequest, TeamCheckinResult> TeamCheckin{"/team/TeamCheckin"};
 inline constexpr ServerOperation<ClaimTeamCheckinRewardsRequest, ResultEmpty> ClaimTeamCheckinRewards{

@@ -52,18 +52,12 @@ struct ClaimTeamChestRewardsRequest : ClientRequest {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetTeamChestLeaderboardRequest, GetTeamChestLeaderboardResult> GetTeamChestLeaderboard{
+inline constexpr ServerQuestion<GetTeamChestLeaderboardRequest, GetTeamChestLeaderboardResult> GetTeamChestLeaderboard{
     "/team-chest/GetTeamChestLeaderboard"};
 inline constexpr ServerOperation<UpdateTeamChestUserScoreRequest, UpdateTeamChestUserScoreResult>
     UpdateTeamChestUserScore{"/team-chest/UpdateTeamChestUserScore"};
 inline constexpr ServerOperation<ClaimTeamChestRewardsRequest, ResultEmpty> ClaimTeamChestRewards{
     "/team-chest/ClaimTeamChestRewards"};
 }  // namespace ServerHttpApi
-
-namespace ServerHttpApiAsync {
-inline constexpr AwaitableOperation GetTeamChestLeaderboardAsync{ServerHttpApi::GetTeamChestLeaderboard};
-inline constexpr AwaitableOperation UpdateTeamChestUserScoreAsync{ServerHttpApi::UpdateTeamChestUserScore};
-inline constexpr AwaitableOperation ClaimTeamChestRewardsAsync{ServerHttpApi::ClaimTeamChestRewards};
-}  // namespace ServerHttpApiAsync
 
 }  // namespace Game

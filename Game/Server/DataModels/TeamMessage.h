@@ -198,10 +198,10 @@ struct SendInGameEventMessageRequest : ClientRequest {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetMessagesRequest, GetMessagesResult> GetMessages{"/message/GetMessages"};
-inline constexpr ServerOperation<GetMessagesRequest, GetMessagesResult> GetMessagesWithGifts{
+inline constexpr ServerQuestion<GetMessagesRequest, GetMessagesResult> GetMessages{"/message/GetMessages"};
+inline constexpr ServerQuestion<GetMessagesRequest, GetMessagesResult> GetMessagesWithGifts{
     "/message/GetMessagesWithGifts"};
-inline constexpr ServerOperation<GetHelpRequestsRequest, GetHelpRequestResult> GetHelpRequsts{
+inline constexpr ServerQuestion<GetHelpRequestsRequest, GetHelpRequestResult> GetHelpRequsts{
     "/message/GetHelpRequests"};
 inline constexpr ServerOperation<SendTextMessageRequest, SendMessageResult> SendTextMessage{"/message/SendTextMessage"};
 inline constexpr ServerOperation<SendEmojiMessageRequest, SendMessageResult> SendEmojiMessage{

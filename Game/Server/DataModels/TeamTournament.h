@@ -88,7 +88,7 @@ struct ClaimTeamTournamentStageRewardsRequest : ClientRequest {
 };
 
 namespace ServerHttpApi {
-inline constexpr ServerOperation<GetTeamTournamentLeaderboardRequest, GetTeamTournamentLeaderboardResult>
+inline constexpr ServerQuestion<GetTeamTournamentLeaderboardRequest, GetTeamTournamentLeaderboardResult>
     GetTeamTournamentLeaderboard{"/team-tournament/GetTeamTournamentLeaderboard"};
 inline constexpr ServerOperation<UpdateTeamTournamentUserScoreRequest, UpdateTeamTournamentUseScoreResult>
     UpdateTeamTournamentUserScore{"/team-tournament/UpdateTeamTournamentUserScore"};

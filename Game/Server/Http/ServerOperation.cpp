@@ -1,7 +1,10 @@
 #include "Game/Server/Http/ServerOperation.h"
 
+#include <unordered_map>
+
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Digest.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Http.h"
 #include "Game/Backend/BackendSession.h"
@@ -13,54 +16,63 @@ namespace {
 constexpr int Done = 200, Refused = 400, Unknown = 401;
 constexpr size_t LargestAnswer = 4 << 20;
 
+std::string Server() {
+    return Settings::Get("GameServer", Settings::Get("LocalGameServer"));
+}
+
+// Who hears nothing and then asks for the same again means the same request, whatever pressed the button: it keeps its
+// id. Not for long, and not when something else was asked for at the same place meanwhile.
+struct Unheard {
+    static constexpr double Life = 600;  // seconds; the server remembers its answers longer
+    std::string Body, Id;
+    double Since = 0;
+};
+std::unordered_map<std::string, Unheard> g_unheard;  // by path
+
+std::string IdFor(const std::string& path, const std::string& body) {
+    auto last = g_unheard.extract(path);
+    const bool isAgain = last && last.mapped().Body == body && Clock::UnscaledTime() - last.mapped().Since < Unheard::Life;
+    return isAgain ? last.mapped().Id : Engine::ToHex(Engine::RandomBytes(16));
+}
+
 ResultError FromEnvelope(const HttpResponse& envelope) {
     return {envelope.Code, envelope.ErrorMessage, envelope.ErrorCode};
 }
 
-void Read(const std::string& url, const HttpReply& reply, const ServerExchange::OnData& onData,
-          const OnError& onError) {
-    auto fail = [&](const ResultError& error) {
-        if (onError) onError(error);
-    };
-    auto envelope = [&] {
-        HttpResponse read;
-        FromJsonText(reply.Body, read);
-        return read;
-    };
-    if (reply.IsDone()) {
-        if (reply.Body.empty()) {
-            if (onData) onData(Json::Object());
-            return;
+ServerExchange::Answer Read(const HttpReply& reply) {
+    if (reply.IsDone() && reply.Body.empty()) return {Json::Object(), {}};
+    if (reply.IsDone() || (reply.Code == Refused && !reply.Body.empty())) {
+        HttpResponse answer;
+        try {
+            FromJsonText(reply.Body, answer);
+        } catch (const RecordError& error) {
+            return {{}, ResultError{reply.Code, std::string("Unhandled exception: ") + error.what(), 0}};
         }
-        HttpResponse answer = envelope();
-        if (answer.Code != Done) return fail(FromEnvelope(answer));
-        if (onData) onData(answer.Data);
-        return;
+        if (reply.IsDone() && answer.Code == Done) return {std::move(answer.Data), {}};
+        return {{}, FromEnvelope(answer)};
     }
     std::string reason = reply.Error.empty() ? Format("the server answered {0}", reply.Code) : reply.Error;
-    ResultError error{reply.Code, reason, 0};
-    if (reply.Code == Refused)
-        error = reply.Body.empty() ? ResultError{Refused, reason, Refused} : FromEnvelope(envelope());
-    std::string told = Format("[HttpApi]: {0}: {1}", url, error.ErrorMessage);
-    reply.Code == 0 ? Log::Warn(told) : Log::Error(told);  // a phone is often without a network
-    fail(error);
+    return {{}, ResultError{reply.Code, std::move(reason), reply.Code == Refused ? Refused : 0}};
 }
 
-void Exchange(HttpRequest request, ServerExchange::OnData onData, OnError onError) {
-    std::string url = request.Url.substr(0, request.Url.find('?'));  // what follows may be a signature
-    Http::Send(std::move(request),
-               [url, onData = std::move(onData), onError = std::move(onError)](const HttpReply& reply) {
-                   try {
-                       Read(url, reply, onData, onError);
-                   } catch (const std::exception& error) {
-                       Log::Error(Format("[HttpApi]: {0}: unknown exception: {1}", url, error.what()));
-                       if (onError) onError({reply.Code, std::string("Unhandled exception: ") + error.what(), 0});
-                   }
-               });
+// The line may have broken after the server had understood, so it is asked once more. The limit holds for both.
+Task<HttpReply> Send(HttpRequest request) {
+    const double end = Clock::UnscaledTime() + request.SecondsLimit;
+    HttpReply reply = co_await Http::Fetch(request);
+    request.SecondsLimit = end - Clock::UnscaledTime();
+    if (reply.Code == 0 && request.SecondsLimit > 1) reply = co_await Http::Fetch(std::move(request));
+    co_return reply;
 }
 
-std::string Server() {
-    return Settings::Get("GameServer", Settings::Get("LocalGameServer"));
+Task<ServerExchange::Answer> Exchange(HttpRequest request) {
+    const std::string url = request.Url.substr(0, request.Url.find('?'));  // what follows may be a signature
+    ServerExchange::Answer answer = Read(co_await Send(std::move(request)));
+    if (answer.Error) {
+        std::string told = Format("[HttpApi]: {0}: {1}", url, answer.Error->ErrorMessage);
+        // A phone is often without a network, and a server may say no.
+        answer.Error->HttpCode == 0 || answer.Error->ErrorCode > 0 ? Log::Warn(told) : Log::Error(told);
+    }
+    co_return answer;
 }
 
 }  // namespace
@@ -69,36 +81,41 @@ bool ServerExchange::HasServer() {
     return !Server().empty();
 }
 
-void ServerExchange::Post(std::string_view path, std::string body, OnData onData, OnError onError) {
-    std::string server = Server();
-    if (server.empty()) {  // played without one, which is no error
-        MainThread::Run([onError = std::move(onError)] {
-            if (onError) onError({0, "there is no game server", 0});
-        });
-        return;
-    }
-    HttpRequest request = Http::PostJson(server + std::string(path), std::move(body));
+Task<ServerExchange::Answer> ServerExchange::Post(std::string path, std::string body, bool hasId) {
+    const std::string server = Server();
+    if (server.empty()) co_return Answer{{}, ResultError{0, "there is no game server", 0}};  // which is no error
+    HttpRequest request = Http::PostJson(server + path, body);
     request.LargestBody = LargestAnswer;
     // The caller's id stands in the body and is known to every player; the ticket proves it.
-    std::string ticket = BackendSession::Instance().Ticket;
+    const std::string ticket = BackendSession::Instance().Ticket;
     if (!ticket.empty()) request.Headers.push_back("X-Session: " + ticket);
-    Exchange(std::move(request), std::move(onData), [ticket, onError = std::move(onError)](const ResultError& error) {
-        // A session that the server has forgotten ends here too, so that the next login begins a new one.
-        BackendSession& session = BackendSession::Instance();
-        if (error.HttpCode == Unknown && session.Ticket == ticket) session.Ticket.clear();
-        if (onError) onError(error);
-    });
+    const std::string id = hasId ? IdFor(path, body) : "";
+    if (hasId) request.Headers.push_back("X-Request: " + id);
+    Answer answer = co_await Exchange(std::move(request));
+    if (!answer.Error) co_return answer;
+    if (hasId && answer.Error->HttpCode == 0) g_unheard[path] = {std::move(body), id, Clock::UnscaledTime()};
+    // A session that the server has forgotten ends here too, so that the next login begins a new one.
+    BackendSession& session = BackendSession::Instance();
+    if (answer.Error->HttpCode == Unknown && session.Ticket == ticket) session.Ticket.clear();
+    co_return answer;
 }
 
-void ServerExchange::Put(const std::string& url, const std::string& contentType, std::string bytes, OnData onData,
-                         OnError onError) {
-    HttpRequest request{.Url = url, .Method = "PUT", .Body = std::move(bytes)};
+Task<ServerExchange::Answer> ServerExchange::Put(std::string url, std::string contentType, std::string bytes) {
+    HttpRequest request{.Url = std::move(url), .Method = "PUT", .Body = std::move(bytes)};
     request.Headers.push_back("Content-Type: " + contentType);
-    Exchange(std::move(request), std::move(onData), std::move(onError));
+    return Exchange(std::move(request));
 }
 
-void LogFailedCall(std::string_view path, const std::exception& reason) {
-    Log::Warn(Format("[HttpApi]: {0}: {1}", path, reason.what()));
+std::optional<ResultError> ServerExchange::Read(const Json& data, const Engine::Type& type, void* result) {
+    if (&type == &Engine::TypeOf<ResultEmpty>()) return {};  // it is done, whatever came
+    if (data.IsNull()) return ResultError{Done, "the server has nothing to give", 0};
+    try {
+        FromJson(data, type, result);
+    } catch (const RecordError& error) {
+        Log::Error(std::string("[HttpApi]: an answer can't be read: ") + error.what());
+        return ResultError{Done, std::string("Unhandled exception: ") + error.what(), 0};
+    }
+    return {};
 }
 
 }  // namespace Game

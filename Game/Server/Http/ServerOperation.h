@@ -2,18 +2,19 @@
 // answers it, and both read this one line beside the records:
 //
 //     namespace ServerHttpApi {
-//     inline constexpr ServerOperation<GetMailsRequest, GetMailsResult> GetMails{"/mail/GetMails"};
+//     inline constexpr ServerQuestion<GetMailsRequest, GetMailsResult> GetMails{"/mail/GetMails"};
+//     inline constexpr ServerOperation<DeleteMailsRequest, ResultEmpty> DeleteMails{"/mail/DeleteMails"};
 //     }
 //
-//     ServerHttpApi::GetMails(request, [](const std::optional<GetMailsResult>& mails) { … }, {});
-//     std::optional<GetMailsResult> mails = co_await ServerHttpApiAsync::GetMailsAsync(request);
+//     auto mails = co_await ServerHttpApi::GetMails(request);
+//     if (mails) Show(mails->Mails);
 //
-// Each call is one exchange of at most 15 seconds; nothing is repeated by itself.
+// A call takes 15 seconds at most, throws nothing and logs what went wrong. When its answer gets lost on the way it is
+// sent once more. An operation changes something, so it carries an id by which the server counts it once and answers
+// the same again; a question may be asked twice without one.
 #pragma once
 
-#include <functional>
 #include <optional>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -24,38 +25,42 @@
 
 namespace Game {
 
-template <class Result>
-using OnResult = std::function<void(const std::optional<Result>&)>;  // nothing: the server had nothing to give
-using OnError = std::function<void(const ResultError&)>;
+// Exactly one of the two is there.
+template <class T>
+struct ServerAnswer {
+    std::optional<T> Result;
+    std::optional<ResultError> Error;
 
-// A failed call, for those who await it.
-class ServerHttpException : public std::runtime_error, public ResultError {
-public:
-    explicit ServerHttpException(const ResultError& error)
-        : runtime_error("the server refused: " + error.ErrorMessage), ResultError(error) {}
+    explicit operator bool() const { return Result.has_value(); }
+    const T* operator->() const { return &*Result; }
+    const T& operator*() const { return *Result; }
+    template <class Code>
+    bool Says(Code code) const {
+        return Error && Error->ErrorCode == static_cast<int>(code);
+    }
 };
 
 namespace ServerExchange {
 
-using OnData = std::function<void(const Json&)>;
+struct Answer {
+    Json Data;
+    std::optional<ResultError> Error;
+};
 
 bool HasServer();  // one is named in the settings; the game is played without one too
 
-// The answer's data arrives as it is, null or an object; an answer without a body counts as an empty object.
-void Post(std::string_view path, std::string body, OnData onData, OnError onError);
-void Put(const std::string& url, const std::string& contentType, std::string bytes, OnData onData, OnError onError);
+Task<Answer> Post(std::string path, std::string body, bool hasId);
+Task<Answer> Put(std::string url, std::string contentType, std::string bytes);
+std::optional<ResultError> Read(const Json& data, const Engine::Type& type, void* result);
 
 template <class Result>
-OnData Typed(OnResult<Result> onResult) {
-    if (!onResult) return {};
-    return [onResult = std::move(onResult)](const Json& data) {
-        std::optional<Result> result;
-        if constexpr (std::is_same_v<Result, ResultEmpty>)
-            result.emplace();  // it is done, whatever came
-        else if (!data.IsNull())
-            FromJson(data, result.emplace());
-        onResult(result);
-    };
+Task<ServerAnswer<Result>> Typed(Task<Answer> exchange) {
+    Answer raw = co_await exchange;
+    ServerAnswer<Result> answer{.Error = std::move(raw.Error)};
+    if (answer.Error) co_return answer;
+    answer.Error = Read(raw.Data, Engine::TypeOf<Result>(), &answer.Result.emplace());
+    if (answer.Error) answer.Result.reset();
+    co_return answer;
 }
 
 }  // namespace ServerExchange
@@ -65,47 +70,18 @@ struct ServerOperation {
     using Request = RequestType;
     using Result = ResultType;
     std::string_view Path;  // below the server's address
+    bool HasId = true;
 
-    void operator()(const Request& request, OnResult<Result> onResult = {}, OnError onError = {}) const {
-        ServerExchange::Post(Path, ToJsonText(request, FieldNames::Wire),
-                             ServerExchange::Typed<Result>(std::move(onResult)), std::move(onError));
+    Task<ServerAnswer<Result>> operator()(const Request& request) const {
+        return ServerExchange::Typed<Result>(
+            ServerExchange::Post(std::string(Path), ToJsonText(request, FieldNames::Wire), HasId));
     }
 };
 
-// Throws ServerHttpException when the call fails.
-template <class Operation>
-Task<std::optional<typename Operation::Result>> RequestApiAsTask(Operation operation,
-                                                                 typename Operation::Request request) {
-    using Answer = std::optional<typename Operation::Result>;
-    TaskSource<Answer> source;
-    operation(
-        request, [source](const Answer& answer) { source.Set(answer); },
-        [source](const ResultError& error) { source.Fail(std::make_exception_ptr(ServerHttpException(error))); });
-    return source.GetTask();
-}
-
-void LogFailedCall(std::string_view path, const std::exception& reason);
-
-// The same operation for those who only want to know whether it went well: a failure is logged and gives nothing.
-template <class Operation>
-struct AwaitableOperation {
-    Operation Called;
-
-    Task<std::optional<typename Operation::Result>> operator()(typename Operation::Request request) const {
-        return Ask(Called, std::move(request));
-    }
-
-private:
-    static Task<std::optional<typename Operation::Result>> Ask(Operation called, typename Operation::Request request) {
-        try {
-            co_return co_await RequestApiAsTask(called, std::move(request));
-        } catch (const std::exception& error) {
-            LogFailedCall(called.Path, error);
-        }
-        co_return std::nullopt;
-    }
+template <class RequestType, class ResultType>
+struct ServerQuestion : ServerOperation<RequestType, ResultType> {
+    explicit constexpr ServerQuestion(std::string_view path)
+        : ServerOperation<RequestType, ResultType>{path, false} {}
 };
-template <class Operation>
-AwaitableOperation(Operation) -> AwaitableOperation<Operation>;
 
 }  // namespace Game

@@ -63,6 +63,18 @@ TEST_F(HttpTest, PostsJsonAndHandsOverWhateverStatusComes) {
     EXPECT_EQ(reply.Error, "");
 }
 
+TEST_F(HttpTest, SendsNothingTwiceWhenALineBreaksThatWasUsedBefore) {
+    std::atomic<int> arrived = 0;
+    Peer.AnswerTo = [&](const std::string&) {
+        arrived += Peer.Request.ends_with("}");  // as a whole
+        return Reply("200 OK", "1");
+    };
+    Peer.SecondsBeforeEnd = 0.3;
+    EXPECT_TRUE(Wait(Http::PostJson(Peer.Url, "{}")).IsDone());
+    EXPECT_EQ(Wait(Http::PostJson(Peer.Url, R"({"hearts":1})")).Code, 0);
+    EXPECT_EQ(arrived, 1);
+}
+
 TEST_F(HttpTest, PutsBytesAsTheyAre) {
     Peer.Answer = Reply("200 OK", "");
     std::string bytes = RandomBytes(100000);

@@ -59,10 +59,9 @@ protected:
     }
     // "done" or "failed"
     std::string Ask(Contest& contest) {
-        std::string told;
-        contest.GetEventUserData([&] { told += "done"; }, [&] { told += "failed"; });
-        Wait([&] { return !told.empty(); });
-        return told;
+        Task<bool> answer = contest.GetEventUserData();
+        Wait([&] { return answer.IsDone(); });
+        return answer.await_resume() ? "done" : "failed";
     }
     template <class Until>
     void Wait(Until isOver) {

@@ -26,21 +26,18 @@ protected:
 
     void Answer(std::string body, std::string status = "200 OK") { Peer.Answer = Engine::Reply(status, body); }
 
-    // "mails 2", "nothing" or "error 400 104 full"; several when both are called.
+    template <class Operation>
+    auto Ask(Operation operation) {
+        auto asking = operation({});
+        for (int i = 0; i < 10000 && !asking.IsDone(); ++i) Pass();
+        return asking.await_resume();
+    }
+    // "mails 2" or "error 400 104 full"
     std::string GetMails() {
-        std::string told;
-        ServerHttpApi::GetMails(
-            {},
-            [&](const std::optional<GetMailsResult>& result) {
-                told += result ? "mails " + std::to_string(result->Mails.size()) : "nothing";
-                if (ThrowsOnResult) throw std::runtime_error("the window is broken");
-            },
-            [&](const ResultError& error) {
-                told += "error " + std::to_string(error.HttpCode) + " " + std::to_string(error.ErrorCode) + " " +
-                        error.ErrorMessage;
-            });
-        for (int i = 0; i < 10000 && told.empty(); ++i) Pass();
-        return told;
+        auto answer = Ask(ServerHttpApi::GetMails);
+        if (answer) return "mails " + std::to_string(answer->Mails.size());
+        return "error " + std::to_string(answer.Error->HttpCode) + " " + std::to_string(answer.Error->ErrorCode) + " " +
+               answer.Error->ErrorMessage;
     }
     static void Pass() {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -48,7 +45,6 @@ protected:
     }
 
     Engine::LoopbackServer Peer;
-    bool ThrowsOnResult = false;
 };
 
 TEST_F(GameServerTest, EachAnswerReachesTheCallerInOneWay) {
@@ -56,7 +52,7 @@ TEST_F(GameServerTest, EachAnswerReachesTheCallerInOneWay) {
         std::string Status, Body, Told;
     } cases[] = {
         {"200 OK", R"({"code":200,"data":{"mails":[{"mailId":1},{"MAILID":2,"new":0}]}})", "mails 2"},
-        {"200 OK", R"({"code":200,"data":null})", "nothing"},
+        {"200 OK", R"({"code":200,"data":null})", "error 200 0 the server has nothing to give"},
         {"200 OK", "", "mails 0"},
         {"200 OK", R"({"code":500,"errorMessage":"later","errorCode":100})", "error 500 100 later"},
         {"400 Bad Request", R"({"code":400,"errorMessage":"full","errorCode":104})", "error 400 104 full"},
@@ -73,12 +69,6 @@ TEST_F(GameServerTest, EachAnswerReachesTheCallerInOneWay) {
     EXPECT_TRUE(GetMails().starts_with("error 200 0 Unhandled exception: "));
 }
 
-TEST_F(GameServerTest, ABrokenCallerHearsOfItself) {
-    Answer("");
-    ThrowsOnResult = true;
-    EXPECT_EQ(GetMails(), "mails 0error 200 0 Unhandled exception: the window is broken");
-}
-
 TEST_F(GameServerTest, RequestsSayWhoAsksAndProveIt) {
     BackendSession::Instance().Ticket = "t1";
     Answer("");
@@ -88,28 +78,38 @@ TEST_F(GameServerTest, RequestsSayWhoAsksAndProveIt) {
     EXPECT_NE(Peer.Request.find(R"("lastMailId":-1)"), std::string::npos);
 }
 
-Task<> AskThreeWays(std::string& told) {
-    if (!co_await ServerHttpApiAsync::GetMailsAsync({})) told += "nothing ";
-    if (!co_await ServerHttpApiAsync::ReadMailsAsync({})) told += "nothing ";
-    try {
-        co_await RequestApiAsTask(ServerHttpApi::GetMails, {});
-    } catch (const ServerHttpException& error) {
-        told += "error " + std::to_string(error.ErrorCode);
-    }
+TEST_F(GameServerTest, WhatHasNoAnswerOfItsOwnIsDoneWhateverTheDataHolds) {
+    Answer(R"({"code":500,"errorMessage":"later","errorCode":106})");
+    EXPECT_TRUE(Ask(ServerHttpApi::ReadMails).Says(ServerErrorCodes::EventNotExistOrInactive));
+    Answer(R"({"code":200,"data":null})");
+    EXPECT_TRUE(Ask(ServerHttpApi::ReadMails));
 }
 
-TEST_F(GameServerTest, WhoeverAwaitsGetsNothingAfterAFailure) {
-    auto ask = [] {
-        std::string told;
-        Task<> asking = AskThreeWays(told);
-        for (int i = 0; i < 10000 && !asking.IsDone(); ++i) Pass();
-        return told;
+// What the request said of itself: its id, or nothing.
+std::string IdIn(const std::string& request) {
+    size_t start = request.find("X-Request: ");
+    return start == std::string::npos ? "" : request.substr(start + 11, request.find('\r', start) - start - 11);
+}
+
+TEST_F(GameServerTest, ALostAnswerIsAskedForAgainUnderTheSameId) {
+    std::vector<std::string> ids;  // of each request that arrived
+    bool isLost = true;
+    Peer.AnswerTo = [&](const std::string&) {
+        ids.push_back(IdIn(Peer.Request));
+        return isLost ? "" : Engine::Reply("200 OK", "");
     };
-    Answer(R"({"code":500,"errorMessage":"later","errorCode":106})");
-    EXPECT_EQ(ask(), "nothing nothing error 106");
-    // What has no answer of its own is done, whatever the data holds.
-    Answer(R"({"code":200,"data":null})");
-    EXPECT_EQ(ask(), "nothing ");
+    EXPECT_FALSE(Ask(ServerHttpApi::ReadMails));
+    ASSERT_EQ(ids.size(), 2u) << "once more, and not for ever";
+    isLost = false;
+    EXPECT_TRUE(Ask(ServerHttpApi::ReadMails)) << "the player tries again";
+    EXPECT_TRUE(Ask(ServerHttpApi::ReadMails)) << "and once more, now as another request";
+    EXPECT_TRUE(Ask(ServerHttpApi::GetMails));
+    ASSERT_EQ(ids.size(), 5u);
+    EXPECT_FALSE(ids[0].empty());
+    EXPECT_EQ(ids[1], ids[0]);
+    EXPECT_EQ(ids[2], ids[0]);
+    EXPECT_NE(ids[3], ids[0]);
+    EXPECT_EQ(ids[4], "") << "a question needs none";
 }
 
 TEST(ServerRecords, AreWrittenAndReadAsThePeerExpects) {

@@ -114,7 +114,7 @@ Task<> MembershipItem::ClaimSubscriptionRewardsAsync() {
     request.UserId = LoginUtils::GetBackendId();
     request.Type = WireName();
     Handle<MembershipProfile> profile = &_profile;
-    auto answer = co_await ServerHttpApiAsync::ClaimSubscriptionRewardsAsync(request);
+    auto answer = co_await ServerHttpApi::ClaimSubscriptionRewards(request);
     if (!profile) co_return;
     if (answer)
         profile->MembershipInfo().SetSubscriptions(answer->Subscriptions);
@@ -175,13 +175,13 @@ Task<bool> MembershipInfo::GetSubscription() {
     GetUserSubscriptionsRequest request;
     request.UserId = LoginUtils::GetBackendId();
     _isGettingSubscription = true;
-    auto answer = co_await ServerHttpApiAsync::GetUserSubscriptionsAsync(request);
+    auto answer = co_await ServerHttpApi::GetUserSubscriptions(request);
     _isGettingSubscription = false;
     if (answer)
         SetSubscriptions(answer->Subscriptions);
     else
         AskAgainIn(10);
-    co_return answer.has_value();
+    co_return bool(answer);
 }
 
 void MembershipInfo::SetSubscriptions(const std::vector<Subscription>& subscriptions) {
