@@ -84,6 +84,19 @@ TEST_F(CurrencyBar, SlidesInAndOut) {
     EXPECT_EQ(ends, 2) << "called once it is out of sight";
 }
 
+TEST_F(CurrencyBar, IsNotSeenBelowAnotherWindowsBar) {
+    Bar->SetData({Gem});
+    Handle<CommonCurrencyHudComponent> upper = MakeBar();
+    upper->SetData({Coin});
+    Show<CommonEnergyHudComponent>("ui://CommonHUDPackage/CommonEnergyHud");
+    Pass(0.1);
+    EXPECT_EQ(Bar->Alpha(), 0);
+    EXPECT_EQ(upper->Alpha(), 1) << "hearts are something else";
+    upper->Hide(HideAnimType::TopExit);
+    Pass(0.5);
+    EXPECT_EQ(Bar->Alpha(), 1);
+}
+
 TEST_F(CurrencyBar, HeartsTellWhenTheNextOneComes) {
     auto bar = Show<CommonEnergyHudComponent>("ui://CommonHUDPackage/CommonEnergyHud", {70, 40});
     auto cell = bar->EnergyHud();
