@@ -111,6 +111,19 @@ int LastScriptedFrame(const StartOptions& options) {
     return last;
 }
 
+void ChooseFingers(std::vector<StartOptions::Gesture>& gestures) {
+    std::vector<StartOptions::Gesture*> inTime;
+    for (auto& gesture : gestures) inTime.push_back(&gesture);
+    std::ranges::stable_sort(inTime, {}, &StartOptions::Gesture::Frame);
+    std::vector<int> busyUntil;  // of each finger
+    for (auto* gesture : inTime) {
+        auto free = std::ranges::find_if(busyUntil, [&](int end) { return end < gesture->Frame; });
+        gesture->Finger = static_cast<int>(free - busyUntil.begin());
+        if (free == busyUntil.end()) free = busyUntil.insert(free, 0);
+        *free = gesture->Frame + gesture->Frames;
+    }
+}
+
 }  // namespace
 
 StartOptions StartOptions::Parse(std::span<const std::string> arguments) {
@@ -127,6 +140,7 @@ StartOptions StartOptions::Parse(std::span<const std::string> arguments) {
         if (++i == arguments.size()) throw std::invalid_argument(name + " needs a value after it");
         found->second(options, {name, arguments[i]});
     }
+    ChooseFingers(options.Gestures);
     if (options.Headless) {
         if (options.Frames == 0) options.Frames = LastScriptedFrame(options);
         if (options.Step == 0) options.Step = 1.0 / 60;
@@ -135,8 +149,8 @@ StartOptions StartOptions::Parse(std::span<const std::string> arguments) {
 }
 
 void StartOptions::AddInput(int frame, double time, RawInput& input) const {
-    int id = FirstScriptedTouch;
     for (const Gesture& gesture : Gestures) {
+        int id = FirstScriptedTouch + gesture.Finger;
         int passed = frame - gesture.Frame;
         if (passed >= 0 && passed <= gesture.Frames) {
             Vec2 position = Lerp(gesture.From, gesture.To, static_cast<float>(passed) / gesture.Frames);
@@ -147,7 +161,6 @@ void StartOptions::AddInput(int frame, double time, RawInput& input) const {
                 if (passed == gesture.Frames) input.Touches.push_back({id, TouchPhase::Up, position, time});
             }
         }
-        ++id;
     }
     for (const Press& press : Presses) {
         if (press.Frame == frame) input.Keys.push_back(press.Key);

@@ -36,6 +36,7 @@ struct StartOptions {
         int Frame = 0;
         Vec2 From, To;
         int Frames = 1;  // from Down to Up
+        int Finger = 0;  // what doesn't overlap is done by the same one, so two taps can be a double tap
     };
     struct Press {
         int Frame = 0;

@@ -146,6 +146,7 @@ Task<> FlyOne(Config config, int index) {
 
 Task<> FlyAll(Config config) {
     TouchHold hold;
+    if (!config->HoldsTouch) hold.Release();
     std::vector<Task<>> flights;
     for (int i = 0; i < config->FlyCount; ++i) {
         if (i > 0) co_await Seconds(config->FlyInterval);

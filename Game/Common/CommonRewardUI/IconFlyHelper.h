@@ -1,5 +1,6 @@
 // Copies of an item's icon fly over all windows to where the item counts. What follows from it happens in the callbacks,
-// which come whether or not there is an icon to be seen. Touch is off until the last copy has landed.
+// which come whether or not there is an icon to be seen. Touch is off until the last copy has landed,
+// unless HoldsTouch says otherwise.
 //
 //     IconFlyHelper::PlayIconFlyingAnim(gemIcon, buyButton, {.FlyCount = 5, .FirstFlightEndCallBack = [] { Pay(); }});
 #pragma once
@@ -44,6 +45,7 @@ struct IconFlyConfig {
     IconFlyTrailingColor TrailingEffectColor = IconFlyTrailingColor::White;
     bool IsShowEndEffect = false;
     float EndEffectScale = 0.5f;
+    bool HoldsTouch = true;  // no: the player goes on meanwhile
     Callback OnShowCallBack;  // when the first one sets off
     // In this order, when one copy is all of them.
     Callback EveryFlightEndCallBack, FirstFlightEndCallBack, LastFlightEndCallBack;

@@ -147,7 +147,17 @@ void CustomerManager::OnUpdate() {
     }
 }
 
+// Whoever has served all who are there needn't wait for the plan.
+void CustomerManager::HurryNextCustomer() {
+    if (_activatedCustomers.empty() || _levelInfo->Rules().HasWaves) return;
+    bool areAllServed = std::ranges::all_of(_activatedCustomers, [](const Handle<CustomerEntity>& customer) {
+        return customer && customer->GetMoveStatus() == MoveStatus::Leaving && customer->MoodRate() > 0;
+    });
+    if (areAllServed) _lastCustomerGenerateTime = std::min(_lastCustomerGenerateTime, Level()->TotalIntervalTime());
+}
+
 void CustomerManager::TryCreateCustomer() {
+    HurryNextCustomer();
     if (!IsCanCreateCustomer()) return;
     if (auto seat = SeatInfo.TryGetEmptySeat()) GenerateCustomer(seat);
 }

@@ -74,6 +74,7 @@ private:
     void RegisterMessages();
     void UpdatePresentStatus(bool canCome) { _isCanPresentCustomer = canCome; }
 
+    void HurryNextCustomer();
     void TryCreateCustomer();
     bool IsCanCreateCustomer() const;
     bool GenerateCustomer(Handle<CustomerSeat> seat);      // false: nobody is left to come

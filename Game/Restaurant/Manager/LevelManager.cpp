@@ -155,11 +155,11 @@ Task<> LevelManager::GameStart() {
     {
         TouchHold hold;
         co_await LevelOpening::ShowGoal(*_levelInfo);
-        co_await _kitchen->ShowUpgradeAnimation();
-        TargetHud->CheckPrePetEffect();
-        co_await Seconds(0.2);
-        ChangeStatus(LevelStatus::Running);
     }
+    co_await _kitchen->ShowUpgradeAnimation();
+    TargetHud->CheckPrePetEffect();
+    co_await Seconds(0.2);
+    ChangeStatus(LevelStatus::Running);
     CheckGuide();
     co_await Seconds(0.2);
     _kitchen->StartContainers();

@@ -49,7 +49,7 @@ void CustomerConfig::Check(TableCheck& check) const {
         check.That(customer.Type >= CustomerType::Normal && customer.Type <= CustomerType::MadScientist,
                    "has a Type that no customer has");
         check.That(customer.WalkSpeed > 0, "needs a WalkSpeed above 0");
-        check.That(!customer.TalkTextId.empty(), "needs the key of what it says in TalkTextId");
+        check.That(customer.DeductPoints > 0, "needs DeductPoints: a guest who costs nothing wins wave challenges");
     }
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
 
+#include "Game/Common/Message/LevelPauseMessages.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 
 namespace Game {
@@ -13,11 +15,20 @@ bool LevelIsRunning() {
     Handle<LevelManager> level = Level();
     return level && level->IsRunning();
 }
+bool LevelIsOpening() {
+    Handle<LevelManager> level = Level();
+    return level && level->Status() == LevelStatus::PreStart;
+}
 
 }  // namespace
 
 void ContainerTapResponder::OnCreate() {
     _normalScale = SquashedPart()->LocalScale();
+    Messages().RegisterMessage(MessageKey::LevelManager_GameRunning, this, &ContainerTapResponder::CatchUp);
+}
+
+void ContainerTapResponder::CatchUp() {
+    if (std::exchange(_isTappedEarly, false)) OnSingleTapped();
 }
 
 Handle<SceneObject> ContainerTapResponder::SquashedPart() const {
@@ -25,6 +36,7 @@ Handle<SceneObject> ContainerTapResponder::SquashedPart() const {
 }
 
 bool ContainerTapResponder::OnSingleTapped() {
+    if (LevelIsOpening()) return _isTappedEarly = true;
     if (!LevelIsRunning()) return false;
     bool didSomething = false;
     for (const auto& receiver : GetObject().GetAll<ITapResponder>())
@@ -39,7 +51,7 @@ bool ContainerTapResponder::OnDoubleTapped() {
 }
 
 void ContainerTapResponder::OnFingerDown() {
-    if (BlockElastic || !LevelIsRunning()) return;
+    if (BlockElastic || !(LevelIsRunning() || LevelIsOpening())) return;
     _isPressed = true;
     Scale(_normalScale * 0.9f);
 }

@@ -1,4 +1,5 @@
-// Gives way under the finger and, while the level runs, passes taps to every ITapResponder on its object.
+// Gives way under the finger and, while the level runs, passes taps to every ITapResponder on its object. Whoever taps
+// while the level is still opening is served as soon as it runs.
 #pragma once
 
 #include <vector>
@@ -26,8 +27,9 @@ protected:
 private:
     Handle<SceneObject> SquashedPart() const;
     void Scale(Vec3 scale);
+    void CatchUp();
     Vec3 _normalScale{1, 1, 1};
-    bool _isPressed = false;
+    bool _isPressed = false, _isTappedEarly = false;
 
     CLASS(ContainerTapResponder, TapResponder, OtherElasticTrans, AdditionalTrans, BlockElastic)
 };

@@ -13,6 +13,7 @@ namespace GoalIcons {
 std::string NameOf(const LevelInfo& level);  // "Goal_Like", "Goal_1100301"
 std::string UrlOf(const LevelInfo& level);
 std::string Url(std::string_view name);  // of "Goal_Time" or "Limit_NoTrash"
+std::string SentenceOf(const LevelInfo& level);  // "Serve 6 dishes"
 
 }  // namespace GoalIcons
 }  // namespace Game

@@ -46,6 +46,7 @@
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/Common/LateButtons.h"
 #include "Game/Restaurant/UI/GameFail/GameLevelFailWindow.h"
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -155,6 +156,7 @@ void GameFailReasonWindow::OnShown() {
 }
 void GameFailReasonWindow::DoShowAnimation() {
     UIWindowView::DoShowAnimation();
+    WakeLater(*_base, {"BtnAD", "BtnUse", "BtnBuy", "BtnGiveUp"});
     _currencyHud->Show(ShowAnimType::TopEntry);
 }
 void GameFailReasonWindow::DoHideAnimation() {

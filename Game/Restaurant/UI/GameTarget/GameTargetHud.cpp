@@ -5,6 +5,7 @@
 #include <cmath>
 #include <utility>
 
+#include "Engine/Animation/Skeleton.h"
 #include "Engine/Canvas/Canvas.h"
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Log.h"
@@ -330,8 +331,14 @@ void GameTargetHud::CleanBurntProduct() {
 }
 
 void GameTargetHud::FadeOut() {
+    // A group fades only what belongs to the canvas, not the boosters on their buttons.
     Tween::FromTo<float>(this, 1, 0, 0.3f,
-                         [group = GetObject().GetOrAdd<CanvasGroup>()](float alpha) { group->Alpha = alpha; });
+                         [group = GetObject().GetOrAdd<CanvasGroup>(),
+                          boosters = GetObject().GetAllInChildren<Skeleton>()](float alpha) {
+                             group->Alpha = alpha;
+                             for (const Handle<Skeleton>& booster : boosters)
+                                 if (booster) booster->Tint = White.WithAlpha(alpha);
+                         });
 }
 
 // What a light brings counts for the result. One that lands may send another.

@@ -19,6 +19,7 @@
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/LateButtons.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -43,6 +44,7 @@ void GameWinWindow::ShowContinue() {
             ->SetText(StringUtils::GetLocalizedString("GUILD_DONATE_REMAINING_TIMES", Format("{0}/{1}", left, limit)));
         AdsProvider::TellOffered(DoubleCoins);
     }
+    WakeLater(*_compPanel, {"BtnAd", "BtnReplay", "BtnContinue"});
     ShowButtons(hasAdvert);
 }
 

@@ -1,7 +1,6 @@
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Toolkit/UIController.h"
@@ -80,11 +79,7 @@ Task<> GameGoalWindow::Initialize() {
     Handle<UILoader> goal = _panel->Need<UILoader>("LoaderGoal");
     goal->SetUrl(GoalIcons::UrlOf(level));
     _icons.push_back(goal);
-    std::string kind = EnumName(level.LevelGoal());
-    std::ranges::transform(kind, kind.begin(), [](unsigned char letter) { return std::toupper(letter); });
-    std::vector<int> stars = level.LevelGoalValue();
-    _panel->Need("TextGoal")
-        ->SetText(StringUtils::GetLocalizedString("LEVEL_GOAL_" + kind, stars.empty() ? 0 : stars.front()));
+    _panel->Need("TextGoal")->SetText(GoalIcons::SentenceOf(level));
     ShowLimits(level);
     if (level.Rules().HasStars)
         Content()
@@ -206,7 +201,8 @@ void GameGoalWindow::FlyGoal() {
                              .Midpoint = {0.5f, 0.5f},
                              .MidpointOffsetPos = {corner.X > from.X ? 150.0f : -150.0f, 0},
                              .TweenMoveType = Ease::QuadIn,
-                             .TweenToScale = width / std::max(_icons[i]->ActualSize().X, 1.0f)};
+                             .TweenToScale = width / std::max(_icons[i]->ActualSize().X, 1.0f),
+                             .HoldsTouch = false};
         if (i == 0)
             flight.FirstFlightEndCallBack = [] {
                 Messages().DispatchMessage(MessageKey::LevelManager_FlyGoalTargetEnd);

@@ -28,6 +28,7 @@
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
+#include "Game/Restaurant/UI/Common/KnownBoosters.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/Common/TargetComponent.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
@@ -194,6 +195,7 @@ void LevelSelectComponent::InitGoal(int limitCount) {
     if (auto item = list->AddItem().As<TargetComponent>())
         item->Initialize(GoalIcons::NameOf(*_levelData), TipOf(_levelData->LevelGoal()),
                          goals.empty() ? 0 : goals.front());
+    Need("TextGoal")->SetText(GoalIcons::SentenceOf(*_levelData));
     if (limitCount > 0) list->SetX(limitCount > 3 ? 53 : 103);
 }
 
@@ -229,6 +231,7 @@ void LevelSelectComponent::OpenUpgrades() {
 
 void LevelSelectComponent::InitPropList() {
     _boosters = _levelData->GetBoosters();
+    KeepKnown(_boosters);
     for (const ConsumablesEntry* booster : _boosters) {
         bool isForFree =
             booster->IsUnlocked() && Profile<ConsumablesProfile>()->GetOrCreateEntry(booster->Id)->IsUnlimitedUse();
@@ -236,7 +239,7 @@ void LevelSelectComponent::InitPropList() {
         AddSlot(booster->Id, isForFree);
     }
     CheckSetRecommendProps();
-    AddSlot(NoBooster, false);
+    if (_boosters.empty() || _boosters.back()->IsUnlocked()) AddSlot(NoBooster, false);
     CheckFixPropPosInGuide();
 }
 

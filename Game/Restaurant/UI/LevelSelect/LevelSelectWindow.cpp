@@ -16,6 +16,8 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -79,6 +81,10 @@ void LevelSelectWindow::ConstructUI() {
     _energyHud = Content()->Need<CommonEnergyHudComponent>("EnergyHud");
     _propToolTipComponent = Content()->Need<PropToolTipComponent>("ToolTips");
     _propToolTipComponent->SetVisible(false);
+    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets)) {  // the level has the window for itself
+        _petSelectComp->SetVisible(false);
+        _levelSelectComp->SetX((Content()->Width() - _levelSelectComp->Width()) / 2);
+    }
     _touchPad = Content()->Need("TouchPad");
     _touchPad->SetVisible(false);
     _touchPad->OnClick.Add(this, &LevelSelectWindow::HideBoostsHelp);

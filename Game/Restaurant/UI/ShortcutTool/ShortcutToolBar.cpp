@@ -25,6 +25,7 @@
 #include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/KnownBoosters.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/SimplePropPurchaseWindow.h"
 
@@ -187,6 +188,7 @@ void ShortcutToolBar::Initialize() {
     ConsumablesConfig::Rows rows = boosters.GetItemsByTypes(ConsumableType::ShortcutTool);
     std::erase_if(rows, [&](const ConsumablesEntry* row) { return row->Effect == pointless; });
     std::ranges::stable_sort(rows, {}, &ConsumablesEntry::MinLevel);
+    KeepKnown(rows);
     std::vector<int> ids;
     for (const ConsumablesEntry* row : rows) ids.push_back(row->Id);
     Initialize(ids);

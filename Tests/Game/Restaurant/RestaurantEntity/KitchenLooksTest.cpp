@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Animation/Skeleton.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Stage/Collider.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
+#include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Tests/Game/Photograph.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
@@ -14,11 +16,16 @@ namespace Game {
 // The authored kitchens, as fingers and eyes find them.
 class KitchenLooks : public InKitchen {
 protected:
+    void Show(Vec2 screen) {
+        Phone.ScreenSize = screen;
+        Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
+        Phone.ScreenChanged();
+        Pass(0.1);
+    }
 };
 
 TEST_F(KitchenLooks, FingersTellAllThingsApart) {
-    constexpr float Millimetres = 132.8f / 1920, Apart = 8.5f;  // a phone of six inches
-    Renderer::SetWindowSize(1920, 1080);
+    constexpr float Diagonal = 152.4f, Finger = 8.5f;  // millimetres, on phones of six inches
     for (int levelId : {21001010, 21002010, 21006010}) {
         for (int upgrade : {1, 3}) {
             for (int kind : {22000000, 23000000})
@@ -32,14 +39,46 @@ TEST_F(KitchenLooks, FingersTellAllThingsApart) {
         std::vector<Handle<ContainerTapResponder>> things =
             Level()->WorkTable->GetAllInChildren<ContainerTapResponder>();
         EXPECT_GT(things.size(), 20u);
-        auto onScreen = [](const auto& thing) { return Camera::Main()->ToScreen(thing->GetObject().Position().XY()); };
-        for (size_t i = 0; i < things.size(); ++i)
-            for (size_t other = 0; other < i; ++other) {
-                Vec2 way = onScreen(things[i]) - onScreen(things[other]);
-                EXPECT_GE(std::max(std::abs(way.X), std::abs(way.Y)) * Millimetres, Apart)
-                    << things[i]->GetObject().Parent()->Name() << "/" << things[i]->Name() << " and "
-                    << things[other]->GetObject().Parent()->Name() << "/" << things[other]->Name();
+        for (Vec2 screen : {Vec2{1920, 1080}, {2340, 1080}, {2400, 1080}}) {
+            Show(screen);
+            const float millimetres = Diagonal / screen.Length();
+            auto onScreen = [](const auto& thing) {
+                return Camera::Main()->ToScreen(thing->GetObject().Position().XY());
+            };
+            for (size_t i = 0; i < things.size(); ++i) {
+                EXPECT_GE(onScreen(things[i]).X * millimetres, Finger / 2) << things[i]->Name();
+                EXPECT_LE(onScreen(things[i]).X * millimetres, screen.X * millimetres - Finger / 2);
+                for (size_t other = 0; other < i; ++other) {
+                    Vec2 way = onScreen(things[i]) - onScreen(things[other]);
+                    EXPECT_GE(std::max(std::abs(way.X), std::abs(way.Y)) * millimetres, Finger)
+                        << things[i]->GetObject().Parent()->Name() << "/" << things[i]->Name() << " and "
+                        << things[other]->GetObject().Parent()->Name() << "/" << things[other]->Name() << " at "
+                        << screen.X;
+                }
             }
+            Rect pause = Level()->TargetHud->PauseBtn->GetObject().Get<CanvasRect>()->WorldBox();
+            Vec2 size = Camera::Main()->ToScreen({pause.Right(), pause.Y}) - Camera::Main()->ToScreen({pause.X, pause.Y});
+            EXPECT_GE(size.X * millimetres, Finger) << "the buttons of the display, at " << screen.X;
+        }
+        Show({1920, 1080});
+    }
+}
+
+// A canvas group fades only what belongs to its canvas.
+TEST_F(KitchenLooks, NothingOfADisplayThatHasGoneHangsInTheAir) {
+    Profile<RestaurantProfile>()->LevelId = 21002005;
+    for (const char* result : {"CustomerOverWin", "LostCustomer"}) {
+        Enter(21001010);
+        Pass(2);
+        EXPECT_GE(Level()->TargetHud->GetObject().GetAllInChildren<Skeleton>().size(), 3u);
+        Settings::Set("Result", result);
+        Pass(4);
+        if (Windows().IsShowingWindow("GameFailReasonWindow")) TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+        Pass(1);
+        for (const Handle<Skeleton>& drawn : SceneObject::FindComponents<Skeleton>()) {
+            Handle<CanvasGroup> group = drawn->GetObject().GetInParents<CanvasGroup>();
+            EXPECT_FALSE(group && group->Alpha == 0 && drawn->Tint.A > 0) << drawn->Name() << " after " << result;
+        }
     }
 }
 
