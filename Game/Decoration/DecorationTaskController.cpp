@@ -4,10 +4,10 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -25,8 +25,6 @@
 #include "Game/Decoration/RoomController.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/Camera/CameraController.h"
-#include "Game/UserData/CurrencyConfig.h"
-#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -70,13 +68,16 @@ Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
 bool DecorationTaskController::PayStep(const DecorationTaskEntry& task) {
     Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
     TaskRef active = tasks->GetActivatedTasksEntry(task.Id);
-    if (!active || active->Status != TaskStatus::Activated ||
-        !Profile<CurrencyProfile>()->SubCurrencyNumById(CurrencyConfig::DecorateCoin, task.Stars, {"DecorationTask"}))
-        return false;
-    if (const DecorationTaskEntry* next = tasks->CompletedTask(task.Id))
-        Messages().DispatchMessage(MessageKey::Decoration_ShowNotice, next, task.Type);
-    StoreAtFrameEnd();
-    return true;
+    return Sell({.CurrencyId = CurrencyConfig::DecorateCoin,
+                 .Price = task.Stars,
+                 .Reason = {"DecorationTask"},
+                 .IsOffered = [&] { return active && active->Status == TaskStatus::Activated; },
+                 .Mark =
+                     [&] {
+                         if (const DecorationTaskEntry* next = tasks->CompletedTask(task.Id))
+                             Messages().DispatchMessage(MessageKey::Decoration_ShowNotice, next, task.Type);
+                     }})
+        .has_value();
 }
 
 Task<> DecorationTaskController::Do(const DecorationTaskEntry& task) {
