@@ -438,7 +438,8 @@ private:
     Rect* _reach = nullptr;
 };
 
-// "Bun_{1..3}" and "{#a,#b,#c}" stand for three lines.
+}  // namespace
+
 std::vector<TextLine> WrittenOut(const TextLine& line) {
     auto members = [&](const std::string& text, size_t& from, size_t& to) {
         std::vector<std::string> found;
@@ -474,8 +475,6 @@ std::vector<TextLine> WrittenOut(const TextLine& line) {
     for (size_t i = 0; i < count; ++i) fill(lines[i], i);
     return lines;
 }
-
-}  // namespace
 
 Drawings::Drawings(Cooking& cooking, std::string_view text, const std::string& name, const std::string& folder,
                    std::initializer_list<std::string_view> kinds) {

@@ -48,6 +48,9 @@ private:
     std::vector<Engine::TextTree> Trees;  // its own comes last
 };
 
+// "Bun_{1..3}" and "{#a,#b,#c}" stand for three lines.
+std::vector<Engine::TextLine> WrittenOut(const Engine::TextLine& line);
+
 // The bytes of a picture that another source names: a file, or a drawing as large as it is needed. "emoji/🪙@70" is our
 // own picture of that thing, 70 pixels on its longer side, and "Textures/Food.art/Bun_1@300" one of that text. Nothing
 // when there is none; for an emoji the font's picture serves then.

@@ -62,6 +62,13 @@ struct Cooked {
     RECORD(Cooked, Source, Builder, Read, Pieces, Notes)
 };
 
+// The same source, cooked with what different copies of the project had beside it; the latest first.
+struct Card {
+    static constexpr size_t Most = 8;
+    std::vector<Cooked> Kept;
+    RECORD(Card, Kept)
+};
+
 class Kitchen {
 public:
     Kitchen(std::string root, std::string cache)
@@ -70,16 +77,9 @@ public:
     // What the cache has, if nothing that went into the source has changed.
     std::optional<Cooked> Kept(const std::string& path) const {
         const std::string source = SourceDigest(path);
-        auto text = Take(CardOf(path, source));
-        if (!text) return {};
-        Cooked before;
-        try {
-            FromJsonText(*text, before);
-        } catch (const std::exception&) {
-            return {};  // a card of another builder; the source is made again
-        }
-        if (before.Source != source || before.Builder != _builder || !IsFresh(before)) return {};
-        return before;
+        for (Cooked& before : ReadCard(CardOf(path, source)).Kept)
+            if (before.Source == source && before.Builder == _builder && IsFresh(before)) return std::move(before);
+        return {};
     }
 
     Cooked Cook(const std::string& path, std::vector<std::string>& errors) {
@@ -97,7 +97,11 @@ public:
         errors = std::move(cooking.Errors);
         Cooked cooked = Keep(cooking);
         cooked.Source = source;
-        if (errors.empty()) WriteFile(CardOf(path, source), ToJsonText(cooked));
+        if (!errors.empty()) return cooked;
+        Card card = ReadCard(CardOf(path, source));
+        card.Kept.insert(card.Kept.begin(), cooked);
+        card.Kept.resize(std::min(card.Kept.size(), Card::Most));
+        WriteFile(CardOf(path, source), ToJsonText(card));
         return cooked;
     }
 
@@ -141,6 +145,15 @@ public:
 private:
     std::string CardOf(const std::string& path, const std::string& source) const {
         return _cache + "/" + Md5(path + source + _builder) + ".json";
+    }
+    static Card ReadCard(const std::string& path) {
+        Card card;
+        try {
+            if (auto text = Take(path)) FromJsonText(*text, card);
+        } catch (const std::exception&) {
+            return {};  // a damaged one; the source is made again
+        }
+        return card;
     }
     std::string SourceDigest(const std::string& path) const {
         return Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");

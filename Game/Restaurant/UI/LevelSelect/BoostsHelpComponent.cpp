@@ -37,7 +37,8 @@ void BoostsHelpComponent::CreateItem(const ConsumablesEntry& booster) {
     auto row = Need<UIList>("PropList")->AddItem().As<UIComponent>();
     row->Need<CommonRewardIconItem>("CompRewardIcon")->SetData(booster.UrlOfEffect());
     row->Need("PropName")->SetText(StringUtils::GetLocalizedString(booster.TextId));
-    row->Need("PropDesc")->SetText(GetDescText(booster.Effect));
+    const std::string words = GetDescText(booster.Effect);
+    row->Need("PropDesc")->SetText(words.empty() ? booster.Describe() : words);
     row->Need("Line")->SetVisible(&booster != _entryList.back());
 }
 
@@ -52,7 +53,7 @@ std::string BoostsHelpComponent::GetDescText(EffectType effect) {
         case EffectType::TimeFreezer: return GetLocalizedString("ITEM_HELP_TIPS_TIME_FREEZE");
         case EffectType::AutoPickup: return GetLocalizedString("ITEM_HELP_TIPS_COIN_MAGNET");
         case EffectType::AutoServer: return GetLocalizedString("ITEM_HELP_TIPS_AUTOMATIC_SERVING");
-        default: return "UnKnown";
+        default: return "";
     }
 }
 
