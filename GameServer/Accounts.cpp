@@ -6,6 +6,7 @@
 #include "Engine/Data/Digest.h"
 #include "GameServer/HttpListener.h"
 #include "GameServer/Service.h"
+#include "GameServer/Words.h"
 
 namespace GameServer {
 namespace {
@@ -25,15 +26,15 @@ REGISTER(Tables{R"(
 
 constexpr const char* EntityType = "title_player_account";
 constexpr int64_t LongestUpload = 300;  // seconds until one that broke off is forgotten
-constexpr int64_t SessionLife = 30 * 86400;
 constexpr int MostFiles = 5;
 constexpr size_t LargestFile = 4 << 20;
 
 // Other services' identities can't be checked here, so this server vouches for a few of its own: "test:Rosa".
-std::string Verify(IdentityKind kind, const std::string& token) {
+std::string Verify(const Call& call, IdentityKind kind, const std::string& token) {
     if (token.empty() || token.size() > 200) throw Refusal(ServerErrorCodes::Unknown, "this is no identity");
     if (kind == IdentityKind::Device) return Engine::Sha256(token);  // it is a password as well
-    if (!token.starts_with("test:")) throw Refusal(ServerErrorCodes::Unknown, "nobody vouches for this identity");
+    if (!call.Allowed.TestIdentities || !token.starts_with("test:"))
+        throw Refusal(ServerErrorCodes::Unknown, "nobody vouches for this identity");
     return token.substr(5);
 }
 
@@ -48,7 +49,7 @@ AccountProfile ProfileOf(Call& call, const std::string& player) {
 }
 
 REGISTER(AnswersAnybody(AccountApi::Login, [](Call& call, const LoginRequest& request) {
-    std::string identity = Verify(request.Kind, request.Token);
+    std::string identity = Verify(call, request.Kind, request.Token);
     auto player = call.Data.First<std::string>("SELECT PlayerId FROM identities WHERE Kind = ? AND Token = ?",
                                                request.Kind, identity);
     LoginResult result{.EntityType = EntityType, .NewlyCreated = !player};
@@ -69,7 +70,7 @@ REGISTER(AnswersAnybody(AccountApi::Login, [](Call& call, const LoginRequest& re
 }));
 
 REGISTER(Answers(AccountApi::Link, [](Call& call, const LinkRequest& request) {
-    std::string identity = Verify(request.Kind, request.Token);
+    std::string identity = Verify(call, request.Kind, request.Token);
     auto owner = call.Data.First<std::string>("SELECT PlayerId FROM identities WHERE Kind = ? AND Token = ?",
                                               request.Kind, identity);
     if (owner && *owner != call.PlayerId && !request.ForceLink)
@@ -92,6 +93,7 @@ REGISTER(Answers(AccountApi::UpdateDisplayName, [](Call& call, const UpdateDispl
     bool isOneLine = std::ranges::none_of(request.DisplayName, [](unsigned char c) { return c < ' ' || c == 127; });
     if (request.DisplayName.empty() || request.DisplayName.size() > 100 || !isOneLine)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "this is no name");
+    RefuseBadWords(request.DisplayName);
     call.Data.Run("UPDATE players SET DisplayName = ? WHERE Id = ?", request.DisplayName, call.PlayerId);
     return ResultEmpty();
 }));

@@ -15,16 +15,32 @@ Database::Database(const std::string& file) {
         sqlite3_close(_file);
         throw DatabaseError("cannot open " + file + ": " + reason);
     }
-    Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
+    try {
+        Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
+        const std::string found = First<std::string>("PRAGMA quick_check(1)").value_or("");
+        if (found == "ok") return;
+        DatabaseError damage(file + " is damaged: " + found);
+        damage.IsDamaged = true;
+        throw damage;
+    } catch (...) {
+        Close();
+        throw;
+    }
 }
 
 Database::~Database() {
+    Close();
+}
+void Database::Close() noexcept {
     for (auto& [text, statement] : _statements) sqlite3_finalize(statement);
     sqlite3_close(_file);
 }
 
 void Database::Fail(const char* sql) const {
-    throw DatabaseError(std::string(sqlite3_errmsg(_file)) + " in: " + sql);
+    DatabaseError error(std::string(sqlite3_errmsg(_file)) + " in: " + sql);
+    const int code = sqlite3_errcode(_file) & 0xff;
+    error.IsDamaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+    throw error;
 }
 
 void Database::Execute(const char* script) {

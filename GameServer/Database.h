@@ -23,9 +23,9 @@ struct sqlite3_stmt;
 
 namespace GameServer {
 
-class DatabaseError : public std::runtime_error {
-public:
-    using std::runtime_error::runtime_error;
+struct DatabaseError : std::runtime_error {
+    using runtime_error::runtime_error;
+    bool IsDamaged = false;  // the file, for good
 };
 
 // A value on its way in.
@@ -44,7 +44,7 @@ struct Bound {
 
 class Database {
 public:
-    explicit Database(const std::string& file);  // ":memory:" for one that nobody keeps
+    explicit Database(const std::string& file);  // ":memory:" for one that nobody keeps; looks for damage
     ~Database();
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
@@ -97,6 +97,7 @@ private:
     sqlite3_stmt* Prepare(const char* sql, const std::vector<Bound>& values);
     void Undo() noexcept;
     [[noreturn]] void Fail(const char* sql) const;
+    void Close() noexcept;
 
     sqlite3* _file = nullptr;
     std::unordered_map<std::string_view, sqlite3_stmt*> _statements;  // by their texts, which are literals

@@ -143,6 +143,7 @@ private:
 struct HttpListener::Network {
     asio::io_context Context{1};
     Tcp::acceptor Acceptor;
+    asio::steady_timer Pause{Context};
     Answer Answers;
     Welcome Welcomes;
 
@@ -153,8 +154,16 @@ struct HttpListener::Network {
 
     void Accept() {
         Acceptor.async_accept([this](beast::error_code error, Tcp::socket socket) {
-            if (!error) std::make_shared<Connection>(std::move(socket), Answers, Welcomes)->Read();
-            if (Acceptor.is_open()) Accept();
+            if (error) return AcceptLater();
+            std::make_shared<Connection>(std::move(socket), Answers, Welcomes)->Read();
+            Accept();
+        });
+    }
+    // Without a handle left it would fail again at once, until somebody hangs up.
+    void AcceptLater() {
+        Pause.expires_after(std::chrono::milliseconds(200));
+        Pause.async_wait([this](beast::error_code error) {
+            if (!error) Accept();
         });
     }
     void Repeat(std::shared_ptr<asio::steady_timer> timer, double seconds, std::function<void()> act) {

@@ -4,15 +4,20 @@
 //
 //     OnlineServer FOLDER          as ./play does
 //     OnlineServer FOLDER --stay   in the foreground, until it is stopped
+//     OnlineServer FOLDER --network   for other computers, too, whose requests something else passes on to it. Then nobody
+//                                  signs in with a test identity or pays in the test store, unless --test-identities
+//                                  or --test-purchases say so.
 //     OnlineServer --check FILE    only says what is wrong with a calendar of events
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <string>
 
 #include "Engine/Data/Files.h"
@@ -29,40 +34,61 @@ bool Lock(const std::string& file, int& handle, int how = LOCK_EX | LOCK_NB) {
 
 // At the same address as last time, if it is free: games that still run find it again, and players' pictures are known
 // by it.
-std::unique_ptr<GameServer::Server> Start(const std::string& folder) {
+std::unique_ptr<GameServer::Server> Start(const std::string& folder, const GameServer::Switches& allowed) {
     std::string last = Engine::ReadFile(folder + "/Address").value_or("");
     int port = std::atoi(last.c_str() + last.rfind(':') + 1);
     try {
-        return std::make_unique<GameServer::Server>(folder, static_cast<uint16_t>(port));
+        return std::make_unique<GameServer::Server>(folder, static_cast<uint16_t>(port), allowed);
     } catch (const std::exception&) {
-        return std::make_unique<GameServer::Server>(folder);
+        return std::make_unique<GameServer::Server>(folder, 0, allowed);
     }
 }
 
-void Serve(const std::string& folder, bool stays, int told, int start) {
-    auto server = Start(folder);
+struct Order {
+    std::string Folder;
+    bool Stays = false;
+    GameServer::Switches Allowed;
+
+    Order(int count, char** arguments) : Folder(arguments[1]) {
+        const std::set<std::string> given(arguments + 2, arguments + count);
+        Stays = given.contains("--stay");
+        const bool isAmongFriends = !given.contains("--network");
+        Allowed = {isAmongFriends || given.contains("--test-identities"),
+                   isAmongFriends || given.contains("--test-purchases")};
+    }
+};
+
+// The folder is gone, and with it all that there was to serve.
+bool IsDeleted(int lock) {
+    struct stat file;
+    return fstat(lock, &file) != 0 || file.st_nlink == 0;
+}
+
+void Serve(const Order& order, int told, int start, int lock) {
+    const std::string& folder = order.Folder;
+    auto server = Start(folder, order.Allowed);
     std::string address = server->Address() + "\n";
     Engine::WriteFile(folder + "/Address", address);
     flock(start, LOCK_UN);
     if (write(told, address.data(), address.size()) < 0) return;
     close(told);
-    if (stays) {
+    if (order.Stays) {
         sigset_t stop;
         sigemptyset(&stop);
         sigaddset(&stop, SIGINT);
         sigaddset(&stop, SIGTERM);
-        int signal = 0;
-        sigwait(&stop, &signal);
+        const timespec second{1, 0};
+        while (sigtimedwait(&stop, nullptr, &second) < 0 && !IsDeleted(lock)) continue;
         return;
     }
-    for (int players; sleep(1), !Lock(folder + "/Players", players);) close(players);
+    for (int players; sleep(1), !IsDeleted(lock) && !Lock(folder + "/Players", players);) close(players);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count < 2) {
-        std::fprintf(stderr, "OnlineServer FOLDER [--stay]\n");
+        std::fprintf(stderr, "OnlineServer FOLDER [--stay] [--network]\n");
         return 2;
     }
     if (count == 3 && std::string(arguments[1]) == "--check") {
@@ -71,8 +97,8 @@ int main(int count, char** arguments) {
         for (const std::string& mistake : calendar.Errors()) std::fprintf(stderr, "%s\n", mistake.c_str());
         return calendar.HasErrors() ? 1 : 0;
     }
-    std::string folder = arguments[1];
-    bool stays = count > 2 && std::string(arguments[2]) == "--stay";
+    const Order order(count, arguments);
+    const std::string& folder = order.Folder;
     std::filesystem::create_directories(folder);
     // One after the other: whoever finds a running server finds its address too.
     int start = -1, lock = -1;
@@ -81,13 +107,13 @@ int main(int count, char** arguments) {
         std::printf("%s", Engine::ReadFile(folder + "/Address").value_or("").c_str());
         return 0;
     }
-    if (stays) {
+    if (order.Stays) {
         sigset_t stop;
         sigemptyset(&stop);
         sigaddset(&stop, SIGINT);
         sigaddset(&stop, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &stop, nullptr);  // before there are threads
-        Serve(folder, true, STDOUT_FILENO, start);
+        Serve(order, STDOUT_FILENO, start, lock);
         return 0;
     }
     int pipes[2];
@@ -99,7 +125,7 @@ int main(int count, char** arguments) {
         for (int stream : {STDIN_FILENO, STDOUT_FILENO}) dup2(nothing, stream);
         int log = open((folder + "/Log.txt").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
         dup2(log, STDERR_FILENO);
-        Serve(folder, false, pipes[1], start);
+        Serve(order, pipes[1], start, lock);
         return 0;
     }
     close(pipes[1]);

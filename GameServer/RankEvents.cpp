@@ -107,7 +107,11 @@ REGISTER(Answers(ServerHttpApi::GetRankEventLeaderboard, [](Call& call, const Ge
 // What was cooked at the last moment still counts while the places are being settled; a score never falls.
 REGISTER(Answers(ServerHttpApi::UpdateRankEventUserScore, [](Call& call,
                                                              const UpdateRankEventUserScoreRequest& request) {
+    constexpr int64_t MostPerMinute = 60, Most = 20'000;  // no kitchen is that fast, and every cook must sleep
     const EventRun run = FindRun(call, request);
+    const int64_t minutes = (call.Now - run.Event.StartTime) / 60 + 1;
+    if (request.Score < 0 || request.Score > std::min(minutes * MostPerMinute, Most))
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody has reached that");
     TakeSeat(call, run);
     if (run.Status != EventStatus::RESULT_READY)
         call.Data.Run("UPDATE eventPlayers SET Score = max(Score, ?) WHERE EventId = ? AND PlayerId = ?", request.Score,

@@ -1,5 +1,6 @@
 #include "GameServer/Server.h"
 
+#include <chrono>
 #include <ctime>
 #include <filesystem>
 
@@ -13,6 +14,7 @@
 #include "GameServer/Neighbours.h"
 #include "GameServer/Repeated.h"
 #include "GameServer/Service.h"
+#include "GameServer/Words.h"
 
 namespace GameServer {
 namespace {
@@ -38,15 +40,19 @@ std::string BesideProgram(const std::string& file) {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / file;
 }
 
-Server::Server(const std::string& folder, uint16_t port) {
+Server::Server(const std::string& folder, uint16_t port, const Switches& allowed) : _folder(folder), _allowed(allowed) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
-    _data = std::make_unique<Database>(folder.empty() ? ":memory:" : folder + "/Server.db");
-    for (const Tables& tables : Registered<Tables>::All()) _data->Execute(tables.Script);
+    try {
+        OpenData();
+    } catch (const DatabaseError& error) {
+        if (!error.IsDamaged) throw;
+        BeginAnew(error);
+    }
     LoadLevels();
+    LoadWords();
     Engine::TextTree calendar = Engine::TextTree::Load(BesideProgram("Calendar.txt"));
     ReadCalendar(calendar);
     calendar.LogErrors();
-    MoveNeighboursIn(*_data);
     _memory = std::make_unique<Memory>();
     _listener = std::make_unique<HttpListener>(
         port, [this](WebRequest& request) { return Answer(request); },
@@ -56,6 +62,24 @@ Server::Server(const std::string& folder, uint16_t port) {
             Call call = NewCall();
             Engine::Guarded("a routine", [&] { routine.Run(call); });
         });
+}
+
+void Server::OpenData() {
+    _data.reset();
+    _data = std::make_unique<Database>(_folder.empty() ? ":memory:" : _folder + "/Server.db");
+    for (const Tables& tables : Registered<Tables>::All()) _data->Execute(tables.Script);
+    MoveNeighboursIn(*_data);
+}
+
+// What is damaged lies beside the new file from then on. The players' games bring their own progress back.
+void Server::BeginAnew(const DatabaseError& damage) {
+    _data.reset();
+    const std::string file = _folder + "/Server.db";
+    const std::string aside =
+        file + ".damaged-" + std::to_string(std::chrono::system_clock::now().time_since_epoch().count());
+    for (const char* part : {"", "-wal", "-shm"}) std::rename((file + part).c_str(), (aside + part).c_str());
+    Log::Error(std::string(damage.what()) + ". The file is now " + aside + ", and the service begins anew.", "Server");
+    OpenData();
 }
 
 Server::~Server() {
@@ -68,13 +92,14 @@ std::string Server::Address() const {
 }
 
 Call Server::NewCall() {
-    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), Address()};
+    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), Address(), _allowed};
 }
 
 void Server::Recognise(Call& call, const std::string& session) {
     if (session.empty()) return;
     // Only its digest is kept: a stolen table opens nothing.
-    auto player = _data->First<std::string>("SELECT PlayerId FROM sessions WHERE Ticket = ?", Engine::Sha256(session));
+    auto player = _data->First<std::string>("SELECT PlayerId FROM sessions WHERE Ticket = ? AND Created > ?",
+                                            Engine::Sha256(session), call.Now - SessionLife);
     call.PlayerId = player.value_or("");
 }
 
@@ -89,10 +114,13 @@ WebReply Server::Answer(WebRequest& request) {
         Recognise(call, request.Session);
         if (operation->NeedsLogin && call.PlayerId.empty()) return {.Code = 401};
         return AnswerOperation(*operation, call, request);
+    } catch (const DatabaseError& error) {
+        Log::Error(request.Path + ": " + error.what(), "Server");
+        if (error.IsDamaged) Engine::Guarded("beginning anew", [&] { BeginAnew(error); });
     } catch (const std::exception& error) {
         Log::Error(request.Path + ": " + error.what(), "Server");
-        return {.Code = 500};
     }
+    return {.Code = 500};
 }
 
 bool Server::Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "GameServer/HttpListener.h"
+#include "GameServer/Switches.h"
 
 namespace GameServer {
 
@@ -16,19 +17,23 @@ struct Call;
 class Server {
 public:
     // The folder keeps everything; without one nothing outlives the server. Port 0: a free one.
-    explicit Server(const std::string& folder = {}, uint16_t port = 0);
+    explicit Server(const std::string& folder = {}, uint16_t port = 0, const Switches& allowed = {});
     ~Server();
 
     std::string Address() const;
     std::atomic<int64_t> Time = 0;  // what time it is for the server, in Unix seconds; 0: the real one
 
 private:
+    void OpenData();
+    void BeginAnew(const struct DatabaseError& damage);
     Call NewCall();
     void Recognise(Call& call, const std::string& session);
     WebReply Answer(WebRequest& request);
     WebReply AnswerOperation(const struct Answering& operation, Call& call, const WebRequest& request);
     bool Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line);
 
+    const std::string _folder;
+    const Switches _allowed;
     std::unique_ptr<Database> _data;
     std::unique_ptr<Memory> _memory;
     std::unique_ptr<HttpListener> _listener;

@@ -21,6 +21,7 @@
 #include "Game/Common/Utilities/Registered.h"
 #include "Game/Server/Http/ServerOperation.h"
 #include "GameServer/Database.h"
+#include "GameServer/Switches.h"
 
 namespace GameServer {
 
@@ -48,6 +49,7 @@ struct Call {
     std::string PlayerId;  // who asks; empty before he has logged in
     int64_t Now = 0;       // Unix seconds
     std::string Address;   // of this server, for what can be fetched from it
+    Switches Allowed;
 };
 
 // The way to say no: the caller gets the code and the sentence.
@@ -56,6 +58,8 @@ struct Refusal : std::runtime_error {
     Refusal(int code, const std::string& why) : runtime_error(why), ErrorCode(code) {}
     Refusal(ServerErrorCodes code, const std::string& why) : Refusal(static_cast<int>(code), why) {}
 };
+
+constexpr int64_t SessionLife = 30 * 86400;  // seconds; each start of the game begins a new one
 
 struct Answering {
     std::string_view Path;

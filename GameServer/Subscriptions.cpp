@@ -64,6 +64,8 @@ REGISTER(Answers(ServerHttpApi::ClaimSubscriptionRewards,
 
 // One that is bought while it still runs begins when the other ends. The same purchase counts once.
 REGISTER(Answers(ServerHttpApi::TellTestPurchase, [](Call& call, const TestPurchaseRequest& request) {
+    if (!call.Allowed.TestPurchases)
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody has paid for it");
     auto card = std::ranges::find(Cards, request.ProductId, [](const Card& each) { return std::string(each.ProductId); });
     if (card == std::end(Cards)) return ResultEmpty();
     auto row = call.Data.First<Row>("SELECT * FROM subscriptions WHERE PlayerId = ? AND Type = ?", call.PlayerId,

@@ -46,14 +46,13 @@ bool BWFObjectManager::HasPunctuation(std::string_view text) {
     return std::ranges::any_of(Characters(text), [](char32_t c) { return c != U' ' && !IsLetterOrDigit(c); });
 }
 
-std::string BWFObjectManager::MaskBadWords(std::string_view text) const {
-    if (!_words) return std::string(text);
+std::string BadWords::Mask(std::string_view text) const {
     std::u32string letters = Characters(text), plain = letters;
     std::ranges::transform(plain, plain.begin(), Plain);
     auto mask = [&](size_t first, size_t count) {
         std::fill_n(letters.begin() + static_cast<long>(first), count, U'*');
     };
-    for (const std::string& listed : _words->Words) {
+    for (const std::string& listed : Words) {
         std::u32string bad = Characters(listed);
         if (bad[0] >= FirstWithoutBlanks) {
             for (size_t at = plain.find(bad); at != std::u32string::npos; at = plain.find(bad, at + 1))

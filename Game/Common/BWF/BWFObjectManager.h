@@ -21,6 +21,7 @@ namespace Game {
 class BadWords : public DataObject {
 public:
     std::vector<std::string> Words;
+    std::string Mask(std::string_view text) const;  // with a star for each letter
     CLASS(BadWords, DataObject, Words)
 };
 
@@ -32,7 +33,7 @@ public:
 
     static bool HasPunctuation(std::string_view text);  // anything but letters, digits and blanks
     bool HasBadWord(std::string_view text) const { return MaskBadWords(text) != text; }
-    std::string MaskBadWords(std::string_view text) const;  // with a star for each letter
+    std::string MaskBadWords(std::string_view text) const { return _words ? _words->Mask(text) : std::string(text); }
 
 private:
     std::shared_ptr<BadWords> _words;

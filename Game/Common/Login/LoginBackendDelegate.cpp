@@ -12,6 +12,7 @@
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/SaveNotice.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
@@ -30,6 +31,7 @@ static constexpr const char* Channel = "Login";
 
 Task<> LoginBackendDelegate::OnLoginBackendCompleted(LoginResult result) {
     Handle<PlayerProfile> player = Profile<PlayerProfile>();
+    if (result.NewlyCreated && !player->BackendId.empty()) ShowSaveNotice("TIPS_SERVICE_BEGAN_ANEW").Detach();
     if (player->BackendId != result.PlayerId) {
         Log::Info("the player is on another account than before", Channel);
         player->ShowLooksAnew();
