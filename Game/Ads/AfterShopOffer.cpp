@@ -10,6 +10,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -32,7 +33,7 @@ Task<> AfterShopOffer::Offer() {
         co_return;
     while (Windows().GetTopWindow().As<ShopWindow>()) co_await NextFrame();
     if (!Windows().GetTopWindow().As<MainMapWindow>()) co_return;  // he has gone elsewhere
-    co_await Windows().Open<RewardAdWindow>();
+    if (ModalWindowTrigger::TakeOffer()) co_await Windows().Open<RewardAdWindow>();
 }
 
 Task<> RewardAdWindow::Initialize() {

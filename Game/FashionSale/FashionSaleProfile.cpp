@@ -15,7 +15,7 @@ namespace Game {
 REGISTER_CLASS(FashionSaleProfile);
 
 FashionSaleProfile::FashionSaleProfile() {
-    ActivityName = InGameEventNames::FASHION_SALE;
+    ActivityName = "fashion_sale";
 }
 
 ActivityStatus FashionSaleProfile::GetStatus() const {

@@ -60,7 +60,14 @@ ModalWindow ModalWindowQueue::DequeueWindow() {
     return next;
 }
 
+static Handle<ModalWindowTrigger> g_ofThisVisit;
+
+bool ModalWindowTrigger::TakeOffer() {
+    return !g_ofThisVisit || !std::exchange(g_ofThisVisit->_hasOffered, true);
+}
+
 ModalWindowTrigger::ModalWindowTrigger() {
+    g_ofThisVisit = this;
     using namespace MessageKey;
     Messages().RegisterMessage(UIView_OnViewDidClose, this, &ModalWindowTrigger::OnViewDidClose);
     Messages().RegisterMessage(ReceivingWindow_ClaimBox, this, &ModalWindowTrigger::OnUpgradesClaimed);

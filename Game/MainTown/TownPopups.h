@@ -62,6 +62,8 @@ public:
     Task<> InitializeWindowQueue_GuideEnd();     // and after his lessons
     int PopupWindowsCount() const { return _queue.PopupWindowsCount(); }
     bool HasOffered() const { return _hasOffered; }  // in this visit
+    // For what offers itself later in the visit: whether it may. Then it counts.
+    static bool TakeOffer();
 
     // Opens the next one if nothing is in its way; else the next window that closes does it.
     // ModalWindow_EndOfQueueCheck tells that none is left.

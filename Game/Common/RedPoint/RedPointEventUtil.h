@@ -12,8 +12,5 @@ std::vector<SubjectType> GetSubjectTypeList(RedPointEventType type);
 // The parameter is the day for ReturnTaskDayPage and the event's id for AmusementParkActivityItem; without it these two
 // are dark.
 bool CheckNoticState(RedPointEventType type, const Value& parameter = {});
-inline bool CheckShopAds() {
-    return CheckNoticState(RedPointEventType::ShopFreeItem_ShopAds);
-}
 
 }  // namespace Game::RedPointEventUtil

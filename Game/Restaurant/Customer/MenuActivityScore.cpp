@@ -1,7 +1,9 @@
 #include "Game/Restaurant/Customer/MenuActivityScore.h"
 
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankMessages.h"
+#include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 
 namespace Game {
 
@@ -17,7 +19,7 @@ Task<> MenuActivityScore::PlayFadeAnimation(Handle<MenuActivityScore> badge) {
 }
 
 int MenuActivityScore::SettleScore() const {
-    return EventName == "smiley_rank" ? 1 : 0;
+    return EventName == Profile<SmileyRankProfile>()->ActivityName ? 1 : 0;
 }
 
 void MenuActivityScore::Settle() {

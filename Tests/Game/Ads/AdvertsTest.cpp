@@ -186,9 +186,9 @@ TEST_F(Adverts, PresentsFloatOverTheTown) {
 }
 
 TEST_F(Adverts, WhoLeavesTheShopWithEmptyHandsIsOfferedTwoGems) {
-    ComeToTown();
     const int64_t before = Gems();
     for (int visit = 0; visit < 3; ++visit) {
+        ComeToTown();
         auto shop = Open<ShopWindow>(ShopWindowParameter());
         Pass(1);
         shop->CloseWindow();

@@ -39,7 +39,7 @@ protected:
     // The sale of the server's calendar, as if it had begun an hour ago.
     static void BeginSale() {
         const int64_t now = TimeKit::GetServerUnixTime();
-        InGameEvent sale{.ActivityName = InGameEventNames::FASHION_SALE,
+        InGameEvent sale{.ActivityName = "fashion_sale",
                          .EventId = 2800001,
                          .StartTime = now - 3600,
                          .EndTime = now + 90000,

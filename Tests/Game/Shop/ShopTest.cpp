@@ -257,9 +257,10 @@ TEST_F(Shop, WhoCannotPayIsLedToTheGems) {
 }
 
 TEST_F(Shop, AVideoBringsPiecesAndATicketStandsForOne) {
-    EXPECT_FALSE(RedPointEventUtil::CheckShopAds());
+    EXPECT_FALSE(RedPointEventUtil::CheckNoticState(RedPointEventType::ShopFreeItem_ShopAds));
     Profile<ConsumablesProfile>()->AddConsumable(Ticket, 1);
-    EXPECT_TRUE(RedPointEventUtil::CheckShopAds()) << "without an advert, too";
+    EXPECT_TRUE(RedPointEventUtil::CheckNoticState(RedPointEventType::ShopFreeItem_ShopAds))
+        << "without an advert, too";
     AdsProvider::Instance().Initialize();
     Pass(1);
     auto shop = Come(1);
@@ -276,7 +277,7 @@ TEST_F(Shop, AVideoBringsPiecesAndATicketStandsForOne) {
     TouchIn("TestAdvertWindow", "BtnTake");
     Find("ShopWindow", "PanelSwitch");
     EXPECT_FALSE(Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward));
-    EXPECT_FALSE(RedPointEventUtil::CheckShopAds());
+    EXPECT_FALSE(RedPointEventUtil::CheckNoticState(RedPointEventType::ShopFreeItem_ShopAds));
     Pass(1);
     Save("Shop_VideoWatched");
     EXPECT_GT(Pieces(), pieces + 1);
