@@ -134,6 +134,7 @@ int LevelConfig::GetNextLevelId(int id) const {
     if (const LevelEntry* level = QueryById(id)) {
         for (const LevelEntry* next = level + 1; next != Entries.data() + Entries.size(); ++next)
             if (next->Flag != -1) return std::min(next->Id, SharedConsts::UnlockedLevel);
+        return -1;  // it was the last one
     }
     return LogMissing("[GetNextLevelId] LevelID:{0} is not exist!!!", id);
 }

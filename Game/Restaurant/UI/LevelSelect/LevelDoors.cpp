@@ -46,6 +46,7 @@ static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
 }
 
 void UIWindowHelper::OpenLevelSelectWindow(int levelId, LevelType type, bool isReplay) {
+    if (levelId <= 0) return Road::GoOn().Detach();  // none is left there
     if (RulesOf(type).FollowsTown) {
         int region = Config<LevelConfig>().GetRegionById(levelId);
         if (!Profile<BuildingProfile>()->CheckRestaurantBuildingUnlockByRegionId(region)) {

@@ -9,6 +9,7 @@
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/Restaurant/Manager/RestaurantSceneController.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -179,6 +180,10 @@ TEST_F(Openers, TheBackKeyWaitsForTheCameraInALevelOnly) {
 }
 
 TEST_F(Openers, TheNewestLevelIsChosen) {
+    Publish("Kitchen", "stove");
+    Catalog.Entries.back().Address = RestaurantSceneController::AddressOf(35001);
+    WriteFile(Phone.ContentFolder + "/catalog.json", Catalog.ToText());
+    Boot();
     GoToManager::OpenCurMaxLevel();
     EXPECT_EQ(Destination, "");
     EXPECT_EQ(ChosenLevel(), 21001001);

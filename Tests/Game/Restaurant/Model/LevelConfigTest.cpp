@@ -39,7 +39,9 @@ TEST_F(Levels, FollowOneAnotherInTheTablesOrderUpToTheLastOneOnOffer) {
     EXPECT_EQ(Table->GetNextLevelId(21001009), 21025060) << "the next one lies beyond the game's end";
     EXPECT_FALSE(Log.Has("GetNextLevelId"));
     EXPECT_EQ(Table->GetNextLevelId(21025071), -1);
-    EXPECT_TRUE(Log.Has("[GetNextLevelId] LevelID:21025071 is not exist!!!"));
+    EXPECT_FALSE(Log.Has("GetNextLevelId")) << "the last one is no mistake";
+    EXPECT_EQ(Table->GetNextLevelId(21025072), -1);
+    EXPECT_TRUE(Log.Has("[GetNextLevelId] LevelID:21025072 is not exist!!!"));
 }
 
 TEST_F(Levels, AnswerByIdAndByPlace) {
