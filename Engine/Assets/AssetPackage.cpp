@@ -14,6 +14,7 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Http.h"
+#include "Engine/Data/KeptFile.h"
 #include "Engine/Data/Signature.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Platform/Device.h"
@@ -46,8 +47,9 @@ bool HasTag(const AssetCatalog::Bundle& bundle, std::string_view tag) {
 // Empty when there is none that can be read.
 AssetCatalog ReadCatalog(const std::string& path) {
     AssetCatalog catalog;
-    if (std::optional<std::string> text = ReadFile(path))
-        Guarded("reading a downloaded catalog", [&] { catalog = AssetCatalog::Read(*text); });
+    std::optional<std::string> text = ReadFile(path);
+    if (text && !(text = CheckedText(std::move(*text)))) Log::Warn("A downloaded catalog is damaged: " + path, Channel);
+    if (text) Guarded("reading a downloaded catalog", [&] { catalog = AssetCatalog::Read(*text); });
     return catalog;
 }
 
@@ -151,7 +153,7 @@ Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double seco
     if (!version.Error.empty()) co_return version.Error;
     if (version.Version == _catalog.Version) co_return "";
     // It may have come before, and its content not yet.
-    std::string text = ReadFile(ComingPath()).value_or("");
+    std::string text = CheckedText(ReadFile(ComingPath()).value_or("")).value_or("");
     if (Sha256(text) != version.CatalogDigest) {
         HttpRequest request = Http::Get(Joined(_settings.ServerAddress, "catalog-" + version.Version + ".json"));
         request.SecondsLimit = secondsLimit;
@@ -159,7 +161,7 @@ Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double seco
         if (!reply.IsDone()) co_return "the content server did not send its catalog: " + reply.Error;
         text = std::move(reply.Body);
         if (Sha256(text) != version.CatalogDigest) co_return "the content server's catalog arrived damaged";
-        if (!WriteFile(ComingPath(), text)) co_return "the new catalog can't be stored";
+        if (!WriteFile(ComingPath(), WithChecksum(text))) co_return "the new catalog can't be stored";
     }
     AssetCatalog update;
     try {

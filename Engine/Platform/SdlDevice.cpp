@@ -11,6 +11,7 @@
 #include <stdexcept>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/InstallationId.h"
 #include "Engine/Platform/Reminders.h"
 
 namespace Engine {
@@ -43,22 +44,6 @@ fs::path CacheFolder(const std::string& name, const fs::path& persistent) {
     if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache == '/') return fs::path(cache) / name;
     if (const char* home = std::getenv("HOME"); home && *home == '/') return fs::path(home) / ".cache" / name;
     return persistent / "temporary";
-}
-
-// Made once for each installation: what the hardware could tell would follow the player to other programs.
-std::string InstallationId(const fs::path& folder) {
-    fs::path file = folder / "installation";
-    std::string id = FirstLine(file);
-    if (id.size() == 32) return id;
-    id.clear();
-    std::random_device random;
-    for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[random() % 16];
-    fs::path fresh = folder / ("installation." + std::to_string(getpid()));
-    std::ofstream(fresh) << id << '\n';
-    std::error_code error;
-    fs::rename(fresh, file, error);
-    if (error) Log::Warn("The installation's id can't be kept: " + error.message(), "Platform");
-    return id;
 }
 
 std::string SystemName() {
@@ -115,7 +100,7 @@ SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(h
     TemporaryFolder = MadeFolder(CacheFolder(facts.FolderName, persistent));
     ContentFolder = TextOf(SDL_GetBasePath()) + "Content";
 
-    UniqueId = InstallationId(persistent);
+    UniqueId = InstallationId(PersistentFolder);
     // Two games would each write over what the other has earned. The lock goes with the process.
     _folderLock = open((persistent / "installation").c_str(), O_RDONLY | O_CLOEXEC);
     if (_folderLock >= 0 && flock(_folderLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {

@@ -24,7 +24,7 @@ void ActivityManager::Init() {
 
 Task<> ActivityManager::GetAllServerActivityData() {
     constexpr double PatienceSeconds = 2;
-    if (!ServerExchange::HasServer() || NetworkHelper::CheckNetError(false)) co_return;
+    if (!ServerExchange::HasServer() || !NetworkHelper::CheckConnections()) co_return;
     GetInGameEventRequest request = ServerActivity::Question();
     Events asking;
     for (const Handle<IActivity>& activity : Activities()) {

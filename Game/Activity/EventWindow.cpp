@@ -26,7 +26,7 @@ Task<> UIWindowHelper::OpenServerActivityRankTopWindow(std::string eventName) {
 }
 
 bool IsServerInReach() {
-    return !NetworkHelper::CheckNetError(false);
+    return NetworkHelper::CheckConnections();
 }
 
 void OpenUnlessOffline(bool hasData, void (*open)()) {

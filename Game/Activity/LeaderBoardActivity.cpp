@@ -247,7 +247,7 @@ void LeaderBoardActivity::OpenRankTopWindow() {
 }
 
 Task<> LeaderBoardActivity::AskForResults(bool isCounting) {
-    if (NetworkHelper::CheckNetError(true)) co_return;
+    if (NetworkHelper::TellIfOffline()) co_return;
     bool isAnswered = false;
     {
         TouchHold hold;

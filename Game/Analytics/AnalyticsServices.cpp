@@ -8,6 +8,7 @@
 #include "Engine/Data/Http.h"
 #include "Engine/Data/Json.h"
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Server/DataModels/InstallReferral.h"
 #include "Game/Server/DataModels/PlayerData.h"
@@ -107,11 +108,41 @@ void ReportAdRevenue(const AdImpression& from) {
                            {"value", from.Dollars}}));
 }
 
+// Where the installation comes from is told once, and of a player: without an account it waits for a later start.
+static constexpr const char *OriginFile = "Origin", *OriginKey = "Told";
+static std::string OriginOf(const InstallAttribution& from) {
+    return from.Campaign + "|" + from.Network + "|" + from.ClickLabel;
+}
+static std::string ToldOrigin() {
+    return DataSaver::Load<std::string>(OriginKey, "", OriginFile);
+}
+
+static Task<> TellServer(InstallAttribution from) {
+    // What the server has refused, it refuses again.
+    auto hasHeard = [](const ServerAnswer<ResultEmpty>& answer) { return answer || answer.Error->ErrorCode != 0; };
+    UpdateUserAttributionRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.Network = from.Network;
+    request.Campaign = from.Campaign;
+    request.CostAmount = from.CostAmount;
+    request.CostCurrency = from.CostCurrency;
+    if (!hasHeard(co_await ServerHttpApi::UpdateUserAttribution(request))) co_return;
+    if (!from.ClickLabel.empty()) {
+        InstallReferralRequest referral;
+        referral.UserId = LoginUtils::GetBackendId();
+        referral.ReferrerId = from.ClickLabel;
+        if (!hasHeard(co_await ServerHttpApi::InstallReferral(referral))) co_return;
+    }
+    DataSaver::Save(OriginKey, OriginOf(from), OriginFile);
+}
+
 AnalyticsServiceAdjust::AnalyticsServiceAdjust() {
     InstallAttribution attribution{.Campaign = Settings::Get("InstallCampaign"),
                                    .Network = Settings::Get("InstallNetwork"),
                                    .ClickLabel = Settings::Get("InstallReferrer")};
-    if (!attribution.Network.empty() || !attribution.ClickLabel.empty()) OnAttributionChanged(attribution);
+    const bool isKnown = !attribution.Network.empty() || !attribution.ClickLabel.empty();
+    if (isKnown && !LoginUtils::GetBackendId().empty() && OriginOf(attribution) != ToldOrigin())
+        OnAttributionChanged(attribution);
 }
 
 void AnalyticsServiceAdjust::LogEvent(const std::string& eventName, const AnalyticsParameters& eventParameters) {
@@ -144,16 +175,7 @@ void AnalyticsServiceAdjust::OnAttributionChanged(const InstallAttribution& from
                        {"adjAttrTrackerName", from.TrackerName},
                        {"adjAttrTrackerToken", from.TrackerToken}}));
 
-    UpdateUserAttributionRequest request;
-    request.Network = from.Network;
-    request.Campaign = from.Campaign;
-    request.CostAmount = from.CostAmount;
-    request.CostCurrency = from.CostCurrency;
-    ServerHttpApi::UpdateUserAttribution(request).Detach();
-    if (from.ClickLabel.empty()) return;
-    InstallReferralRequest referral;
-    referral.ReferrerId = from.ClickLabel;
-    ServerHttpApi::InstallReferral(referral).Detach();
+    TellServer(from).Detach();
 }
 
 }  // namespace Game

@@ -56,7 +56,7 @@ void BattlePassScoreSaleWindow::ShowPack(UIComponent& item, int index, const Sea
 }
 
 Task<> BattlePassScoreSaleWindow::Purchase(SeasonPassScoreSale pack) {
-    if (NetworkHelper::CheckNetError(false)) {
+    if (!NetworkHelper::CheckConnections()) {
         co_await System().Open<NetOffLineWindow>();
         co_return;
     }

@@ -119,7 +119,7 @@ Task<> GameStartSceneController::CheckAssetsUpdate() {
     }
     co_await Milliseconds(300);
     co_await PersistentObjectsLoader::Instance()->InitializeDynamicPersistentSOReferences();
-    NetworkHelper::CheckNetError(true);
+    NetworkHelper::TellIfOffline();
 }
 
 Task<> GameStartSceneController::ShowAnimation() {

@@ -45,7 +45,7 @@ bool AssetUpdateHelper::CheckExtendAssetIsLackAndDownload() {
 }
 
 Task<> AssetUpdateHelper::DownloadAsset(AssetTags tags, bool autoOpenDownloadWindow) {
-    if (tags.empty() || NetworkHelper::CheckNetError(true)) co_return;
+    if (tags.empty() || NetworkHelper::TellIfOffline()) co_return;
     co_await CheckUpdateAsset(tags);
     if (IsHaveAssetDownloading() && autoOpenDownloadWindow)
         co_await Windows().Open<DownloadWindow>(DownloadWindowData{tags});

@@ -14,12 +14,9 @@ bool IsWifi() {
     return Device::Current().Network() == NetworkKind::Local;
 }
 
-bool CheckNetError(bool isShowNetOffLineWindow, std::string tips) {
+bool TellIfOffline(std::string tips) {
     if (CheckConnections()) return false;
-    if (isShowNetOffLineWindow) {
-        NetOffLineWindowData data{.Tips = std::move(tips)};
-        Windows().Open<NetOffLineWindow>(std::move(data)).Detach();
-    }
+    Windows().Open<NetOffLineWindow>({.Tips = std::move(tips)}).Detach();
     return true;
 }
 

@@ -8,7 +8,10 @@ namespace Game::NetworkHelper {
 
 bool CheckConnections();  // any network at all
 bool IsWifi();            // a local one, by cable or not
-// True when there is no network; then the player may be told, with the usual sentence unless tips is one.
-bool CheckNetError(bool isShowNetOffLineWindow, std::string tips = {});
+// True when there is none; then the player is told, with the usual sentence unless tips is one.
+bool TellIfOffline(std::string tips = {});
+inline bool CheckNetError(bool) {
+    return TellIfOffline();
+}
 
 }  // namespace Game::NetworkHelper

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "Engine/Data/Files.h"
+#include "Engine/Core/Guard.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/KeptFile.h"
 #include "Engine/Data/Records.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -29,10 +30,11 @@ struct Till {
     static std::string File() { return Device::Current().PersistentFolder + "/TestStore.json"; }
     static Till Open() {
         Till till;
-        if (std::optional<std::string> text = ReadFile(File())) FromJsonText(*text, till);
+        if (std::optional<std::string> text = ReadKeptFile(File()))
+            Guarded("reading what was bought", [&] { FromJsonText(*text, till); });
         return till;
     }
-    bool Close() const { return WriteFile(File(), ToJsonText(*this)); }
+    bool Close() const { return WriteKeptFile(File(), ToJsonText(*this)); }
 };
 
 Task<> TellServer(StorePurchase purchase) {

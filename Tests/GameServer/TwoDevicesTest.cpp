@@ -2,9 +2,15 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
+#include "Engine/Data/Files.h"
+#include "Engine/Graphics/Texture.h"
 #include "Engine/Toolkit/UIInput.h"
+#include "Engine/Toolkit/UILoader.h"
 #include "Game/Backend/BackendAPICoroutines.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
+#include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/Login/ChooseIdentityWindow.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
 #include "Game/Common/Login/SaveFileSynchronizer.h"
@@ -17,6 +23,7 @@
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/DataModels/PlayerData.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "GameServer/Database.h"
@@ -247,6 +254,55 @@ TEST_F(TwoDevices, OthersSeeTheHeroineOfTheProgressThatWasKept) {
     EXPECT_EQ(seen()[0].Id, 13080101);
 }
 
+TEST_F(TwoDevices, TwoPlayersSeeEachOthersHeroineAndPicture) {
+    struct {
+        const char* Device;
+        Color Ground;
+        int Clothes;
+        std::string Id;
+    } players[] = {{"phone", {0.9f, 0.1f, 0.1f, 1}, 13080101, {}}, {"tablet", {0.1f, 0.1f, 0.9f, 1}, 13020135, {}}};
+    for (auto& player : players) {
+        {
+            Device device(*this, player.Device);
+            Profile<CharacterDressUpProfile>()->InUseItems = {{player.Clothes}};
+            WriteFile(AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix),
+                      Image::Blank(220, 220, player.Ground).EncodePng());
+            Profile<PlayerProfile>()->ShowLooksAnew();
+            PersistentObjectLocator::Get<GameSave>().SaveFile();
+        }
+        Device device(*this, player.Device);
+        device.Live(500);
+        player.Id = UserLogin::Instance()->BackendId();
+        EXPECT_TRUE(Profile<PlayerProfile>()->UploadAvatarSuccess);
+        PersistentObjectLocator::Get<GameSave>().SaveFile();
+    }
+    for (int i : {0, 1}) {
+        const auto& other = players[1 - i];
+        Device device(*this, players[i].Device);
+        GetUserProfileRequest request;
+        request.UserId = other.Id;
+        request.ProfileConstraints.ShowAvatarUrl = request.ProfileConstraints.ShowAppearance = true;
+        auto asking = ServerHttpApi::GetUserProfile(request);
+        device.WaitFor(asking);
+        auto seen = asking.await_resume();
+        ASSERT_TRUE(seen);
+        ASSERT_EQ(seen->UserProfile.DressUps.size(), 1u);
+        EXPECT_EQ(seen->UserProfile.DressUps[0].Id, other.Clothes);
+
+        Handle<CommonAvatarItem> face = CommonAvatarItem::CreateInstance();
+        UIRoot::Get().Add(face);
+        device.WaitFor(face->SetAvatar(other.Id, seen->UserProfile.AvatarUrl));
+        Image picture = Image::Decode(ReadFile(AvatarHelper::GetAvatarSavePath(other.Id)).value_or(""));
+        ASSERT_FALSE(picture.Pixels.empty());
+        EXPECT_NEAR(picture.Pixels[0], other.Ground.R * 255, 10);
+        EXPECT_NEAR(picture.Pixels[2], other.Ground.B * 255, 10);
+        Handle<UILoader> shown = face->Need<UILoader>("Avatar/LoaderAvatar");
+        EXPECT_TRUE(shown->ContentUrl().empty()) << "it is the fetched picture";
+        device.WaitFor(face->SetAvatar("", ""));
+        EXPECT_EQ(shown->ContentUrl(), AvatarHelper::GetUnknownAvatarUrl()) << "who has no id isn't the player";
+    }
+}
+
 TEST_F(TwoDevices, ACopyThatCannotBeReadHarmsNeitherSide) {
     int64_t gems = 0;
     {
@@ -321,6 +377,89 @@ TEST_F(TwoDevices, APowerCutDuringTheTakeoverLeavesOneProgressOrTheOther) {
     EXPECT_EQ(tablet.Gems(), onPhone);
     EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001003);
     EXPECT_FALSE(tablet.MustChoose());
+}
+
+TEST_F(TwoDevices, WhoTakesTurnsWithHisDevicesIsAskedOnlyWhenBothWereUsed) {
+    const int64_t onPhone = PlayOnPhone();
+    {
+        Device tablet(*this, "tablet");
+        tablet.SignInAsAnn();
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
+        tablet.Live(1500);
+        tablet.WinGems(5);
+        tablet.Upload();
+    }
+    {
+        Device phone(*this, "phone");  // where nothing has been played since
+        EXPECT_TRUE(phone.MustChoose());
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
+        phone.Live(1500);
+        EXPECT_EQ(phone.Gems(), onPhone + 5);
+        EXPECT_FALSE(phone.MustChoose());
+        phone.WinGems(7);
+        phone.Upload();
+    }
+    Device tablet(*this, "tablet");
+    tablet.WinGems(1);
+    EXPECT_FALSE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData()) << "this gem would be lost";
+    EXPECT_EQ(tablet.Gems(), onPhone + 6);
+}
+
+TEST_F(TwoDevices, WhoIsKilledWhileHisSaveTravelsIsNotAskedWhichIsHis) {
+    int arrived = 0;
+    for (int delay = 1; delay < 40; delay += 3) {
+        std::string before = Copy();
+        {
+            Device phone(*this, "phone");
+            EXPECT_FALSE(phone.MustChoose()) << "after " << delay - 3 << " ms";
+            phone.WinGems(1);
+            before = Copy();
+            SaveFileSynchronizer::Instance().TrySynchronize().Detach();
+            phone.Live(delay);
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));  // what is on its way arrives
+        if (Copy() != before) ++arrived;
+    }
+    EXPECT_GT(arrived, 0);
+}
+
+TEST_F(TwoDevices, AFullDiskKeepsNobodyFromHisProgress) {
+    const int64_t onPhone = PlayOnPhone();
+    Device tablet(*this, "tablet");
+    std::filesystem::remove_all(FolderOf("tablet"));
+    std::ofstream(Folder + "/tablet") << "Below a file, nothing can be written.";
+    tablet.SignInAsAnn();
+    EXPECT_TRUE(tablet.MustChoose());
+    SaveFileSynchronizer::Instance().OpenProgressReplaceWindow({}, true).Detach();
+    tablet.Live(1500);
+    EXPECT_EQ(tablet.Gems(), onPhone);
+    EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001003);
+}
+
+TEST_F(TwoDevices, ANewSignInReplacesTheLastOneOnlyWhenThePlayerWantsThat) {
+    Device phone(*this, "phone");
+    phone.SignInAsAnn();
+    auto signInAsBen = [&](const char* answer) {
+        UserLogin::Instance()->LogOutFacebook();
+        Task<> login = UserLogin::Instance()->LoginAsync(IdentityKind::Facebook, {});
+        for (int i = 0; i < 300 && !Windows().FindUIView<ChooseIdentityWindow>(); ++i) phone.Pass(0.02);
+        phone.Tap(phone.Find("ChooseIdentityWindow", "Names").As<UIList>()->ItemAt(1));
+        for (int i = 0; i < 30 && !Windows().IsShowingWindow("CommonTipsWindow"); ++i) phone.Live(100);
+        phone.Save("Relink");
+        phone.TouchIn("CommonTipsWindow", answer);
+        phone.Live(500);
+    };
+    auto linked = [this] {
+        return GameServer::Database(Folder + "/Server.db")
+            .First<std::string>("SELECT group_concat(Token) FROM identities WHERE Kind = 1")
+            .value_or("");
+    };
+    const std::string ann = linked();
+    signInAsBen("CompCommonTips/BtnQuit");
+    EXPECT_EQ(linked(), ann);
+    EXPECT_FALSE(UserLogin::Instance()->IsFacebookAvailable());
+    signInAsBen("CompCommonTips/BtnConfirm");
+    EXPECT_NE(linked(), ann);
 }
 
 TEST_F(TwoDevices, AnUploadNeverLandsInTheAccountThatWasEnteredMeanwhile) {

@@ -13,7 +13,7 @@
 namespace Game {
 
 Task<> AvatarChoice::SetAvatar(std::string userId, std::string avatarUrl) {
-    if (userId == LoginUtils::GetBackendId()) return SetSelfAvatar();
+    if (!userId.empty() && userId == LoginUtils::GetBackendId()) return SetSelfAvatar();
     const int request = ++_request;
     SetUnknownAvatar();
     if (auto id = ReadInt64(avatarUrl)) {

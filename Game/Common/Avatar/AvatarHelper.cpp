@@ -38,7 +38,7 @@ static int g_uploads = 0;
 Task<> AvatarHelper::UploadAvatar() {
     const int upload = ++g_uploads;
     Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(false);
-    if (!NetworkHelper::CheckNetError(false) || LoginUtils::GetBackendId().empty()) co_return;
+    if (!NetworkHelper::CheckConnections() || LoginUtils::GetBackendId().empty()) co_return;
     const std::string path = AvatarPath(SelfCustomAvatarSuffix);
     std::optional<std::string> file = ReadFile(path);
     if (!file) {
@@ -53,7 +53,7 @@ Task<> AvatarHelper::UploadAvatar() {
             picture.Pixels[i + c] =
                 static_cast<uint8_t>((picture.Pixels[i + c] * alpha + Ground[c] * (255 - alpha)) / 255);
     }
-    const std::string address = co_await TryGetAvatarUploadUrl(true);
+    const std::string address = LoginUtils::ReachablePicture(co_await TryGetAvatarUploadUrl(true));
     if (address.empty()) co_return;
     auto sent = co_await ServerHttpApi::UploadAvatar({.UploadUrl = address, .Payload = picture.EncodeJpeg(75)});
     // An answer to an earlier picture says nothing about the newest.
@@ -91,7 +91,7 @@ std::shared_ptr<Texture> AvatarHelper::LoadAvatar(const std::string& path) {
 Task<> AvatarHelper::CheckDownloadAvatar(std::string userId, std::string avatarUrl) {
     static std::map<std::string, Task<>> fetched;  // in this run
     const std::string path = GetAvatarSavePath(userId);
-    if (path.empty() || avatarUrl.empty() || !NetworkHelper::CheckNetError(false)) co_return;
+    if (path.empty() || avatarUrl.empty() || !NetworkHelper::CheckConnections()) co_return;
     auto found = fetched.find(userId);
     if (found == fetched.end() || (found->second.IsDone() && !std::filesystem::exists(path)))
         found = fetched.insert_or_assign(userId, LoginUtils::DownloadAvatar(userId, avatarUrl)).first;

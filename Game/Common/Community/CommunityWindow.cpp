@@ -19,7 +19,7 @@ bool CommunityWindow::HasPage() {
 }
 
 void CommunityWindow::Visit(const std::string& channel, Callback afterwards) {
-    if (NetworkHelper::CheckNetError(true)) return;
+    if (NetworkHelper::TellIfOffline()) return;
     WebViewManager::OpenWebInGame(EWebType::EWT_FacebookFollow, [channel, afterwards] {
         Handle<CommunityProfile> profile = Profile<CommunityProfile>();
         if (profile->HasCommunity) return afterwards();

@@ -62,7 +62,7 @@ Task<> DownLoadItem::UpdateDownloader() {
 }
 
 Task<> DownLoadItem::StartDownload() {
-    if (NetworkHelper::CheckNetError(true)) co_return;
+    if (NetworkHelper::TellIfOffline()) co_return;
     co_await AssetUpdateHelper::Instance().CheckUpdateAsset(_keys);
     UpdateDownloader().Detach();
 }

@@ -76,7 +76,7 @@ Task<> DownloadWindow::UpdateDownloadUI() {
 }
 
 Task<> DownloadWindow::StartDownload() {
-    if (NetworkHelper::CheckNetError(true)) co_return;
+    if (NetworkHelper::TellIfOffline()) co_return;
     co_await AssetUpdateHelper::Instance().CheckUpdateAsset(_assetLabels);
     RefreshUI();
 }

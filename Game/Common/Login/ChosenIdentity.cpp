@@ -1,6 +1,7 @@
 // The identities that the local server vouches for: the player chooses one of a few names, as he would sign in
 // elsewhere. The setting "TestIdentities" lists them; without it there is no other service, and the buttons say so.
 #include <filesystem>
+#include <map>
 #include <sstream>
 
 #include "Engine/Core/Answered.h"
@@ -21,7 +22,7 @@ public:
     bool IsSupported() const override { return !Settings::Get("TestIdentities").empty(); }
     bool IsSignedIn() const override { return IsSupported() && !Name().empty(); }
     std::string UserId() const override { return Name(); }
-    std::string Name() const override { return ReadFile(File()).value_or(""); }
+    std::string Name() const override { return ReadFile(File()).value_or(_unwritten[File()]); }
     std::string PictureUrl() const override { return {}; }
     std::string Token() const override { return "test:" + Name(); }
 
@@ -34,11 +35,14 @@ public:
                 .Detach();
         });
         if (name.empty()) co_return Outcome::Cancelled;
-        co_return WriteFile(File(), name) ? Outcome::SignedIn : Outcome::Failed;
+        // A full disk is no reason not to get at the progress that is elsewhere.
+        _unwritten[File()] = WriteFile(File(), name) ? "" : name;
+        co_return Outcome::SignedIn;
     }
     void SignOut() override {
         std::error_code ignored;
         std::filesystem::remove(File(), ignored);
+        _unwritten.erase(File());
     }
 
 private:
@@ -50,6 +54,7 @@ private:
     }
     std::string File() const { return Device::Current().PersistentFolder + "/" + EnumName(_kind) + "Identity.txt"; }
     IdentityKind _kind;
+    mutable std::map<std::string, std::string> _unwritten;  // until this program ends
 };
 
 }  // namespace

@@ -7,7 +7,11 @@ namespace Game {
 
 // Another device has played on since this one was in the start screen, which asks by itself.
 REGISTER(TownPopup::When<ProgressReplaceWindow>(
-             [] { return SaveFileSynchronizer::Instance().NeedToShowProgressWindow; }, 2)
+             [] {
+                 SaveFileSynchronizer& saves = SaveFileSynchronizer::Instance();
+                 return saves.NeedToShowProgressWindow && !saves.CheckImmediateUseServerData();
+             },
+             2)
              .Owed());
 
 }  // namespace Game

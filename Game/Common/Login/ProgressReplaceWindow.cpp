@@ -36,26 +36,32 @@ struct Progress {
     int City = 0;
     int Level = 0;  // of that city
     std::array<int64_t, std::size(Compared)> Balances{};
-    DateTime SaveTime;
+    DateTime PlayedTime;
 
     Progress(const CityProfile& cities, const RestaurantProfile& restaurants, CurrencyProfile& money,
              const MetaProfile& meta)
-        : City(cities.GetMaxUnlockedCityId()), SaveTime(meta.GetSaveTime()) {
+        : City(cities.GetMaxUnlockedCityId()), PlayedTime(meta.GetPlayedTime()) {
         const LevelEntry* level = Config<LevelConfig>().QueryById(restaurants.LevelId);
         Level = level && level->CityId == City ? level->CityLvl : 0;
         for (size_t i = 0; i < std::size(Compared); ++i) Balances[i] = money.GetCurrencyNumById(CurrencyId(i));
     }
-    int CurrencyId(size_t index) const { return CurrencyTypeExtensions::GetCurrencyIdByCityId(Compared[index], City); }
+    int CurrencyId(size_t index) const {
+        const auto& currencies = Config<CurrencyConfig>();
+        return Compared[index] == CurrencyType::CityCoin ? currencies.GetCityCoinId(City)
+                                                         : currencies.GetCurrencyIdByType(Compared[index]);
+    }
     auto operator<=>(const Progress&) const = default;
 };
 
-void Fill(const Handle<UIComponent>& column, const Progress& progress, const char* titleKey, bool isFurther) {
+void Fill(const Handle<UIComponent>& column, const Progress& progress, const char* titleKey, bool isFurther,
+          bool isLater) {
     const char* color = isFurther ? "Green" : "Red";
     column->SelectPage("Color", color);
     column->Need("TextTitle")->SetText(StringUtils::GetLocalizedString(titleKey));
     column->Need("TextCityName")->SetText(Config<CityConfig>().GetCityNameById(progress.City));
     double zone = DateTime::LocalNow() - DateTime::UtcNow();
-    column->Need("TextSaveTime")->SetText(progress.SaveTime.AddSeconds(zone).ToText("yyyy-MM-dd HH:mm"));
+    std::string time = progress.PlayedTime.AddSeconds(zone).ToText("yyyy-MM-dd HH:mm");
+    column->Need("TextSaveTime")->SetText(isLater ? StringUtils::GetLocalizedString("SAVE_PLAYED_LAST", time) : time);
     Handle<UIList> list = column->Need<UIList>("ItemList");
     auto add = [&](const std::string& icon, int64_t amount) {
         Handle<UIComponent> item = list->AddItem().As<UIComponent>();
@@ -102,8 +108,10 @@ void ProgressReplaceWindow::RefreshDataDisplay() {
                    *save.GetServer<CurrencyProfile>(), *save.GetServer<MetaProfile>());
     bool isHereFurther = here >= there;
     Handle<UIComponent> choice = Content()->Need<UIComponent>("CompProgressReplace");
-    Fill(choice->Need<UIComponent>("CompCurrentDataContent"), here, "SAVE_COMPARISON_CURRENT", isHereFurther);
-    Fill(choice->Need<UIComponent>("CompServerDataContent"), there, "SAVE_COMPARISON_SERVER", !isHereFurther);
+    Fill(choice->Need<UIComponent>("CompCurrentDataContent"), here, "SAVE_COMPARISON_CURRENT", isHereFurther,
+         here.PlayedTime > there.PlayedTime);
+    Fill(choice->Need<UIComponent>("CompServerDataContent"), there, "SAVE_COMPARISON_SERVER", !isHereFurther,
+         there.PlayedTime > here.PlayedTime);
 }
 
 Handle<UIComponent> ProgressReplaceWindow::ShowPanel(const char* name, bool isShown) {

@@ -3,9 +3,12 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Game/Backend/BackendFiles.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
@@ -13,9 +16,11 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/Http/ServerOperation.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -39,11 +44,40 @@ Task<bool> OrFalse(Task<bool> work) {
     co_return false;
 }
 
+// What the player would miss. Another account has never agreed with this device.
+std::string ProgressNow() {
+    Save().SaveToCache();
+    std::string all = UserLogin::Instance()->BackendId();
+    for (const auto& currency : Profile<CurrencyProfile>()->Currencies)
+        if (currency->Amount != 0) all += " " + std::to_string(currency->Id) + "=" + std::to_string(currency->Amount);
+    for (const char* profile : {"RestaurantProfile", "ConsumablesProfile", "ClosetProfile", "PetProfile",
+                                "DecorationProfile", "DialogueProfile"})
+        if (const std::string* text = DataSaver::CacheOf(DataSaver::DefaultSaveFile).Find(profile)) all += *text;
+    return GameSave::CalculateSignature(all);
+}
+
 }  // namespace
 
 void SaveFileSynchronizer::Init() {
     OnGoToScene(this, [this](const std::string&) { OnJumpScene(); });
     Messages().RegisterMessage(MessageKey::GameSave_Stored, this, &SaveFileSynchronizer::OnStored);
+    Messages().RegisterMessage(MessageKey::Application_Pause, this, &SaveFileSynchronizer::OnPause);
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, [this] { OnLevelWon(); });
+}
+
+// The phone may end the game at any moment from now on.
+void SaveFileSynchronizer::OnPause(const bool& isPaused) {
+    if (isPaused && Save().Get<MetaProfile>()->AgreedProgress != ProgressNow()) TryUploadSave(true);
+}
+
+void SaveFileSynchronizer::OnLevelWon() {
+    Save().Get<MetaProfile>()->PlayedTime = DateTime::UtcNow().ToText();
+    UploadWhatWasWon().Detach();
+}
+Task<> SaveFileSynchronizer::UploadWhatWasWon() {
+    constexpr double UntilAllIsGranted = 3;
+    co_await UnscaledSeconds(UntilAllIsGranted);
+    TryUploadSave(true);
 }
 
 void SaveFileSynchronizer::OnJumpScene() {
@@ -78,24 +112,35 @@ Task<bool> SaveFileSynchronizer::Synchronize() {
         Log::Warn("no copy has arrived: " + download.Error, Channel);
         co_return false;
     }
+    std::string there = GameSave::CalculateSignature(download.FileString);
+    Handle<MetaProfile> meta = Save().Get<MetaProfile>();
+    // It has arrived, though this device never heard so.
+    if (there == meta->TravellingSignature) Save().OnSynchronized(there);
+    if (there == meta->ParentSignature) {
+        NeedToShowProgressWindow = false;
+        co_return co_await TryUploadSaveFile();
+    }
     Save().PrepareForDownloadServerData();
     // One that can't be read may be of a newer version, or damaged on its way: it is all that another device has.
     if (download.FileString.empty() || !Save().TryLoadServerData(std::move(download.FileString))) {
         Log::Warn("the cloud's copy can't be read and stays as it is", Channel);
         co_return false;
     }
-    NeedToShowProgressWindow = Save().GetServerSignature() != Save().Get<MetaProfile>()->ParentSignature;
-    if (NeedToShowProgressWindow) co_return false;
-    co_return co_await TryUploadSaveFile();
+    NeedToShowProgressWindow = true;
+    co_return false;
 }
 
 Task<bool> SaveFileSynchronizer::TryUploadSaveFile() {
     GameSave::StoreCacheFile(true);
-    std::string bytes = GameSave::LoadRawBytesFromCache();
+    std::string bytes = GameSave::LoadRawBytesFromCache(), progress = ProgressNow();
     std::string signature = GameSave::CalculateSignature(bytes);
+    Handle<MetaProfile> meta = Save().Get<MetaProfile>();
+    meta->TravellingSignature = signature;
+    meta->SaveToFile();  // before the cloud has it, whatever happens to this device on the way
     BackendFileUploader upload(SaveFileName, std::move(bytes));
     co_await upload.Upload();
     if (!upload.Error.empty()) co_return false;
+    meta->AgreedProgress = progress;
     Save().OnSynchronized(signature);
     _nextSynchronizeTime = Clock::UnscaledTime() + SynchronizeInterval;
     GameSave::StoreCacheFile(true);
@@ -110,12 +155,16 @@ Task<bool> SaveFileSynchronizer::UploadToServer() {
 }
 
 bool SaveFileSynchronizer::OverwriteWithServerSave() {
+    GameSave::StoreCacheFile(true);
+    DataSaver::KeepCopies(DataSaver::DefaultSaveFile);  // for whoever took the wrong one
     if (!Save().TryOverwriteWithServerCache()) return false;
     NeedToShowProgressWindow = false;
     // Until now others saw this device's heroine and results.
     Profile<PlayerProfile>()->ShowLooksAnew();
     PlayerDataUploader::ForgetUploads();
-    GameSave::StoreCacheFile(false);
+    AvatarHelper::DeleteAllCaptiveAvatarAssets();
+    Save().Get<MetaProfile>()->AgreedProgress = ProgressNow();
+    GameSave::StoreCacheFile(true);
     return true;
 }
 
@@ -126,9 +175,11 @@ Task<> SaveFileSynchronizer::OpenProgressReplaceWindow(Callback onClose, bool is
 
 bool SaveFileSynchronizer::CheckImmediateUseServerData() {
     auto there = Save().GetServer<RestaurantProfile>();
-    if (Profile<RestaurantProfile>()->LevelId != 0 || !there || there->LevelId == 0) return false;
+    if (!there) return false;
+    bool isNewHere = Profile<RestaurantProfile>()->LevelId == 0 && there->LevelId != 0;
+    if (!isNewHere && Save().Get<MetaProfile>()->AgreedProgress != ProgressNow()) return false;
     if (!OverwriteWithServerSave()) return false;
-    Log::Info("a device without progress takes the cloud's", Channel);
+    Log::Info("a device with nothing to lose takes the cloud's progress", Channel);
     Session::BeginAnew();
     return true;
 }

@@ -1,6 +1,6 @@
 // Keeps the cloud's copy of the save and the local one together. Each save remembers which copy it last agreed with: as
 // long as the cloud still has that one, this device's save may replace it. Otherwise another device has played on, and
-// the player chooses which progress he keeps.
+// the player chooses which progress he keeps, unless he has done nothing here since then.
 #pragma once
 
 #include <string>
@@ -22,15 +22,18 @@ public:
     // The two answers to the choice. Taking the cloud's progress starts the game over with it.
     Task<bool> UploadToServer();
     bool OverwriteWithServerSave();
-    // Lets the player choose between the two. A device without progress may take the cloud's copy unasked.
+    // Lets the player choose between the two. A device that has nothing to lose may take the cloud's copy unasked.
     Task<> OpenProgressReplaceWindow(Callback onClose, bool isCanImmediateUseServerData);
+    bool CheckImmediateUseServerData();  // true when it has done so, and the game starts over
 
 private:
     void OnJumpScene();
     void OnStored(const bool& isForced) { TryUploadSave(isForced); }
+    void OnPause(const bool& isPaused);
+    void OnLevelWon();
+    Task<> UploadWhatWasWon();
     Task<bool> Synchronize();
     Task<bool> TryUploadSaveFile();
-    bool CheckImmediateUseServerData();
 
     double _nextSynchronizeTime = 0;  // of the game's own clock, which nobody sets back
     Task<bool> _synchronizing;        // one at a time: each forgets what the last one has loaded

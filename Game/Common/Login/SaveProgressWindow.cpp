@@ -68,7 +68,7 @@ void SaveProgressWindow::CheckShowLoginRewardTip() {
 void SaveProgressWindow::OnServiceTapped(IdentityKind service) {
     if (!IdentityProvider::Of(service).IsSupported())
         return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("LOG_IN_TIPS_NOT_HERE"));
-    if (NetworkHelper::CheckNetError(true)) return;
+    if (NetworkHelper::TellIfOffline()) return;
     Handle<UserLogin> login = UserLogin::Instance();
     if (IsConnected(service)) {
         service == IdentityKind::Apple ? login->LogOutApple() : login->LogOutFacebook();
@@ -106,7 +106,7 @@ static Task<> Unlink(IdentityKind service, Callback refreshed) {
 }
 
 void SaveProgressWindow::AskToUnlink(IdentityKind service) {
-    if (NetworkHelper::CheckNetError(true)) return;
+    if (NetworkHelper::TellIfOffline()) return;
     Windows()
         .Open<CommonTipsWindow>(
             {.Title = StringUtils::GetLocalizedString("ACCOUNT_UNLINK"),

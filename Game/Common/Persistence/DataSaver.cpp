@@ -31,6 +31,12 @@ auto& Caches() {
     return caches;
 }
 
+// What the disk has refused. A session that begins anew in this program goes on from it.
+auto& Unwritten() {
+    static auto& texts = *new std::map<std::string, std::string>;
+    return texts;
+}
+
 REGISTER(SessionEnd{[] {
     Caches().clear();
     KnownPassword().reset();
@@ -57,6 +63,7 @@ bool FileExists(const std::string& path) {
 void DeleteFile(const std::string& path) {
     std::error_code ignored;
     std::filesystem::remove(CacheOf(path).Path(), ignored);
+    Unwritten().erase(CacheOf(path).Path());
 }
 
 void DeleteKey(const std::string& key, const std::string& path) {
@@ -68,11 +75,19 @@ bool KeyExistsInCache(std::string_view key, const std::string& path) {
 }
 
 KeyValueFile::Result CacheFile(const std::string& path) {
+    auto unwritten = Unwritten().find(CacheOf(path).Path());
+    if (unwritten != Unwritten().end() && CacheOf(path).SetText(unwritten->second)) return KeyValueFile::Result::Done;
     return Answer(CacheOf(path).Load());
 }
 
 bool StoreCacheFile(const std::string& path) {
-    return Password().Keep() && CacheOf(path).Store();
+    KeyValueFile& cache = CacheOf(path);
+    if (Password().Keep() && cache.Store()) {
+        Unwritten().erase(cache.Path());
+        return true;
+    }
+    Unwritten()[cache.Path()] = cache.ToText();
+    return false;
 }
 
 void CreateBackup(const std::string& path) {
@@ -88,6 +103,7 @@ KeyValueFile::Result CacheBackup(const std::string& path) {
 
 void SetAside(const std::string& path) {
     CacheOf(path).SetAside();
+    Unwritten().erase(CacheOf(path).Path());
 }
 void SetAsideBackup(const std::string& path) {
     KeyValueFile(CacheOf(path).BackupPath(), {}).SetAside();

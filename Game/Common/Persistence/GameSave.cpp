@@ -319,6 +319,10 @@ DateTime MetaProfile::GetSaveTime() const {
     return DateTime::ReadDeviceForm(SaveTime).value_or(DateTime());
 }
 
+DateTime MetaProfile::GetPlayedTime() const {
+    return DateTime::Read(PlayedTime).value_or(GetSaveTime());
+}
+
 Version MetaProfile::GetClientVersion() {
     if (ClientVersion.empty()) UpdateClientVersion();
     if (auto version = Version::Read(ClientVersion)) return *version;

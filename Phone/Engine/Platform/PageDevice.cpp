@@ -34,13 +34,6 @@ std::string Told(const char* name, const char* other) {
     return value && *value ? value : other;
 }
 
-// Made once for each installation: what the hardware could tell would follow the player to other programs.
-std::string InstallationId(const std::string& file) {
-    std::string id = ReadFile(file).value_or("");
-    if (id.size() != 32) WriteFile(file, id = ToHex(RandomBytes(16)));
-    return id;
-}
-
 }  // namespace
 
 PageDevice::PageDevice(const ApplicationFacts& facts) {
@@ -51,7 +44,7 @@ PageDevice::PageDevice(const ApplicationFacts& facts) {
     PersistentFolder = "/data";
     TemporaryFolder = "/temporary";
     ContentFolder = "/Content";
-    UniqueId = InstallationId(PersistentFolder + "/installation");
+    UniqueId = InstallationId(PersistentFolder);
     Model = Told("MODEL", "Browser");
     OperatingSystem = Told("SYSTEM", "Web");
     Culture = Told("CULTURE", "en-US");

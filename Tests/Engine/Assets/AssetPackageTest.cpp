@@ -228,6 +228,22 @@ TEST_F(Content, WhereAnUpdateWasDamagedTheDeliveredContentServes) {
     EXPECT_EQ(TextOf("Greeting.txt"), "Good evening");
 }
 
+TEST_F(Content, AnInstalledCatalogThatHasDecayedIsNotBelieved) {
+    Start();
+    PublishAnotherGreeting();
+    Update();
+    for (const auto& file : std::filesystem::directory_iterator(_device.PersistentFolder + "/Downloads")) {
+        std::string text = *ReadFile(file.path());
+        if (size_t at = text.find("Greeting.txt"); at != std::string::npos)
+            WriteFile(file.path(), text.replace(at, 12, "Greetimg.txt"));
+    }
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
+    EXPECT_EQ(Update(), "");
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good evening");
+}
+
 TEST_F(Content, ANewerApplicationBringsItsOwnContentAndOldDownloadsGo) {
     Start();
     PublishAnotherGreeting();

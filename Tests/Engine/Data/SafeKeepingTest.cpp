@@ -8,6 +8,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/KeptFile.h"
 #include "Engine/Data/KeyValueFile.h"
 
 namespace Engine {
@@ -47,6 +48,21 @@ TEST(Deflate, PacksAndRefusesWhatIsDamagedOrTooLarge) {
     EXPECT_FALSE(Inflate(packed, text.size() - 1));
     EXPECT_FALSE(Inflate(packed.substr(0, packed.size() / 2)));
     EXPECT_FALSE(Inflate("\xFF\xFF\xFF"));
+}
+
+TEST_F(SafeKeeping, AKeptFileIsReadAsItWasWrittenOrNotAtAll) {
+    ASSERT_TRUE(WriteKeptFile(Path, "12 coins"));
+    std::string whole = *ReadFile(Path), changed = whole;
+    changed.replace(changed.find("12"), 2, "92");
+    for (const std::string& damaged : {changed, whole.substr(0, 40), std::string()}) {
+        WriteFile(Path, damaged);
+        EXPECT_EQ(ReadKeptFile(Path), "12 coins") << damaged;
+    }
+    WriteFile(Path, changed);
+    WriteFile(Path + ".copy", changed);
+    EXPECT_FALSE(ReadKeptFile(Path));
+    WriteFile(Path, "of an earlier version");
+    EXPECT_EQ(ReadKeptFile(Path), "of an earlier version");
 }
 
 TEST_F(SafeKeeping, AWriteThatFailsLeavesTheOldFile) {

@@ -21,7 +21,7 @@ bool RateUsWindow::HasPage() {
 
 bool RateUsWindow::Rate(const std::string& channel, Callback afterwards) {
     constexpr int Present = 1700159;
-    if (NetworkHelper::CheckNetError(true)) return false;
+    if (NetworkHelper::TellIfOffline()) return false;
     Device::Current().OpenAddress(WebViewManager::StorePage());
     Handle<PlayerBehaviorProfile> profile = Profile<PlayerBehaviorProfile>();
     profile->SetCanAutoRateUs();

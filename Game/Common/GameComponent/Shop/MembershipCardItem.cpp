@@ -77,7 +77,7 @@ void MembershipCardItem::Describe(const char* textId, bool isWorth, int gems, bo
 }
 
 static Task<> ClaimPresent(std::shared_ptr<MembershipItem> card, Handle<MembershipCardItem> cell) {
-    if (NetworkHelper::CheckNetError(true)) co_return;
+    if (NetworkHelper::TellIfOffline()) co_return;
     co_await UIWindowHelper::DisplayBusynessWindow(true);
     co_await card->ClaimSubscriptionRewardsAsync();
     co_await UIWindowHelper::DisplayBusynessWindow(false);

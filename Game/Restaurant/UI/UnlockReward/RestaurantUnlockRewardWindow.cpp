@@ -179,7 +179,7 @@ void RestaurantUnlockRewardWindow::PriceOtherBoxes(int opened) {
     choose(opened, ShowType::Opened);
     Button(opened)->SetEnabled(false);
     bool hasAdvert = AdsProvider::Instance().IsRewardedAdReady(Placement);
-    ShowType price = hasAdvert && !NetworkHelper::CheckNetError(false) ? ShowType::Advert : ShowType::Gems;
+    ShowType price = hasAdvert && NetworkHelper::CheckConnections() ? ShowType::Advert : ShowType::Gems;
     for (int i = 0; i < MostBoxes; ++i)
         if (TypeOf(i) == ShowType::Free) choose(i, price);
     if (hasAdvert) AdsProvider::TellOffered(Placement);

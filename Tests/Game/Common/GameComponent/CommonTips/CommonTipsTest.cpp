@@ -89,16 +89,16 @@ TEST_F(CommonTipsTest, ItsButtonsCloseItFirstAndTellItOnce) {
 }
 
 TEST_F(CommonTipsTest, WithoutANetworkThePlayerIsToldSo) {
-    EXPECT_FALSE(NetworkHelper::CheckNetError(true));
+    EXPECT_FALSE(NetworkHelper::TellIfOffline());
     EXPECT_TRUE(NetworkHelper::IsWifi());
     Phone.NetworkNow = NetworkKind::MobileData;
     EXPECT_TRUE(NetworkHelper::CheckConnections());
     EXPECT_FALSE(NetworkHelper::IsWifi());
     Phone.NetworkNow = NetworkKind::None;
-    EXPECT_TRUE(NetworkHelper::CheckNetError(false));
+    EXPECT_TRUE(!NetworkHelper::CheckConnections());
     EXPECT_FALSE(Windows().GetTopWindow());
 
-    EXPECT_TRUE(NetworkHelper::CheckNetError(true));
+    EXPECT_TRUE(NetworkHelper::TellIfOffline());
     Pass(1);
     Save("Offline");
     auto told = Windows().GetTopWindow();
