@@ -13,8 +13,8 @@ namespace {
 
 class ChallengeRoad : public testing::Test, protected ScriptedPlayer {
 protected:
-    ChallengeRoad() {
-        PersistentObjectLocator::Get<LevelInfo>().LevelType = LevelType::DeliveryChallenge;
+    explicit ChallengeRoad(LevelType type = LevelType::DeliveryChallenge) {
+        PersistentObjectLocator::Get<LevelInfo>().LevelType = type;
         Scene::Load("GameScene", false);
         ChooseSkill();
     }
@@ -107,6 +107,17 @@ TEST_F(ChallengeRoad, MayBeLeftAtAnyTime) {
     EXPECT_EQ(Cook(false), "GameWinWindow");
     EXPECT_FALSE(Run()->IsPassLevel());
     LeaveResult();
+}
+
+struct HungerRoad : ChallengeRoad {
+    HungerRoad() : ChallengeRoad(LevelType::HungerChallenge) {}
+};
+
+TEST_F(HungerRoad, EndsForWhoTouchesNoFood) {
+    std::string next = Cook(false);
+    for (; next == "SkillChooseWindow"; next = Cook(false)) ChooseSkill();
+    EXPECT_EQ(next, "AmusementParkReviveWindow");
+    EXPECT_LT(Run()->CurWave(), 3);
 }
 
 }  // namespace

@@ -89,6 +89,11 @@ void GameTargetHud::Initialize() {
     InitLimit();
     InitDiffBg();
     ToolBar->Initialize();
+    for (size_t i = 0; i < std::min(ToolPlaces.size(), ToolBar->ToolItems().size()); ++i) {
+        auto rect = ToolBar->ToolItems()[i]->GetObject().Get<CanvasRect>();
+        rect->AnchorMin = rect->AnchorMax = {0.5f, 1};
+        rect->Position = ToolPlaces[i];
+    }
     UpdateSideGoal(Level()->LevelInfo()->SideGoalType());
     Initialized = true;
     ButtonExtensions::AddListener(

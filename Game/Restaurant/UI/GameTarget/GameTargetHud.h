@@ -36,6 +36,7 @@ public:
     Handle<Game::PetManager> PetManager;
     Handle<Game::ComboBrand> ComboBrand;
     Handle<ShortcutToolBar> ToolBar;
+    std::vector<Vec2> ToolPlaces;  // of its boosters, from the middle of its upper edge
     Handle<Game::TimeFreezer> TimeFreezer;
     Handle<LittleSpiderLoadBase> SpiderLoadBase;  // absent without its event
     Handle<SceneObject> LimitRoot;
@@ -119,7 +120,7 @@ private:
     CLASS(GameTargetHud, Component, RootTrans, GoalItem, SideGoalItem, LevelScoreGoalItem, PauseBtn, PetManager,
           ComboBrand, ToolBar, TimeFreezer, SpiderLoadBase, LimitRoot, ExtraGold, TextExtraGold, Countdown,
           CountdownAni, RootBg, PetBg, ProgressGoalBg, ProgressTargetBg, TargetSA, DiffBgSA, ExpenseCoin, FlyGo,
-          LimitGo)
+          LimitGo, ToolPlaces)
 };
 
 class NormalTargetHud : public GameTargetHud {

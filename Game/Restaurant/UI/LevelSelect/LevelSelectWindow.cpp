@@ -16,8 +16,6 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
-#include "Game/Common/SystemUnlock/SystemProfile.h"
-#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -29,6 +27,7 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -81,7 +80,7 @@ void LevelSelectWindow::ConstructUI() {
     _energyHud = Content()->Need<CommonEnergyHudComponent>("EnergyHud");
     _propToolTipComponent = Content()->Need<PropToolTipComponent>("ToolTips");
     _propToolTipComponent->SetVisible(false);
-    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets)) {  // the level has the window for itself
+    if (Profile<PetProfile>()->QueryUnlockPetIds().empty()) {  // the level has the window for itself
         _petSelectComp->SetVisible(false);
         _levelSelectComp->SetX((Content()->Width() - _levelSelectComp->Width()) / 2);
     }
