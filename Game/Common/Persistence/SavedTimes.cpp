@@ -4,8 +4,8 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/DateTime.h"
+#include "Engine/Data/FittingRecords.h"
 #include "Engine/Data/Json.h"
-#include "Engine/Data/Records.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 
@@ -64,7 +64,7 @@ void Mend(KeyValueFile& save, int64_t now) {
     const std::string* text = save.Find(MetaProfile::DescribeRecord().Name);
     if (!text) return;
     MetaProfile meta;
-    FromJsonText(*text, meta);
+    FromJsonTextWhatFits(*text, meta.GetType(), meta.Self());
     int64_t last = meta.GameTime ? meta.GameTime : meta.GetSaveTime().UnixSeconds();
     if (last <= now + Unsteadiness) return;
     auto start = std::ranges::find_if(meta.SessionStarts, [now](int64_t each) { return each > now; });
