@@ -67,6 +67,9 @@ TEST_F(AssetKeys, AnAdvancedPlayerNeedsAllHisCities) {
     for (int city : {34001, 34002})
         for (const std::string& key : GetCityAssetKeys(city)) all.push_back(key);
     EXPECT_EQ(GetGameStartAllAssetKey(), all);
+    EXPECT_THAT(GetTownAssetKeys(),
+                ElementsAre("Local", "Label_City_34001", "Label_Home_34001", "Label_Restaurant_35001"))
+        << "what the next city lacks keeps nobody out";
 }
 
 TEST_F(AssetKeys, AServerHasAFolderForEachVersionAndThisComputerHasOne) {
