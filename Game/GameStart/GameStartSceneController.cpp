@@ -5,6 +5,7 @@
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Log.h"
 #include "Game/Audio/BGMManager.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Download/DownLoader.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Login/LoginUtils.h"
@@ -23,6 +24,7 @@
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 #include "Game/Server/DataModels/Announcement.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 
@@ -75,6 +77,8 @@ Task<> GameStartSceneController::CompleteLoading() {
         co_await ShowProgressSelectionIfNeeded();
         co_await CheckAssetsUpdate();
         co_await MainCharacterSpawnManager::Instance()->Initialize();
+        // Her first picture has just been taken, after the login.
+        if (!Profile<PlayerProfile>()->UploadAvatarSuccess) AvatarHelper::UploadAvatar().Detach();
         co_await ShowAnimation();
     } catch (const std::exception& error) {
         Log::Error(std::string("OnLoadingCompleted ex is : ") + error.what());

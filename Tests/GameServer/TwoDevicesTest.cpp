@@ -8,6 +8,7 @@
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Game/Analytics/AnalyticsServices.h"
 #include "Game/Backend/BackendAPICoroutines.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
@@ -301,6 +302,32 @@ TEST_F(TwoDevices, TwoPlayersSeeEachOthersHeroineAndPicture) {
         device.WaitFor(face->SetAvatar("", ""));
         EXPECT_EQ(shown->ContentUrl(), AvatarHelper::GetUnknownAvatarUrl()) << "who has no id isn't the player";
     }
+}
+
+TEST_F(TwoDevices, WhereAnInstallationComesFromIsToldOnceAndOfAPlayer) {
+    std::string inviter, invited;
+    {
+        Device phone(*this, "phone");
+        inviter = UserLogin::Instance()->BackendId();
+    }
+    const std::string events = Folder + "/events.txt";
+    Settings::Set("AnalyticsFile", events);
+    Settings::Set("InstallReferrer", inviter);
+    for (bool hasServer : {false, true, true}) {
+        if (!hasServer) Online.reset();
+        else if (!Online) RestartServer();
+        Device tablet(*this, "tablet");
+        AnalyticsServiceAdjust start;
+        tablet.Live(300);
+        invited = UserLogin::Instance()->BackendId();
+    }
+    Settings::Set("AnalyticsFile", "");
+    Settings::Set("InstallReferrer", "");
+    const std::string told = ReadFile(events).value_or("");
+    EXPECT_NE(told.find("adjustAttribution"), std::string::npos);
+    EXPECT_EQ(told.find("adjustAttribution"), told.rfind("adjustAttribution"));
+    GameServer::Database data(Folder + "/Server.db");
+    EXPECT_EQ(data.First<int>("SELECT count(*) FROM referrals WHERE ReferralId = ?", invited), 1);
 }
 
 TEST_F(TwoDevices, ACopyThatCannotBeReadHarmsNeitherSide) {

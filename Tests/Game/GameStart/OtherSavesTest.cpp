@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameStart/Endurance.h"
 #include "Tests/Game/GameStart/StartWorld.h"
 
@@ -26,6 +28,23 @@ TEST(OtherSaves, OneFromTheSecondRestaurantGoesOn) {
     EXPECT_EQ(world.Start(), "plays");
     EXPECT_EQ(world.Level(), LaterLevel);
     EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumByType(CurrencyType::Gem), 90);
+}
+
+TEST(FullDiskNotice, ComesBackUntilThereIsRoom) {
+    StartWorld world;
+    FullDisk disk;
+    EXPECT_EQ(world.Start(), "plays");
+    GameSave::StoreCacheFile(true);
+    auto isTold = [](double seconds) {
+        for (; seconds > 0 && !Windows().FindUIView("CommonTipsWindow"); seconds -= 0.1) Frame::Step(0.1);
+        return static_cast<bool>(Windows().FindUIView("CommonTipsWindow"));
+    };
+    ASSERT_TRUE(isTold(10));
+    for (int i = 0; i < 20; ++i) Frame::Step(0.1);
+    Windows().FindUIView("CommonTipsWindow").As<IClosableWindow>()->CloseWindow();
+    for (int i = 0; i < 20; ++i) Frame::Step(0.1);
+    EXPECT_FALSE(isTold(60)) << "he has heard it";
+    EXPECT_TRUE(isTold(200)) << "but there still is no room";
 }
 
 // In each profile, one value after the other becomes one of another kind, as a newer version might have written it.
