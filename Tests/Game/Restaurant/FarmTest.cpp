@@ -22,6 +22,8 @@ TEST_F(Farm, ServesEggsMilkBreadAndJuice) {
     TapOn("Ham");
     TapOn("Tomatoes");
     EXPECT_EQ(On(Place("EggPlates/Place1")), (Food{23000601, 23000603, 23000604}));
+    constexpr int appleJuice = 24006009;
+    Level()->CustomerManager->ForceCreateCustomer({appleJuice}, -1, -1);
     for (int apple = 0; apple < 3; ++apple) {
         TapOn("Press/Place1");
         EXPECT_EQ(Level()->LevelStatistics->CurDishCount, 0) << "with " << apple << " apples";
