@@ -11,7 +11,8 @@ namespace Engine {
 bool WriteKeptFile(const std::string& path, std::string_view text);
 std::optional<std::string> ReadKeptFile(const std::string& path);  // nothing when neither can be used
 
-// The first half alone, for what can be had anew. A text without a checksum is of an earlier version and taken as it is.
+// The first half alone, for what can be had anew. A text without a checksum is of an earlier version and taken as it
+// is.
 std::string WithChecksum(std::string_view text);
 std::optional<std::string> CheckedText(std::string bytes);
 

@@ -84,7 +84,8 @@ private:
         char buffer[65536];
         ssize_t got = recv(from, buffer, sizeof(buffer), 0);
         if (got <= 0) return false;
-        bool isLast = isAnswer && std::string_view(buffer, static_cast<size_t>(got)).starts_with("HTTP/") && --_left == 0;
+        bool isLast =
+            isAnswer && std::string_view(buffer, static_cast<size_t>(got)).starts_with("HTTP/") && --_left == 0;
         if (isLast && !_isHeard) kill(_game, SIGKILL);
         for (ssize_t sent = 0, step = 0; sent < got; sent += step)
             if ((step = send(to, buffer + sent, static_cast<size_t>(got - sent), MSG_NOSIGNAL)) <= 0) return isLast;

@@ -314,8 +314,10 @@ TEST_F(TwoDevices, WhereAnInstallationComesFromIsToldOnceAndOfAPlayer) {
     Settings::Set("AnalyticsFile", events);
     Settings::Set("InstallReferrer", inviter);
     for (bool hasServer : {false, true, true}) {
-        if (!hasServer) Online.reset();
-        else if (!Online) RestartServer();
+        if (!hasServer)
+            Online.reset();
+        else if (!Online)
+            RestartServer();
         Device tablet(*this, "tablet");
         AnalyticsServiceAdjust start;
         tablet.Live(300);

@@ -19,11 +19,11 @@ static LoginBackendDelegate& Delegate() {
 static Task<bool> WantsNewLink() {
     co_await UIWindowHelper::DisplayBusynessWindow(false);
     auto isWanted = std::make_shared<bool>(false);
-    auto window = co_await Windows().Open<CommonTipsWindow>(
-        {.Title = StringUtils::GetLocalizedString("ACCOUNT_RELINK"),
-         .Tips = StringUtils::GetLocalizedString("ACCOUNT_RELINK_TIPS"),
-         .ConfirmCallback = [isWanted] { *isWanted = true; },
-         .ShowQuitButton = true});
+    auto window =
+        co_await Windows().Open<CommonTipsWindow>({.Title = StringUtils::GetLocalizedString("ACCOUNT_RELINK"),
+                                                   .Tips = StringUtils::GetLocalizedString("ACCOUNT_RELINK_TIPS"),
+                                                   .ConfirmCallback = [isWanted] { *isWanted = true; },
+                                                   .ShowQuitButton = true});
     while (window) co_await NextFrame();
     if (*isWanted) co_await UIWindowHelper::DisplayBusynessWindow(true);
     co_return *isWanted;

@@ -29,7 +29,7 @@ private:
     bool _isLoggedIn = false;
     bool _isFirstTime = false;  // the account had none of this kind before
     bool _wasLinkedElsewhere = false;
-    bool _mayAsk = false;    // the player is there and wants to sign in
+    bool _mayAsk = false;      // the player is there and wants to sign in
     bool _hasRefused = false;  // to give up the sign-in that he had before
 };
 

@@ -50,8 +50,9 @@ std::string ProgressNow() {
     std::string all = UserLogin::Instance()->BackendId();
     for (const auto& currency : Profile<CurrencyProfile>()->Currencies)
         if (currency->Amount != 0) all += " " + std::to_string(currency->Id) + "=" + std::to_string(currency->Amount);
-    for (const char* profile : {"RestaurantProfile", "ConsumablesProfile", "ClosetProfile", "PetProfile",
-                                "DecorationProfile", "DialogueProfile"})
+    for (const char* profile :
+         {"RestaurantProfile", "ConsumablesProfile", "ClosetProfile", "CharacterDressUpProfile", "DressUpTaskProfile",
+          "PetProfile", "DecorationProfile", "DialogueProfile", "AlbumProfile"})
         if (const std::string* text = DataSaver::CacheOf(DataSaver::DefaultSaveFile).Find(profile)) all += *text;
     return GameSave::CalculateSignature(all);
 }

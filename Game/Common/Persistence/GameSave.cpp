@@ -183,8 +183,8 @@ void GameSave::ReadWhatFits(PersistentScriptableObject& profile) {
         CopyFields(start->GetType(), start->Self(), profile.Self());
     std::string earlier = DataSaver::FindInBackup(key, DataSaver::DefaultSaveFile);
     if (!earlier.empty()) FromJsonTextWhatFits(earlier, profile.GetType(), profile.Self());
-    for (const std::string& reason :
-         FromJsonTextWhatFits(*DataSaver::CacheOf(DataSaver::DefaultSaveFile).Find(key), profile.GetType(), profile.Self()))
+    for (const std::string& reason : FromJsonTextWhatFits(*DataSaver::CacheOf(DataSaver::DefaultSaveFile).Find(key),
+                                                          profile.GetType(), profile.Self()))
         Log::Warn("[GameSave] " + key + ": " + reason);
     profile.FixErrorData();
 }

@@ -17,7 +17,7 @@ public:
     std::string SaveTime;       // UTC, as dates are saved
     int64_t GameTime = 0;       // the same on the game's own clock, in Unix seconds; with the next one for SavedTimes
     std::vector<int64_t> SessionStarts;
-    std::string ParentSignature;  // of the save that was last uploaded to or taken from the cloud
+    std::string ParentSignature;      // of the save that was last uploaded to or taken from the cloud
     std::string TravellingSignature;  // of the last one that was sent, whether or not it has arrived
     std::string AgreedProgress;       // what the player had when this device and the cloud last agreed
     std::string PlayedTime;           // UTC, when he last won a level

@@ -17,7 +17,8 @@ TEST(InstallationId, OutlivesADamagedFile) {
     EXPECT_EQ(InstallationId(folder), earlier);
     std::string other = earlier;
     other[7] = 'a';
-    for (const std::string& damaged : {other + "\n" + earlier + "\n", earlier + "\n" + other, std::string("?"), std::string()}) {
+    for (const std::string& damaged :
+         {other + "\n" + earlier + "\n", earlier + "\n" + other, std::string("?"), std::string()}) {
         for (const char* name : {"/installation", "/installation.copy"}) {
             std::ofstream(folder + name) << damaged;
             EXPECT_EQ(InstallationId(folder), earlier) << name << ": " << damaged;
