@@ -3,6 +3,7 @@
 #include "Engine/Animation/Skeleton.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Stage/Collider.h"
+#include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
@@ -62,6 +63,23 @@ TEST_F(KitchenLooks, FingersTellAllThingsApart) {
         }
         Show({1920, 1080});
     }
+}
+
+TEST_F(KitchenLooks, TheDisplayHidesNoOrder) {
+    Enter(21001010);
+    const std::vector<int> dishes = Config<DishConfig>().DishesForRegionAndLevel(1, 21001010);
+    for (int seat = 0; seat < 4; ++seat)
+        Level()->CustomerManager->ForceCreateCustomer({dishes[0], dishes[1], dishes[2]}, -1, seat);
+    for (Vec2 screen : {Vec2{1920, 1080}, {2400, 1080}}) {
+        Show(screen);
+        Photograph("Orders" + std::to_string(static_cast<int>(screen.X)));
+        const float display = Level()->TargetHud->RootBg->GetObject().Get<CanvasRect>()->WorldBox().Y;
+        for (const Handle<CustomerEntity>& guest : Level()->CustomerManager->ActivatedCustomers()) {
+            Rect order = guest->Menu->MenuBackground->GetObject().Get<CanvasRect>()->WorldBox();
+            EXPECT_LE(order.Bottom(), display) << "seat " << guest->SeatIndex() << " at " << screen.X;
+        }
+    }
+    Show({1920, 1080});
 }
 
 // A canvas group fades only what belongs to its canvas.
