@@ -1,6 +1,7 @@
 #include <chrono>
 
 #include "Benchmarks/Measure.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {

@@ -2,6 +2,7 @@
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Scene.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/SkinConfig.h"

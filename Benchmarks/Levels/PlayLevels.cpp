@@ -16,6 +16,7 @@
 #include <thread>
 
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"

@@ -9,6 +9,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Restaurant/Manager/LevelController.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 

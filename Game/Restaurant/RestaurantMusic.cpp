@@ -1,3 +1,4 @@
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/RestaurantMusic.h"
 
 #include <string>

@@ -3,45 +3,38 @@
 //
 //     Enter(21001001);
 //     Tap(*pan);
+//
+// Most tests include this: what only some of them need, they include themselves.
 #pragma once
 
-#include <filesystem>
-
-#include "Engine/Assets/AssetCatalog.h"
-#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Files.h"
-#include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/Device.h"
-#include "Engine/Platform/Input.h"
-#include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Scene.h"
-#include "Engine/Stage/Stage.h"
-#include "Engine/Stage/Template.h"
-#include "Engine/Text/TextLayout.h"
-#include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Dialogue/DialogueConfig.h"
-#include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/Dialogue/DialogueProfile.h"
-#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/Resource/ContentSources.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/Settings.h"
-#include "Game/Common/Utilities/SharedConsts.h"
-#include "Game/PersistentScene/PersistentObjectsLoader.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+
+// Until tests that are being changed include these themselves.
+#include "Engine/Assets/AssetCatalog.h"
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Stage/Camera.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
+#include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Common/Utilities/SharedConsts.h"
 
 namespace Game {
 
@@ -50,106 +43,21 @@ public:
     static constexpr double Step = 1.0 / 30;
 
     // With the saves of an earlier run, when their folder is named.
-    explicit RunningGame(const std::string& saves = {}) {
-        Device::Use(&Phone);
-        if (!saves.empty()) Phone.PersistentFolder = saves;
-        Phone.ContentFolder = BuiltContent();
-        Phone.NetworkNow = NetworkKind::None;
-        Settings::Load();
-        Settings::Set("SavePassword", "secret");
-        Random::Shared().Seed(1);
-        DebugProfile::IsSkipAllGuide = true;  // tests of lessons want them
-        Frame::SetDrawing(false);
-        Renderer::SetWindowSize(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
-        InstallContentSources();
-        Task<> boot = Boot();
-        for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
-        boot.await_resume();                                                      // fails as the boot did
-        for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries())  // tests of stories play them
-            Profile<DialogueProfile>()->Completed(story.Id);
-        DialogueManager::Instance()->Initialize();
-        // Today's present is taken; tests of the calendar clear it.
-        Profile<DailySignProfile>()->LastDate = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
-    }
-    ~RunningGame() {
-        Session::End();
-        Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
-        ForgetContent();
-        DebugProfile::IsSkipAllGuide = false;
-        Frame::SetDrawing(true);
-        Device::Use(nullptr);
-    }
+    explicit RunningGame(const std::string& saves = {});
+    ~RunningGame();
 
-    // Beside the program or above it.
-    static std::string BuiltContent() {
-        std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-        while (!std::filesystem::exists(folder / "Content/catalog.json") && folder.has_relative_path())
-            folder = folder.parent_path();
-        return folder / "Content";
-    }
+    static std::string BuiltContent();  // beside the program or above it
+    void ForgetContent();               // other tests in this process begin without any
+    static Task<> Boot();
 
-    // Other tests in this process begin without any.
-    void ForgetContent() {
-        Template::SetResolver(nullptr);
-        Phone.ContentFolder = Phone.TemporaryFolder;
-        WriteFile(Phone.ContentFolder + "/catalog.json", AssetCatalog().ToText());
-        AssetPackage::Default().Start({}).Detach();
-    }
-
-    static Task<> Boot() {
-        co_await AssetPackage::Default().Start({});
-        auto boot = co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/GameStart/Prefab/Boot.prefab");
-        PersistentObjectsLoader::Initialized = false;  // of an earlier game in this process
-        co_await boot->Get<PersistentObjectsLoader>()->Initialize();
-        co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Common/Prefabs/Global.prefab");
-        PersistentObjectLocator::Get<GameSave>().Initialize();
-        TimeKit::Initialize();
-        EnergyManager::Instance().Init();
-        EnergyManager::Instance().Reset();  // it still knows the hearts of an earlier game in this process
-        co_await Windows().Initialize();
-        for (auto font : {SharedConsts::Font1, SharedConsts::Font2})
-            Font::Register(std::string(font), co_await AssetsManager::Instance().LoadAssetAsync<Font>(
-                                                  "Font/" + std::string(font) + ".ttf"));
-    }
-
-    // Until the player can do something.
-    void Enter(int levelId, LevelType type = LevelType::Normal) {
-        auto& info = PersistentObjectLocator::Get<LevelInfo>();
-        info.LevelType = type;
-        info.LevelBuffs.Reset();
-        EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
-        info.SetLevelId(levelId);
-        Windows().DestroyAllWindows();  // as every change of the scene does
-        LoadLevel();
-    }
-    // Whatever level has been chosen.
-    void LoadLevel() {
-        const Handle<LevelManager> before = Level();
-        Scene::Load("GameScene", false);
-        for (int i = 0; i < 600 && !(Level() && Level() != before && Level()->IsRunning()); ++i) Frame::Step(Step);
-    }
+    void Enter(int levelId, LevelType type = LevelType::Normal);  // until the player can do something
+    void LoadLevel();                                             // whatever level has been chosen
     static Handle<LevelManager> Level() { return LevelManager::Instance(); }
 
-    void Pass(double seconds) {
-        for (; seconds > 0; seconds -= Step) Frame::Step(Step);
-    }
-    // A short touch at a place of the screen, as a finger would do it.
-    void Tap(Vec2 screen) {
-        for (TouchPhase phase : {TouchPhase::Down, TouchPhase::Up}) {
-            RawInput::OfFrame().Touches = {{.Phase = phase, .Position = screen, .Time = Clock::UnscaledTime()}};
-            Frame::Step(Step);
-            RawInput::OfFrame().Clear();
-        }
-    }
-    void PressBack() {
-        RawInput::OfFrame().Keys = {{.Key = Key::Back}};
-        Frame::Step(Step);
-        RawInput::OfFrame().Clear();
-    }
-    void Tap(const SceneObject& object) {
-        Vec3 place = object.Position();
-        Tap(Camera::Main()->ToScreen({place.X, place.Y}));
-    }
+    void Pass(double seconds);
+    void Tap(Vec2 screen);  // a short touch, as a finger would do it
+    void Tap(const SceneObject& object);
+    void PressBack();
 
     FakeDevice Phone;
     LogCapture Log;

@@ -1,6 +1,8 @@
 // Every scene in every shape that a screen may have, and the window resized from one to the next while it plays: the
 // bars are black, and the picture reaches all other edges.
+#include "Engine/Toolkit/UICapture.h"
 #include "Game/Common/UI/ScreenAdapter.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {

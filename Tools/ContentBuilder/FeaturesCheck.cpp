@@ -1,12 +1,14 @@
 // What a designer adds to one table and forgets in another place: a dish without its plate, a device without its picture
-// in the upgrade window.
+// in the upgrade window, a booster that does nothing.
 
 #include "Engine/Data/Format.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/UI/ShortcutTool/ShortcutToolBar.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
 
 using namespace Engine;
@@ -60,6 +62,15 @@ const ContentCheck::Rule g_kitchens([](const ContentCheck& content, Mistakes& mi
         CheckPictures<Game::DeviceConfig>(content, restaurant.Region, mistakes);
         CheckPictures<Game::IngredientConfig>(content, restaurant.Region, mistakes);
     }
+});
+
+const ContentCheck::Rule g_boosters([](const ContentCheck& content, Mistakes& mistakes) {
+    const auto& boosters = Game::Config<Game::ConsumablesConfig>();
+    for (const Game::ConsumablesEntry* booster : boosters.GetItemsByTypes(Game::ConsumableType::ShortcutTool))
+        if (!Game::ShortcutToolItem::Knows(booster->Effect))
+            mistakes.push_back(Format("{0}: {1} lies on the toolbar, where nobody handles the effect {2}",
+                                      content.PlaceOfRow("ConsumablesConfig", booster->Id), booster->Id,
+                                      EnumName(booster->Effect)));
 });
 
 }  // namespace

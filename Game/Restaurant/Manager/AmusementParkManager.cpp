@@ -36,6 +36,7 @@
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"

@@ -7,6 +7,7 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {

@@ -36,6 +36,7 @@
 #include "Game/Restaurant/Manager/LevelRewards.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"

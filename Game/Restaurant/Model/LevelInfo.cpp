@@ -7,6 +7,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/OrderGeneration/LevelControllerFactory.h"
 
 namespace Game {
@@ -20,6 +21,58 @@ LevelInfo& ChosenLevel() {
 const LevelEntry& LevelInfo::Row() const {
     static const Game::LevelEntry none;
     return _levelEntry ? *_levelEntry : none;
+}
+
+int LevelInfo::LevelId() const {
+    return Row().Id;
+}
+int LevelInfo::Region() const {
+    return Row().Region;
+}
+int LevelInfo::Diff() const {
+    return Row().Diff;
+}
+int LevelInfo::Lvl() const {
+    return Row().CityLvl;
+}
+int LevelInfo::RegionLvl() const {
+    return Row().RegionLvl;
+}
+int LevelInfo::FirstLimitType() const {
+    return Row().GetFirstLimitType();
+}
+bool LevelInfo::ThiefEnabled() const {
+    return Row().ThiefEnabled;
+}
+bool LevelInfo::ExpenseSwitch() const {
+    return Row().ExpenseSwitch == 0;
+}
+bool LevelInfo::NearestSeat() const {
+    return Row().NearestSeat;
+}
+float LevelInfo::WalkSpeed() const {
+    return Row().WalkSpeed;
+}
+float LevelInfo::ThiefProbability() const {
+    return Row().ThiefProbability;
+}
+const std::vector<LevelReward>& LevelInfo::Rewards() const {
+    return Row().Rewards;
+}
+LevelGoal LevelInfo::LevelGoal() const {
+    return Row().LevelGoal();
+}
+std::vector<int> LevelInfo::LevelGoalValue() const {
+    return Row().LevelGoalValue();
+}
+bool LevelInfo::NoAwayVisitors() const {
+    return Row().Limits.NoAwayVistors;
+}
+bool LevelInfo::NoTrash() const {
+    return Row().Limits.NoTrash;
+}
+bool LevelInfo::NoBurn() const {
+    return Row().Limits.NoBurn;
 }
 
 void LevelInfo::SetLevelId(int id) {

@@ -12,12 +12,15 @@
 #include "Game/Restaurant/Model/LevelBuffData.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelRules.h"
-#include "Game/Server/DataModels/LevelRecord.h"
+#include "Game/Restaurant/Model/LevelType.h"
+#include "Game/Server/DataModels/LevelRecordResult.h"
 
 namespace Game {
 
 class LevelController;
 struct ConsumablesEntry;
+struct LevelEntry;
+struct LevelReward;
 
 ENUM(GameResult, Normal, Win, Failed, Exit)
 ENUM(SideGoal, Time, Customer)
@@ -52,23 +55,23 @@ struct LevelInfo : DataObject {
     const std::shared_ptr<Game::LevelEntry>& LevelEntry() const { return _levelEntry; }
 
     // Some of them by name.
-    int LevelId() const { return Row().Id; }
-    int Region() const { return Row().Region; }
-    int Diff() const { return Row().Diff; }
-    int Lvl() const { return Row().CityLvl; }
-    int RegionLvl() const { return Row().RegionLvl; }
-    int FirstLimitType() const { return Row().GetFirstLimitType(); }
-    bool ThiefEnabled() const { return Row().ThiefEnabled; }
-    bool ExpenseSwitch() const { return Row().ExpenseSwitch == 0; }  // payments wait at the seats
-    bool NearestSeat() const { return Row().NearestSeat; }
-    float WalkSpeed() const { return Row().WalkSpeed; }
-    float ThiefProbability() const { return Row().ThiefProbability; }
-    const std::vector<LevelReward>& Rewards() const { return Row().Rewards; }
-    Game::LevelGoal LevelGoal() const { return Row().LevelGoal(); }
-    std::vector<int> LevelGoalValue() const { return Row().LevelGoalValue(); }
-    bool NoAwayVisitors() const { return Row().Limits.NoAwayVistors; }
-    bool NoTrash() const { return Row().Limits.NoTrash; }
-    bool NoBurn() const { return Row().Limits.NoBurn; }
+    int LevelId() const;
+    int Region() const;
+    int Diff() const;
+    int Lvl() const;
+    int RegionLvl() const;
+    int FirstLimitType() const;
+    bool ThiefEnabled() const;
+    bool ExpenseSwitch() const;  // payments wait at the seats
+    bool NearestSeat() const;
+    float WalkSpeed() const;
+    float ThiefProbability() const;
+    const std::vector<LevelReward>& Rewards() const;
+    Game::LevelGoal LevelGoal() const;
+    std::vector<int> LevelGoalValue() const;
+    bool NoAwayVisitors() const;
+    bool NoTrash() const;
+    bool NoBurn() const;
 
     // Of the numbers that were worked out for this player.
     float StartWaitTIme() const;

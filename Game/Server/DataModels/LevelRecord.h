@@ -1,10 +1,8 @@
 // Results of levels, as the game server compares them between all players.
 #pragma once
 
-#include <string>
-
-#include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Server/DataModels/ClientRequest.h"
+#include "Game/Server/DataModels/LevelRecordResult.h"
 #include "Game/Server/Http/ServerOperation.h"
 
 namespace Game {
@@ -13,20 +11,6 @@ struct GetLevelRecordRequest : Request {
     int LevelId = 0;
     int LevelGoal = 0;  // as a number; 0 for a level that the tables don't know
     RECORD_FROM(GetLevelRecordRequest, Request, LevelId, LevelGoal)
-};
-
-struct GetLevelRecordResult {
-    int LevelId = 0;
-    Game::LevelGoal LevelGoal = Game::LevelGoal::Undefined;
-    int LevelGoalValue = 0;
-    std::string ClientVersion;
-    int LevelRecord = 0;
-    std::string UserId;  // whose record it is
-    std::string AvatarUrl;
-    int AvatarFrame = 0;
-    std::string DisplayName;
-    RECORD(GetLevelRecordResult, LevelId, LevelGoal, LevelGoalValue, ClientVersion, LevelRecord, UserId, AvatarUrl,
-           AvatarFrame, DisplayName)
 };
 
 struct UpdateLevelRecordRequest : ClientRequest {

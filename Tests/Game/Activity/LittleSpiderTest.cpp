@@ -1,3 +1,4 @@
+#include "Engine/Data/Json.h"
 #include "Game/Activity/LittleSpider/LittleSpiderItem.h"
 #include "Game/Activity/LittleSpider/LittleSpiderLoadBase.h"
 #include "Game/Activity/LittleSpider/LittleSpiderProfile.h"

@@ -5,6 +5,7 @@
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/Purchases.h"

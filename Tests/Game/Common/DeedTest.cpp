@@ -5,6 +5,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 
 namespace Game {

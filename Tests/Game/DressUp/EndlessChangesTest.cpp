@@ -6,10 +6,12 @@
 
 #include <filesystem>
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Stage/StageRenderer.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"

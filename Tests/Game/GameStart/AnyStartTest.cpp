@@ -3,9 +3,11 @@
 
 #include <filesystem>
 
+#include "Engine/Toolkit/UICapture.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameStart/StartWorld.h"
 #include "Tests/Game/GameWindows.h"

@@ -9,6 +9,7 @@
 #include <regex>
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Tests/Game/GameStart/StartWorld.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "Engine/Toolkit/UIRoot.h"
+#include "Game/Common/Resource/ContentSources.h"
 #include "Game/GameStart/GameStartWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

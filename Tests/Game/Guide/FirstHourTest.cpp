@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Tests/Game/Guide/Beginner.h"
 

@@ -2,6 +2,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Tests/Game/GameWindows.h"

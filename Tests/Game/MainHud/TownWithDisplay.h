@@ -6,6 +6,7 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/GameWindows.h"
 

@@ -14,6 +14,7 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
@@ -28,6 +29,7 @@
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {

@@ -5,7 +5,9 @@
 #include <regex>
 #include <set>
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Packed.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Tests/Game/RunningGame.h"
 
 namespace Game {

@@ -1,3 +1,4 @@
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Stage/Template.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/LevelGoalMessages.h"

@@ -9,6 +9,7 @@
 #include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/LevelStatisticsMessages.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/UI/Pet/ReservedPetSkillMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 

@@ -4,6 +4,7 @@
 
 #include "Engine/Stage/Stage.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Tests/Game/SaveWorld.h"
 

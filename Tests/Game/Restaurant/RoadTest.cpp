@@ -8,6 +8,7 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

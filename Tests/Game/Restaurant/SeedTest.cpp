@@ -3,6 +3,7 @@
 
 #include <sstream>
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {

@@ -1,3 +1,4 @@
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/UserData/PlayerDataUploader.h"
 
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"

@@ -136,6 +136,7 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
     Write(config + "RestaurantConfig.txt", "35001 TextId=HELLO Region=1 ComboTime=7 Combo=1,2 GoldRange=50,100 TimeExchangeRate=60\n");
     Write(config + "DishConfig.txt", "24001001 Region=1 Cmplx=1 DishGroup=25001002 Ingredients=23000101,23000102\n");
     Write(config + "DeviceConfig.txt", "22000101 TextId=HELLO Region=1 CookTime=1 OverCook=1 Portions=1\n");
+    Write(config + "ConsumablesConfig.txt", "12010011 HELLO HELLO Type=ShortcutTool Effect=OrganicFood Lv=1\n");
     Write(restaurants + "OrderLayout.txt", "OrderLayout\n    Entries Id=25001001\n");
     Write(restaurants + "Restaurant_35001/Prefabs/RestaurantRoot_35001.txt", "object Room\n    object Bun_23000101\n");
     const std::string said = Build();
@@ -145,6 +146,7 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
           "SoupDoors.cpp:3: no file in Localisation has the text GOODBYE", "SoupDoors.cpp:4: no ActivityConfig has soup",
           "DishConfig.txt:1: guests order 24001001, but RestaurantRoot_35001.kitchen has no 23000102",
           "DishConfig.txt:1: 24001001 has no plate", "DishConfig.txt:1: 24001001 can't be drawn in orders",
+          "ConsumablesConfig.txt:1: 12010011 lies on the toolbar, where nobody handles the effect OrganicFood",
           "DeviceConfig.txt:1: 22000101 can be upgraded, but Content/UI/GameSceneRes_1Package.ui has no picture"})
         EXPECT_NE(said.find(report), std::string::npos) << report << "\n" << said;
     EXPECT_EQ(said.find("Comment"), std::string::npos);

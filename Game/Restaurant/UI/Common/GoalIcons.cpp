@@ -1,3 +1,4 @@
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 
 #include <algorithm>

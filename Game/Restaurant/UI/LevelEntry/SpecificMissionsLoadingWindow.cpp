@@ -3,6 +3,7 @@
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 

@@ -12,6 +12,7 @@
 #include "Game/MainTown/LeaveHome.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/Road.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"

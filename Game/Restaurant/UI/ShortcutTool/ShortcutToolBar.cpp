@@ -1,6 +1,7 @@
 #include "Game/Restaurant/UI/ShortcutTool/ShortcutToolBar.h"
 
 #include <algorithm>
+#include <map>
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
@@ -109,6 +110,35 @@ bool ShortcutToolItem::HasStock() const {
     return item && (item->Count > 0 || item->IsUnlimitedUse());
 }
 
+// What each effect does at once, beginning at the button.
+using Act = void (*)(const ConsumablesEntry& booster, Handle<SceneObject> button);
+static const std::map<EffectType, Act> Acts{
+    {EffectType::RecoverCustomer,
+     [](const ConsumablesEntry& booster, Handle<SceneObject> button) {
+         Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverCustomer, button, false, booster.Id);
+     }},
+    {EffectType::RecoverAllCustomer,
+     [](const ConsumablesEntry& booster, Handle<SceneObject> button) {
+         Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverAllCustomer, button, true, booster.Id);
+     }},
+    {EffectType::RecoverOrder,
+     [](const ConsumablesEntry& booster, Handle<SceneObject> button) {
+         Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverOrder, button, booster.Id);
+     }},
+    {EffectType::UniversalFood,
+     [](const ConsumablesEntry& booster, Handle<SceneObject> button) {
+         Messages().DispatchMessage(MessageKey::ShortcutTool_UniversalFood, button, booster.Id);
+     }},
+    {EffectType::TimeFreezer,
+     [](const ConsumablesEntry& booster, Handle<SceneObject> button) {
+         Messages().DispatchMessage(MessageKey::LevelStatistics_AddFreezingTime, booster.EffectParam, button);
+         Profile<ConsumablesProfile>()->UseConsumable(booster.Id, BoosterUsedLocation::LevelHud);
+     }},
+};
+bool ShortcutToolItem::Knows(EffectType effect) {
+    return Acts.contains(effect);
+}
+
 void ShortcutToolItem::OnClick() {
     Handle<LevelManager> level = Level();
     if (!level || (!level->IsRunning() && !Guides().IsInGuide())) return;
@@ -118,25 +148,7 @@ void ShortcutToolItem::OnClick() {
     if (!HasStock()) return OpenPurchaseWindow();
 
     const ConsumablesEntry& booster = *Config<ConsumablesConfig>().QueryById(_curPropId);
-    switch (booster.Effect) {
-        case EffectType::RecoverCustomer:
-            Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverCustomer, Owner(), false, _curPropId);
-            break;
-        case EffectType::RecoverAllCustomer:
-            Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverAllCustomer, Owner(), true, _curPropId);
-            break;
-        case EffectType::RecoverOrder:
-            Messages().DispatchMessage(MessageKey::ShortcutTool_RecoverOrder, Owner(), _curPropId);
-            break;
-        case EffectType::UniversalFood:
-            Messages().DispatchMessage(MessageKey::ShortcutTool_UniversalFood, Owner(), _curPropId);
-            break;
-        case EffectType::TimeFreezer:
-            Messages().DispatchMessage(MessageKey::LevelStatistics_AddFreezingTime, booster.EffectParam, Owner());
-            Profile<ConsumablesProfile>()->UseConsumable(_curPropId, BoosterUsedLocation::LevelHud);
-            break;
-        default: break;
-    }
+    if (auto act = Acts.find(booster.Effect); act != Acts.end()) act->second(booster, Owner());
     RefreshUI();
     Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, level->LevelInfo()->LevelId(), _curPropId);
 }

@@ -8,6 +8,7 @@
 #include "Engine/Canvas/CanvasText.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/Template.h"
+#include "Game/Common/Prop/ConsumableType.h"
 #include "Game/Engine.h"
 
 namespace Game {
@@ -19,6 +20,8 @@ public:
     Handle<CanvasText> TextCount;
     Handle<SceneObject> UseGo, AddGo, LockGo;
     Handle<SceneObject> TipsTool;  // the bubble that says when it unlocks
+
+    static bool Knows(EffectType effect);  // something happens when it is used here
 
     Task<> Initialize(int propId);
     virtual void OnClick();

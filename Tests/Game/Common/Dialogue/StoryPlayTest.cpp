@@ -1,6 +1,8 @@
 // Every story of the game, played to its end in every way that a player may find.
 #include <gtest/gtest.h>
 
+#include "Engine/Assets/AssetCatalog.h"
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Script/ScriptProject.h"
 #include "Engine/Toolkit/UIButton.h"
@@ -8,6 +10,7 @@
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Dialogue/DialogueWindow.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Restaurant/Model/Places.h"

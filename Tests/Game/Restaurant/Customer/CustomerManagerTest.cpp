@@ -6,6 +6,7 @@
 #include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/Customer/SpecialCustomerMessages.h"
 #include "Game/Restaurant/Customer/SpecialCustomers.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/SettlementMessages.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
@@ -69,6 +70,21 @@ TEST_F(Crowd, EntersByTheNearestDoorWhereTheLevelSaysSo) {
         auto guest = Guests->ActivatedCustomers().back();
         EXPECT_EQ(guest->SeatIndex() <= 2, guest->GetObject().LocalPosition().X < 0);
         Pass(5);
+    }
+}
+
+TEST_F(Crowd, LetsNoQuickCookWait) {
+    for (bool isQuick : {false, true}) {
+        Row->NearestSeat = true;
+        Open({Soup});
+        Guests->StartCreateCustomer();
+        Pass(2.6);
+        ASSERT_EQ(Count(), 1u);
+        if (isQuick) EXPECT_TRUE(Serve(Soup));
+        Pass(2.2);  // the next is planned for the fifth second
+        EXPECT_EQ(Count(), isQuick ? 2u : 1u);
+        Restaurant->DestroyNow();
+        Level->GetObject().DestroyNow();
     }
 }
 

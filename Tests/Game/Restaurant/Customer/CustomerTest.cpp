@@ -5,6 +5,7 @@
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/SettlementMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 

@@ -8,6 +8,7 @@
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/UI/Pet/PetSkillEffectMessages.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"
 

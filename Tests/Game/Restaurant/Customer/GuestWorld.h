@@ -11,6 +11,7 @@
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"

@@ -3,6 +3,7 @@
 #include "Game/Restaurant/Customer/MenuActivityScore.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Customer/ServedOrderMessages.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
 
 namespace Game {

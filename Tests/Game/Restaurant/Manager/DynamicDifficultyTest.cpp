@@ -3,6 +3,7 @@
 #include "Engine/Core/Random.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/Restaurant/LevelOutcome.h"
 #include "Tests/Game/Restaurant/LevelWorld.h"

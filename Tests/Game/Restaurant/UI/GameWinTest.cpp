@@ -10,6 +10,7 @@
 #include "Game/Common/GameComponent/HUD/CurrencyHudItem.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Restaurant/Manager/LevelRewards.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -97,6 +98,11 @@ TEST_F(GameWin, OneTapSkipsToTheButtons) {
     PassUntil([&] { return Buttons(window) != "Normal"; }, 2);
     EXPECT_EQ(Buttons(window), "ContinueAndReplay");
     EXPECT_EQ(window->RewardItemList.size(), 2u);
+    for (bool isAwake : {false, true}) {
+        Tap(window->Content()->Need("CompPanel/BtnContinue"));
+        Pass(1);
+        EXPECT_EQ(Buttons(window), isAwake ? "Normal" : "ContinueAndReplay") << "a finger may still be cooking";
+    }
 }
 
 // Coins only, in a level that asks for them and in one that asks for nothing.

@@ -7,6 +7,7 @@
 #include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/LevelHelpMessages.h"
 #include "Game/Restaurant/LevelStatisticsMessages.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/SettlementMessages.h"
 #include "Game/Restaurant/UI/Pet/PetSkillEffectMessages.h"
 #include "Game/Restaurant/UI/Pet/ReservedPetSkillMessages.h"

@@ -15,6 +15,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/UI/GameTarget/ComboPlayer.h"

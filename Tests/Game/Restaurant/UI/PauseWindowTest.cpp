@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"

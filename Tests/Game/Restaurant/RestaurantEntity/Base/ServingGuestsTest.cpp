@@ -4,6 +4,7 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelController.h"
 #include "Game/Restaurant/Model/CustomerConfig.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/ServingMessages.h"
 #include "Tests/Game/ContentWorld.h"

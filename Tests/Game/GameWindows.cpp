@@ -1,0 +1,66 @@
+#include "Tests/Game/GameWindows.h"
+
+#include <stdexcept>
+
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Toolkit/UICapture.h"
+#include "Game/Common/Utilities/Localization.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
+
+namespace Game {
+
+GameWindows::GameWindows(const std::string& saves) : RunningGame(saves) {
+    Task<> texts = LoadTexts("English");
+    while (!texts.IsDone()) Pass(Step);
+}
+
+void GameWindows::Tap(const Handle<UIObject>& object) {
+    RunningGame::Tap(Root.RootToScreen(object->ToRoot(object->Size() / 2)));
+}
+
+Handle<UIObject> GameWindows::Find(const std::string& window, const std::string& path) {
+    for (int i = 0; i < 900; ++i) {
+        if (Windows().IsShowingWindow("CommonRewardWindow")) {
+            RunningGame::Tap(Phone.ScreenSize / 2);
+            Pass(0.5);
+            continue;
+        }
+        Handle<UIWindowView> view = Windows().FindUIView(window);
+        Handle<UIObject> part = view ? view->Content()->Find(path) : nullptr;
+        if (part && part->IsShown() && part->IsTouchable() && UITouchController::IsEnabled()) return part;
+        Frame::Step(Step);
+    }
+    throw std::runtime_error(window + " has no " + path + " to touch");
+}
+
+void GameWindows::TouchIn(const std::string& window, const std::string& path) {
+    Tap(Find(window, path));
+    Pass(0.5);
+}
+
+void GameWindows::TapInBag(int index) {
+    Handle<UIObject> bag = Find("ConsumableBagWindow", "CompConsumableBag/ConsumableBagList/List");
+    Tap(bag.As<UIList>()->ItemAt(index));
+}
+
+void GameWindows::Save(const std::string& name) {
+    if (!std::getenv("SAVE_PICTURES")) return;
+    Vec2 before = Root.ScreenSize();
+    for (auto [shape, size] :
+         {std::pair{"16x9", Vec2{1920, 1080}}, {"19x9", Vec2{2340, 1080}}, {"4x3", Vec2{1440, 1080}}}) {
+        Renderer::SetWindowSize(static_cast<int>(size.X), static_cast<int>(size.Y));
+        Pass(0.1);
+        OffscreenDevice device(static_cast<int>(size.X), static_cast<int>(size.Y));
+        OffscreenDevice::Save(CaptureImage(Root, 0.5f), name + "_" + shape);
+    }
+    Renderer::SetWindowSize(static_cast<int>(before.X), static_cast<int>(before.Y));
+    Pass(0.1);
+}
+
+Task<> GameWindows::LoadTexts(std::string language) {
+    for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/" + language))
+        if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(address))
+            Localization::LoadTexts(language, texts->Bytes);
+}
+
+}  // namespace Game
