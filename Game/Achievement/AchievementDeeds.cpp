@@ -1,6 +1,7 @@
 // What the achievements count of the player's deeds.
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Prop/Boosters.h"
 
 namespace Game {
 
@@ -18,17 +19,17 @@ AchievementType EnthusiasmFor(int booster) {
         AchievementType Type;
     };
     static constexpr Range Ranges[] = {
-        {12010011, 12010011, ChocolateEnthusiast},
-        {12010021, 12010021, CakeEnthusiast},
-        {12020051, 12020051, NonStickPanEnthusiast},
-        {12020041, 12020043, InstantCookingEnthusiast},
-        {12020031, 12020035, OrganicFoodEnthusiast},
-        {12020071, 12020071, ViolinEnthusiast},
-        {12030111, 12030113, ControllerOfTime},
-        {12030121, 12030123, Hospitality},
-        {12050151, 12050151, PetFriend},
-        {12050152, 12050152, PetCaringMaster},
-        {12050153, 12050153, PetEnthusiast},
+        {Boosters::Chocolate, Boosters::Chocolate, ChocolateEnthusiast},
+        {Boosters::Cake, Boosters::Cake, CakeEnthusiast},
+        {Boosters::SafePan, Boosters::SafePan, NonStickPanEnthusiast},
+        {Boosters::QuickFlame, Boosters::BestQuickFlame, InstantCookingEnthusiast},
+        {Boosters::OrganicFood, Boosters::BestOrganicFood, OrganicFoodEnthusiast},
+        {Boosters::Violin, Boosters::Violin, ViolinEnthusiast},
+        {Boosters::Hourglass, Boosters::BestHourglass, ControllerOfTime},
+        {Boosters::Doorbell, Boosters::BestDoorbell, Hospitality},
+        {Boosters::Biscuit, Boosters::Biscuit, PetFriend},
+        {Boosters::Sausage, Boosters::Sausage, PetCaringMaster},
+        {Boosters::Feast, Boosters::Feast, PetEnthusiast},
     };
     for (const Range& range : Ranges)
         if (booster >= range.First && booster <= range.Last) return range.Type;

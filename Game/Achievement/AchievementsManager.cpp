@@ -10,6 +10,7 @@
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
@@ -53,10 +54,10 @@ void AchievementsManager::CheckAddTips(int condition, int lastNum) {
 }
 
 bool AchievementsManager::CheckIsTip() const {
-    return !_waitTipIdList.empty() && Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::AchievementsId);
+    return !_waitTipIdList.empty() && Config<SystemUnlockConfig>().CheckUnlock(Systems::Achievements);
 }
 bool AchievementsManager::CheckAchievementCanGetReward() const {
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AchievementsId) &&
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Achievements) &&
            Profile<AchievementProfile>()->AnyAchievementClaimable();
 }
 

@@ -10,14 +10,13 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 
 namespace Game {
 
 REGISTER_CLASS(AdProfile);
-
-static constexpr int InterstitialSystem = 401019;
 
 // Null until the first advert was watched there.
 template <class List>
@@ -91,7 +90,7 @@ void AdProfile::CheckShowInterstitial(AdPlacement placement) {
     AdsProvider::Instance().ShowInterstitialAd(placement);
 }
 bool AdProfile::IsCanPlayInterstitial(AdPlacement placement) const {
-    return Config<SystemUnlockConfig>().CheckUnlock(InterstitialSystem) &&
+    return Config<SystemUnlockConfig>().CheckUnlock(Systems::Adverts) &&
            !Profile<PlayerBehaviorProfile>()->AdsExemptions && AdsProvider::Instance().IsInterstitialAdReady(placement);
 }
 

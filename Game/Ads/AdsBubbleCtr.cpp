@@ -11,6 +11,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -30,7 +31,6 @@ REGISTER_CLASS(ThePop);
 
 static constexpr AdPlacement First = AdPlacement::RewardedVideoCityMapPop,
                              Again = AdPlacement::RewardedVideoCityMapPopReWatch;
-static constexpr int BoosterPieces = 12060171;
 
 std::vector<std::shared_ptr<AdPopStruct>> AdsBubbleCtr::AdPopsInfoList;
 REGISTER(SessionEnd{[] { AdsBubbleCtr::AdPopsInfoList.clear(); }});
@@ -42,7 +42,7 @@ std::shared_ptr<AdPopStruct> AdsBubbleCtr::GetRandomPopInfo() {
         return std::make_shared<AdPopStruct>(AdPopStruct::Purse, Reward(CurrencyConfig::Gold, random.Range(100, 400)));
     if (draw < 91)
         return std::make_shared<AdPopStruct>(AdPopStruct::Gems, Reward(CurrencyConfig::Gem, random.Range(1, 3)));
-    return std::make_shared<AdPopStruct>(AdPopStruct::Prop, Reward(BoosterPieces, 1));
+    return std::make_shared<AdPopStruct>(AdPopStruct::Prop, Reward(Boosters::RandomPieces, 1));
 }
 
 static void CollectPlaces(const SceneObject& holder, std::vector<Handle<SceneObject>>& places) {

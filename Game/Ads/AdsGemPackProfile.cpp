@@ -10,6 +10,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -19,10 +20,8 @@ namespace Game {
 REGISTER_CLASS(AdsGemPackProfile);
 REGISTER(GameActivity{[] { return Profile<AdsGemPackProfile>(); }});
 
-static constexpr int GemPackSystem = 402015;
-
 ActivityStatus AdsGemPackProfile::GetStatus() const {
-    if (!Config<SystemUnlockConfig>().CheckUnlock(GemPackSystem)) return ActivityStatus::Unavailable;
+    if (!Config<SystemUnlockConfig>().CheckUnlock(Systems::GemPack)) return ActivityStatus::Unavailable;
     const bool isTaken = TimeKit::IsSameDay(DateTimeUtils::Convert2DateTime(WatchAdsTime), TimeKit::GetServerTimeUtc());
     return isTaken ? ActivityStatus::IsJustShow : ActivityStatus::IsActive;
 }

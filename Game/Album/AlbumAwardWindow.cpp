@@ -6,6 +6,7 @@
 #include "Game/Album/AlbumAwardItem.h"
 #include "Game/Common/Album/AlbumIconHelp.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/MainHud/MainWindowBase.h"
 
@@ -41,7 +42,7 @@ Task<> AlbumAwardWindow::ShowReward() {
 Task<> AlbumAwardWindow::ShowRewardMoveToTarget() {
     Handle<UIObject> shade = Content()->Need("BlackMask");
     for (int id : _data.Rewards) {
-        const bool isAlbum = id == SystemUnlockConfig::AlbumId;
+        const bool isAlbum = id == Systems::Album;
         _albumAwardItem->InitUI(id);
         shade->SetAlpha(0.7f);
         if (isAlbum) {

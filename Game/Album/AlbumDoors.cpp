@@ -5,10 +5,13 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainHud/HudFeature.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
@@ -17,7 +20,7 @@ void GoToManager::WatchAlbum() {
     Windows().Open<AlbumWindow>().Detach();
 }
 
-REGISTER(HudFeatureFor<AlbumWindow>("BtnAlbum", SystemUnlockConfig::AlbumId, GoToManager::WatchAlbum,
+REGISTER(HudFeatureFor<AlbumWindow>("BtnAlbum", Systems::Album, GoToManager::WatchAlbum,
                                     RedPointEventType::Main_AlbumBtn));
 
 static Badge NewInAlbum(RedPointEventType badge, AlbumType type) {
@@ -38,9 +41,7 @@ static void CollectFromLevels(Deed deed, const DeedDetails&) {
 REGISTER(DeedCounter{20, CollectFromLevels});
 
 // The album has just been shown; its stories wait until the second restaurant is under way.
-REGISTER(GuideCondition{{3220367}, [] {
-                            constexpr int FirstLevelOfSecondRestaurant = 21002001;
-                            return Profile<RestaurantProfile>()->LevelId >= FirstLevelOfSecondRestaurant;
-                        }});
+REGISTER(GuideCondition{{Lessons::Recaps},
+                        [] { return Profile<RestaurantProfile>()->LevelId >= Levels::Numbered(2, 1); }});
 
 }  // namespace Game

@@ -17,6 +17,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 
 namespace Game {
 
@@ -35,7 +36,6 @@ const AlbumWindow::Tab AlbumWindow::Tabs[4] = {
 };
 
 // The first visit begins where the player is; the lesson then speaks of what he sees.
-static constexpr int FirstVisitLesson = 3220019;
 static constexpr float BadgeX = -190, BadgeY = -14;  // from a tab's upper right corner
 
 Task<> AlbumWindow::Initialize() {
@@ -101,7 +101,7 @@ void AlbumWindow::OnClose() {
 // Which page
 
 const AlbumPageData* AlbumWindow::QueryBeginningDisplayAlbumPageData() const {
-    if (Guides().CheckGuideComplete(FirstVisitLesson)) {
+    if (Guides().CheckGuideComplete(Lessons::AlbumOpen)) {
         if (auto* page = _album->QueryCanClaimRewardAlbumPageData(AlbumType::None)) return page;
         if (auto* page = _album->QueryLatestAlbumPageData()) return page;
     }

@@ -37,10 +37,13 @@
 #include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/RestaurantPK/DuelMessages.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/EarnedCurrencyMessages.h"
@@ -108,12 +111,12 @@ void SendUserProperty() {
 
 void LogMilestone(int levelId) {
     switch (levelId) {
-        case 21001020: return Log(EventLevel20Completed());
-        case 21001030: return Log(EventLevel30Completed());
-        case 21002070: return Log(EventLevel70Completed());
-        case 21003120: return Log(EventLevel120Completed());
-        case 21003180: return Log(EventLevel180Completed());
-        case 21010360: return Log(EventLevel540Completed());
+        case Levels::Numbered(1, 20): return Log(EventLevel20Completed());
+        case Levels::Numbered(1, 30): return Log(EventLevel30Completed());
+        case Levels::Numbered(2, 70): return Log(EventLevel70Completed());
+        case Levels::Numbered(3, 120): return Log(EventLevel120Completed());
+        case Levels::Numbered(3, 180): return Log(EventLevel180Completed());
+        case Levels::Numbered(10, 360): return Log(EventLevel540Completed());
         default: return;
     }
 }

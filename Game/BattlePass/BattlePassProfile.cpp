@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStartMessages.h"
@@ -30,7 +31,6 @@ namespace Game {
 REGISTER_CLASS(BattlePassProfile);
 REGISTER(GameActivity{[] { return Profile<BattlePassProfile>(); }});
 
-static constexpr int EntryGuide = 3220566, WindowGuide = 3220567;
 static constexpr BattlePassRewardType Tracks[] = {BattlePassRewardType::Free, BattlePassRewardType::Silver,
                                                   BattlePassRewardType::Golden};
 
@@ -70,7 +70,8 @@ void BattlePassProfile::ClearProfileData() {
     LastDisplayScore = 0;
     LastSeason = {};
     Profile<BattlePassDoubleScoreProfile>()->ClearData();
-    for (int guide : {EntryGuide, WindowGuide}) Guides().ResetAGuide(guide);  // each season is explained
+    for (int guide : {Lessons::SeasonPass, Lessons::SeasonPassOpen})
+        Guides().ResetAGuide(guide);  // each season is explained
 }
 
 std::string BattlePassProfile::QueryAssetSuffix() const {
@@ -300,7 +301,7 @@ bool IsSeasonSpecial(int itemId) {
 // Once for each new stage. Who leaves a present there knows of it.
 bool BattlePassProfile::CanAutoOpenWindow() {
     return QueryNewestStageData(true).Stage < QueryNewestStageData(false).Stage && BubbleEnabled() &&
-           Guides().CheckGuideComplete(EntryGuide);
+           Guides().CheckGuideComplete(Lessons::SeasonPass);
 }
 bool BattlePassProfile::CheckAutoOpenPreviewWindow() const {
     return !_previewWindowIsShowed && GetStatus() == ActivityStatus::WaitingActive && IsAssetExists();

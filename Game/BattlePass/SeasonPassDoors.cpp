@@ -8,6 +8,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Server/DataModels/SeasonPass.h"
 #include "Game/Server/EventKind.h"
@@ -43,13 +44,13 @@ REGISTER(TownPopup::When<BattlePassDoubleScoreWindow>(
     [] { return Profile<BattlePassDoubleScoreProfile>()->CanAutoOpenWindow(); }, 8));
 
 // Its lessons call the season by its name.
-REGISTER(GuideText{{3220566, 3220567}, [](int, const std::string& key) {
+REGISTER(GuideText{{Lessons::SeasonPass, Lessons::SeasonPassOpen}, [](int, const std::string& key) {
                        return StringUtils::GetLocalizedString(
                            key, Profile<BattlePassProfile>()->GetActivityNameLanguageText());
                    }});
 
 // The lock stands at the row that opens next.
-REGISTER(GuideListItem{{3220571}, [](const Handle<UIComponent>& rows, int) {
+REGISTER(GuideListItem{{Lessons::SeasonPassLock}, [](const Handle<UIComponent>& rows, int) {
                            return rows->ChildAt(Profile<BattlePassProfile>()->QueryNewestStageData(true).Stage);
                        }});
 

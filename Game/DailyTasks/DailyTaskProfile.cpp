@@ -9,6 +9,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
@@ -39,7 +40,7 @@ void DailyTaskProfile::RemoveMessages() {
 }
 
 void DailyTaskProfile::CheckRefreshTask() {
-    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::DailyTaskId)) return;
+    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::DailyTasks)) return;
     const bool isNewDay = DailyTaskInfo.CheckRefreshTasks(), isNewWeek = WeeklyTaskInfo.CheckRefreshTasks();
     if (isNewDay || isNewWeek) SaveToCache();
 }

@@ -20,6 +20,8 @@
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 
@@ -33,9 +35,8 @@ static bool HasSomethingToClaim(RefreshType type) {
 }
 
 static PageType FirstPage() {
-    constexpr int DailyTasksGuide = 3220279, LastLevelOfFirstRestaurant = 21001011;
-    if (Guides().CheckGuideIsPlayingById(DailyTasksGuide) ||
-        !Profile<RestaurantProfile>()->CheckLevelPassed(LastLevelOfFirstRestaurant) ||
+    if (Guides().CheckGuideIsPlayingById(Lessons::Tasks) ||
+        !Profile<RestaurantProfile>()->CheckLevelPassed(Levels::Numbered(1, 11)) ||
         HasSomethingToClaim(RefreshType::DailyTask))
         return PageType::DailyTaskPage;
     if (HasSomethingToClaim(RefreshType::WeeklyTask)) return PageType::WeeklyTaskPage;

@@ -4,6 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/TaskCondition.h"
 #include "Game/DailyTasks/TaskList.h"
@@ -12,6 +13,8 @@
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/DressUpShopController.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
@@ -21,8 +24,6 @@ namespace Game {
 namespace {
 
 using enum DailyTaskType;
-constexpr int BoosterUpgradesSystem = 401016;
-constexpr int LastBeginnersLevel = 21002052, LastTownLevel = 21025059;
 
 int Level() {
     return Profile<RestaurantProfile>()->LevelId;
@@ -31,14 +32,14 @@ bool IsWeekly(const DailyTaskEntry& task) {
     return task.Is(RefreshType::WeeklyTask);
 }
 bool IsWeeklyOrForBeginners(const DailyTaskEntry& task) {
-    return IsWeekly(task) || Level() < LastBeginnersLevel;
+    return IsWeekly(task) || Level() < Levels::Numbered(2, 52);
 }
 
 // Where each level is new, a day has enough of them anyway.
 REGISTER(TaskCondition{{ETT_GetLikes, ETT_GetHeart, ETT_Wins, ETT_PassNormalLevel, ETT_PassDifficultLevel,
                         ETT_SeeDialouge, ETT_CompleteDish},
                        [](const DailyTaskEntry& task) {
-                           return IsWeekly(task) || Level() > LastTownLevel ||
+                           return IsWeekly(task) || Level() > Levels::Numbered(25, 59) ||
                                   Profile<ChampionRankProfile>()->GetStatus() == ActivityStatus::IsActive;
                        }});
 REGISTER(TaskCondition{{ETT_ChangeClothes, ETT_TakePhoto}, IsWeeklyOrForBeginners});
@@ -47,7 +48,7 @@ REGISTER(TaskCondition{{ETT_UpgradeDevice, ETT_UpgradeIngredient}, [](const Dail
                        }});
 
 REGISTER(TaskCondition{{ETT_UpgradeProps, ETT_UpgradePropsToMax}, [](const DailyTaskEntry&) {
-                           return Profile<SystemProfile>()->QuerySystemIsUnlockById(BoosterUpgradesSystem);
+                           return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades);
                        }});
 REGISTER(TaskCondition{{ETT_ViewAds, ETT_GetAdsGemReward}, [](const DailyTaskEntry&) {
                            return Profile<AdsGemPackProfile>()->GetStatus() == ActivityStatus::IsActive;
@@ -70,12 +71,12 @@ template <int Pet>
 bool HasPet(const DailyTaskEntry&) {
     return Profile<PetProfile>()->CheckContainsPet(Pet);
 }
-REGISTER(TaskCondition{{ETT_TriggerSkillOfLabrador}, HasPet<26001001>});
-REGISTER(TaskCondition{{ETT_TriggerSkillOfAmerShort}, HasPet<26001002>});
-REGISTER(TaskCondition{{ETT_TriggerSkillOfDoberman}, HasPet<26003002>});
-REGISTER(TaskCondition{{ETT_TriggerSkillOfSiamese}, HasPet<26002001>});
-REGISTER(TaskCondition{{ETT_TriggerSkillOfBeagle}, HasPet<26002002>});
-REGISTER(TaskCondition{{ETT_TriggerSkillOfPomeranian}, HasPet<26003001>});
+REGISTER(TaskCondition{{ETT_TriggerSkillOfLabrador}, HasPet<Pets::Labrador>});
+REGISTER(TaskCondition{{ETT_TriggerSkillOfAmerShort}, HasPet<Pets::AmerShort>});
+REGISTER(TaskCondition{{ETT_TriggerSkillOfDoberman}, HasPet<Pets::Doberman>});
+REGISTER(TaskCondition{{ETT_TriggerSkillOfSiamese}, HasPet<Pets::Siamese>});
+REGISTER(TaskCondition{{ETT_TriggerSkillOfBeagle}, HasPet<Pets::Beagle>});
+REGISTER(TaskCondition{{ETT_TriggerSkillOfPomeranian}, HasPet<Pets::Pomeranian>});
 
 // Events
 

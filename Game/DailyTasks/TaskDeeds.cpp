@@ -5,6 +5,7 @@
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskMessages.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -32,12 +33,12 @@ void CountWin() {
 
 DailyTaskType SkillOf(int pet) {
     switch (pet) {
-        case 26001001: return ETT_TriggerSkillOfLabrador;
-        case 26001002: return ETT_TriggerSkillOfAmerShort;
-        case 26002001: return ETT_TriggerSkillOfSiamese;
-        case 26002002: return ETT_TriggerSkillOfBeagle;
-        case 26003001: return ETT_TriggerSkillOfPomeranian;
-        case 26003002: return ETT_TriggerSkillOfDoberman;
+        case Pets::Labrador: return ETT_TriggerSkillOfLabrador;
+        case Pets::AmerShort: return ETT_TriggerSkillOfAmerShort;
+        case Pets::Siamese: return ETT_TriggerSkillOfSiamese;
+        case Pets::Beagle: return ETT_TriggerSkillOfBeagle;
+        case Pets::Pomeranian: return ETT_TriggerSkillOfPomeranian;
+        case Pets::Doberman: return ETT_TriggerSkillOfDoberman;
         default: return ETT_Invalid;
     }
 }

@@ -3,6 +3,7 @@
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
@@ -20,7 +21,7 @@ void GoToManager::GoToWeeklyTask() {
 }
 
 REGISTER(HudFeatureFor<DailyTasksWindow>(
-    "BtnDailyTask", SystemUnlockConfig::DailyTaskId, [] { Windows().Open<DailyTasksWindow>().Detach(); },
+    "BtnDailyTask", Systems::DailyTasks, [] { Windows().Open<DailyTasksWindow>().Detach(); },
     RedPointEventType::DailyTasksAndAchievementBtn));
 
 REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
@@ -30,7 +31,7 @@ REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
 
 static bool DoTasksPay(RefreshType kind) {
     Handle<DailyTaskProfile> tasks = Profile<DailyTaskProfile>();
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::DailyTaskId) &&
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::DailyTasks) &&
            (tasks->AnyTaskCanComplete(kind) || tasks->AnyGiftReceivable(kind));
 }
 

@@ -19,6 +19,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/GuideView.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -26,7 +27,6 @@ namespace Game {
 UI_CLASS(ChangeDecorateWindow);
 
 static constexpr AdPlacement Advert = AdPlacement::RewardedVideoHomeUnlockItem;
-static constexpr int FirstChoice = 3220257;  // the lesson
 
 Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
     _data = std::move(data);
@@ -54,7 +54,7 @@ Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
 void ChangeDecorateWindow::OnShown() {
     Window::OnShown();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
-    if (Guides().CheckGuideIsPlayingById(FirstChoice)) Teach(Lesson::Skins);
+    if (Guides().CheckGuideIsPlayingById(Lessons::HomeChoice)) Teach(Lesson::Skins);
 }
 
 // There is nothing to touch but what the hands point at: first the skins, then the button that takes one.
@@ -122,7 +122,7 @@ void ChangeDecorateWindow::End(std::optional<int> skin) {
 
 void ChangeDecorateWindow::Answer(std::optional<int> skin) {
     if (std::exchange(_lesson, Lesson::None) != Lesson::None)
-        Messages().DispatchMessage(MessageKey::Guide_TriggerComplete, FirstChoice, Value());
+        Messages().DispatchMessage(MessageKey::Guide_TriggerComplete, Lessons::HomeChoice, Value());
     if (auto answer = std::exchange(_data.Answer, nullptr)) answer(skin);
 }
 

@@ -6,6 +6,7 @@
 #include "Game/Activity/EventWindow.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Decoration/DecorationMessages.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
@@ -17,7 +18,7 @@
 namespace Game {
 
 UI_CLASS(DecorationMainWindow);
-REGISTER(HudFeatureFor<DecorationTaskWindow>("BtnTask", 401012, OpenWindow<DecorationTaskWindow>,
+REGISTER(HudFeatureFor<DecorationTaskWindow>("BtnTask", Systems::Decoration, OpenWindow<DecorationTaskWindow>,
                                              RedPointEventType::HomeDecorate));
 
 Task<> DecorationMainWindow::Initialize() {

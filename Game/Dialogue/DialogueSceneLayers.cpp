@@ -17,6 +17,8 @@
 #include "Game/DressUpTask/DressUpTaskConfig.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -30,8 +32,6 @@ UI_CLASS(DialogueBlackScreenSpreadCtrl);
 UI_CLASS(DialoguePhoneCtrl);
 UI_CLASS(DialoguePhoneBackgroundCtrl);
 namespace {
-
-constexpr int FirstPet = 26001001;
 
 // The number behind the first underscore: 35001 of "RestaurantBG_35001".
 int NumberIn(const std::string& assetName) {
@@ -102,7 +102,7 @@ Task<bool> DialogueBackgroundCtrl::ShowRestaurant(std::string assetName) {
 
 Task<std::string> DialogueBackgroundCtrl::UrlOf(std::string assetName) {
     if (!assetName.starts_with("DUShopBg")) co_return co_await PictureOf(assetName);
-    const bool isFirstTown = NumberIn(assetName) == 34001;
+    const bool isFirstTown = NumberIn(assetName) == Cities::First;
     const std::string package = isFirstTown ? "DressUpShopWindowPackage" : "DressUpShopWindowExtendPackage";
     co_await ToolkitUtils::AddPackage(isFirstTown ? "UI/" : "UI/Extend/", package);
     std::string url = "ui://" + package + "/" + assetName;
@@ -284,7 +284,7 @@ void DialoguePhoneCtrl::Constructed() {
 
 std::string DialoguePhoneCtrl::CheckDisplayName(const std::string& displayName) {
     if (displayName == "Rud") return Profile<PlayerProfile>()->GetPlayerName();
-    if (displayName == "Davuz") return Profile<PetProfile>()->QueryPetNameById(FirstPet);
+    if (displayName == "Davuz") return Profile<PetProfile>()->QueryPetNameById(Pets::First);
     std::string text = displayName.empty() ? "" : StringUtils::GetLocalizedString(displayName);
     return text.empty() ? displayName : text;
 }

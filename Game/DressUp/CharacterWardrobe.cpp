@@ -11,6 +11,7 @@
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/SkinAssembleController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 
 namespace Game {
 
@@ -62,7 +63,7 @@ Task<> CharacterDressUpController::PutOnCustomizationByDressUp(CustomizationItem
 
 Task<> CharacterDressUpController::SaveData() {
     // What the tutorial dresses her in is not kept.
-    const bool isClothingHers = GuideManager::Instance().CheckForceGuideFinishedById(3210014);
+    const bool isClothingHers = GuideManager::Instance().CheckForceGuideFinishedById(Lessons::FirstLevel);
     if (isClothingHers) co_await ResetDressUp(false);
     Profile<CharacterCustomizationProfile>()->UpdateItems(InUseCustomizationItems(),
                                                           _dressUpData.StagedCustomizationItems.Items());

@@ -25,10 +25,12 @@
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/DressUp/Wardrobe/DressUpWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetMessages.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
@@ -111,8 +113,9 @@ Task<> DressUpSceneController::BuildCharacter() {
     _heroine->SetParent(CharaterPlace, KeepPlace::World);
     _heroine->SetLocalScale(1);
     // The first lesson is about her face, so she gets something to wear meanwhile.
-    if (GuideManager::Instance().CheckForceGuideFinishedById(3210012)) co_return;
-    co_await _character->PutOnClothing(CharacterDressUpController::ClothingItems{{13040127}, {13070154}});
+    if (GuideManager::Instance().CheckForceGuideFinishedById(Lessons::FirstName)) co_return;
+    co_await _character->PutOnClothing(
+        CharacterDressUpController::ClothingItems{{Garments::FirstDress}, {Garments::FirstShoes}});
     controller->SetIsDirtySkin();
 }
 

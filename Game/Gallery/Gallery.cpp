@@ -9,14 +9,17 @@
 #include "Engine/Toolkit/UITextTyping.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -54,8 +57,13 @@ Task<> Gallery::ShowRewards() {
     window->BoxRank = BoxRank::Rank3;
     window->BoxSkeletonType = EnumValue<BoxSkeletonType>(Settings::Get("Reward")).value_or(BoxSkeletonType::Gift);
     window->Subtitle = "One of each kind";
-    std::vector<Reward> rewards{{1100100, 25}, {1100301, 1200}, {12040141, 1}, {12010011, 3},
-                                {12020031, 2}, {18010011, 8},   {18901001, 6}};
+    std::vector<Reward> rewards{{CurrencyConfig::Gem, 25},
+                                {1100301, 1200},
+                                {Boosters::EndlessHearts, 1},
+                                {Boosters::Chocolate, 3},
+                                {Boosters::OrganicFood, 2},
+                                {18010011, 8},
+                                {18901001, 6}};
     co_await RewardHelper::OnRewarded(std::move(rewards), window, "Gallery");
 }
 
@@ -63,9 +71,9 @@ Task<> Gallery::ShowRewards() {
 Task<> Gallery::ShowWindow(std::string name) {
     co_await Windows().Initialize();
     Value record;
-    if (name == PropsIntroduceWindow::ClassViewName) record = PropsIntroduceWindowParamter{{12010011, 1}};
-    if (name == RestaurantUnlockRewardWindow::ClassViewName) record = RestaurantUnlockParam{35002};
-    if (name == RestaurantComplateWindow::ClassViewName) record = RestaurantComplateParam{35001};
+    if (name == PropsIntroduceWindow::ClassViewName) record = PropsIntroduceWindowParamter{{Boosters::Chocolate, 1}};
+    if (name == RestaurantUnlockRewardWindow::ClassViewName) record = RestaurantUnlockParam{Restaurants::Second};
+    if (name == RestaurantComplateWindow::ClassViewName) record = RestaurantComplateParam{Restaurants::First};
     co_await Windows().Open(std::move(name), std::move(record));
 }
 
@@ -82,7 +90,7 @@ Task<> Gallery::ShowGifts() {
                            .GiftState = state,
                            .Channel = "Gallery",
                            .UseTips = true,
-                           .Rewards = {{1100100, 25}, {12010011, 3}}});
+                           .Rewards = {{CurrencyConfig::Gem, 25}, {Boosters::Chocolate, 3}}});
         x += 600;
     }
 }

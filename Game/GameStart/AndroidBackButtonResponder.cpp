@@ -15,6 +15,7 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 
@@ -51,8 +52,8 @@ void AndroidBackButtonResponder::GoBack() {
         if (!level || !level->IsRunning() || level->OpenPauseWindow()) return;
     }
     // A new player's wardrobe is about to open; whoever left it now would never have chosen his look.
-    constexpr int FirstName = 3210012;
-    if (IsKind(scene, SharedConsts::SceneNameDressUp) && !Guides().CheckForceGuideFinishedById(FirstName)) return;
+    if (IsKind(scene, SharedConsts::SceneNameDressUp) && !Guides().CheckForceGuideFinishedById(Lessons::FirstName))
+        return;
     if (IsKind(scene, SharedConsts::SceneNameGameStart) || IsKind(scene, SharedConsts::SceneNameMainTown))
         ShowQuitDialog().Detach();
     else

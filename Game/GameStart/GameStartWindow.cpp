@@ -21,6 +21,7 @@
 #include "Game/GameStart/BeginCGWindow.h"
 #include "Game/GameStart/GameStartMessages.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -31,8 +32,6 @@
 namespace Game {
 
 REGISTER_CLASS(GameStartWindow);
-
-constexpr int FirstForcedGuide = 3210001;
 
 static float AspectRatio() {
     Vec2 root = UIRoot::Get().Size();
@@ -150,7 +149,7 @@ Task<> GameStartWindow::OnPlayButtonClick() {
     TrySetActive(LoginBtn, false);
     Messages().DispatchMessage(MessageKey::GameStartWindow_PlayButtonTapped);
     bool hasPlayed = Profile<FirstProfile>()->CheckFirstFinishedStatus(FirstType::FirstEnterGame);
-    if (hasPlayed && Guides().CheckForceGuideFinishedById(FirstForcedGuide))
+    if (hasPlayed && Guides().CheckForceGuideFinishedById(Lessons::FirstLook))
         CheckForceGuide();
     else
         ShowOpening().Detach();

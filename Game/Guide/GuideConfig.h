@@ -90,7 +90,7 @@ struct GuideEntry : DataEntry {
           WaitTimeTypeForAutoClose, WaitTimeParametersForAutoClose, NeedPauseGame, Dialogue, HighLights, WaitTime,
           CanClickMask, EventName)
 
-    bool IsForced() const { return Id < 3220001; }
+    bool IsForced() const { return Id <= 3'220'000; }
     std::vector<int> ExtendIds() const;
     int FirstTriggerId() const;  // 0 when the first parameter is no number
     bool SeatsGuests() const { return TriggerType != TriggerGuideType::CookingStepError && !ExtendParam.empty(); }

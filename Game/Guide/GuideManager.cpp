@@ -38,7 +38,7 @@
 namespace Game {
 namespace {
 
-constexpr int LastForcedStep = 3220000;
+constexpr int LastForcedStep = 3'220'000;
 constexpr const char* Channel = "Guide";
 
 // What a beginner does wrong at the stove is explained at once, also during the first hour.

@@ -5,8 +5,8 @@ namespace Game::Lessons {
 
 // The first hour. It can be left and taken up again at the first look, the first level and the town.
 inline constexpr int FirstLook = 3210001, FirstName = 3210012, FirstLevel = 3210014, FirstBun = 3210016,
-                     FirstPayment = 3210020, FirstMoney = 3210021, Town = 3210022, LastOfTown = 3210027,
-                     FirstHouse = 3210028, FirstLevelList = 3210041;
+                     FirstPayment = 3210020, FirstMoney = 3210021, Town = 3210022, FirstHouse = 3210028,
+                     LastOfTown = FirstHouse - 1, FirstLevelList = 3210041;
 
 // In the kitchen
 inline constexpr int FirstPet = 3220029, PetSkill = 3220093, Thief = 3220226, Unhappy = 3220354, TimeFreezer = 3220423,

@@ -6,6 +6,7 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -27,7 +28,7 @@
 namespace Game {
 
 static bool IsUnlocked() {
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::GuildId);
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Guild);
 }
 
 static bool IsInGuild() {
@@ -48,7 +49,7 @@ static Task<bool> FetchGuild() {
 static Task<> OpenGuild(GuildCenterPage page) {
     if (UIWindowHelper::CheckAssetIsLackAndDownload({HotUpdaterConfigHelper::GuildLabel})) co_return;
     if (!co_await FetchGuild())
-        NetworkHelper::CheckNetError(true);
+        NetworkHelper::TellIfOffline();
     else if (GuildManager::Instance().PlayerHasGuild())
         co_await Windows().Open<GuildCenterWindow>(GuildCenterWindowParameter{page});
     else
@@ -61,12 +62,10 @@ void UIWindowHelper::OpenGuildWindow(GuildCenterPage defaultPage) {
 static constexpr const char* Tournament = "team_tournament";
 REGISTER(EventKind::Named<TeamTournamentConfig>(Tournament));
 REGISTER(EventKind::Named<TeamChestConfig>("team_chest"));
-REGISTER(EventWindow::Named(Tournament,
-                            [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }));
+REGISTER(EventWindow::Named(Tournament, [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }));
 
 void GoToManager::GotoGuild(GuildCenterPage defaultPage) {
-    if (Config<SystemUnlockConfig>().CheckUnlock(SystemUnlockConfig::GuildId))
-        UIWindowHelper::OpenGuildWindow(defaultPage);
+    if (Config<SystemUnlockConfig>().CheckUnlock(Systems::Guild)) UIWindowHelper::OpenGuildWindow(defaultPage);
 }
 
 static bool IsRunning(const ServerActivity& event) {
@@ -139,8 +138,7 @@ static DateTime EndOfEvent() {
 }
 static HudFeature Entrance() {
     HudFeature button = HudFeatureFor<GuildCenterWindow>(
-        "BtnGuild", SystemUnlockConfig::GuildId, [] { UIWindowHelper::OpenGuildWindow(); },
-        RedPointEventType::GuildEntrance);
+        "BtnGuild", Systems::Guild, [] { UIWindowHelper::OpenGuildWindow(); }, RedPointEventType::GuildEntrance);
     button.EventBadge = RedPointEventType::GuildEvent;
     button.EndOfEvent = EndOfEvent;
     return button;

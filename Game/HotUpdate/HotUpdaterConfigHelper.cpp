@@ -11,6 +11,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -57,7 +58,7 @@ std::vector<std::string> HotUpdaterConfigHelper::GetCityAssetKeys(int cityId, bo
         int restaurant = restaurants.GetIdByRegionId(region);
         if (restaurant <= SharedConsts::UnlockedRestaurant) tags.push_back(RestaurantTag(restaurant));
     }
-    if (cityId == CityProfile::InitialCity) tags.push_back(ExtendLabel);
+    if (cityId == Cities::First) tags.push_back(ExtendLabel);
     Append(tags, Config<AmusementParkConfig>().GetRestaurantsLabel());
     return tags;
 }

@@ -8,6 +8,7 @@
 #include "Engine/Assets/AssetPackage.h"
 #include "Game/Common/Resource/AssetLabels.h"
 #include "Game/Engine.h"
+#include "Game/Restaurant/Model/Places.h"
 
 namespace Game::HotUpdaterConfigHelper {
 
@@ -21,9 +22,9 @@ inline constexpr const char* ExtendLabel = AssetLabels::Extend;
 inline constexpr const char* PetExtendLabel = "Label_PetExtend";
 inline constexpr const char* GuildLabel = "Label_Guild";
 
-inline constexpr int AddAssetsStartLevel = 21001030;  // who has passed it needs all his cities
-inline constexpr int DownloadingMaxNum = 10;          // files at the same time
-inline constexpr int TimeOut = 20;                    // seconds
+inline constexpr int AddAssetsStartLevel = Levels::Numbered(1, 30);  // who has passed it needs all his cities
+inline constexpr int DownloadingMaxNum = 10;                         // files at the same time
+inline constexpr int TimeOut = 20;                                   // seconds
 inline constexpr int FailedTryAgain = 1;
 
 // With all its restaurants, or only with the first one. A tag may stand there twice.

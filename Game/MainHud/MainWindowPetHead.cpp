@@ -6,6 +6,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -32,7 +33,7 @@ void MainWindowPetHead::Initialize() {
 
 PetRef MainWindowPetHead::QueryHomePetItem() {
     int petId = Profile<PlayerProfile>()->HomePetId;
-    bool isOpen = Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId);
+    bool isOpen = Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets);
     return isOpen && petId > 0 ? Profile<PetProfile>()->QueryPetItemById(petId) : nullptr;
 }
 

@@ -6,6 +6,7 @@
 
 #include "Game/Common/DataConfiguration/DataCollection.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/Restaurant/Model/Places.h"
 
 namespace Game {
 
@@ -15,7 +16,7 @@ struct TownBuildingFile : DataEntry {
 
     TownBuildingFile() = default;
     TownBuildingFile(int id, bool unlocked) : Unlocked(unlocked || id == FirstRestaurant) { Id = id; }
-    static constexpr int FirstRestaurant = 35001;  // open from the start
+    static constexpr int FirstRestaurant = Restaurants::First;  // open from the start
 
     CLASS(TownBuildingFile, DataEntry, Unlocked, GiftWaits)
 };

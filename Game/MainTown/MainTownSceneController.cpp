@@ -28,6 +28,7 @@
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
 #include "Game/MainTown/TownWindowMessages.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
@@ -79,7 +80,7 @@ Task<> MainTownSceneController::BuildScene() {
         Profile<RestaurantProfile>()->SetCurCityId(static_cast<int>(city));
     if (AssetUpdateHelper::Instance().IsAssetLack(HotUpdaterConfigHelper::CityLabel +
                                                   std::to_string(Profile<RestaurantProfile>()->CurCityId())))
-        Profile<RestaurantProfile>()->SetCurCityId(CityProfile::InitialCity);  // that one came with the game
+        Profile<RestaurantProfile>()->SetCurCityId(Cities::First);  // that one came with the game
     _cityId = Profile<RestaurantProfile>()->CurCityId();
     co_await TownVisit::Run(TownVisit::Building);
     DispatchBuildProgress(0.5f);

@@ -17,6 +17,7 @@
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
@@ -27,8 +28,6 @@ namespace Game {
 
 REGISTER_CLASS(NewRestaurantBubble);
 REGISTER_CLASS(RestaurantUI);
-
-static constexpr int RestaurantWithExtendedContent = 35002;
 
 void NewRestaurantBubble::Show(int regionId) {
     _regionId = regionId;
@@ -97,7 +96,7 @@ bool RestaurantUI::CheckHideUpgradeButton() {
 void RestaurantUI::RefreshUI() {
     if (!RestaurantDoors::HasKitchen(_restaurantId)) return;
     AssetTags needed{HotUpdaterConfigHelper::RestaurantLabel + std::to_string(_restaurantId)};
-    if (_restaurantId == RestaurantWithExtendedContent) needed.push_back(HotUpdaterConfigHelper::ExtendLabel);
+    if (_restaurantId == Restaurants::Second) needed.push_back(HotUpdaterConfigHelper::ExtendLabel);
     bool isLacking = AssetUpdateHelper::Instance().IsAssetLack(needed);
     if (isLacking)
         TrySetActive(UpgradeTrans, false);

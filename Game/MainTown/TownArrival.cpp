@@ -11,6 +11,7 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
@@ -19,6 +20,7 @@
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainHud/RestaurantKeyFlyItem.h"
 #include "Game/MainTown/Camera/CameraController.h"
@@ -29,7 +31,9 @@
 #include "Game/MainTown/TownWindowMessages.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
@@ -39,8 +43,6 @@
 
 namespace Game {
 
-static constexpr int LevelOfFirstPet = 21001010;
-static constexpr int GuideToClothingStore = 3220238, PassedGuide = 3220096, GuideToAlbum = 3220366;
 static constexpr float PollSeconds = 5;
 
 Task<> TownVisit::Run(Moment moment) {
@@ -57,9 +59,9 @@ Task<> TownVisit::Run(Moment moment) {
 // Whoever has come so far has met him, whatever an older version of the game has saved.
 static void RepairFirstPet() {
     Handle<PetProfile> pets = Profile<PetProfile>();
-    int pet = SharedConsts::PetDavuzId;
+    int pet = Pets::First;
     const PetEntry* row = Config<PetConfig>().QueryById(pet);
-    if (Profile<RestaurantProfile>()->LevelId < LevelOfFirstPet || pets->CheckContainsPet(pet) || !row) return;
+    if (Profile<RestaurantProfile>()->LevelId < Levels::Numbered(1, 10) || pets->CheckContainsPet(pet) || !row) return;
     pets->AddFragment(pet, row->UpgradeConsume.empty() ? 1 : row->UpgradeConsume.front());
     pets->UpdatePetHomeShowedFragmentConut(pet);
     Profile<PlayerProfile>()->SetHomePetId(pet);
@@ -225,12 +227,12 @@ void MainTownSceneController::GiveLessons() {
         if (!hearts.IsNone()) offerFor({"LostHeart"});
     }
     offer({town, level});
-    Guides().CheckGuideTrigger<TriggerGuideType::PassedGuide>(PassedGuide);
+    Guides().CheckGuideTrigger<TriggerGuideType::PassedGuide>(Lessons::Wardrobe);
     if (hearts.IsNone()) offerFor({"LostAllHeart"});
-    if (Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AlbumId) &&
-        Guides().CheckGuideComplete(GuideToAlbum))
+    if (Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Album) &&
+        Guides().CheckGuideComplete(Lessons::Album))
         offerFor({"AlbumBtn", "DialogueRecaps"});
-    if (Guides().CheckGuideIsPlayingById(GuideToClothingStore)) MoveToTargetBuilding(SystemBuilding::ClothingStore, {});
+    if (Guides().CheckGuideIsPlayingById(Lessons::ClothingShopDoor)) MoveToTargetBuilding(Systems::ClothingShop, {});
 }
 
 // After a won level the player finds the next one, and what his coins buy before it.

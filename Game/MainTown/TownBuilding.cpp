@@ -9,6 +9,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -16,6 +17,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
@@ -185,8 +187,8 @@ void SystemBuilding::Init() {
 }
 
 bool SystemBuilding::IsOffered() const {
-    bool isBuilt =
-        (BuildingId == Shop && IsBuilt<ShopWindow>) || (BuildingId == ClothingStore && IsBuilt<DressUpShopWindow>);
+    bool isBuilt = (BuildingId == Systems::Pets && IsBuilt<ShopWindow>) ||
+                   (BuildingId == Systems::ClothingShop && IsBuilt<DressUpShopWindow>);
     return isBuilt && Config<SystemUnlockConfig>().GetFlag(BuildingId);
 }
 
@@ -205,10 +207,13 @@ void SystemBuilding::PointerClick() {
 }
 
 void SystemBuilding::Enter() const {
-    if (BuildingId == Shop)
+    if (BuildingId == Systems::Pets)
         UIWindowHelper::OpenShopWindow({.OpenIndex = 2}).Detach();
     else
-        Windows().Open<DressUpShopWindow>({.IsGuideOpen_3220238 = Guides().CheckGuideIsPlayingById(3220238)}).Detach();
+        Windows()
+            .Open<DressUpShopWindow>(
+                {.IsGuideOpen_3220238 = Guides().CheckGuideIsPlayingById(Lessons::ClothingShopDoor)})
+            .Detach();
 }
 
 }  // namespace Game

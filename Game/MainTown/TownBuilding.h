@@ -80,8 +80,6 @@ private:
 
 class SystemBuilding : public TownBuilding {
 public:
-    static constexpr int Shop = 401004, ClothingStore = 401010;
-
     void Init() override;
     void PointerClick() override;
     bool CheckCanUnlock() const override;

@@ -10,17 +10,16 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/ModifyName/RandomNameConfig.h"
 
 namespace Game {
 
 UI_CLASS(ModifyNameWindow);
 
-static constexpr int FirstLevelStep = 3210014;
-
 Task<> ModifyNameWindow::Initialize(ModifyNameWindowData data) {
     _modifyNameController = std::make_unique<ModifyNameController>(data.PetId);
-    if (!Guides().CheckForceGuideFinishedById(FirstLevelStep)) _wardrobe = Windows().FindUIView("DressUpWindow");
+    if (!Guides().CheckForceGuideFinishedById(Lessons::FirstLevel)) _wardrobe = Windows().FindUIView("DressUpWindow");
     InitUI();
     InitText();
     co_await BWFObjectManager::Instance().CreateBWFObject();
@@ -95,8 +94,8 @@ void ModifyNameWindow::CloseWindow() {
 
 Task<> ModifyNameWindow::GoOnWithFirstHour() {
     if (auto look = _wardrobe.As<ISavesFirstLook>()) co_await look->SaveCharacterFirstCustomizationData();
-    Guides().SetGuideStep(FirstLevelStep);
-    Guides().PreSetForceGuideScene(FirstLevelStep);
+    Guides().SetGuideStep(Lessons::FirstLevel);
+    Guides().PreSetForceGuideScene(Lessons::FirstLevel);
 }
 
 void ModifyNameWindow::OnHide() {

@@ -12,6 +12,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -21,7 +22,6 @@ namespace Game {
 REGISTER_CLASS(Notifications);
 
 static constexpr int BackgroundReminderTimeInDays = 2, DayReminderHour1 = 10, DayReminderHour2 = 19;
-static constexpr int WaveChallenges = 401006;
 
 static void Add(std::vector<Reminder>& reminders, const char* text, double seconds, bool isDaily = false) {
     reminders.push_back(
@@ -47,7 +47,7 @@ void Notifications::OnWillEnterBackground() {
 }
 
 void Notifications::ScheduleNewActivity(Reminders& reminders) {
-    const int unlocks = Config<SystemUnlockConfig>().GetUnlockLevelUId(WaveChallenges);
+    const int unlocks = Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::WaveChallenges);
     if (!Profile<RestaurantProfile>()->CheckLevelPassed(unlocks)) return;
     auto challenges = Profile<AmusementParkProfile>();
     challenges->CheckEvent();

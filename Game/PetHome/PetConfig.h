@@ -9,6 +9,7 @@
 #include "Game/Audio/SoundEffect.h"
 #include "Game/Common/DataConfiguration/DataCollection.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/PetHome/Pets.h"
 
 namespace Game {
 
@@ -28,8 +29,6 @@ struct PetSkillEntry : DataEntry {
 };
 
 struct PetEntry : DataEntry {
-    static constexpr int FirstPetId = 26001001;  // the one of the story
-
     int Flag = 0;  // -1: not offered
     int Rarity = 1;
     std::string TextId, ObtainSource;
@@ -45,7 +44,7 @@ struct PetEntry : DataEntry {
 
     int UpgradeTotalConsume() const;
     int PetLevel() const;
-    bool IsFirstPet() const { return Id == FirstPetId; }
+    bool IsFirstPet() const { return Id == Pets::First; }
     std::string QueryAssetPath() const;
     SoundEffect HappySount() const;
     SoundEffect HungerSount() const;
@@ -61,7 +60,7 @@ struct PetEntry : DataEntry {
 class PetConfig : public DataCollection<PetEntry> {
 public:
     std::vector<const PetEntry*> QueryAllPets() const;
-    const PetEntry* QueryFirstPet() const { return QueryById(PetEntry::FirstPetId); }
+    const PetEntry* QueryFirstPet() const { return QueryById(Pets::First); }
     int QueryRarityById(int petId) const;
     PetTrigger QueryTriggerById(int petId) const;
     int GetFragmentCountByRarity(int rarity) const;  // pieces that unlock such a pet; -1

@@ -3,6 +3,7 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -21,17 +22,16 @@ void UIWindowHelper::OpenPetHomeWindow(PetHomeWindowData data) {
 }
 
 void GoToManager::GotoFeedPet() {
-    if (Profile<SystemProfile>()->FindOrCreateEntryById(SharedConsts::PetHomeSystemId)->IsUnLock)
+    if (Profile<SystemProfile>()->FindOrCreateEntryById(Systems::Pets)->IsUnLock)
         return UIWindowHelper::OpenPetHomeWindow();
-    Config<SystemUnlockConfig>().TellWhenItOpens(SharedConsts::PetHomeSystemId);
+    Config<SystemUnlockConfig>().TellWhenItOpens(Systems::Pets);
 }
 
 REGISTER(HudFeatureFor<PetHomeWindow>(
-    "BtnPet", SharedConsts::PetHomeSystemId, [] { UIWindowHelper::OpenPetHomeWindow(); },
-    RedPointEventType::Main_PetBtn));
+    "BtnPet", Systems::Pets, [] { UIWindowHelper::OpenPetHomeWindow(); }, RedPointEventType::Main_PetBtn));
 
 static bool HasNewPet() {
-    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId)) return false;
+    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets)) return false;
     const auto& pets = Profile<PetProfile>()->Pets;
     return std::any_of(pets.begin(), pets.end(), [](const PetRef& pet) { return pet->Unlocked && !pet->IsChecked; });
 }

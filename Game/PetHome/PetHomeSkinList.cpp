@@ -15,6 +15,7 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/PetHome/PetInfoController.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/UserData/FirstProfile.h"
 
 namespace Game {
@@ -119,7 +120,7 @@ Task<> PetHomeSkinList::RefreshSkinListUI() {
 }
 
 Task<> PetHomeSkinList::OnSkinItemClicked(const SkinEntry* entry, bool isPutOn) {
-    if (_petId != PetEntry::FirstPetId &&
+    if (_petId != Pets::First &&
         AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload(HotUpdaterConfigHelper::PetExtendLabel))
         co_return;
     TouchHold hold;

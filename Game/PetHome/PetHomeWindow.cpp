@@ -26,6 +26,7 @@
 #include "Game/PetHome/PetMessages.h"
 #include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -108,7 +109,7 @@ void PetHomeWindow::InitPetList() {
 void PetHomeWindow::InitPetShow(int wished) {
     if (_petItemList.empty()) return;
     if (wished < 1) wished = _petInfoController->CarriedPetId();
-    if (Guides().IsInGuide()) wished = PetEntry::FirstPetId;
+    if (Guides().IsInGuide()) wished = Pets::First;
     auto found = std::ranges::find(_petItemList, wished, [](const auto& cell) { return cell->PetId(); });
     if (found == _petItemList.end())
         found = std::ranges::find_if(

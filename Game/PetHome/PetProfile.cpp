@@ -9,15 +9,15 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/Pets.h"
 
 namespace Game {
 
 REGISTER_CLASS(PetProfile);
 
 namespace {
-
-constexpr int SecondPetGuide = 3220029;  // how to choose between pets
 
 // Steps that so many fragments pay, and what is left of them.
 struct Progress {
@@ -115,7 +115,7 @@ PetRef PetProfile::AddFragment(int petId, int fragmentCount) {
     pet->AddFragment(fragmentCount);
     if (pet->Level > levelBefore) Did(Deed::UpgradedPet);
     SaveToCache();
-    if (pet->Level == 1 && QueryCanSelectPets().size() > 1) GuideManager::Instance().Complete(SecondPetGuide, false);
+    if (pet->Level == 1 && QueryCanSelectPets().size() > 1) GuideManager::Instance().Complete(Lessons::FirstPet, false);
     return pet;
 }
 
@@ -207,7 +207,7 @@ void PetProfile::FixErrorData() {
         if (pet->Level > 0 && !pet->Unlocked) isChanged = pet->Unlocked = true;
     if (!IsRestoreDavuzEnergy) {
         isChanged = IsRestoreDavuzEnergy = true;
-        if (PetRef first = QueryPetItemById(PetEntry::FirstPetId))
+        if (PetRef first = QueryPetItemById(Pets::First))
             first->Energy = std::max(first->Energy, first->GetMaxEnergyByCurrentLevel());
     }
     if (isChanged) SaveToCache();

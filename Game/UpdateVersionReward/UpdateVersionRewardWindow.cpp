@@ -15,6 +15,7 @@
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
 #include "Game/MainTown/TownPopups.h"
 
@@ -27,12 +28,11 @@ REGISTER(TownPopup::When<UpdateVersionRewardWindow>(UpdateVersionRewardWindow::I
 static constexpr int RewardId = 1700129;
 
 bool UpdateVersionRewardWindow::IsDue() {
-    constexpr int UpdateGift = 401026;
     Handle<PlayerBehaviorProfile> profile = Profile<PlayerBehaviorProfile>();
     const std::string& running = Device::Current().Version;
     const std::string& received = profile->VersionOfTheLastUpdateRewardreceived;
     if (running == received || profile->FirstLoginTime.empty()) return false;
-    if (Config<SystemUnlockConfig>().CheckUnlock(UpdateGift))
+    if (Config<SystemUnlockConfig>().CheckUnlock(Systems::UpdateGift))
         return received.empty() || DeviceUtility::CompareVersion(running, received);
     profile->UpdateVersionOfTheLastUpdateRewardreceived(true);  // a beginner has seen no older one
     return false;

@@ -26,7 +26,7 @@ std::string CurrencyEntry::IconUrl() const {
 
 void CurrencyEntry::OnRewarded(int amount, bool refreshHud, const Json& param) const {
     switch (Id) {
-        case SharedConsts::RestaurantKeyId: return;  // the restaurants' records count them
+        case CurrencyConfig::RestaurantKey: return;  // the restaurants' records count them
         case CurrencyConfig::SeasonPassPoints:
             return Profile<BattlePassProfile>()->AddScore(amount, false, param == Paid);
         case CurrencyConfig::Gold:

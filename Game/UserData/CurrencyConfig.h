@@ -34,6 +34,8 @@ public:
     static constexpr int Gold = 1100300;  // stands for the coin of the highest unlocked city
     static constexpr int SeasonPassPoints = 1101400;
     static constexpr int GuildTournamentItem = 1101700;
+    static constexpr int RestaurantKey = 1101800;
+    static constexpr int EventCoin = 1100603;  // the festival's
 
     // The param is a city's id for CityCoin, and for ChallengeCoin the number of the coin, from 0. Without a fitting
     // row it logs an error and answers -1.

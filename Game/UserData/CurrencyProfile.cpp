@@ -12,6 +12,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyDisplayMessages.h"
 #include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/EarnedCurrencyMessages.h"

@@ -9,6 +9,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -29,7 +30,7 @@ bool IsOnMainMap(const CityEntity& city) {
 
 std::shared_ptr<CityEntity> CityProfile::GetCityEntityById(int id) {
     if (auto city = FindById(Cities, id)) return city;
-    Cities.push_back(std::make_shared<CityEntity>(id, id == InitialCity ? CityState::Unlock : CityState::Lock));
+    Cities.push_back(std::make_shared<CityEntity>(id, id == Cities::First ? CityState::Unlock : CityState::Lock));
     return Cities.back();
 }
 
@@ -41,7 +42,7 @@ CityState CityProfile::GetCityStateById(int id) {
 
 std::vector<int> CityProfile::GetUnlockCitiesId() const {
     std::vector<int> ids;
-    if (!FindById(Cities, InitialCity)) ids.push_back(InitialCity);  // open before anybody has looked at the map
+    if (!FindById(Cities, Cities::First)) ids.push_back(Cities::First);  // open before anybody has looked at the map
     for (const auto& city : Cities)
         if (city->State != CityState::Lock && IsOnMainMap(*city)) ids.push_back(city->Id);
     return ids;
@@ -94,7 +95,7 @@ void CityProfile::ChangeToWaitUnlockStatus(int cityId) {
 }
 
 int CityProfile::GetMaxUnlockedCityId() const {
-    int highest = InitialCity;
+    int highest = Cities::First;
     for (const auto& city : Cities)
         if (city->State == CityState::Unlock && IsOnMainMap(*city)) highest = std::max(highest, city->Id);
     return highest;

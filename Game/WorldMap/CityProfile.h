@@ -25,7 +25,6 @@ struct CityEntity : DataEntry {
 
 class CityProfile : public PersistentScriptableObject {
 public:
-    static constexpr int InitialCity = 34001;
     std::vector<std::shared_ptr<CityEntity>> Cities;
 
     std::shared_ptr<CityEntity> GetCityEntityById(int id);  // made when there is none; only the first city begins open

@@ -10,8 +10,10 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -19,8 +21,6 @@
 namespace Game {
 
 REGISTER_CLASS(DailySignProfile);
-
-static constexpr int SignInSystem = 402001;
 
 static int Today() {
     return static_cast<int>(TimeKit::GetServerUnixTime() / 86400);
@@ -47,7 +47,7 @@ int DailySignProfile::GetSignBoxDay() const {
 }
 
 bool DailySignProfile::IsShowWindow() const {
-    return Config<SystemUnlockConfig>().CheckUnlock(SignInSystem) && (CanSign() || HasCanGetBox());
+    return Config<SystemUnlockConfig>().CheckUnlock(Systems::SignIn) && (CanSign() || HasCanGetBox());
 }
 
 // Boosters that the player knows, and those that he will know next.
@@ -75,9 +75,8 @@ static Reward DrawDay(int day, int level) {
 }
 
 const std::vector<Reward>& DailySignProfile::GetRewardList() {
-    constexpr int FirstLevel = 21001000;
     if (Rewards.size() == DailySignConfig::DaysOfWeek) return Rewards;
-    const int level = std::max(Profile<RestaurantProfile>()->LevelId, FirstLevel);
+    const int level = std::max(Profile<RestaurantProfile>()->LevelId, Levels::Numbered(1, 0));
     Rewards.clear();
     for (int day = 1; day <= DailySignConfig::DaysOfWeek; ++day) Rewards.push_back(DrawDay(day, level));
     SaveToCache();

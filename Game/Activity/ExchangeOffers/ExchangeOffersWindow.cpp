@@ -9,6 +9,7 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -16,12 +17,12 @@ UI_CLASS(ExchangeOffersWindow);
 
 Task<> ExchangeOffersWindow::Initialize() {
     auto purse = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
-    purse->SetData(std::vector{int{Coin}});
+    purse->SetData(std::vector{int{CurrencyConfig::EventCoin}});
     auto panel = Content()->Need<UIComponent>("Panel");
     panel->Need("Title")->SetText("[color=#ffee92,#ffd116]" +
                                   StringUtils::GetLocalizedString("EVENT_TIPS_EXCHANGE_STORE") + "[/color]");
     CloseWith(Content()->Need<UIButton>("BtnClose"));
-    for (const ExchangeEntry* row : Config<ExchangeShopConfig>().GetEventStoreItems(Coin))
+    for (const ExchangeEntry* row : Config<ExchangeShopConfig>().GetEventStoreItems(CurrencyConfig::EventCoin))
         panel->Need<UIList>("PropsList")->AddItem().As<CompCommodity>()->Initialize(*row, purse);
     return {};
 }

@@ -7,7 +7,6 @@ namespace Game {
 
 class ExchangeOffersWindow : public Window<>, public IClosableWindow {
 public:
-    static constexpr int Coin = 1100603;
     Task<> Initialize() override;
     void CloseWindow() override { Close(); }
     WINDOW(ExchangeOffersWindow)

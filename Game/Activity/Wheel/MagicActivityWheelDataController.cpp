@@ -11,9 +11,11 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -24,10 +26,10 @@ bool MagicActivityWheelDataController::IsActivation() const {
     return _activity && _activity->Flag != -1;
 }
 bool MagicActivityWheelDataController::CheckIsUnlock() const {
-    return Config<SystemUnlockConfig>().CheckUnlock(MagicWheel_SystemId);
+    return Config<SystemUnlockConfig>().CheckUnlock(Systems::Wheel);
 }
 int MagicActivityWheelDataController::GetUnlockLvl() const {
-    return Config<LevelConfig>().GetCityLvlById(Config<SystemUnlockConfig>().GetUnlockLevelUId(MagicWheel_SystemId));
+    return Config<LevelConfig>().GetCityLvlById(Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::Wheel));
 }
 
 bool MagicActivityWheelDataController::IsFree() const {

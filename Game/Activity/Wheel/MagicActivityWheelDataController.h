@@ -14,7 +14,6 @@ struct ActivityEntry;
 class MagicActivityWheelDataController : public BaseWheelDataController {
 public:
     static constexpr int MagicWheelActivityId = 410301;
-    static constexpr int MagicWheel_SystemId = 402004;
 
     explicit MagicActivityWheelDataController(int eventId = MagicWheelActivityId);
     bool IsActivation() const;  // it is switched on

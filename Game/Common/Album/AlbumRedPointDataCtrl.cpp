@@ -8,6 +8,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 
 namespace Game {
 
@@ -16,7 +17,7 @@ static bool IsOf(AlbumType type, const AlbumEntry& entry) {
 }
 
 bool AlbumRedPointDataCtrl::CheckAlbumCanShowRedPoint(AlbumType type) const {
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(SystemUnlockConfig::AlbumId) &&
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Album) &&
            (CheckHasNotDisplayedItemByType(type) || QueryCanReceiveRewardEntryByType(type));
 }
 

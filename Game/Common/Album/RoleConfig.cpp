@@ -7,15 +7,15 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 
 namespace Game {
 
 REGISTER_CLASS(RoleConfig);
 
 std::string RoleEntry::Name() const {
-    constexpr int FirstPetItem = 26001001;
     if (Id == FirstPet)
-        if (std::string name = Profile<PetProfile>()->QueryPetNameById(FirstPetItem); !name.empty()) return name;
+        if (std::string name = Profile<PetProfile>()->QueryPetNameById(Pets::First); !name.empty()) return name;
     return StringUtils::GetLocalizedText(NameId);
 }
 

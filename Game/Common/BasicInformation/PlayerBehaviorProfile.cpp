@@ -20,6 +20,7 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 
 namespace Game {
 
@@ -30,7 +31,6 @@ namespace {
 constexpr double Day = 86400;
 constexpr int SecondMapRegion = 5;
 constexpr int ThirdMapRegion = 11;
-constexpr int TwelfthLevelId = 21001012;
 
 int GoalReached() {
     LevelManager* manager = Level().Get();
@@ -131,7 +131,7 @@ void PlayerBehaviorProfile::OnGameCompleted(const std::shared_ptr<LevelStatistic
         SetWinTimes(RateType::ThirdMap);
     else if (region == SecondMapRegion)
         SetWinTimes(RateType::SecondMap);
-    else if (levelId == TwelfthLevelId)
+    else if (levelId == Levels::Numbered(1, 12))
         SetWinTimes(RateType::TwelfthLevel);
 }
 

@@ -6,6 +6,7 @@
 
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Engine.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -21,8 +22,8 @@ struct GTextFieldProfile : UITextEdge {
 namespace TextFieldUitls {
 
 // With outline and shadow in its own colour when the player can pay it, else plainly red.
-void SetEnoughStyleText(Handle<UIText> textField, double costNum, int CurrencyId = 1100100, int shadowOffset = 3,
-                        int stroke = 3, std::string_view sourceColor = "#ffffff");
+void SetEnoughStyleText(Handle<UIText> textField, double costNum, int CurrencyId = CurrencyConfig::Gem,
+                        int shadowOffset = 3, int stroke = 3, std::string_view sourceColor = "#ffffff");
 
 // The local player's name and frame always come from his own profile. No record means the local player.
 void CheckSetPlayerGoldName(Handle<UIText> textField, const UserProfile* userData,

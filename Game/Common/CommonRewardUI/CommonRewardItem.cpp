@@ -18,6 +18,7 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 
@@ -27,7 +28,6 @@ UI_CLASS(CommonRewardItem);
 
 namespace {
 
-constexpr int FirstFragmentGuide = 3220352, FirstFragmentToConsumableGuide = 3220353, AfterConversionGuide = 3220355;
 constexpr float FillSeconds = 0.2f;
 constexpr float EffectUnits = 100;  // design units in a unit of an effect
 
@@ -103,7 +103,6 @@ Task<> CommonRewardItem::PlayAnimation(bool playAnimation) {
         case RewardDisplayType::ConsumableFragmentToConsumable:
             if (playAnimation) co_await ShowConversion(reward);
             co_await ShowIcon(reward.TargetId, reward.TargetAmount);
-            while (GuideManager::Instance().CheckGuideIsPlayingById(AfterConversionGuide)) co_await NextFrame();
             break;
         case RewardDisplayType::Avatar:
         case RewardDisplayType::Emoji:
@@ -156,7 +155,7 @@ Task<> CommonRewardItem::ShowConsumableFragment(DisplayReward reward, bool playA
         co_await PlayShowAnimation(false);
         ShowBar(_proBarGreen, reward.OldAmount, whole);
         co_await Fill(_proBarGreen, reward.TargetAmount);
-        co_await CheckGuide(FirstFragmentGuide, "FirstFragment");
+        co_await CheckGuide(Lessons::Pieces, "FirstFragment");
     }
     ShowBar(_proBarGreen, reward.TargetAmount, whole);
 }
@@ -170,7 +169,7 @@ Task<> CommonRewardItem::ShowConversion(DisplayReward reward) {
         int whole = WholeOf(reward);
         ShowBar(_proBarGreen, reward.OldAmount, whole);
         co_await Fill(_proBarGreen, whole);
-        co_await CheckGuide(FirstFragmentToConsumableGuide, "FirstFragmentToConsumable");
+        co_await CheckGuide(Lessons::PiecesOfBooster, "FirstFragmentToConsumable");
     }
     ShowEffect("GraphTopEffect", SynthesisEffect, 1);
     _proBarGreen->SetVisible(false);

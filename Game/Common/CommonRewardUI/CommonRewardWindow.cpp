@@ -30,6 +30,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/PetUpgradeLevelWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -43,8 +44,7 @@ namespace {
 constexpr size_t MostRowsOnOneScreen = 21, OutfitRewardsCountOnOneScreen = 3;
 constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.3f, DimmedAlpha = 0.7f;
 constexpr float ShiftPerCurrency = 106;  // keeps a bar with several currencies near the middle
-constexpr int FirstFragmentGuide = 3220352;
-constexpr int BlockingGuides[] = {FirstFragmentGuide, 3220353, 3220355};  // point to what the window shows
+constexpr int BlockingGuides[] = {Lessons::Pieces, Lessons::PiecesOfBooster};  // point to what the window shows
 
 std::string TemplateOf(const std::string& name) {
     return "Assets/Game/Common/Prefabs/" + name + ".prefab";
@@ -427,7 +427,7 @@ Task<> CommonRewardWindow::CheckPlayPetUpgradeLevelAnimation() {
 
 void CommonRewardWindow::CheckFragmentGuide() {
     GuideManager& guides = GuideManager::Instance();
-    if (guides.IsInGuide() || guides.CheckGuideComplete(FirstFragmentGuide)) return;
+    if (guides.IsInGuide() || guides.CheckGuideComplete(Lessons::Pieces)) return;
     if (std::ranges::any_of(_rewardItemList, [](const auto& cell) { return cell->CheckIsFragment(); }))
         guides.CheckGuideTrigger<TriggerGuideType::CustomCondition>({"FirstFragment"});
 }

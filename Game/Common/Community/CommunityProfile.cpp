@@ -3,6 +3,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -19,9 +20,8 @@ DateTime CommunityProfile::LastOpenDateTime() const {
 }
 
 bool CommunityProfile::CheckShowCommunityWindow() const {
-    constexpr int CommunitySystem = 401022;
     return !HasCommunity &&
-           Profile<RestaurantProfile>()->LevelId >= Config<SystemUnlockConfig>().GetUnlockLevelUId(CommunitySystem);
+           Profile<RestaurantProfile>()->LevelId >= Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::Community);
 }
 
 bool CommunityProfile::CanAutoOpenWindow() const {

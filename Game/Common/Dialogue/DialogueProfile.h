@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Game/Common/Dialogue/Stories.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 
 namespace Game {
@@ -14,9 +15,9 @@ public:
     int Score = 0;
     int DisplayScore = 0;  // how much of it the player has been shown
     std::vector<int> CompletedDialogues;
-    std::vector<int> NeedSaveToFileDialogueId{3700069};  // these reach the disk at once
-    int LeftDialogue = 0;                                // counts as seen, but the game ended before it did
-    std::map<std::string, std::string> Decisions;        // what later stories remember: "$$contract" is "boat"
+    std::vector<int> NeedSaveToFileDialogueId{Stories::TheKey};  // these reach the disk at once
+    int LeftDialogue = 0;                                        // counts as seen, but the game ended before it did
+    std::map<std::string, std::string> Decisions;                // what later stories remember: "$$contract" is "boat"
 
     bool IsCompleted(int id) const;
     void Completed(int id);

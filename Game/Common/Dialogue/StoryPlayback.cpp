@@ -33,6 +33,7 @@
 #include "Game/DressUp/Wardrobe/DressUpWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -114,7 +115,7 @@ void DialogueManager::CheckLanguage() {
 void DialogueManager::ResetMemoryVariableStorage() {
     _runner->Variables = _dialogueProfile->Decisions;
     _runner->Variables[Storage_RudKey] = Profile<PlayerProfile>()->PlayerName;
-    _runner->Variables[Storage_DavuzKey] = Profile<PetProfile>()->QueryPetNameById(SharedConsts::PetDavuzId);
+    _runner->Variables[Storage_DavuzKey] = Profile<PetProfile>()->QueryPetNameById(Pets::First);
 }
 
 // Several commands may want it at once: they share the one that is being opened.

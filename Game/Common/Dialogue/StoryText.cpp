@@ -14,7 +14,9 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -23,7 +25,7 @@ std::string DialogueManager::CheckActorDisplayName(const std::string& name) cons
     if (name.empty()) return name;
     if (name == "Rud")  // nobody knows her name before she has chosen it
         return Guides().CheckForceGuideFinishedById(Lessons::FirstName) ? Profile<PlayerProfile>()->PlayerName : "";
-    if (name == "Davuz") return Profile<PetProfile>()->QueryPetNameById(SharedConsts::PetDavuzId);
+    if (name == "Davuz") return Profile<PetProfile>()->QueryPetNameById(Pets::First);
     if (name == "DUDailyTaskNpc") return Profile<DressUpTaskProfile>()->QueryDailyTaskNpcName();
     const std::string* text = Localization::Find("ROLE_" + ToUpper(name));
     return text && !text->empty() ? *text : name;

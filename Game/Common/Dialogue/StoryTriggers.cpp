@@ -9,20 +9,18 @@
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
+#include "Game/Common/Dialogue/Stories.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
-
-static constexpr int FirstHomeStory = 3700071;  // only in the first city
-static constexpr int SecondCity = 34002;
-static constexpr int KeyStory = 3700069, LevelOfKeyStory = 21001008;  // comes whatever else is asked
 
 void DialogueManager::Initialize() {
     if (_dialogueConfig) return;
@@ -104,7 +102,7 @@ const DialogueEntry* DialogueManager::FindDue(TriggerDialogueType trigger, const
             case BeginCGEnd:
             case HomeFirstReturnCityScene: fits = wanted.empty(); break;
             case EnterHome:
-                if (story->Id == FirstHomeStory && Profile<RestaurantProfile>()->CurCityId() >= SecondCity)
+                if (story->Id == Stories::OldHouse && Profile<RestaurantProfile>()->CurCityId() >= Cities::Second)
                     return nullptr;
                 fits = wanted.empty() || isWord;
                 break;
@@ -116,7 +114,7 @@ const DialogueEntry* DialogueManager::FindDue(TriggerDialogueType trigger, const
                        });
                 break;
             case GameWinWindowClose:
-                if (story->Id == KeyStory && word == std::to_string(LevelOfKeyStory)) return story;
+                if (story->Id == Stories::TheKey && word == std::to_string(Levels::Numbered(1, 8))) return story;
                 fits = isWord;
                 break;
             default: fits = isWord; break;

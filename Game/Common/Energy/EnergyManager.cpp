@@ -10,6 +10,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/TimeCore/Timer.h"
@@ -100,7 +101,7 @@ int EnergyManager::GetRecoverAllEnergyTime() const {
                             Now());
 }
 int EnergyManager::EnergyPrice() const {
-    return Config<ConsumablesConfig>().GetPropPrice(OneEnergyId);
+    return Config<ConsumablesConfig>().GetPropPrice(Boosters::Heart);
 }
 
 void EnergyManager::AddEnergyById(int propId, int amount) {

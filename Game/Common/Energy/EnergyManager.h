@@ -17,7 +17,6 @@ public:
     static constexpr int MaxEnergyWithNormal = 5;
     static constexpr int MaxEnergyWithExtend = 8;  // while the season pass is active
     static constexpr int EnergyRecoveryTime = 1800;
-    static constexpr int OneEnergyId = 12040146;  // the item that is one heart
 
     int PlayerCurrentEnergy = 0;
     int PlayerMaxEnergy = MaxEnergyWithNormal;

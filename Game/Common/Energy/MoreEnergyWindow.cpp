@@ -13,6 +13,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -54,7 +55,7 @@ std::string TimeUntilNextAdvert() {
 
 // The hearts count when they land; what was paid for them must not be lost before.
 void GiveHearts(int count) {
-    Hearts().AddEnergyById(EnergyManager::OneEnergyId, count);
+    Hearts().AddEnergyById(Boosters::Heart, count);
     Profile<EnergyProfile>()->SaveToCache();
 }
 

@@ -13,13 +13,14 @@
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 namespace {
 
 constexpr size_t PfDisplayNameMinLength = 3, PfDisplayNameMaxLength = 25;
-constexpr int FirstLoginReward = 1700051, Gem = 1100100;
+constexpr int FirstLoginReward = 1700051;
 
 // Empty while there is no save: a letter to the support may be about that.
 std::string Saved(std::string PlayerProfile::*id) {
@@ -83,7 +84,7 @@ void LoginUtils::UpdatePlayerPersonalPhoto(const std::string& url) {
 
 std::vector<Reward> LoginUtils::GetFirstLoginReward() {
     const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(FirstLoginReward);
-    return bundle ? bundle->BundledRewards : std::vector<Reward>{{Gem, 50}};
+    return bundle ? bundle->BundledRewards : std::vector<Reward>{{CurrencyConfig::Gem, 50}};
 }
 bool LoginUtils::CheckNeedShowFirstLoginReward() {
     Handle<UserLogin> login = UserLogin::Instance();

@@ -8,6 +8,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ChallengeTokenMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/LevelExtensionMessages.h"
@@ -91,7 +92,7 @@ std::string ConsumablesEntry::UrlOfEffect() const {
 }
 
 void ConsumablesEntry::OnRewarded(int amount, const Json&) const {
-    if (Id == ConsumablesConfig::GuildExpItemId) {
+    if (Id == Boosters::GuildExperience) {
         GuildManager::Instance().AddGuildExperience(amount);
         GuildManager::Instance().GuildInfoNeedRefresh = true;
     } else if (Effect == EffectType::InfiniteEnergy) {
@@ -235,8 +236,9 @@ void ConsumablesConfig::Check(TableCheck& check) const {
         if (entry.Effect == EffectType::TimeLimitProp) check.Needs<ConsumablesConfig>("EffectParam", entry.EffectParam);
         // Boosters are found by their effect and its level.
         for (const ConsumablesEntry* other : GetItemsByTypes(entry.Effect))
-            check.That(other->Id >= entry.Id || entry.Lv < 1 || other->Lv != entry.Lv || !entry.IsEnabled(),
-                       Format("has the same Effect={0} and Lv={1} as {2}", EnumName(entry.Effect), entry.Lv, other->Id));
+            check.That(
+                other->Id >= entry.Id || entry.Lv < 1 || other->Lv != entry.Lv || !entry.IsEnabled(),
+                Format("has the same Effect={0} and Lv={1} as {2}", EnumName(entry.Effect), entry.Lv, other->Id));
         if (!entry.IsTimeEffectProp()) continue;
         // They are counted in pieces of the shortest one.
         for (const ConsumablesEntry* other : GetItemsByTypes(entry.Effect))

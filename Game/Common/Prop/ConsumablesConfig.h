@@ -43,7 +43,6 @@ struct ConsumablesEntry : ItemEntry {
 // Rows are returned in the table's order.
 class ConsumablesConfig : public DataCollection<ConsumablesEntry> {
 public:
-    static constexpr int GuildExpItemId = 12110261;
     using Rows = std::vector<const ConsumablesEntry*>;
 
     Rows GetItemsByTypes(ConsumableType type) const;  // the enabled ones, as in all queries by type and effect

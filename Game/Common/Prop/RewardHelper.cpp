@@ -30,6 +30,8 @@
 #include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
+
+static constexpr int DisplayBaseSort[] = {CurrencyConfig::Gem};  // shown before all others
 namespace {
 
 template <class T>
@@ -211,8 +213,8 @@ std::vector<DisplayReward> RowsOf(const std::vector<Reward>& shown) {
 
     std::vector<DisplayReward> rows;
     for (auto& group : groups) std::ranges::move(group, std::back_inserter(rows));
-    for (size_t i = RewardHelper::DisplayBaseSort.size(); i-- > 0;) {
-        auto first = std::ranges::find(rows, RewardHelper::DisplayBaseSort[i], &DisplayReward::RewardId);
+    for (size_t i = std::size(DisplayBaseSort); i-- > 0;) {
+        auto first = std::ranges::find(rows, DisplayBaseSort[i], &DisplayReward::RewardId);
         if (first != rows.end()) std::rotate(rows.begin(), first, first + 1);
     }
     return rows;

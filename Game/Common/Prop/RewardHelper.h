@@ -57,7 +57,5 @@ inline bool IsOnlyOneCanBeObtained(const Reward& reward) {
     return IsOnlyOneCanBeObtained(reward.Id);
 }
 
-inline const std::vector<int> DisplayBaseSort = {1100100};  // shown before all others
-
 }  // namespace RewardHelper
 }  // namespace Game

@@ -15,6 +15,7 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockMessages.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -58,7 +59,7 @@ void SystemButton::InitData(int systemId, Callback clickAction, bool checkUnlock
     _entity = profile->FindOrCreateEntryById(systemId);
 
     _lockTipTxt = std::move(lockTipTxt);
-    if (_lockTipTxt.empty() && systemId == SystemUnlockConfig::AlbumId)
+    if (_lockTipTxt.empty() && systemId == Systems::Album)
         _lockTipTxt = StringUtils::GetLocalizedText("TIPS_LOCKED");
     else if (_lockTipTxt.empty() && _unlockLvlId > 0)
         _lockTipTxt =
@@ -81,8 +82,8 @@ bool SystemButton::CheckCanUnlock() const {
 }
 
 void SystemButton::CheckAchievementSystemUnlock() {
-    constexpr int Achievements = SystemUnlockConfig::AchievementsId;
-    if (_systemId != SystemUnlockConfig::DailyTaskId || !IsUnlock()) return;
+    constexpr int Achievements = Systems::Achievements;
+    if (_systemId != Systems::DailyTasks || !IsUnlock()) return;
     Handle<SystemProfile> profile = Profile<SystemProfile>();
     if (!profile->QuerySystemIsUnlockById(Achievements) && Config<SystemUnlockConfig>().CheckUnlock(Achievements))
         profile->Unlock(Achievements);
@@ -102,7 +103,7 @@ void SystemButton::InitUI() {
 void SystemButton::OnClick() {
     if (IsUnlock()) {
         if (_clickAction) _clickAction();
-    } else if (_systemId == SystemUnlockConfig::GuildId) {
+    } else if (_systemId == Systems::Guild) {
         Windows().Open<GuildUnlockWindow>().Detach();
     } else if (_lockTipTxt.find_first_not_of(" \t\r\n") != std::string::npos) {
         Messages().DispatchMessage(MessageKey::SystemButon_ShowLockTips, _lockTipTxt, this);

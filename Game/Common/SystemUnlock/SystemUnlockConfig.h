@@ -20,11 +20,6 @@ struct SystemUnlockEntry : DataEntry {
 
 class SystemUnlockConfig : public DataCollection<SystemUnlockEntry> {
 public:
-    static constexpr int AchievementsId = 401003;
-    static constexpr int GuildId = 401007;
-    static constexpr int AlbumId = 401017;
-    static constexpr int DailyTaskId = 401018;
-
     bool CheckUnlock(int systemId) const;  // by the level alone
     void TellWhenItOpens(int systemId) const;
     int GetUnlockLevelUId(int systemId) const;

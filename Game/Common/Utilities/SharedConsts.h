@@ -23,18 +23,12 @@ inline constexpr float GemToDressCoinRatio = 15;
 inline constexpr bool EnableRud = true;
 
 // Ids of rows
-inline constexpr int PROP_SYSTEM_ID = 401016;
-inline constexpr int ACHIEVEMENT_SYSTEM_ID = 401003;
-inline constexpr int DAILYTASK_SYSTEM_ID = 401018;
-inline constexpr int PetHomeSystemId = 401004;
 inline constexpr int UnlockedCity = 34005;  // the last one that the game offers, as with those below
 inline constexpr int UnlockedRestaurant = 35025;
 inline constexpr int UnlockedLevel = 21025060;
 inline constexpr int UnlockedRoom = 20018;
 inline constexpr int DeliveryChallengeEventId = 480001;
 inline constexpr int HungerChallengeEventId = 480002;
-inline constexpr int PetDavuzId = 26001001;
-inline constexpr int RestaurantKeyId = 1101800;
 
 inline constexpr std::string_view DateTimeFormat = "yyyy-MM-dd HH:mm:ss";  // saves have another one: DateTimeUtils
 

@@ -8,16 +8,16 @@
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/ClothingShopProfile.h"
 #include "Game/FashionSale/FashionSaleProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
-
-static constexpr int ShopSystem = 401010;
 
 static const SkinEntry* RowOf(int id) {
     return PersistentObjectLocator::Get<GameConfig>().QueryById<SkinEntry>(id);
@@ -187,7 +187,7 @@ bool DressUpShopController::IsOwnedAllShopClothing() const {
     return !FindGroup(group, [](const SkinEntry* skin) { return !skin->CheckIsOwned(); });
 }
 bool DressUpShopController::CheckDisplayRedPoint() const {
-    return Profile<SystemProfile>()->QuerySystemIsUnlockById(ShopSystem) && CheckShopHasNewSkin();
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::ClothingShop) && CheckShopHasNewSkin();
 }
 
 int DressUpShopController::QueryFashionSaleRemainTime() const {
@@ -195,7 +195,7 @@ int DressUpShopController::QueryFashionSaleRemainTime() const {
 }
 
 std::string DressUpShopController::QueryShopBgUrl(int cityId) {
-    const char* package = cityId == 34001 ? "DressUpShopWindowPackage" : "DressUpShopWindowExtendPackage";
+    const char* package = cityId == Cities::First ? "DressUpShopWindowPackage" : "DressUpShopWindowExtendPackage";
     const std::string url = Format("ui://{0}/DUShopBg_{1}", package, cityId);
     return UIPackage::Exists(url) ? url : "ui://DressUpShopWindowExtendPackage/DUShopBg_Common";
 }

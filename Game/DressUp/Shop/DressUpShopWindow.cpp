@@ -29,6 +29,7 @@
 #include "Game/DressUp/DressUpMessages.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/ClothingShopProfile.h"
 #include "Game/DressUp/Shop/DressUpShopExitTipsWindow.h"
@@ -36,17 +37,17 @@
 #include "Game/DressUp/Shop/DressUpShopSort.h"
 #include "Game/DressUp/Wardrobe/DressUpWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
 UI_CLASS(DressUpShopWindow);
-
-static constexpr int BuyLesson = 3220242, TryOnStep = 3220243;
 
 static bool IsInWardrobe() {
     return Scene::Active().Name().find(SharedConsts::SceneNameDressUp) != std::string::npos;
@@ -166,8 +167,9 @@ Task<> DressUpShopWindow::RefreshSkinListUI(DressUpShopSkinGroup group) {
     for (const auto& item : items) ids.push_back(item->SkinEntry->Id);
     co_await IconLoadHelper::LoadPackage(ids);
     if (listing != _listings) co_return;  // a later tab has taken over
-    if (Guides().CheckGuideIsPlayingById(BuyLesson) || Guides().CheckGuideIsPlayingById(TryOnStep))
-        std::ranges::stable_partition(items, [](const auto& item) { return item->SkinEntry->Id == ForceBuySkinId; });
+    if (Guides().CheckGuideIsPlayingById(Lessons::ClothingShop) || Guides().CheckGuideIsPlayingById(Lessons::TryingOn))
+        std::ranges::stable_partition(items,
+                                      [](const auto& item) { return item->SkinEntry->Id == Garments::LessonDress; });
     _skinItemDatas = std::move(items);
 
     const bool isOutfits = group == DressUpShopSkinGroup::Outfit;
@@ -271,10 +273,10 @@ Task<> DressUpShopWindow::CheckDialogueImmediateUseSkin(bool refreshUI) {
 }
 
 bool DressUpShopWindow::CheckCanTriggerForceBuyGuide() const {
-    if (DialogueManager::Instance()->InDialogue() || Guides().CheckGuideComplete(BuyLesson)) return false;
-    if (!Config<GuideConfig>().QueryById(BuyLesson)) return false;
-    if (!Profile<ClosetProfile>()->HasItem(ForceBuySkinId)) return true;
-    Guides().Complete(BuyLesson, false);
+    if (DialogueManager::Instance()->InDialogue() || Guides().CheckGuideComplete(Lessons::ClothingShop)) return false;
+    if (!Config<GuideConfig>().QueryById(Lessons::ClothingShop)) return false;
+    if (!Profile<ClosetProfile>()->HasItem(Garments::LessonDress)) return true;
+    Guides().Complete(Lessons::ClothingShop, false);
     return false;
 }
 
@@ -282,8 +284,8 @@ bool DressUpShopWindow::CheckCanTriggerForceBuyGuide() const {
 void DressUpShopWindow::CheckForceBuyGuide() {
     if (!CheckCanTriggerForceBuyGuide()) return;
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
-    const ClothingEntry* dress = Config<ClothingConfig>().QueryById(ForceBuySkinId);
-    if (!dress || !Guides().CheckGuideIsPlayingById(BuyLesson)) return;
+    const ClothingEntry* dress = Config<ClothingConfig>().QueryById(Garments::LessonDress);
+    if (!dress || !Guides().CheckGuideIsPlayingById(Lessons::ClothingShop)) return;
     auto purse = Profile<CurrencyProfile>();
     const int64_t missing = dress->QueryPrice() - purse->GetCurrencyNumById(dress->CurrencyId);
     if (missing > 0) purse->AddCurrencyNumById(dress->CurrencyId, missing);

@@ -40,8 +40,6 @@ struct DressUpShopWindowData {
 
 class DressUpShopWindow : public Window<DressUpShopWindowData>, public IClosableWindow {
 public:
-    static constexpr int ForceBuySkinId = 13040101;  // the dress that the lesson buys
-
     Task<> Initialize(DressUpShopWindowData data) override;
     void CloseWindow() override;
 

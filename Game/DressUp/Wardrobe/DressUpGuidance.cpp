@@ -11,10 +11,12 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Wardrobe/DressUpListController.h"
 #include "Game/DressUp/Wardrobe/DressUpWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/ModifyName/ModifyNameWindow.h"
 
 namespace Game {
@@ -22,7 +24,7 @@ namespace Game {
 static constexpr float Patience = 5;  // seconds
 
 static bool IsFirstCustomizationOver() {
-    return GuideManager::Instance().CheckForceGuideFinishedById(3210012);
+    return GuideManager::Instance().CheckForceGuideFinishedById(Lessons::FirstName);
 }
 
 void DressUpWindow::OnContinueButtonClick() {
@@ -56,7 +58,7 @@ void DressUpWindow::ResetNoOperationTips() {
 Task<> DressUpWindow::CheckNoOperationTips() {
     ResetNoOperationTips();
     if (IsFirstCustomizationOver()) co_return;
-    co_await While([] { return !GuideManager::Instance().CheckForceGuideFinishedById(3210001); });
+    co_await While([] { return !GuideManager::Instance().CheckForceGuideFinishedById(Lessons::FirstLook); });
     ResetNoOperationTips();
     while (!_isClickContinue) {
         co_await Seconds(1);
@@ -123,10 +125,10 @@ void DressUpWindow::CheckGuideTrigger() {
     };
     if (_currentSelectedType == DressUpTargetType::Customization) enters("Customization");
     if (Content()->Need("CompChooseDressUpType/BtnClothing")->IsVisible()) enters("Clothing");
-    if (_currentSelectedType != DressUpTargetType::Clothing || !guide.CheckGuideComplete(3220242)) return;
-    const ClothingEntry* dress = Config<ClothingConfig>().QueryById(13040101);
+    if (_currentSelectedType != DressUpTargetType::Clothing || !guide.CheckGuideComplete(Lessons::ClothingShop)) return;
+    const ClothingEntry* dress = Config<ClothingConfig>().QueryById(Garments::LessonDress);
     if (!dress || _clothing->BagListByGroup(dress->Group).empty())
-        guide.Complete(3220324, false);
+        guide.Complete(Lessons::NewDress, false);
     else
         guide.CheckGuideTrigger<TriggerGuideType::CustomCondition>({"DressUpClickTop"});
 }

@@ -8,13 +8,13 @@
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 
 namespace Game {
-
-static constexpr int Skin = 14070001;  // her skin has colours but is no choice of its own
 
 template <class Items>
 static std::vector<int> IdsOf(const Items& items) {
@@ -26,7 +26,7 @@ static bool Has(const std::vector<int>& ids, int id) {
     return std::ranges::find(ids, id) != ids.end();
 }
 static bool IsFirstCustomization() {
-    return !GuideManager::Instance().CheckForceGuideFinishedById(3210012);
+    return !GuideManager::Instance().CheckForceGuideFinishedById(Lessons::FirstName);
 }
 
 auto IDressUpListController::BagListByGroup(int group) const -> Skins {
@@ -128,8 +128,8 @@ Task<> DressUpCustomizationListController::RandomCustomization() {
         items.push_back({pick->Id, pick->Category == DressUpShared::Hair ? anyColor(pick->Id, color) : color});
     }
     if (items.empty()) return {};
-    std::erase_if(items, [](const CustomizationItem& item) { return item.Id == Skin; });
-    items.push_back({Skin, anyColor(Skin, 0)});
+    std::erase_if(items, [](const CustomizationItem& item) { return item.Id == Garments::SkinColour; });
+    items.push_back({Garments::SkinColour, anyColor(Garments::SkinColour, 0)});
     return _dressing->PutOnCustomizationByDressUp(std::move(items));
 }
 

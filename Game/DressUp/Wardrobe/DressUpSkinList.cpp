@@ -16,9 +16,11 @@
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Wardrobe/DressUpListController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 
 namespace Game {
 
@@ -202,10 +204,10 @@ Task<> DressUpSkinList::RefreshSkinListUI(int group, bool isReleaseSkinPackage) 
     if (load != _loads) co_return;  // a later tab has taken over
     _items.clear();
     for (const SkinEntry* skin : skins) _items.push_back({skin, controller});
-    constexpr int Shown = 13040101;  // the lesson points at the first cell
     const GuideManager& guide = GuideManager::Instance();
-    if (guide.CheckGuideIsPlayingById(3220324) || guide.CheckGuideIsPlayingById(3220369))
-        std::ranges::stable_partition(_items, [](const SkinItemData& item) { return item.SkinEntry->Id == Shown; });
+    if (guide.CheckGuideIsPlayingById(Lessons::NewDress) || guide.CheckGuideIsPlayingById(Lessons::NewDressOn))
+        std::ranges::stable_partition(
+            _items, [](const SkinItemData& item) { return item.SkinEntry->Id == Garments::LessonDress; });
     _skins->SetCount(static_cast<int>(_items.size()));
     Need("TextEmptyTips")->SetVisible(_items.empty());
     auto wanted =
@@ -265,7 +267,7 @@ void DressUpSkinList::RefreshColorListUI() {
     const SkinEntry* row = worn->SkinEntry;
     // With the shape of her face comes the colour of her skin.
     if (row->Group == static_cast<int>(CustomizationSkinGroup::Face))
-        row = Config<CustomizationConfig>().QueryById(14070001);
+        row = Config<CustomizationConfig>().QueryById(Garments::SkinColour);
     if (!row) return;
     auto colors = Profile<ClosetProfile>()->GetCustomizationColorBySkinId(row->Id);
     if (colors.empty()) return;

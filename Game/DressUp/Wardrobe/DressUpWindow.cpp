@@ -22,6 +22,7 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockMessages.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -36,6 +37,7 @@
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/DressUp/Wardrobe/DressUpListController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PhotoSharing/PhotoSharingWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -45,7 +47,6 @@ namespace Game {
 UI_CLASS(DressUpWindow);
 
 static constexpr float OnHerFace = 1.7f;
-static constexpr int FirstChoiceStep = 3210001, PetHomeSystem = 401004, ShopSystem = 401010, WardrobeSystem = 401023;
 
 static const SkinEntry* RowOf(int id) {
     return id > 0 ? PersistentObjectLocator::Get<GameConfig>().QueryById<SkinEntry>(id) : nullptr;
@@ -132,13 +133,13 @@ void DressUpWindow::UpdatePetController(std::shared_ptr<PetDressUpController> co
 void DressUpWindow::CheckUIActiveStatus() {
     auto show = [this](const char* name, bool isShown) { Content()->Need(name)->SetVisible(isShown); };
     auto features = Profile<SystemProfile>();
-    if (!features->QuerySystemIsUnlockById(WardrobeSystem) && Config<SystemUnlockConfig>().CheckUnlock(WardrobeSystem))
-        features->Unlock(WardrobeSystem);
-    const bool isFirstChoice = !GuideManager::Instance().CheckForceGuideFinishedById(FirstChoiceStep);
+    if (!features->QuerySystemIsUnlockById(Systems::Wardrobe) &&
+        Config<SystemUnlockConfig>().CheckUnlock(Systems::Wardrobe))
+        features->Unlock(Systems::Wardrobe);
+    const bool isFirstChoice = !GuideManager::Instance().CheckForceGuideFinishedById(Lessons::FirstLook);
     const bool isInStory = InitShowData && InitShowData->DialogueActiveContinueButton;
     show(TabOf(DressUpTargetType::PetClothing), _pet && !isFirstChoice && !isInStory);
-    show(TabOf(DressUpTargetType::Clothing),
-         !isFirstChoice && features->QuerySystemIsUnlockById(WardrobeSystem));
+    show(TabOf(DressUpTargetType::Clothing), !isFirstChoice && features->QuerySystemIsUnlockById(Systems::Wardrobe));
     show(TabOf(DressUpTargetType::Customization), !isFirstChoice);
     show("CompCurrencyHud", !isFirstChoice);
     show("BottomLeft", !isFirstChoice);
@@ -151,7 +152,7 @@ void DressUpWindow::ChooseFirstTab() {
     const bool hasClothing = Content()->Need(TabOf(DressUpTargetType::Clothing))->IsVisible();
     DressUpTargetType first = hasClothing ? DressUpTargetType::Clothing : DressUpTargetType::Customization;
     // The lesson about clothes begins with clothes.
-    const bool isTaught = !hasClothing || GuideManager::Instance().CheckGuideComplete(3220096);
+    const bool isTaught = !hasClothing || GuideManager::Instance().CheckGuideComplete(Lessons::Wardrobe);
     if (InitShowData && isTaught) first = InitShowData->Type();
     if (first == DressUpTargetType::PetClothing && !_pet) first = DressUpTargetType::Clothing;
     for (auto type : {DressUpTargetType::Clothing, DressUpTargetType::PetClothing, DressUpTargetType::Customization})
@@ -238,10 +239,10 @@ void DressUpWindow::InitBottomBar() {
         Zoom(false);
         Windows().Open<PhotoSharingWindow>().Detach();
     }));
-    bar->Need<SystemButton>("BtnPet")->Initialize(PetHomeSystem, leads([] { UIWindowHelper::OpenPetHomeWindow(); }),
+    bar->Need<SystemButton>("BtnPet")->Initialize(Systems::Pets, leads([] { UIWindowHelper::OpenPetHomeWindow(); }),
                                                   true);
     bar->Need<SystemButton>("BtnDressUpShop")
-        ->Initialize(ShopSystem, leads([] { Windows().Open<DressUpShopWindow>().Detach(); }), true);
+        ->Initialize(Systems::ClothingShop, leads([] { Windows().Open<DressUpShopWindow>().Detach(); }), true);
     for (const WardrobeTool& tool : Registered<WardrobeTool>::All()) tool.Open(this).Detach();
 }
 

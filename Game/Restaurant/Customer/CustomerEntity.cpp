@@ -7,12 +7,14 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
@@ -158,11 +160,11 @@ void CustomerEntity::ChangeMoodStatus(EmotionStatus status, bool isForce) {
 }
 
 void CustomerEntity::CheckMoodGuide() {
-    constexpr int Chocolate = 12010011, ChocolateGuide = 3220354;
     if (MoodRate() > 0.1f || !Level()->Rules().FollowsTown) return;
-    const ConsumablesEntry* entry = Config<ConsumablesConfig>().QueryById(Chocolate);
-    if (!entry || !entry->IsUnlocked() || !Profile<ConsumablesProfile>()->CheckHaveConsumable(Chocolate)) return;
-    if (Guides().CheckGuideComplete(ChocolateGuide)) return;
+    const ConsumablesEntry* entry = Config<ConsumablesConfig>().QueryById(Boosters::Chocolate);
+    if (!entry || !entry->IsUnlocked() || !Profile<ConsumablesProfile>()->CheckHaveConsumable(Boosters::Chocolate))
+        return;
+    if (Guides().CheckGuideComplete(Lessons::Unhappy)) return;
     Handle<SceneObject> bar = Menu->LoaderBackground ? Menu->LoaderBackground->Owner() : nullptr;
     Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"CustomerFirstUnHappy"}, {}, bar);
 }

@@ -12,11 +12,13 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
@@ -27,7 +29,6 @@ REGISTER_CLASS(Thief);
 
 namespace {
 
-constexpr int PaymentGuide = 3210020;
 constexpr float HandAfter = 5;  // seconds
 constexpr float ThiefDepth = -20;
 
@@ -67,7 +68,7 @@ void Expense::Init(const LeaveExpenseData& data, Report createThief, Report remo
             self->SkeletonAnim->PlaySkeletonAnim(Format("idle{0}", look), true);
             TrySetActive(self->IdleEffect, true);
         });
-    Messages().DispatchMessage(MessageKey::Guide_TriggerComplete, PaymentGuide, Value(Owner()));
+    Messages().DispatchMessage(MessageKey::Guide_TriggerComplete, Lessons::FirstPayment, Value(Owner()));
 
     SetText(TextDishPrice, WholeCoins(OrdersPrice));
     SetText(TextTipPrice, WholeCoins(Tips));

@@ -6,7 +6,9 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 
@@ -48,7 +50,7 @@ void LevelOpening::OfferLessons(const LevelInfo& level) {
     guides.CheckGuideTrigger<EnterGameScene>();
     guides.CheckGuideTrigger<EnterGameScene>(static_cast<int>(level.LevelGoal()));
     if (int limit = level.FirstLimitType(); limit > 0) guides.CheckGuideTrigger<EnterGameScene>(limit);
-    if (level.PetId > 0 && level.PetId != PetEntry::FirstPetId) guides.CheckGuideTrigger<EnterGameScene>(PetGuide);
+    if (level.PetId > 0 && level.PetId != Pets::First) guides.CheckGuideTrigger<EnterGameScene>(PetGuide);
     for (EffectType booster : level.LevelBuffs.GetEnableEffects()) {
         if (guides.IsInGuide()) return;
         guides.CheckGuideTrigger<CustomCondition>({"FirstUseTool", EnumName(booster)});

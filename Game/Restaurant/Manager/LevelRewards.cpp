@@ -14,6 +14,7 @@
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 
@@ -79,7 +80,7 @@ std::vector<Reward> SettleWin(LevelManager& level) {
 Granted GrantRewards(std::vector<Reward> rewards) {
     std::ranges::stable_sort(rewards, {}, &Reward::Id);  // the order in which the window shows each kind
     Granted granted = RewardHelper::Grant(rewards, Channel);
-    Profile<RestaurantProfile>()->SetNewKeyCount(granted.AmountOf(SharedConsts::RestaurantKeyId));
+    Profile<RestaurantProfile>()->SetNewKeyCount(granted.AmountOf(CurrencyConfig::RestaurantKey));
     return granted;
 }
 

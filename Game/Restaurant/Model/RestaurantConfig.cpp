@@ -13,6 +13,8 @@
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelRules.h"
+#include "Game/Restaurant/Model/Places.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -20,7 +22,6 @@ REGISTER_CLASS(RestaurantConfig);
 
 namespace {
 
-constexpr int FirstCity = 34001;
 constexpr int FirstRowId = 35000;  // plus the region
 
 int LogMissing(const char* sentence, int regionId) {
@@ -131,7 +132,7 @@ std::string RestaurantConfig::GetMusicByRegionId(int regionId, LevelType levelTy
 int RestaurantConfig::GetMaxKeyByRegionId(int regionId) const {
     int keys = 0;
     for (const LevelEntry* level : Config<LevelConfig>().GetLevelsByRegion(regionId))
-        for (const LevelReward& reward : level->Rewards) keys += reward.AmountOf(SharedConsts::RestaurantKeyId);
+        for (const LevelReward& reward : level->Rewards) keys += reward.AmountOf(CurrencyConfig::RestaurantKey);
     return keys;
 }
 
@@ -156,7 +157,7 @@ std::vector<const RestaurantDataEntry*> RestaurantConfig::GetRestaurantsByCityId
 
 std::vector<const RestaurantDataEntry*> RestaurantConfig::GetAllRestaurantsByCityId(int cityId,
                                                                                     bool includeCurryCity) const {
-    int last = std::max(FirstCity, includeCurryCity ? cityId : cityId - 1);
+    int last = std::max(Cities::First, includeCurryCity ? cityId : cityId - 1);
     std::vector<const RestaurantDataEntry*> restaurants;
     for (const RestaurantDataEntry& restaurant : Entries)
         if (restaurant.CityId <= last) restaurants.push_back(&restaurant);

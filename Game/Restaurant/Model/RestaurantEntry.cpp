@@ -16,10 +16,11 @@
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Server/DataModels/LevelRecord.h"
 #include "Game/Server/DataModels/TeamMessage.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
-constexpr int Key = SharedConsts::RestaurantKeyId;
+constexpr int Key = CurrencyConfig::RestaurantKey;
 
 LevelScore::LevelScore(int id, int score, int goal, LevelGoal goalType, int combo)
     : Score(score), Goal(goalType), HistoryGoal(goal), HistoryCombo(combo) {

@@ -10,6 +10,7 @@
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
 
@@ -17,7 +18,6 @@ namespace Game {
 
 REGISTER_CLASS(RestaurantProfile);
 
-constexpr int FirstCity = 34001;
 constexpr int FirstRestaurant = 35000;  // plus its number
 
 void RestaurantProfile::FixErrorData() {
@@ -29,7 +29,7 @@ void RestaurantProfile::FixErrorData() {
     for (int region : {1, 2, 3, 4}) FixLevelsBeyondContent(region);
 
     // This one was once sold beyond its highest level.
-    if (auto entity = GetRestaurantEntryByRegionId(1)->QueryIngredientEntity(23000106);
+    if (auto entity = GetRestaurantEntryByRegionId(1)->QueryIngredientEntity(FirstKitchen::Coffee);
         entity && entity->IsMaxLevel()) {
         entity->Level = entity->MaxLevel();
         entity->IsUpgrading = entity->IsNeedPlayUpgradeAnim = false;
@@ -120,7 +120,7 @@ void RestaurantProfile::DebugJumpCity(int targetCity) {
     DebugPass(passed);
     for (int region : Config<CityConfig>().GetRestaurantById(targetCity))
         Profile<BuildingProfile>()->DebugUnlock(FirstRestaurant + region);
-    for (int city = FirstCity; city < targetCity; ++city)
+    for (int city = Cities::First; city < targetCity; ++city)
         Profile<CityProfile>()->GetCityEntityById(city)->State = CityState::Unlock;
     SaveToCache();
 }

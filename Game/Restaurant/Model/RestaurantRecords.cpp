@@ -3,15 +3,15 @@
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 
 namespace Game {
 
-constexpr int FirstCity = 34001;
 constexpr int HolidayMapCity = static_cast<int>(ActivityLevelType::Christmas);
 
 int RestaurantRecords::CurCityId() {
-    if (_curCityId == 0) _curCityId = FirstCity;
+    if (_curCityId == 0) _curCityId = Cities::First;
     if (_curCityId == HolidayMapCity) _curCityId = Profile<ChristmasMapProfile>()->FromCityId;
     return _curCityId;
 }

@@ -4,6 +4,7 @@
 #include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 
@@ -63,8 +64,8 @@ void FireWoodProductContainer::BurnOut() {
     TipsSkeleton->PlaySkeletonAnim("idle", true);
     SetFoodRunning(false);
     FireSkeleton->PlaySkeletonAnim("step1", true);
-    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({FireGuideId.empty() ? "3220583" : FireGuideId}, {},
-                                                                  FireWoodGO);
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>(
+        {FireGuideId.empty() ? std::to_string(Lessons::Firewood) : FireGuideId}, {}, FireWoodGO);
 }
 
 }  // namespace Game

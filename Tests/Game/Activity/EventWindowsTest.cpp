@@ -23,6 +23,7 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/GameWindows.h"
@@ -143,7 +144,7 @@ TEST(EventWindows, TheTraderSellsUntilHisShelfIsEmpty) {
 
 TEST(EventWindows, TheStoreLetsThingsCoolDownAndSellsThemAgain) {
     GameWindows game;
-    constexpr int Coin = ExchangeOffersWindow::Coin;
+    constexpr int Coin = CurrencyConfig::EventCoin;
     const ExchangeEntry& gems = *Config<ExchangeShopConfig>().GetEventStoreItems(Coin).front();
     EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::NoCurrency);
     EXPECT_FALSE(Sell(CompCommodity::SaleOf(gems)));

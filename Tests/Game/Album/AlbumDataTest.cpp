@@ -4,6 +4,7 @@
 #include "Game/Common/Album/RoleConfig.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/SaveWorld.h"
 
@@ -15,7 +16,7 @@ protected:
     Album() {
         Start();
         AddTables();
-        Profile<SystemProfile>()->Unlock(SystemUnlockConfig::AlbumId);
+        Profile<SystemProfile>()->Unlock(Systems::Album);
     }
     void AddTables() {
         Use<RoleConfig>(R"(

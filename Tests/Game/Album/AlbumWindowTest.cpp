@@ -8,6 +8,7 @@
 #include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -20,7 +21,7 @@ namespace {
 class OpenAlbum : public TownWithDisplay, public testing::Test {
 protected:
     OpenAlbum() {
-        Profile<SystemProfile>()->Unlock(SystemUnlockConfig::AlbumId);
+        Profile<SystemProfile>()->Unlock(Systems::Album);
         Profile<PlayerProfile>()->PlayerName = "Mia";
     }
     void OpenIt() {
@@ -164,7 +165,7 @@ TEST_F(OpenAlbum, WhatAStoryBringsFliesToTheButtonInTheTown) {
     Pass(3);
     ASSERT_TRUE(Display->BtnAlbum());
     Save("Album_Town");
-    auto award = Open<AlbumAwardWindow>({{461002, 462011, SystemUnlockConfig::AlbumId}});
+    auto award = Open<AlbumAwardWindow>({{461002, 462011, Systems::Album}});
     Pass(1);
     Save("Album_Award");
     Pass(5);

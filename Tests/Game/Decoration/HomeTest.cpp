@@ -8,12 +8,17 @@
 #include "Engine/Stage/SpriteRenderer.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/DialogueWindowMessages.h"
 #include "Game/Common/Download/DownloadMessages.h"
+#include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/Timeline/TimelineDirector.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationItemBase.h"
@@ -29,6 +34,7 @@
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -247,6 +253,7 @@ TEST_F(Home, WhoFindsNoneIsBackInTheTown) {
     Come();
     Pass(3);
     EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    Pass(3);  // what has opened there is celebrated
     EXPECT_TRUE(UITouchController::IsEnabled());
 }
 
@@ -415,7 +422,7 @@ TEST_F(Home, FriendsDropInAndMakeRoom) {
 
     Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19010031);
     Profile<DecorationTaskProfile>()->GetGift(20001, 1700411);
-    Profile<PlayerProfile>()->SetHomePetId(PetEntry::FirstPetId);
+    Profile<PlayerProfile>()->SetHomePetId(Pets::First);
     Come();
     EXPECT_TRUE(SceneObject::FindActive("Root/Home/People/Pet"));
     ASSERT_TRUE(rosa()->IsActive());

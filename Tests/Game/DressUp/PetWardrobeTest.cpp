@@ -4,6 +4,7 @@
 #include "Game/DressUp/Wardrobe/DressUpSkinList.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
@@ -13,7 +14,7 @@ namespace {
 
 class PetWardrobe : public testing::Test, protected GameWindows {
 protected:
-    static constexpr int Dog = PetEntry::FirstPetId, RedScarf = 16020029, BlueScarf = 16020101, Beret = 16010102;
+    static constexpr int Dog = Pets::First, RedScarf = 16020029, BlueScarf = 16020101, Beret = 16010102;
 
     static std::set<int> Worn() {
         std::set<int> ids;

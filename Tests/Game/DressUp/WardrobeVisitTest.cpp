@@ -1,11 +1,13 @@
 // What else the wardrobe is good for.
 #include <filesystem>
 
+#include "Engine/Stage/Camera.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/DressUp/Wardrobe/DressUpWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -55,8 +57,8 @@ TEST_F(WardrobeVisit, BeginsWithWhatThePlayerCameFor) {
 }
 
 TEST_F(WardrobeVisit, SheAndHerDogAnswerATouch) {
-    Profile<PetProfile>()->AddFragment(PetEntry::FirstPetId, 10);
-    Profile<PlayerProfile>()->SetHomePetId(PetEntry::FirstPetId);
+    Profile<PetProfile>()->AddFragment(Pets::First, 10);
+    Profile<PlayerProfile>()->SetHomePetId(Pets::First);
     Scene::Load("DressUp", false);
     Find("DressUpWindow", "BtnExit");
     Pass(1);

@@ -10,6 +10,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -121,7 +122,7 @@ TEST_F(ShopVisit, TheFirstDressIsAPresent) {
     wait(3220244);
     Touch(Cell(0, "BtnBuy"));
     Pass(2);
-    EXPECT_TRUE(Profile<ClosetProfile>()->HasItem(DressUpShopWindow::ForceBuySkinId));
+    EXPECT_TRUE(Profile<ClosetProfile>()->HasItem(Garments::LessonDress));
     EXPECT_EQ(Coins(), 0);
     EXPECT_TRUE(Guides().CheckGuideComplete(3220242));
     EXPECT_FALSE(Guides().IsInGuide());

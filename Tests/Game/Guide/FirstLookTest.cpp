@@ -48,7 +48,7 @@ TEST_F(FirstLook, IsChosenInLessThanAMinute) {
 }
 
 TEST(FirstWords, HideNothingThatTheyAreAbout) {
-    for (Language language : {Language::English, Language::German, Language::ChineseSimplified}) {
+    for (Language language : {Language::ChineseSimplified, Language::German, Language::English}) {
         Beginner player;
         player.Phone.Language = language;
         ASSERT_TRUE(player.Start());

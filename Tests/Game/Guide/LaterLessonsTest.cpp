@@ -5,6 +5,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/MainHud/MainMapWindow.h"
@@ -12,6 +13,7 @@
 #include "Game/MainTown/TownBuilding.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -45,7 +47,7 @@ TEST_F(LaterLessons, TheFirstPetCheersGuestsUp) {
     Pass(3);
     EXPECT_FALSE(Guides().IsInGuide()) << "nobody came along";
 
-    const int pet = PetEntry::FirstPetId;
+    const int pet = Pets::First;
     Profile<PetProfile>()->AddFragment(pet, 10);
     level.PetId = pet;
     Enter(21001005);
@@ -93,7 +95,7 @@ TEST_F(LaterLessons, BoostersAreCombined) {
 }
 
 TEST_F(LaterLessons, AHungryPetIsFed) {
-    const int pet = PetEntry::FirstPetId;
+    const int pet = Pets::First;
     Profile<PetProfile>()->AddFragment(pet, 10);
     Profile<PlayerProfile>()->SetLevelPetId(pet);
     Profile<PetProfile>()->SetPetEnergy(pet, 0);
@@ -133,7 +135,7 @@ TEST_F(LaterLessons, ClothesAreFoundWornAndBought) {
     Pass(2);
     EXPECT_NE(worn(), before) << "she keeps it on";
 
-    Profile<BuildingProfile>()->DebugUnlock(SystemBuilding::ClothingStore);
+    Profile<BuildingProfile>()->DebugUnlock(Systems::ClothingShop);
     arriveAfter(21001010);
     EXPECT_EQ(Follow(), (Ids{3220238, 3220242, 3220243, 3220244}));
     Scene::Load("DressUp", false);

@@ -8,8 +8,10 @@
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MainTown/TownMessages.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
@@ -113,7 +115,7 @@ TEST_F(TownDisplay, TheNextCityTellsWhichRestaurantIsNotWonYet) {
 
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
     Win(LastLevelWithKitchen, 3);
-    int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(CityProfile::InitialCity);
+    int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(Cities::First);
     OfferNextCity(keys + 1);
     Come();
     Save("TownDone");

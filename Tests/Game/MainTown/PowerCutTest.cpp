@@ -11,6 +11,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -62,7 +63,7 @@ void SendForCoffeeMaker(UpgradeWorld& world) {
 }
 void WinHarbourTown(UpgradeWorld&) {
     for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
-        if (level.CityId == CityProfile::InitialCity && level.Flag != -1)
+        if (level.CityId == Cities::First && level.Flag != -1)
             Profile<RestaurantProfile>()->UpdatePassedLevel(level.Id, 3, 100, 0);
 }
 // Whatever comes up is taken.

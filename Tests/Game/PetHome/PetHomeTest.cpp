@@ -11,6 +11,7 @@
 #include "Game/PetHome/PetPropPurchaseWindow.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
 #include "Game/PetHome/PetUpgradeLevelWindow.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -19,7 +20,7 @@
 namespace Game {
 namespace {
 
-constexpr int Corgi = PetEntry::FirstPetId, Koala = 26002001, Biscuit = 12050151;
+constexpr int Corgi = Pets::First, Koala = 26002001, Biscuit = 12050151;
 
 class PetHome : public testing::Test, public GameWindows {
 protected:

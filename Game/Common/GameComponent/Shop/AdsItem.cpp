@@ -12,16 +12,19 @@
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 
 namespace Game {
 
@@ -29,16 +32,15 @@ UI_CLASS(AdsItem);
 
 static constexpr AdPlacement Placement = AdPlacement::RewardedVideoDailyShopReward;
 static constexpr AdLocation Location = AdLocation::DailyShopReward;
-static constexpr int Ticket = 12100251, Pieces = 12060171, ShopAdSystem = 401020, LessonWithAPresent = 3220451;
 
 bool AdsItem::IsOffered() {
-    return Config<SystemUnlockConfig>().CheckUnlock(ShopAdSystem) &&
+    return Config<SystemUnlockConfig>().CheckUnlock(Systems::ShopAdverts) &&
            (AdsProvider::Instance().IsRewardedAdReady(Placement) ||
-            Profile<ConsumablesProfile>()->GetCount(Ticket) > 0);
+            Profile<ConsumablesProfile>()->GetCount(Boosters::AdTicket) > 0);
 }
 
 void AdsItem::Init() {
-    Need<CommonRewardIconItem>("CompRewardIcon")->SetData(Pieces, 1).Detach();
+    Need<CommonRewardIconItem>("CompRewardIcon")->SetData(Boosters::RandomPieces, 1).Detach();
     Need("AdsBtn")->OnClick.Set(*this, [this] { StartWatchAds(); });
     Need("AdsSpecialPropBtn")->OnClick.Set(*this, [this] { UseSpecialProp(); });
     Need("LoadingAdsBtn")->OnClick.Set(*this, [] {
@@ -53,21 +55,22 @@ void AdsItem::Init() {
 }
 
 auto AdsItem::StateNow() const -> AdsItemState {
-    if (Profile<ConsumablesProfile>()->GetCount(Ticket) > 0) return HaveSpecialProp;
+    if (Profile<ConsumablesProfile>()->GetCount(Boosters::AdTicket) > 0) return HaveSpecialProp;
     if (!Profile<AdProfile>()->CanShowAdsByLocation(Location)) return Cooling;
     return AdsProvider::Instance().IsRewardedAdReady(Placement) ? Nomal : LoadingAds;
 }
 
 void AdsItem::CheckAdsItemState() {
     if (!IsOnStage()) return;  // it waits to be used again
-    const bool isPresent = Guides().CheckGuideIsPlayingById(LessonWithAPresent);
+    const bool isPresent = Guides().CheckGuideIsPlayingById(Lessons::ShopVideo);
     const AdsItemState state = isPresent ? Nomal : StateNow();
     SelectPage("AdsItemCtr", state);
     Need("AdsBtn/Text")->SetText(StringUtils::GetLocalizedString(isPresent ? "BUTTON_FREE" : "SHOP_ADVERT_WATCH"));
     for (const char* way : {"AdsBtn", "AdsSpecialPropBtn"})
         Mark(Need<UIComponent>(way), RedPointEventType::ShopFreeItem_ShopAds);
     if (state == Cooling) ShowTimeLeft();
-    Need("AdsSpecialPropBtn/Text")->SetText(Format("{0}/1", Profile<ConsumablesProfile>()->GetCount(Ticket)));
+    Need("AdsSpecialPropBtn/Text")
+        ->SetText(Format("{0}/1", Profile<ConsumablesProfile>()->GetCount(Boosters::AdTicket)));
     if (std::exchange(_isOffered, state == Nomal) || state != Nomal) return;
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PropTab);
     AdsProvider::TellOffered(Placement);
@@ -81,7 +84,7 @@ void AdsItem::ShowTimeLeft() {
 
 // The shop may have closed behind the advert; the pieces are the player's all the same.
 static void GivePieces() {
-    Granted shown = RewardHelper::Grant({Reward(Pieces, 1)}, ShopCounter::Channel);
+    Granted shown = RewardHelper::Grant({Reward(Boosters::RandomPieces, 1)}, ShopCounter::Channel);
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PropTab);
     auto look = std::make_shared<CommonRewardWindowData>();
     look->CloseCallBack = [] {
@@ -96,13 +99,13 @@ static void CountAndGive() {
     GivePieces();
 }
 void AdsItem::StartWatchAds() {
-    if (Guides().CheckGuideIsPlayingById(LessonWithAPresent)) return CountAndGive();
+    if (Guides().CheckGuideIsPlayingById(Lessons::ShopVideo)) return CountAndGive();
     if (StateNow() != Nomal) return CheckAdsItemState();
     AdsProvider::Instance().ShowRewardedAd(Placement, CountAndGive);
 }
 
 void AdsItem::UseSpecialProp() {
-    if (Profile<ConsumablesProfile>()->UseConsumable(Ticket)) GivePieces();
+    if (Profile<ConsumablesProfile>()->UseConsumable(Boosters::AdTicket)) GivePieces();
 }
 
 }  // namespace Game

@@ -14,6 +14,7 @@ namespace ShopCounter {
 
 inline constexpr const char* Channel = "ShopWindow";
 inline constexpr int WelcomePack = 3001005;  // a row that everybody buys once at most
+inline constexpr int FreePetBiscuit = 3004008;
 
 // The row was paid for, or is free: its goods, what comes with them, the waiting time until it can be had again.
 Granted HandOver(const ShopEntry& row);

@@ -3,25 +3,23 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
-
-static constexpr int PetSystem = 401004;
-static constexpr int ShopAdSystem = 401020;
-static constexpr int FreePetBiscuit = 3004008;  // a row of the shop
-static constexpr int AdTicket = 12100251;       // a consumable that stands for an advert
 
 Task<> UIWindowHelper::OpenShopWindow() {
     return OpenShopWindow({});
@@ -42,17 +40,17 @@ using enum SubjectType;
 
 static bool IsBiscuitFree() {
     int level = Profile<RestaurantProfile>()->LevelId;
-    if (level < Config<SystemUnlockConfig>().GetUnlockLevelUId(PetSystem)) return false;
-    if (const ShopEntry* item = Config<ShopConfig>().QueryById(FreePetBiscuit)) {
+    if (level < Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::Pets)) return false;
+    if (const ShopEntry* item = Config<ShopConfig>().QueryById(ShopCounter::FreePetBiscuit)) {
         const ConsumablesEntry* biscuit = Config<ConsumablesConfig>().QueryById(item->Product.Reward.Id);
         if (biscuit && biscuit->MinLevel > level) return false;
     }
-    return !Profile<ShopProfile>()->CheckNowIsInTime(FreePetBiscuit);
+    return !Profile<ShopProfile>()->CheckNowIsInTime(ShopCounter::FreePetBiscuit);
 }
 
 static bool IsAdvertReady() {
-    if (!Config<SystemUnlockConfig>().CheckUnlock(ShopAdSystem)) return false;
-    if (Profile<ConsumablesProfile>()->GetCount(AdTicket) > 0) return true;  // good without an advert, too
+    if (!Config<SystemUnlockConfig>().CheckUnlock(Systems::ShopAdverts)) return false;
+    if (Profile<ConsumablesProfile>()->GetCount(Boosters::AdTicket) > 0) return true;  // good without an advert, too
     return AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoDailyShopReward) &&
            Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::DailyShopReward);
 }

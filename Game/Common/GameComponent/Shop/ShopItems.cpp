@@ -30,6 +30,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -40,8 +41,6 @@ UI_CLASS(UnFoldedItem);
 UI_CLASS(DiamondItem);
 UI_CLASS(BundleItem);
 UI_CLASS(BoostItem);
-
-static constexpr int FreePetBiscuit = 3004008, LessonWithAPresent = 3220074;
 
 static const ConsumablesEntry* ConsumableOf(const ShopEntry& entry) {
     return Config<ConsumablesConfig>().QueryById(entry.Product.Reward.Id);
@@ -100,7 +99,7 @@ void CommonShopItem::OnPurchase() {
     }
     if (_entry->Product.IsUseCash())
         return ShopWindow::BuyInStore(_entry->Product.ProductId, _entry->IconUrl()).Detach();
-    const bool isPresent = Guides().CheckGuideIsPlayingById(LessonWithAPresent);
+    const bool isPresent = Guides().CheckGuideIsPlayingById(Lessons::ShopBooster);
     std::optional<Granted> goods = isPresent ? ShopCounter::HandOver(*_entry) : ShopCounter::Buy(*_entry);
     if (goods) return ShopWindow::ShowGoods(std::move(*goods)).Detach();
     if (_entry->Product.FinalCurrencyId() == CurrencyConfig::Gem)
@@ -120,7 +119,8 @@ void CommonShopItem::CheckCooling() {
     const bool isCooling = _status == GoodsStatus::Cooling;
     SelectPage("CommodityState", EnumName(_status));
     PurchaseBtn()->SetEnabled(!isCooling);
-    if (_entry->Id == FreePetBiscuit) RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PetTab);
+    if (_entry->Id == ShopCounter::FreePetBiscuit)
+        RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_Shop_PetTab);
     if (!isCooling) return;
     ShowTimeLeft();
     _timer =
@@ -246,7 +246,7 @@ void BoostItem::RefreshDisplay() {
     if (product.FinalPrice() > 0)
         TextFieldUitls::SetEnoughStyleText(PurchaseBtn()->Need<UIText>("Text"), static_cast<int>(product.FinalPrice()),
                                            product.FinalCurrencyId());
-    const bool isBiscuit = Entry().Id == FreePetBiscuit;
+    const bool isBiscuit = Entry().Id == ShopCounter::FreePetBiscuit;
     auto badge = isBiscuit ? Mark(PurchaseBtn(), RedPointEventType::ShopFreeItem_PetBiscuit)
                            : PurchaseBtn()->Find("RedPoint");  // of the row that the cell showed before
     if (badge) badge->SetVisible(isBiscuit);

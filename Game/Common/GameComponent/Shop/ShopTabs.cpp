@@ -15,6 +15,7 @@
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Guide/GuideManager.h"
@@ -135,8 +136,7 @@ void BoostShop::Fill() {
 }
 
 void BoostShop::Appeared() {
-    constexpr int Chocolate = 12010011;  // the lesson gives it or one that opens earlier
-    if (Config<ConsumablesConfig>().QueryById(Chocolate)->IsUnlocked())
+    if (Config<ConsumablesConfig>().QueryById(Boosters::Chocolate)->IsUnlocked())
         Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ShopBoosters"});
     // The first advert may have come after the list was filled.
     if (Need<UIList>("List")->ChildAt(0).As<AdsItem>())

@@ -24,6 +24,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -36,8 +37,6 @@
 namespace Game {
 
 UI_CLASS(ShopWindow);
-
-static constexpr int PetSystem = 401004;
 
 Task<> ShopWindow::Initialize(ShopWindowParameter data) {
     for (const Handle<ShopTab>& tab : Content()->ChildrenOf<ShopTab>()) {
@@ -98,11 +97,11 @@ void ShopWindow::InitSwitch(int openIndex) {
         button->SetText(StringUtils::GetLocalizedString(Format("SHOP_TAB_{0}", static_cast<int>(type))));
         button->OnClick.Add(*this, [this, i] { OnSelectChange(static_cast<int>(i)); });
         const auto& systems = Config<SystemUnlockConfig>();
-        const bool isLocked = type == ShopEnum::PetShop && !systems.CheckUnlock(PetSystem);
+        const bool isLocked = type == ShopEnum::PetShop && !systems.CheckUnlock(Systems::Pets);
         auto lock = button->Need<UIComponent>("CompTypeLock");
         lock->SetVisible(isLocked);
         if (isLocked) {
-            const int level = Config<LevelConfig>().GetCityLvlById(systems.GetUnlockLevelUId(PetSystem));
+            const int level = Config<LevelConfig>().GetCityLvlById(systems.GetUnlockLevelUId(Systems::Pets));
             lock->Need("TextUnlockValue")->SetText(StringUtils::GetLocalizedString("TIPS_LOCKED_MINI", level));
             button->SetEnabled(false);
         } else if (auto point =
@@ -140,7 +139,7 @@ Task<> ShopWindow::ShowGoods(Granted goods, std::shared_ptr<CommonRewardWindowDa
 }
 
 Task<> ShopWindow::BuyInStore(std::string productId, std::string icon) {
-    if (NetworkHelper::CheckNetError(true)) co_return;
+    if (NetworkHelper::TellIfOffline()) co_return;
     if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
     Purchases::Outcome outcome = co_await Purchases::Buy(productId);
     if (auto shop = Windows().FindUIView<ShopWindow>(); shop && outcome.IsBought) shop->_isConsumed = true;

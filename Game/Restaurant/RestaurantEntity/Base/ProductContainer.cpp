@@ -260,8 +260,7 @@ Handle<IServeSource> ProductContainer::OnRequestToServe(Handle<IServeTarget> tar
 }
 
 Handle<IServeSource> ProductContainer::RequestToServe(Handle<IServeTarget> from) {
-    constexpr int LessonWithoutRefills = 3220010;
-    if (!IsEmpty() || Guides().CheckGuideIsPlayingById(LessonWithoutRefills)) return nullptr;
+    if (!IsEmpty()) return nullptr;
     Handle<IServeSource> source = Source();
     Handle<IServeSource> answer = source ? source->OnRequestToServe(this) : nullptr;
     if (!answer || !NoStorage()) return answer;

@@ -4,11 +4,13 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductAnimation.h"
@@ -30,7 +32,7 @@ LevelBuffData& Buffs() {
 }  // namespace
 
 bool IsCookedInLesson(int deviceId) {
-    return deviceId == 22000101 && Guides().CheckGuideIsPlayingById(3210016);
+    return deviceId == FirstKitchen::Griddle && Guides().CheckGuideIsPlayingById(Lessons::FirstBun);
 }
 
 ProductState ProductCooking::CurrentState() const {

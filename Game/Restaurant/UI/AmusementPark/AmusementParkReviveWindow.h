@@ -2,6 +2,7 @@
 // is the token's effect, which the run and its display hear of; declining calls back.
 #pragma once
 
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/UI/UIWindowView.h"
 
@@ -18,7 +19,7 @@ struct AmusementParkReviveWindowData {
 
 class AmusementParkReviveWindow : public Window<AmusementParkReviveWindowData>, public IClosableWindow {
 public:
-    static constexpr int PropId = 12080201;
+    static constexpr int PropId = Boosters::ChallengeToken;
     static constexpr float LeftTime = 10;
 
     Task<> Initialize(AmusementParkReviveWindowData data) override;

@@ -6,6 +6,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 
 namespace Game {
@@ -17,7 +18,7 @@ constexpr float IconScale = 0.7f;
 Task<> PropItemComponent::Initialize(const ConsumablesEntry& booster, int count, bool isInRestaurant, bool isSelected) {
     bool isOwned = count > 0;
     bool canUpgrade = !isOwned && booster.Lv > 1 && !isInRestaurant &&
-                      Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PROP_SYSTEM_ID);
+                      Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades);
     Need("SelectImage")->SetVisible(isSelected);
     Need("UpgradeImage")->SetVisible(canUpgrade);
     Need("TextCount")->SetText(std::to_string(isOwned ? count : 0));

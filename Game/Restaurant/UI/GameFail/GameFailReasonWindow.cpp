@@ -28,6 +28,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -36,6 +37,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelHelpMessages.h"
@@ -67,9 +69,9 @@ struct TutorialBooster {
     int GuideId, BoosterId;
 };
 constexpr TutorialBooster TutorialBoosters[] = {
-    {EffectType::AddTime, 3220065, 12030111},
-    {EffectType::AddCustomer, 3220066, 12030121},
-    {EffectType::OneMoreTime, 3220067, 12030131},
+    {EffectType::AddTime, Lessons::MoreTime, Boosters::Hourglass},
+    {EffectType::AddCustomer, Lessons::MoreGuests, Boosters::Doorbell},
+    {EffectType::OneMoreTime, Lessons::SecondChance, Boosters::SecondChance},
 };
 
 bool Owns(int booster) {

@@ -26,6 +26,7 @@
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
 #include "Game/Restaurant/UI/GamePause/GameLeaveWindow.h"
@@ -40,7 +41,6 @@ UI_CLASS(RestaurantPauseWindow);
 
 namespace {
 
-constexpr int FirstLevel = 21001001;
 constexpr int NoBooster = -1;
 
 EffectType EffectOf(int propId) {
@@ -83,7 +83,7 @@ void RestaurantPauseWindow::InitButtons() {
     restart->OnClick.Add(this, &RestaurantPauseWindow::OnReStart);
     back->OnClick.Add(this, &RestaurantPauseWindow::OnBackToMap);
     Content()->OnTouchBegin.Add(this, [this] { _propToolTipComponent->HideTips(); });
-    if (ChosenLevel().LevelId() != FirstLevel) return;
+    if (ChosenLevel().LevelId() != Levels::First) return;
     restart->SetVisible(false);
     back->SetX(back->X() + 130);
     goOn->SetX(goOn->X() - 130);

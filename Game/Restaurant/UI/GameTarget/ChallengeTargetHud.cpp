@@ -12,6 +12,7 @@
 #include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ChallengeTokenMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/ButtonExtensions.h"
@@ -38,7 +39,7 @@ REGISTER_CLASS(ChallengeTargetHud);
 
 namespace {
 
-const std::vector<int> Boosters = {12010011, 12010021};
+const std::vector<int> AllowedBoosters = {Boosters::Chocolate, Boosters::Cake};
 constexpr float SwellSeconds = 0.25f, ShrinkSeconds = 0.1f;  // of a loss's sign, before its number
 constexpr float RiseBy = 48;
 
@@ -100,7 +101,7 @@ void ChallengeTargetHud::Initialize(const std::shared_ptr<ChallengeRunTimeData>&
     PetManager->Initialize();
     ComboBrand->Initialize();
     ExclusivePropManager->Initialize(run->EventId);
-    ToolBar->Initialize(Boosters);
+    ToolBar->Initialize(AllowedBoosters);
     InitLimit();
     BuffCountBar->Initialize();
     ChallengeHp->Initialize(run->CurHp(), run->MaxHp, false);

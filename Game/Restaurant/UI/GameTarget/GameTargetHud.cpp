@@ -18,6 +18,7 @@
 #include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/OneMoreTimeMessages.h"
@@ -26,6 +27,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/AutoServedOrderMessages.h"
 #include "Game/Restaurant/Customer/CollectedExpenseMessages.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
@@ -56,8 +58,6 @@ namespace {
 constexpr float LastSeconds = 10;
 constexpr float NoSeconds = 0.1f;  // the time is as good as up
 constexpr float LargestInset = 120;
-constexpr int TimeFreezerGuide = 3220423;
-constexpr int TimeFreezerBooster = 12010241;
 
 void SetPicture(const Handle<CanvasImage>& image, const std::string& folder, const std::string& name) {
     if (!image) return;
@@ -262,11 +262,11 @@ void GameTargetHud::OnUpdateSideTimeGoal(float seconds) {
 void GameTargetHud::CheckTimeFreezerGuide() {
     if (!Level()->Rules().HelpsPlayer) return;
     auto& guides = Guides();
-    if (guides.CheckGuideComplete(TimeFreezerGuide) || Level()->IsCompleteGoal()) return;
-    const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(TimeFreezerBooster);
+    if (guides.CheckGuideComplete(Lessons::TimeFreezer) || Level()->IsCompleteGoal()) return;
+    const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(Boosters::TimeFreezer);
     if (!booster || !booster->IsUnlocked()) return;
     guides.CheckGuideTrigger<TriggerGuideType::CustomCondition>({"TimeFreezer"});
-    if (guides.CheckGuideIsPlayingById(TimeFreezerGuide)) Level()->ChangeStatus(LevelStatus::Paused);
+    if (guides.CheckGuideIsPlayingById(Lessons::TimeFreezer)) Level()->ChangeStatus(LevelStatus::Paused);
 }
 
 void GameTargetHud::CheckCountdown(float seconds) {

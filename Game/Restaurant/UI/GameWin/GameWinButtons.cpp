@@ -19,6 +19,7 @@
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/Common/LateButtons.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
@@ -26,8 +27,7 @@
 
 namespace Game {
 
-static constexpr int FirstLevel = 21001001;  // the tutorial's; it isn't played again from here
-static constexpr double LongestWait = 3;     // seconds
+static constexpr double LongestWait = 3;  // seconds
 static constexpr AdPlacement DoubleCoins = AdPlacement::RewardedVideoDoubleCoins;
 
 void GameWinWindow::ShowContinue() {
@@ -55,7 +55,7 @@ void GameWinWindow::ShowButtons(bool hasAdvert) {
 }
 
 bool GameWinWindow::CheckShowReplayButton() const {
-    if (_level->LevelInfo()->LevelId() == FirstLevel) return false;
+    if (_level->LevelInfo()->LevelId() == Levels::First) return false;
     return _level->Rules().CanBeReplayed;
 }
 

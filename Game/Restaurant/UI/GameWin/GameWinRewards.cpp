@@ -11,6 +11,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
@@ -24,7 +25,7 @@ static constexpr float FlyingSize = 220;
 // Keys, stars for decorations and gems lead; the others keep the order of their kinds.
 static std::vector<DisplayReward> RewardDisplaySort(std::vector<DisplayReward> rows) {
     std::ranges::stable_sort(rows, {}, [](const DisplayReward& row) {
-        constexpr int first[] = {SharedConsts::RestaurantKeyId, CurrencyConfig::DecorateCoin, CurrencyConfig::Gem};
+        constexpr int first[] = {CurrencyConfig::RestaurantKey, CurrencyConfig::DecorateCoin, CurrencyConfig::Gem};
         return std::pair(std::ranges::find(first, row.RewardId) - first,
                          row.DisplayType != RewardDisplayType::Currency);
     });
@@ -69,7 +70,7 @@ void GameWinWindow::LayOutRewards(const std::vector<DisplayReward>& rows) {
 // Gems and keys come out of the stars that have earned them.
 Task<> GameWinWindow::FlyFromNewStars(Handle<CommonRewardItem> cell) {
     int item = cell->Id();
-    bool isGem = item == CurrencyConfig::Gem, isKey = item == SharedConsts::RestaurantKeyId;
+    bool isGem = item == CurrencyConfig::Gem, isKey = item == CurrencyConfig::RestaurantKey;
     if (!_level->Rules().HasStars || (!isGem && !isKey)) co_return;
     const std::vector<LevelReward>& stars = Config<LevelConfig>().GetLevelRewards(_level->LevelInfo()->LevelId());
     auto inTheAir = std::make_shared<int>(0);

@@ -80,7 +80,7 @@ void GameWinWindow::FillCurrencyBar() {
     if (_level->Rules().PaysCityCoins) won[currencies.CurrentCityCoin()] = _level->CoinRewardCount;
     std::set<CurrencyType> types{CurrencyType::UnKnown};
     for (const DisplayReward& reward : _rewards) {
-        if (reward.TargetId == SharedConsts::RestaurantKeyId) continue;
+        if (reward.TargetId == CurrencyConfig::RestaurantKey) continue;
         if (won.contains(reward.TargetId) || types.insert(currencies.GetCurrencyType(reward.TargetId)).second)
             won[reward.TargetId] += reward.TargetAmount;
     }

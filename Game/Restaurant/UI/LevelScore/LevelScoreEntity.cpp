@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -19,7 +20,7 @@ void LevelScoreEntity::Init(const LevelEntry& level, int score, bool unLock) {
         star->SelectPage("status", i <= score ? 1 : 0);
         size_t place = static_cast<size_t>(i) - 1;
         bool hasKey = i > score && place < level.Rewards.size() &&
-                      std::ranges::count(level.Rewards[place].Ids, SharedConsts::RestaurantKeyId) > 0;
+                      std::ranges::count(level.Rewards[place].Ids, CurrencyConfig::RestaurantKey) > 0;
         MarkKey(star, hasKey);
     }
 }

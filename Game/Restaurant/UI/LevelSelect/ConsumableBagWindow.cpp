@@ -11,6 +11,7 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -62,8 +63,7 @@ void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
 }
 
 void ConsumableBagWindow::OpenPropUpgradeWindow() {
-    if (_parameter.InRestaurant || !Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PROP_SYSTEM_ID))
-        return;
+    if (_parameter.InRestaurant || !Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades)) return;
     CloseWindow();
     System()
         .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{

@@ -14,6 +14,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -255,7 +256,7 @@ void PetSelectComponent::UseFeedProp() {
 
 bool PetSelectComponent::CheckSelectPet() {
     // Who has none yet wants to cook, not to buy one.
-    bool hasPets = Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId) &&
+    bool hasPets = Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets) &&
                    !Profile<PetProfile>()->QueryUnlockPetIds().empty();
     if (hasPets && _currentSelectedPetId != 0) {
         PetRef pet = _petInfoController->QueryPetItemById(_currentSelectedPetId);

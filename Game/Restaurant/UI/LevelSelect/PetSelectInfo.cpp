@@ -10,6 +10,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -53,7 +54,7 @@ void PetSelectInfo::Constructed() {
     _compPetFeed->SetVisible(false);
 
     Handle<UIObject> unlock = Need("BtnUnlock");
-    unlock->SetVisible(Profile<SystemProfile>()->QuerySystemIsUnlockById(SharedConsts::PetHomeSystemId));
+    unlock->SetVisible(Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets));
     unlock->OnClick.Add(this, &PetSelectInfo::OnUnlockButtonClick);
     _btnEnergy->OnClick.Add(this, &PetSelectInfo::OnEnergyButtonClick);
     _btnHungerTips->OnClick.Add(this, &PetSelectInfo::OnHungerTipsButtonClick);

@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/AutoServeMessages.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
@@ -38,8 +39,7 @@ REGISTER_CLASS(PetManager);
 
 namespace {
 
-constexpr int KeepsSkillBack = 3220093;  // a step of the tutorial
-constexpr float ShownSeconds = 3;        // before the skill of a pet that waits for time
+constexpr float ShownSeconds = 3;  // before the skill of a pet that waits for time
 constexpr float EffectSeconds = 1;
 const std::string Avatars = "Assets/Game/Restaurants/Common/Prefabs/PetAvatar/PetAvatar_";
 
@@ -187,7 +187,7 @@ void PetManager::AddEnergy(float value) {
 
 bool PetManager::IsKeptBack() const {
     return (_skillType == PetSkillType::AutomaticServing && Level()->LevelStatistics->IsAutoServerByProp()) ||
-           Guides().CheckGuideIsPlayingById(KeepsSkillBack);
+           Guides().CheckGuideIsPlayingById(Lessons::PetSkill);
 }
 
 void PetManager::EmptyBar() {

@@ -6,13 +6,13 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
 static const std::string Effects = "Assets/Game/Effect/";
-static constexpr int FirstCity = 34001;  // its buildings are drawn a little smaller
 
 Handle<UIComponent> RestaurantMilestoneWindow::Middle() const {
     return Content()->Need<UIComponent>("BaseNode/CompMid");
@@ -58,7 +58,7 @@ void RestaurantMilestoneWindow::ShowRestaurant(std::string name) {
     int city = Profile<RestaurantProfile>()->CurCityId();
     ToolkitUtils::CreateObjectToGGraph(
         Format("Assets/Game/MainCity/City_{0}/RestaurantBuilding_{1}.txt", city, _data->Id),
-        Middle()->Need<UIGraph>("RootNode"), city == FirstCity ? 150.0f : 140.0f)
+        Middle()->Need<UIGraph>("RootNode"), city == Cities::First ? 150.0f : 140.0f)
         .Detach();
     for (int i = 0; i < 2 && _data->Region <= PicturedRegions; ++i)
         if (Handle<UIObject> decoration = Middle()->Find("LoaderDecorate" + std::to_string(i)))

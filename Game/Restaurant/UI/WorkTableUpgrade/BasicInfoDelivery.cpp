@@ -17,12 +17,14 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideView.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/BasicInfoComponent.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryComponent.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
@@ -33,7 +35,6 @@ namespace {
 
 constexpr AdPlacement Advert = AdPlacement::RewardedVideoUpgradeSpeedUp;
 constexpr int ADSSpeedUpSpecialTime = 900;  // seconds that one advert completes
-constexpr int LessonOfDelivery = 3220276;
 constexpr double BeforeHandOver = 0.2, AfterLightning = 0.8;
 
 enum AdvertState { AdvertReady, AdvertLoading };  // pages of "BtnState"
@@ -58,7 +59,7 @@ void BasicInfoComponent::StartCountdown() {
             ShowLeftTime(0);
             HandOver(BeforeHandOver).Detach();
             Handle<GuideView> lesson = Windows().FindUIView<GuideView>();
-            if (lesson && Guides().CurGuideTriggerId() == LessonOfDelivery) lesson->SkipGuide();
+            if (lesson && Guides().CurGuideTriggerId() == Lessons::Delivery) lesson->SkipGuide();
         },
         {.OnUpdate = [this](float seconds) { ShowLeftTime(seconds); }, .UsesRealTime = true, .LinkedObject = *this});
 }
@@ -96,7 +97,7 @@ Task<> BasicInfoComponent::OnSpeedUpWithGems() {
 }
 
 void BasicInfoComponent::OnSpeedUpWithAdvert() {
-    if (!_entity->IsUpgrading || NetworkHelper::CheckNetError(true)) return;
+    if (!_entity->IsUpgrading || NetworkHelper::TellIfOffline()) return;
     if (_btnSpeedUp->Page("BtnState") == "Loading" || !IsAdvertReady()) {
         UIWindowHelper::ShowTips(GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
         WaitForAdvert().Detach();

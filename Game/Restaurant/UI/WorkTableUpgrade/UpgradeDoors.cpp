@@ -1,6 +1,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -25,7 +26,7 @@ static int PresentRestaurant() {
 }
 
 void GoToManager::GotoCompound() {
-    if (!Profile<SystemProfile>()->FindOrCreateEntryById(SharedConsts::PROP_SYSTEM_ID)->IsUnLock)
+    if (!Profile<SystemProfile>()->FindOrCreateEntryById(Systems::BoosterUpgrades)->IsUnLock)
         return OpenCurDeviceUpgradePanel();
     if (LeaveHomeFor(HomeBackActionType::OpenPropUpgradeWindow)) return;
     Windows().Open<WorkTableUpgradeWindow>({.RegionId = PresentRestaurant(), .PageIndex = BoosterPage}).Detach();

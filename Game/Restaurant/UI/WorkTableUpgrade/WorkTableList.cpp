@@ -10,6 +10,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
 #include "Game/Restaurant/Model/UpgradeEntityIdAssociationConfig.h"
@@ -23,7 +25,6 @@ UI_CLASS(WorkTableList);
 
 namespace {
 
-constexpr int LessonOfFood = 3220272, FirstFood = 23000101;
 constexpr double SecondsToBuild = 0.2, SecondsOfArrival = 0.7;
 
 bool IsListed(int id) {
@@ -31,12 +32,11 @@ bool IsListed(int id) {
     return row && row->NotUpgrade != 1 && !Config<UpgradeEntityIdAssociationConfig>().CheckIdAssociationed(id);
 }
 
-// What is new stands first and what is locked last; in between, what can be received. A lesson wants its own thing on
-// top.
+// What is new stands first and what is locked last; everything else keeps its place, whatever is on its way to it. A
+// lesson wants its own thing on top.
 auto PlaceOf(const WorkTableItemData& item, bool isLesson) {
-    bool canReceive = item.IsCanReceive();
-    return std::tuple(!(isLesson && item.Id == FirstFood), -static_cast<int>(item.CurLockedType), !canReceive,
-                      canReceive ? item.Id : 0, item.IsLock() ? item.UpgradableEntityEntry->GetUnlockLevel() : 0);
+    return std::tuple(!(isLesson && item.Id == FirstKitchen::Bun), -static_cast<int>(item.CurLockedType),
+                      item.IsLock() ? item.UpgradableEntityEntry->GetUnlockLevel() : 0);
 }
 
 }  // namespace
@@ -90,7 +90,7 @@ void WorkTableList::RefreshList() {
     std::vector<WorkTableItemData> things;
     for (int id : Profile<RestaurantProfile>()->GetWorkTablesIdByRegion(_curType, _regionId))
         if (IsListed(id)) things.emplace_back(id, id == _recId);
-    bool isLesson = Guides().CheckGuideIsPlayingById(LessonOfFood);
+    bool isLesson = Guides().CheckGuideIsPlayingById(Lessons::Food);
     std::ranges::stable_sort(things, {}, [=](const WorkTableItemData& item) { return PlaceOf(item, isLesson); });
     for (const WorkTableItemData& thing : things) {
         auto item = _entityList->AddItem().As<WorkTableItem>();

@@ -17,12 +17,14 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -47,7 +49,6 @@ UI_CLASS(WorkTableUpgradeWindow);
 
 namespace {
 
-constexpr int LessonOfUpgrades = 3220007;
 constexpr double SecondsOfArrival = 0.7;
 constexpr const char* Lightning = "Assets/Game/Effects/Effect_UI_shandianpeisong.prefab";
 
@@ -73,7 +74,7 @@ Task<> WorkTableUpgradeWindow::Initialize(WorkTableUpgradeWindowParameter param)
 }
 
 SlotType WorkTableUpgradeWindow::InitPage() const {
-    if (Guides().CheckGuideIsPlayingById(LessonOfUpgrades)) return SlotType::Device;
+    if (Guides().CheckGuideIsPlayingById(Lessons::FirstUpgrade)) return SlotType::Device;
     return Profile<RestaurantProfile>()->GetLowestLevelTypeInRestaurant(_param.RegionId);
 }
 
@@ -104,7 +105,7 @@ void WorkTableUpgradeWindow::ConstructUI() {
 void WorkTableUpgradeWindow::InitCombining() {
     Handle<SystemProfile> features = Profile<SystemProfile>();
     const auto& levels = Config<SystemUnlockConfig>();
-    int feature = SharedConsts::PROP_SYSTEM_ID;
+    int feature = Systems::BoosterUpgrades;
     if (levels.CheckUnlock(feature)) features->Unlock(feature);
     bool isOpen = features->FindOrCreateEntryById(feature)->IsUnLock;
     Handle<UIComponent> button = _propsPurchasePanel->Need<UIComponent>("BtnCombine");
@@ -112,7 +113,7 @@ void WorkTableUpgradeWindow::InitCombining() {
     button->OnClick.Set(this, [this, isOpen] {
         if (isOpen) return _workTableList->ShowPage(SlotType::Prop);
         int level = Config<LevelConfig>().GetCityLvlById(
-            Config<SystemUnlockConfig>().GetUnlockLevelUId(SharedConsts::PROP_SYSTEM_ID));
+            Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::BoosterUpgrades));
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("UPGRADE_AVAILABLE", level));
     });
 }
@@ -150,7 +151,7 @@ void WorkTableUpgradeWindow::RegisterMessages() {
 
 void WorkTableUpgradeWindow::OnShown() {
     UIWindowView::OnShown();
-    if (Guides().CheckGuideIsPlayingById(LessonOfUpgrades) && !System().FindUIView<LevelSelectWindow>())
+    if (Guides().CheckGuideIsPlayingById(Lessons::FirstUpgrade) && !System().FindUIView<LevelSelectWindow>())
         _forceOpenLevelSelectWindow = true;
     if (!Guides().IsInGuide()) ReportToGuide(Profile<RestaurantProfile>()->LevelId);
     _propsList->RefreshPropsList();

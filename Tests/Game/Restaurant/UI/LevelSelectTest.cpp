@@ -1,12 +1,17 @@
+#include "Engine/Assets/AssetCatalog.h"
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
@@ -28,7 +33,7 @@ protected:
 
     LevelStart() {
         Profile<RestaurantProfile>()->DebugChangePassedLevel(21002008);
-        Profile<SystemProfile>()->Unlock(SharedConsts::PetHomeSystemId);
+        Profile<SystemProfile>()->Unlock(Systems::Pets);
         Profile<PetProfile>()->AddFragment(Corgi, 10);
         for (const ConsumablesEntry* booster :
              Config<ConsumablesConfig>().GetItemsByTypes(ConsumableType::RestaurantTool)) {
@@ -160,7 +165,7 @@ TEST_F(LevelStart, BoostersAreSpentOnceAndComeAlong) {
 TEST_F(LevelStart, WhatIsBoughtComesAlongAndWhatWasFreeStaysBehind) {
     auto held = Profile<ConsumablesProfile>();
     Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 100);
-    Profile<SystemProfile>()->Unlock(SharedConsts::PROP_SYSTEM_ID);
+    Profile<SystemProfile>()->Unlock(Systems::BoosterUpgrades);
     for (int booster : {SafePan, Violin, BetterHerbs}) held->GetEntry(booster)->Count = 0;
     held->GetEntry(Violin)->AddUnlimitedUseTime(60);
     Start(21001010);

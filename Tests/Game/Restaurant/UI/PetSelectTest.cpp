@@ -5,6 +5,7 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetConfig.h"
@@ -39,7 +40,7 @@ protected:
             12050151 Effect=PetFood EffectParam=3 Flag=1
             12050152 Effect=PetFood EffectParam=100 Flag=1)");
         Localization::LoadTexts("English", "TIPS \"{0} tip {1}%\"\nWAIT \"{0} s\"\nSTREET \"From the street\"");
-        Profile<SystemProfile>()->Unlock(SharedConsts::PetHomeSystemId);
+        Profile<SystemProfile>()->Unlock(Systems::Pets);
         AddContent("GameLevelPackage");
         AddContent("PetEnergySupplementWindowPackage");
     }
@@ -118,7 +119,7 @@ TEST_F(PetSelect, PlayTakesThePetAndItsEnergy) {
 }
 
 TEST_F(PetSelect, NobodyComesAlongBeforeThereArePets) {
-    Profile<SystemProfile>()->QueryEntryById(SharedConsts::PetHomeSystemId)->IsUnLock = false;
+    Profile<SystemProfile>()->QueryEntryById(Systems::Pets)->IsUnLock = false;
     Look();
     EXPECT_EQ(Play(), Alone);
     EXPECT_FALSE(Info->Need("BtnUnlock")->IsVisible());
