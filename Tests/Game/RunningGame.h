@@ -24,18 +24,6 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 
-// Until tests that are being changed include these themselves.
-#include "Engine/Assets/AssetCatalog.h"
-#include "Engine/Assets/AssetPackage.h"
-#include "Engine/Stage/Camera.h"
-#include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/Dialogue/DialogueProfile.h"
-#include "Game/Common/Energy/EnergyManager.h"
-#include "Game/Common/Persistence/DataSaver.h"
-#include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/Common/Utilities/SharedConsts.h"
-
 namespace Game {
 
 class RunningGame {

@@ -1,12 +1,14 @@
-// What the game's code and layouts name: packages and what lies in them, files, texts. Whoever misspells one hears of it
+// What the game's code and layouts name: packages and what lies in them, files, texts, motions. Whoever misspells one hears of it
 // here, not from a player who looks at an empty place. A name that code puts together counts as far as it is written.
-// Where a whole package or folder is missing, its feature isn't built yet: that is only noted.
+// Where a whole package or folder is missing, or no skeleton at all can move so, its feature isn't built yet: that is
+// only noted.
 
 #include <array>
 #include <filesystem>
 #include <set>
 
 #include "Engine/Animation/Keys.h"
+#include "Engine/Animation/SkeletonData.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Data/Utf8.h"
@@ -77,6 +79,8 @@ public:
                     if (!isWrittenHere) _content.Note(start + "there is no package " + package + " yet");
                 } else if (IsFolder(literal.Text) && !_content.HasAny(literal.Text)) {
                     _content.Note(start + "there is no folder " + literal.Text + " yet");
+                } else if (IsPlayed(literal) && !HasMotion(literal.Text, literal.IsWhole)) {
+                    _content.Note(start + "no skeleton has the animation " + literal.Text + " yet");
                 } else if (std::string mistake = MistakeIn(literal); !mistake.empty()) {
                     _mistakes.push_back(start + mistake);
                 }
@@ -125,10 +129,24 @@ private:
             if (literal.Before.ends_with(reader) && !HasText(text, literal.IsWhole)) return NoText(text);
         return "";
     }
+    using Names = std::set<std::string, std::less<>>;
+    static bool IsKnown(const Names& names, const std::string& name, bool isWhole) {
+        auto known = names.lower_bound(name);
+        return known != names.end() && (isWhole ? *known == name : known->starts_with(name));
+    }
     bool HasText(const std::string& key, bool isWhole) const {
-        if (_texts.empty()) return true;
-        auto known = _texts.lower_bound(key);
-        return known != _texts.end() && (isWhole ? *known == key : known->starts_with(key));
+        return _texts.empty() || IsKnown(_texts, key, isWhole);
+    }
+    static bool IsPlayed(const Literal& literal) {
+        return literal.Before.ends_with("PlaySkeletonAnim(") || literal.Before.ends_with("PlayAnimation(");
+    }
+    bool HasMotion(const std::string& name, bool isWhole) {
+        if (_motions.empty())
+            for (const std::string& address : _content.AddressesThatEndWith(".skeleton"))
+                for (const std::string& known :
+                     SkeletonData::FromBytes(_content.BytesOf(address), address)->AnimationNames())
+                    _motions.insert(known);
+        return _motions.empty() || IsKnown(_motions, name, isWhole);
     }
     static std::string NoText(const std::string& key) { return "no file in Localisation has the text " + key; }
 
@@ -144,7 +162,7 @@ private:
 
     const ContentCheck& _content;
     std::vector<std::string>& _mistakes;
-    std::set<std::string, std::less<>> _texts;
+    Names _texts, _motions;
     std::set<std::string> _eventFolders;  // whose events join the town's menus
 };
 

@@ -10,7 +10,6 @@
 
 #include "Engine/Stage/DataObject.h"
 #include "Game/Restaurant/Model/LevelBuffData.h"
-#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Server/DataModels/LevelRecordResult.h"

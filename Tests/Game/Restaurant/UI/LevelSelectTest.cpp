@@ -13,6 +13,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectComponent.h"
