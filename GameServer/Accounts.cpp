@@ -125,7 +125,7 @@ REGISTER(Answers(AccountApi::GetFiles, [](Call& call, const EntityRequest& reque
         // The address is the key to the file: a new one for each listing, good for one session's synchronisation.
         std::string key = Engine::ToHex(Engine::RandomBytes(16));
         call.Data.Run("INSERT INTO downloads VALUES (?, ?, ?, ?)", key, call.PlayerId, file.Name, call.Now);
-        result.Files.push_back({file.Name, call.Address + "/saved/" + key, file.Size});
+        result.Files.push_back({file.Name, "/saved/" + key, file.Size});
     }
     return result;
 }));
@@ -152,7 +152,7 @@ REGISTER(Answers(AccountApi::InitiateFileUploads, [](Call& call, const FileUploa
         "INSERT INTO files (PlayerId, Name, Pending, Since) VALUES (?1, ?2, ?3, ?4) "
         "ON CONFLICT DO UPDATE SET Pending = ?3, Since = ?4, Arriving = NULL",
         call.PlayerId, name, key, call.Now);
-    return InitiateFileUploadsResult{{{name, call.Address + "/saved/" + key}}};
+    return InitiateFileUploadsResult{{{name, "/saved/" + key}}};
 }));
 REGISTER(Answers(AccountApi::FinalizeFileUploads, [](Call& call, const FileUploadRequest& request) {
     CheckOwner(call, request);

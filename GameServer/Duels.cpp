@@ -253,14 +253,10 @@ struct Duels {
     }
 };
 
-MatchmakingTicket Show(const Call& call, const Ticket& ticket) {
+MatchmakingTicket Show(const Ticket& ticket) {
     MatchmakingTicket shown;
-    if (ticket.Match) {
-        shown = ticket.Match->TicketOf(ticket.Seat);
-        size_t port = call.Address.rfind(':');
-        shown.IpAddress = call.Address.substr(7, port - 7);  // behind "http://"
-        shown.Port = call.Address.substr(port + 1);
-    }
+    if (ticket.Match) shown = ticket.Match->TicketOf(ticket.Seat);
+    shown.Port = "0";  // the match is where the player has asked
     shown.TicketId = ticket.Id;
     shown.Status = ticket.Status;
     shown.EstimatedWaitTime = 10;
@@ -297,13 +293,13 @@ REGISTER(Answers(ServerHttpApi::StartMatchmaking, [](Call& call, const StartMatc
     });
     if (waiting != duels.Tickets.end()) duels.StartMatch(call.Now, *waiting, ticket);
     duels.Tickets.push_back(ticket);
-    return StartMatchmakingResult{Show(call, ticket)};
+    return StartMatchmakingResult{Show(ticket)};
 }));
 REGISTER(Answers(ServerHttpApi::GetMatchmakingStatus, [](Call& call, const GetMatchmakingStatusRequest& request) {
     GetMatchmakingStatusResult result;
     Ticket& ticket = call.Memory.Of<Duels>().Find(call, request.TicketId);
     ticket.Asked = call.Now;
-    static_cast<MatchmakingTicket&>(result) = Show(call, ticket);
+    static_cast<MatchmakingTicket&>(result) = Show(ticket);
     return result;
 }));
 REGISTER(Answers(ServerHttpApi::StopMatchmaking, [](Call& call, const StopMatchmakingRequest& request) {

@@ -148,7 +148,7 @@ REGISTER(Answers(ServerHttpApi::GetAvatarUploadUrl, [](Call& call, const GetAvat
     std::string key = Engine::ToHex(Engine::RandomBytes(12)), password = Engine::ToHex(Engine::RandomBytes(12));
     call.Data.Run("DELETE FROM pictures WHERE PlayerId = ? AND Bytes IS NULL", call.PlayerId);
     call.Data.Run("INSERT INTO pictures (Key, PlayerId, Password) VALUES (?, ?, ?)", key, call.PlayerId, password);
-    return GetAvatarUploadUrlResult{call.Address + "/picture/" + key + "?" + password};
+    return GetAvatarUploadUrlResult{"/picture/" + key + "?" + password};
 }));
 WebReply TakePicture(Call& call, const std::string& key, const WebRequest& request) {
     constexpr size_t LargestPicture = 1 << 20;

@@ -92,7 +92,7 @@ std::string Server::Address() const {
 }
 
 Call Server::NewCall() {
-    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), Address(), _allowed};
+    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), _allowed};
 }
 
 void Server::Recognise(Call& call, const std::string& session) {
@@ -100,7 +100,11 @@ void Server::Recognise(Call& call, const std::string& session) {
     // Only its digest is kept: a stolen table opens nothing.
     auto player = _data->First<std::string>("SELECT PlayerId FROM sessions WHERE Ticket = ? AND Created > ?",
                                             Engine::Sha256(session), call.Now - SessionLife);
-    call.PlayerId = player.value_or("");
+    if (!player) return;
+    call.PlayerId = *player;
+    constexpr int64_t Day = 86400;
+    _data->Run("UPDATE sessions SET Created = ?1 WHERE Ticket = ?2 AND Created < ?1 - ?3", call.Now,
+               Engine::Sha256(session), Day);
 }
 
 WebReply Server::Answer(WebRequest& request) {

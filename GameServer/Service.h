@@ -48,7 +48,6 @@ struct Call {
     GameServer::Memory& Memory;
     std::string PlayerId;  // who asks; empty before he has logged in
     int64_t Now = 0;       // Unix seconds
-    std::string Address;   // of this server, for what can be fetched from it
     Switches Allowed;
 };
 
@@ -59,7 +58,7 @@ struct Refusal : std::runtime_error {
     Refusal(ServerErrorCodes code, const std::string& why) : Refusal(static_cast<int>(code), why) {}
 };
 
-constexpr int64_t SessionLife = 30 * 86400;  // seconds; each start of the game begins a new one
+constexpr int64_t SessionLife = 30 * 86400;  // seconds without a word from the player
 
 struct Answering {
     std::string_view Path;

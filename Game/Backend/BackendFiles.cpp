@@ -7,6 +7,7 @@
 #include "Engine/Data/Http.h"
 #include "Game/Backend/BackendAPICoroutines.h"
 #include "Game/Common/Utilities/Session.h"
+#include "Game/Server/ServerAddress.h"
 
 namespace Game {
 namespace {
@@ -47,7 +48,7 @@ Task<> BackendFileUploader::UploadProcess() {
         Error = "the server names no address";
         co_return;
     }
-    HttpRequest put = Http::Put(begun.Result->UploadDetails.front().UploadUrl, _fileData);
+    HttpRequest put = Http::Put(ReachableAddress(begun.Result->UploadDetails.front().UploadUrl), _fileData);
     Error = ErrorOf(co_await Http::Fetch(std::move(put)));
     if (!Error.empty()) {
         BackendAPICoroutines::AbortFileUploads(_fileName).Detach();
@@ -69,11 +70,12 @@ Task<> BackendFileDownloader::Download() {
         Error = FileNotFound;
         co_return;
     }
-    if (!file->DownloadUrl.starts_with("http")) {  // no server names a file of this device
+    const std::string address = ReachableAddress(file->DownloadUrl);
+    if (!address.starts_with("http")) {  // no server names a file of this device
         Error = "the server names no address";
         co_return;
     }
-    HttpReply reply = co_await Http::Fetch(Http::Get(file->DownloadUrl));
+    HttpReply reply = co_await Http::Fetch(Http::Get(address));
     Error = ErrorOf(reply);
     if (Error.empty() && static_cast<int>(reply.Body.size()) != file->Size) Error = "the file arrived incomplete";
     if (Error.empty()) FileString = std::move(reply.Body);

@@ -11,6 +11,7 @@
 #include "Game/Backend/Accounts.h"
 #include "Game/Backend/BackendSession.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Server/ServerAddress.h"
 #include "GameServer/Server.h"
 
 namespace GameServer {
@@ -59,6 +60,7 @@ protected:
         return request;
     }
     HttpReply Fetch(HttpRequest request) {
+        request.Url = ReachableAddress(request.Url);
         std::optional<HttpReply> reply;
         Http::Send(std::move(request), [&](const HttpReply& arrived) { reply = arrived; });
         WaitUntil([&] { return reply.has_value(); });

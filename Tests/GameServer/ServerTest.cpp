@@ -176,6 +176,7 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
     InGameEvent first = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);
     EXPECT_EQ(first.ConvertConfig<RankEventConfig>().LeaderboardRewards.at(0).at(0).Amount, 50);
     Here.Time = 1800000000 + 100 * 86400;
+    LogIn("phone");
     EXPECT_NE(Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0).EventId, first.EventId);
     request.QueryEvents = {{"smiley_rank", first.EventId}};
     InGameEvent kept = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);

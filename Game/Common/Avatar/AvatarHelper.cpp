@@ -16,6 +16,7 @@
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/Server/ServerAddress.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -53,7 +54,7 @@ Task<> AvatarHelper::UploadAvatar() {
             picture.Pixels[i + c] =
                 static_cast<uint8_t>((picture.Pixels[i + c] * alpha + Ground[c] * (255 - alpha)) / 255);
     }
-    const std::string address = LoginUtils::ReachablePicture(co_await TryGetAvatarUploadUrl(true));
+    const std::string address = co_await TryGetAvatarUploadUrl(true);
     if (address.empty()) co_return;
     auto sent = co_await ServerHttpApi::UploadAvatar({.UploadUrl = address, .Payload = picture.EncodeJpeg(75)});
     // An answer to an earlier picture says nothing about the newest.
@@ -94,7 +95,7 @@ Task<> AvatarHelper::CheckDownloadAvatar(std::string userId, std::string avatarU
     if (path.empty() || avatarUrl.empty() || !NetworkHelper::CheckConnections()) co_return;
     auto found = fetched.find(userId);
     if (found == fetched.end() || (found->second.IsDone() && !std::filesystem::exists(path)))
-        found = fetched.insert_or_assign(userId, LoginUtils::DownloadAvatar(userId, avatarUrl)).first;
+        found = fetched.insert_or_assign(userId, LoginUtils::DownloadAvatar(userId, ReachableAddress(avatarUrl))).first;
     Task<> download = found->second;
     try {
         co_await download;

@@ -8,17 +8,13 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Http.h"
 #include "Game/Backend/BackendSession.h"
-#include "Game/Common/Utilities/Settings.h"
+#include "Game/Server/ServerAddress.h"
 
 namespace Game {
 namespace {
 
 constexpr int Done = 200, Refused = 400, Unknown = 401;
 constexpr size_t LargestAnswer = 4 << 20;
-
-std::string Server() {
-    return Settings::Get("GameServer", Settings::Get("LocalGameServer"));
-}
 
 // Who hears nothing and then asks for the same again means the same request, whatever pressed the button: it keeps its
 // id. Not for long, and not when something else was asked for at the same place meanwhile.
@@ -78,11 +74,11 @@ Task<ServerExchange::Answer> Exchange(HttpRequest request) {
 }  // namespace
 
 bool ServerExchange::HasServer() {
-    return !Server().empty();
+    return !ServerAddress().empty();
 }
 
 Task<ServerExchange::Answer> ServerExchange::Post(std::string path, std::string body, bool hasId) {
-    const std::string server = Server();
+    const std::string server = ServerAddress();
     if (server.empty()) co_return Answer{{}, ResultError{0, "there is no game server", 0}};  // which is no error
     HttpRequest request = Http::PostJson(server + path, body);
     request.LargestBody = LargestAnswer;
@@ -101,7 +97,7 @@ Task<ServerExchange::Answer> ServerExchange::Post(std::string path, std::string 
 }
 
 Task<ServerExchange::Answer> ServerExchange::Put(std::string url, std::string contentType, std::string bytes) {
-    HttpRequest request{.Url = std::move(url), .Method = "PUT", .Body = std::move(bytes)};
+    HttpRequest request{.Url = ReachableAddress(std::move(url)), .Method = "PUT", .Body = std::move(bytes)};
     request.Headers.push_back("Content-Type: " + contentType);
     return Exchange(std::move(request));
 }

@@ -9,6 +9,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/WebAddress.h"
+#include "Game/Server/ServerAddress.h"
 
 namespace Game {
 
@@ -33,8 +34,13 @@ Task<bool> RTSClient::ConnectToServer(std::string address, int port, std::string
         Log::Warn("this device has no UDP port left", Channel);
         co_return false;
     }
-    WebAddress server{.Host = address.empty() ? DefaultEndpoint : std::move(address)};
-    std::string url = Format("{0}://{1}:{2}/duel", server.IsThisComputer() ? "ws" : "wss", server.Host, port);
+    std::string url = ReachableAddress("/duel");
+    if (port > 0) {
+        WebAddress server{.Host = address.empty() ? DefaultEndpoint : std::move(address)};
+        url = Format("{0}://{1}:{2}/duel", server.IsThisComputer() ? "ws" : "wss", server.Host, port);
+    } else if (url.starts_with("http")) {
+        url.replace(0, 4, "ws");  // and https is wss
+    }
     _wasOpen = _isLoggedIn = false;
     _line.Open(url, {.Opened =
                          [this] {

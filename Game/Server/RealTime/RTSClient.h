@@ -35,7 +35,7 @@ public:
 
     explicit RTSClient(Handle<IRTSEventDelegate> receiver) : _receiver(receiver) {}
 
-    // True once the server has let the player in. The session id is what opens the match: it is never logged.
+    // Port 0 is the game server's own address. True once the server has let the player in. The session id is what opens the match: it is never logged.
     Task<bool> ConnectToServer(std::string address, int port, std::string playerSessionId);
     bool IsConnectedToServer() const { return _isLoggedIn; }
     void SendEvent(int code, std::string payload = {});
