@@ -132,6 +132,11 @@ Task<> MainCharacterSpawnManager::ImmediateUseSkin(int skinId, bool takeOffHat) 
         co_await dressing->PutOnCustomization(*look, worn ? worn->ColorIndex : -1);
         co_await dressing->SaveData();
     }
+    dressing->PlayCaptureAvatarAnimation();  // her portrait wears it, too
+    co_await NextFrame();
+    Guarded("taking her picture", [&] {
+        if (CaptureAvatarController::Capture(_heroine)) AvatarHelper::UploadAvatar().Detach();
+    });
     dressing->PlayIdleAnimation();
 }
 

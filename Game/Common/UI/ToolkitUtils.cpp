@@ -13,6 +13,7 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/LoaderPictures.h"
 #include "Game/Common/UI/UIData.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
@@ -38,6 +39,8 @@ Task<std::shared_ptr<Sprite>> FindLoaderPicture(std::string url) {
         auto texture = co_await AssetsManager::Instance().LoadAssetAsync<Texture>(url.substr(TexturePrefix.size()));
         co_return texture ? Sprite::Whole(texture) : nullptr;
     }
+    for (const LoaderPictures& pictures : Registered<LoaderPictures>::All())
+        if (url.starts_with(pictures.Prefix)) co_return co_await pictures.Find(url);
     co_return nullptr;
 }
 

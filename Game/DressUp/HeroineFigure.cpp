@@ -1,0 +1,61 @@
+#include "Game/DressUp/HeroineFigure.h"
+
+#include <map>
+
+#include "Engine/Graphics/DrawList.h"
+#include "Engine/Stage/StageRenderer.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/UI/LoaderPictures.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+
+namespace Game {
+
+REGISTER_CLASS(HeroineFigure);
+
+static Task<Handle<SceneObject>> CloneInto(Handle<SceneObject> parent, std::string animation, bool isFlipX) {
+    auto manager = MainCharacterSpawnManager::Instance();
+    if (!manager) co_return nullptr;
+    if (!manager->MainCharacterObj()) co_await manager->Initialize();
+    Handle<SceneObject> figure = parent ? manager->CloneSkeleton(isFlipX, false) : nullptr;
+    if (!figure) co_return nullptr;
+    figure->SetParent(parent, KeepPlace::Local);
+    figure->SetLocalPosition({});
+    auto skeleton = figure->Get<SkeletalAnimation>();
+    if (!skeleton->TryPlaySkeletonAnim(animation + manager->GetAnimationSuffix(), true))
+        skeleton->PlaySkeletonAnim(animation, true);
+    co_return figure;
+}
+
+void HeroineFigure::OnStart() {
+    StartRoutine([this] { return Come(); });
+}
+Task<> HeroineFigure::Come() {
+    co_await CloneInto(Owner(), Animation, IsFlipX);
+}
+
+// "heroine://bust" shows her from the hips up, as the pictures of the stories' people do; "heroine://head" is smaller.
+// All who show her at the same time share one picture.
+static Task<std::shared_ptr<Sprite>> PortraitOfHeroine(std::string url) {
+    static std::map<std::string, std::weak_ptr<Sprite>> shown;
+    if (auto picture = shown[url].lock()) co_return picture;
+    auto manager = MainCharacterSpawnManager::Instance();  // no camera looks where he stands
+    Handle<SceneObject> figure = manager ? co_await CloneInto(manager->Owner(), "idle", false) : nullptr;
+    co_await NextFrame();  // she takes her pose
+    auto picture = shown[url].lock();
+    if (figure && !picture) {
+        const bool isHead = url.ends_with("/head");
+        const float side = isHead ? 3.6f : 6.4f;
+        const int pixels = isHead ? 240 : 480;
+        DrawList list;
+        DrawSubtree(list, *figure, {});
+        auto texture = Texture::Target(pixels, pixels);
+        Renderer::Clear(Transparent, texture.get());
+        Renderer::Draw(list, {{0, isHead ? 9.85f : 8.5f}, {side, side}}, texture.get());
+        shown[url] = picture = Sprite::Whole(texture);
+    }
+    if (figure) figure->Destroy();
+    co_return picture;
+}
+REGISTER(LoaderPictures{"heroine://", PortraitOfHeroine});
+
+}  // namespace Game
