@@ -73,5 +73,18 @@ TEST(StartOptions, ADragGoesDownMovesAndComesUp) {
               "14 drag up 40\n");
 }
 
+TEST(StartOptions, OneFingerDoesWhatDoesNotOverlap) {
+    StartOptions options = Parse("--drag 20,0,0,9,9,10 --tap 10,1,1 --tap 13,1,1 --tap 25,5,5 --tap 40,1,1");
+    std::string downs;
+    for (int frame = 1; frame < 50; ++frame) {
+        RawInput input;
+        options.AddInput(frame, 0, input);
+        for (const Touch& touch : input.Touches)
+            if (touch.Phase == TouchPhase::Down)
+                downs += std::to_string(frame) + ":" + std::to_string(touch.Id - 100) + " ";
+    }
+    EXPECT_EQ(downs, "10:0 13:0 20:0 25:1 40:0 ");
+}
+
 }  // namespace
 }  // namespace Engine
