@@ -64,7 +64,7 @@ void PetHomeWindow::InitUI() {
         std::vector{CurrencyConfig::Gem, Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::DressCoin)}, true);
 
     _rightPanel = Content()->Need<UIComponent>("CompPetRightPanel");
-    _rightPanelShowX = _rightPanel->X();
+    _rightPanelEdge = Content()->Width() - _rightPanel->X();
     _petHomeInfo = _rightPanel->Need<PetHomeInfo>("CompPetInfo");
     _petHomeSkinList = _rightPanel->Need<PetHomeSkinList>("CompPetDressUp");
     _petHomeEnergy = Content()->Need<PetHomeEnergy>("CompPetEnergy");
@@ -232,8 +232,8 @@ Task<> PetHomeWindow::SwitchTo(RightPanelDisplayType page) {
 }
 
 Task<> PetHomeWindow::MoveRightPanel(bool isIn) {
-    const float from = isIn ? _rightPanelShowX + OutOfScreen : _rightPanel->X();
-    const float to = isIn ? _rightPanelShowX : _rightPanelShowX + OutOfScreen;
+    const float rest = Content()->Width() - _rightPanelEdge;
+    const float from = isIn ? rest + OutOfScreen : _rightPanel->X(), to = isIn ? rest : rest + OutOfScreen;
     _rightPanelMoveTweener.Kill();
     _rightPanelMoveTweener =
         Tween::FromTo<float>(_rightPanel.Life(), from, to, std::abs(to - from) / OutOfScreen * 0.2f,

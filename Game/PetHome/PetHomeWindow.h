@@ -86,7 +86,7 @@ private:
     int _currentDisplayPetId = 0, _waitPlayUnlockEffectPetId = 0;
     bool _isClickDressUpButton = false;  // its clothes have to be saved
     bool _isPlayingUnlockAnim = false;
-    float _rightPanelShowX = 0;
+    float _rightPanelEdge = 0;  // how far from the right edge it begins, which may move
     Tween _rightPanelMoveTweener;
     PetEatEffect _eating;
     SoundLoop _eatAudio, _normalAudio;

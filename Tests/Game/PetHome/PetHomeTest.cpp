@@ -1,4 +1,6 @@
 // The home of the pets, as a player uses it.
+#include "Engine/Core/Guard.h"
+#include "Engine/Graphics/DrawList.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -100,6 +102,27 @@ TEST_F(PetHome, ALockedPetIsBoughtAndComesOutOfItsCard) {
     Save("PetHome_New");
     Tap(home->Content()->Need("CompMiddle/BtnCarried"));
     EXPECT_EQ(Profile<PlayerProfile>()->HomePetId, Koala);
+}
+
+TEST_F(PetHome, ItsPanelStaysAtTheEdgeOfAWindowThatChanges) {
+    auto home = Come({});
+    auto panel = home->Content()->Need<UIComponent>("CompPetRightPanel");
+    const float before = home->Content()->Width(), edge = before - panel->X();
+    auto shape = [this](int width, int height) {
+        Phone.ScreenSize = {static_cast<float>(width), static_cast<float>(height)};
+        Phone.SafeArea = {0, 0, Phone.ScreenSize.X, Phone.ScreenSize.Y};
+        Phone.ScreenChanged();
+        Renderer::SetWindowSize(width, height);
+        Pass(0.5);
+    };
+    const Vec2 screen = Phone.ScreenSize;
+    AtScopeEnd back([&] { shape(static_cast<int>(screen.X), static_cast<int>(screen.Y)); });
+    shape(1600, 1080);
+    ASSERT_NE(home->Content()->Width(), before);
+    Tap(panel->Need("BtnPetDressUp"));
+    Pass(2);
+    EXPECT_NEAR(home->Content()->Width() - panel->X(), edge, 1);
+    EXPECT_LT(panel->X() + panel->Width(), home->Content()->Width());
 }
 
 TEST_F(PetHome, APetThatCameMeanwhileIsNotSold) {
