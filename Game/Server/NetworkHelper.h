@@ -10,8 +10,5 @@ bool CheckConnections();  // any network at all
 bool IsWifi();            // a local one, by cable or not
 // True when there is none; then the player is told, with the usual sentence unless tips is one.
 bool TellIfOffline(std::string tips = {});
-inline bool CheckNetError(bool) {
-    return TellIfOffline();
-}
 
 }  // namespace Game::NetworkHelper

@@ -17,12 +17,14 @@
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Login/SaveProgressWindow.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/MainTown/TownPopups.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -432,6 +434,27 @@ TEST_F(TwoDevices, WhoTakesTurnsWithHisDevicesIsAskedOnlyWhenBothWereUsed) {
     tablet.WinGems(1);
     EXPECT_FALSE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData()) << "this gem would be lost";
     EXPECT_EQ(tablet.Gems(), onPhone + 6);
+}
+
+TEST_F(TwoDevices, WhatWasPlayedReachesTheCloudBeforeTheGameCanClose) {
+    Device phone(*this, "phone");
+    SaveFileSynchronizer::Instance().Init();
+    auto isUploadedAfter = [&](auto happens) {
+        std::string before = Copy();
+        happens();
+        for (int i = 0; i < 20 && Copy() == before; ++i) phone.Live(50);
+        return Copy() != before;
+    };
+    auto pause = [] { Messages().DispatchMessage(MessageKey::Application_Pause, true); };
+    auto win = [] {
+        Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, std::make_shared<LevelStatistics>(),
+                                   std::make_shared<LevelInfo>());
+    };
+    phone.WinGems(1);
+    EXPECT_TRUE(isUploadedAfter(pause));
+    EXPECT_FALSE(isUploadedAfter(pause)) << "nothing has been played since";
+    phone.WinGems(1);
+    EXPECT_TRUE(isUploadedAfter(win));
 }
 
 TEST_F(TwoDevices, WhoIsKilledWhileHisSaveTravelsIsNotAskedWhichIsHis) {

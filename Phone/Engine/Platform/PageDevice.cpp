@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
-#include "Engine/Data/Digest.h"
-#include "Engine/Data/Files.h"
+#include "Engine/Platform/InstallationId.h"
 #include "Phone/Engine/Platform/Page.h"
 
 FROM_PAGE(networkKind) int PageNetworkKind();

@@ -1,133 +1,21 @@
 // What takes longer than a test should; Scripts/endure runs it and says what the table means. Every game is a process
 // of its own, which may be killed or crash.
 #include <sys/stat.h>
-#include <sys/wait.h>
 
-#include <csignal>
-#include <fstream>
-#include <map>
 #include <regex>
 
-#include "Engine/Toolkit/UIButton.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/MetaProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
+#include "Tests/Game/GameStart/Endurance.h"
 #include "Tests/Game/GameStart/StartWorld.h"
-#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+#include "Tests/Game/GameStart/Wanderer.h"
 
 namespace Game {
 namespace {
 
 namespace fs = std::filesystem;
-
-int Setting(const char* name, int other) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : other;
-}
-
-// Touches whatever there is, on a screen that changes its shape, and plays levels in between.
-class Wanderer : public ScriptedPlayer {
-public:
-    Wanderer(const std::string& saves, uint64_t seed) : ScriptedPlayer(saves), _chance(seed) {
-        Scene::Load("MainTown", false);
-    }
-    std::map<std::string, int> Errors;
-
-    void Wander(double seconds) {
-        for (double end = Clock::UnscaledTime() + seconds; Clock::UnscaledTime() < end;) {
-            DoSomething(_chance.Range(0, 100));
-            Pass(_chance.Range(0.03f, 1.5f));
-            NoteTraps();
-            NoteErrors();
-        }
-    }
-
-private:
-    void DoSomething(int what) {
-        if (Level() && Level()->IsRunning() && what < 50) return PlayOn(_chance.Range(1, 20));
-        if (what < 75) {
-            std::vector<Handle<UIObject>> buttons;
-            Collect(Root, buttons);
-            if (!buttons.empty()) return Tap(_chance.Pick(buttons));
-        }
-        if (what < 95) {
-            Vec2 screen = Root.ScreenSize();
-            return RunningGame::Tap(Vec2{_chance.Ratio() * screen.X, _chance.Ratio() * screen.Y});
-        }
-        if (what < 97) return PressBack();
-        if (what < 99) {
-            Phone.ScreenSize = {static_cast<float>(_chance.Range(600, 3400)),
-                                static_cast<float>(_chance.Range(500, 1600))};
-            Renderer::SetWindowSize(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
-            return Phone.ScreenChanged();
-        }
-        Phone.Paused(true);
-        Phone.Paused(false);
-    }
-    static void Collect(const UIComponent& parent, std::vector<Handle<UIObject>>& buttons) {
-        for (const Handle<UIObject>& child : parent.Children()) {
-            if (!child->IsShown()) continue;
-            if (child.As<UIButton>() && child->IsTouchable() && IsOnScreen(*child)) buttons.push_back(child);
-            if (auto inner = child.As<UIComponent>()) Collect(*inner, buttons);
-        }
-    }
-    static bool IsOnScreen(const UIObject& object) {
-        Vec2 middle = object.ToRoot(object.Size() / 2), size = UIRoot::Get().Size();
-        return middle.X > 0 && middle.Y > 0 && middle.X < size.X && middle.Y < size.Y;
-    }
-    // Nothing may keep the player's fingers away for longer than anyone waits.
-    void NoteTraps() {
-        if (UITouchController::IsEnabled() && !Scene::FindLoaded("Loading")) _freeAt = Clock::UnscaledTime();
-        if (Clock::UnscaledTime() - _freeAt < 40) return;
-        auto top = Windows().GetTopWindow();
-        ++Errors["HELD in " + Scene::Active().Name() + " by " + (top ? top->ViewName() : "nobody")];
-        UITouchController::Reset();
-        Windows().DestroyAllWindows();
-        Scene::Load("MainTown", false);
-        _freeAt = Clock::UnscaledTime();
-    }
-    void NoteErrors() {
-        for (const std::string& error : Log.Texts(LogLevel::Error)) ++Errors[error];
-        Log.Clear();
-    }
-
-    Random _chance;
-    double _freeAt = Clock::UnscaledTime();
-};
-
-// Runs a game in a process of its own; it is killed after so many milliseconds, unless that is 0. Answers how it ended.
-template <class Play>
-int InProcess(int killAfter, Play play) {
-    pid_t child = fork();
-    if (child == 0) {
-        try {
-            play();
-            _exit(0);
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "%s\n", error.what());
-            _exit(1);  // never back into the test program
-        }
-    }
-    if (killAfter > 0) {
-        usleep(static_cast<useconds_t>(killAfter) * 1000);
-        kill(child, SIGKILL);
-    }
-    int status = 0;
-    waitpid(child, &status, 0);
-    return status;
-}
-
-struct Shared {
-    FakeDevice Disk;
-    std::string Folder = Disk.PersistentFolder;
-    void Note(const std::string& line) { std::ofstream(Folder + "/notes", std::ios::app) << line + "\n"; }
-    void Print(const char* title, int count) {
-        std::map<std::string, int> lines;
-        std::ifstream notes(Folder + "/notes");
-        for (std::string line; std::getline(notes, line);) ++lines[line];
-        std::printf("\n%s: %d\n", title, count);
-        for (const auto& [line, times] : lines) std::printf("%6d  %s\n", times, line.c_str());
-    }
-};
 
 // What the last store had brought to the disk when the process was killed.
 std::string g_journal;
@@ -212,6 +100,29 @@ TEST(Endurance, DISABLED_Players) {
                         std::to_string(status));
     }
     shared.Print("Random players", seeds);
+}
+
+// There is nothing left to win, but much to touch.
+TEST(Endurance, DISABLED_EndOfTheRoad) {
+    Shared shared;
+    const std::string saves = shared.Folder + "/saves";
+    std::filesystem::create_directory(saves);
+    int status = InProcess(0, [&] {
+        int last = 0;
+        {
+            ScriptedPlayer player(saves);
+            const auto& levels = Config<LevelConfig>();
+            for (int id = Levels::First; id != -1; last = id, id = levels.GetNextLevelId(id))
+                Profile<RestaurantProfile>()->UpdatePassedLevel(id, 3, 1000, 5);
+            PersistentObjectLocator::Get<GameSave>().SaveFile();
+        }
+        Wanderer player(saves, static_cast<uint64_t>(Setting("SEED", 1)));
+        player.Wander(Setting("MINUTES", 60) * 60);
+        for (const auto& [error, times] : player.Errors) shared.Note(error);
+        if (Profile<RestaurantProfile>()->LevelId != last) shared.Note("LOST: won levels");
+    });
+    if (status != 0) shared.Note("CRASHED: " + std::to_string(status));
+    shared.Print("Played on after the last level", 1);
 }
 
 // Cut off, changed in places, empty, of zeros, or a folder.

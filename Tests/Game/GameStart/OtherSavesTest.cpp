@@ -3,13 +3,11 @@
 
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameStart/Endurance.h"
 #include "Tests/Game/GameStart/StartWorld.h"
-#include "Tests/Game/GameStart/Wanderer.h"
 
 namespace Game {
 namespace {
@@ -79,29 +77,6 @@ TEST(Endurance, DISABLED_ForeignValues) {
         }
     }
     shared.Print("Started with a value of another kind", count);
-}
-
-// There is nothing left to win, but much to touch.
-TEST(Endurance, DISABLED_EndOfTheRoad) {
-    Shared shared;
-    const std::string saves = shared.Folder + "/saves";
-    std::filesystem::create_directory(saves);
-    int status = InProcess(0, [&] {
-        int last = 0;
-        {
-            ScriptedPlayer player(saves);
-            const auto& levels = Config<LevelConfig>();
-            for (int id = Levels::First; id != -1; last = id, id = levels.GetNextLevelId(id))
-                Profile<RestaurantProfile>()->UpdatePassedLevel(id, 3, 1000, 5);
-            PersistentObjectLocator::Get<GameSave>().SaveFile();
-        }
-        Wanderer player(saves, static_cast<uint64_t>(Setting("SEED", 1)));
-        player.Wander(Setting("MINUTES", 60) * 60);
-        for (const auto& [error, times] : player.Errors) shared.Note(error);
-        if (Profile<RestaurantProfile>()->LevelId != last) shared.Note("LOST: won levels");
-    });
-    if (status != 0) shared.Note("CRASHED: " + std::to_string(status));
-    shared.Print("Played on after the last level", 1);
 }
 
 }  // namespace
