@@ -547,15 +547,11 @@ Image Drawings::Draw(const TextLine& picture, float scale) const {
     return painter.ToImage();
 }
 
-Image Drawings::DrawWhole(const TextLine& picture, Cooking& cooking) const {
+Image Drawings::DrawWhole(const TextLine& picture) const {
     Image drawn = Draw(picture, 1);
-    const std::string place = picture.Place() + ": ";  // a series is noted once
-    if (picture["full"].AsBool(false) ||
-        std::ranges::any_of(cooking.Notes, [&](const std::string& note) { return note.starts_with(place); }))
-        return drawn;
-    if (std::string sides = CutSides(drawn); !sides.empty())
-        cooking.Notes.push_back(place + picture.Word(1) + " is cut off (" + sides +
-                                "); make the picture larger, or say full=yes if it shall reach its border");
+    if (std::string sides = picture["full"].AsBool(false) ? "" : CutSides(drawn); !sides.empty())
+        picture.Report(picture.Word(1) + " is cut off (" + sides +
+                       "); make the picture larger, or say full=yes if it shall reach its border");
     return drawn;
 }
 
@@ -586,7 +582,7 @@ const Recipe g_art(".art", [](Cooking& cooking) {
     Drawings drawings(cooking, cooking.Source(), cooking.ErrorName());
     for (const TextLine& picture : drawings.Pictures) {
         const std::string address = cooking.Folder() + picture.Word(1) + ".png";
-        Image drawn = drawings.DrawWhole(picture, cooking);
+        Image drawn = drawings.DrawWhole(picture);
         if (picture.Is("icon")) continue;  // whoever names it draws it as large as it is needed
         if (picture["alone"].AsBool(false)) {
             cooking.Add({.Address = address, .Bytes = drawn.EncodeWebP()});

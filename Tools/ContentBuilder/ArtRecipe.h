@@ -26,8 +26,8 @@ public:
              std::initializer_list<std::string_view> kinds = {"picture", "icon"});
 
     Engine::Image Draw(const Engine::TextLine& picture, float scale) const;
-    // At its own size; notes when something reaches the border, where it would end in a straight line.
-    Engine::Image DrawWhole(const Engine::TextLine& picture, Cooking& cooking) const;
+    // At its own size. What reaches the border by mistake would end in a straight line there, so it is reported.
+    Engine::Image DrawWhole(const Engine::TextLine& picture) const;
     // Its bones and drawings, with 0, 0 in the middle.
     Engine::Image DrawRoom(const Engine::TextLine& room) const;
     // Lines of shapes, and the line whose words they use.

@@ -19,7 +19,7 @@ static const Recipe g_storyPictures(".storyart", [](Cooking& cooking) {
         }
         std::string package = "DialogueExtend" + std::string(parts[parts.size() - 2]) + "_" + std::string(parts.back());
         UILayoutResources resources;
-        resources.File = [&](const std::string&) { return drawings.DrawWhole(picture, cooking).EncodePng(); };
+        resources.File = [&](const std::string&) { return drawings.DrawWhole(picture).EncodePng(); };
         UICompiledPackage made = CompileLayout("package " + package + "Package\npicture " + name + " file=drawing\n",
                                                cooking.ErrorName(), resources);
         for (const std::string& error : made.Errors) cooking.Fail(error);

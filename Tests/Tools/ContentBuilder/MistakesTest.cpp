@@ -153,14 +153,15 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
     EXPECT_NE(Left().find("Game/Soup/Later.cpp:1: there is no package Salad yet"), std::string::npos);
 }
 
-TEST_F(Builder, NotesPicturesThatAreCutOff) {
+TEST_F(Builder, FindsPicturesThatAreCutOff) {
     Write("Food.art",
           "picture Bun_{1..2} 40x40\n    ellipse size=40x20\n"
           "picture Ham 40x40\n    ellipse size=20\n"
           "picture Fence 40x40 full=yes\n    box size=60x20\n"
           "picture Wallpaper 40x40\n    box size=90 edge=0\n");
-    EXPECT_NE(Build().find("1 things are left to do"), std::string::npos);
-    EXPECT_EQ(Left().find("Content/Food.art:1: Bun_1 is cut off (left, right)"), 0u) << Left();
+    const std::string said = Build();
+    EXPECT_NE(said.find("Content/Food.art:1: Bun_1 is cut off (left, right)"), std::string::npos) << said;
+    EXPECT_NE(said.find("The content has 2 mistakes"), std::string::npos) << said;
 }
 
 TEST_F(Builder, FindsWhatIsWrongWithHowStoriesAreWritten) {
