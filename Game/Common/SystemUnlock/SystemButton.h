@@ -1,6 +1,6 @@
 // The button of a feature on a HUD. While the feature is locked, a lock lies over it and a tap tells what opens it.
 //
-//     _btnPet->Initialize(401004, [] { OpenPetHome(); });
+//     _btnPet->Initialize(Systems::Pets, [] { OpenPetHome(); });
 //     _btnPet->ShowUnlock();  // plays the unlocking if its time has come
 #pragma once
 

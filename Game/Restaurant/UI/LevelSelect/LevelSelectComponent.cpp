@@ -1,5 +1,5 @@
-#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectComponent.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 
 #include <algorithm>
 #include <cctype>
@@ -20,12 +20,12 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
@@ -35,6 +35,7 @@
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -42,15 +43,9 @@ UI_CLASS(LevelSelectComponent);
 
 namespace {
 
-constexpr int RestaurantKey = 1101800, Heart = 12040146, NoBooster = -1;
+constexpr int NoBooster = -1;
 constexpr std::string_view StarGoal = "<img src='{0}' width='84' height='84'/> {1}";
 constexpr const char* RewardGlow = "Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab";
-
-// A tutorial step points to this booster, so it must be in view.
-struct GuidedBooster {
-    int LevelId, Step, PropId;
-};
-constexpr GuidedBooster GuidedBoosters[] = {{21002039, 3220299, 12020071}, {21002045, 3220302, 12020081}};
 
 EffectType RecommendedFor(LevelGoal goal) {
     switch (goal) {
@@ -158,7 +153,7 @@ void LevelSelectComponent::ShowStarRewards(int star) {
     const std::vector<int>& ids = reward.Ids;
     Handle<UIList> list = Need<UIList>("rewards_" + std::to_string(star));
     for (int id : ids) {
-        if (id == RestaurantKey || id == Heart) continue;
+        if (id == CurrencyConfig::RestaurantKey || id == Boosters::Heart) continue;
         auto item = list->AddItem().As<UIComponent>();
         Handle<UILoader> icon = item->Need<UILoader>("RewardIcon");
         icon->SetUrl("ui://CommonResIconPackage/icon_" + std::to_string(id));
@@ -167,7 +162,7 @@ void LevelSelectComponent::ShowStarRewards(int star) {
         ToolkitUtils::CreateObjectToGGraph(RewardGlow, item->Need<UIGraph>("EffectNode"), 50).Detach();
     }
     auto key = Need<UIComponent>("star_" + std::to_string(star) + "/CompRestaurantKey");
-    key->SetVisible(std::ranges::find(ids, RestaurantKey) != ids.end());
+    key->SetVisible(std::ranges::find(ids, CurrencyConfig::RestaurantKey) != ids.end());
     if (key->IsVisible()) key->Transition("Show").Play({}, -1, 0.5f);
 }
 
@@ -241,7 +236,6 @@ void LevelSelectComponent::InitPropList() {
     }
     CheckSetRecommendProps();
     if (_boosters.empty() || _boosters.back()->IsUnlocked()) AddSlot(NoBooster, false);
-    CheckFixPropPosInGuide();
 }
 
 void LevelSelectComponent::AddSlot(int propId, bool isForFree) {
@@ -276,16 +270,6 @@ Handle<PropSlotComponent> LevelSelectComponent::Recommend(EffectType effect) {
     if (!slot || !(*booster)->IsUnlocked()) return nullptr;
     slot->SetRecommend();
     return slot;
-}
-
-void LevelSelectComponent::CheckFixPropPosInGuide() {
-    if (!_levelData->Rules().FollowsTown) return;
-    for (const GuidedBooster& guided : GuidedBoosters) {
-        if (guided.LevelId != _levelData->LevelId() || GuideManager::Instance().CheckGuideComplete(guided.Step))
-            continue;
-        auto slot = std::ranges::find_if(_propsItemList, [&](const auto& s) { return s->HoldId() == guided.PropId; });
-        if (slot != _propsItemList.end()) _propList->ScrollToItem(_propList->IndexOfItem(**slot));
-    }
 }
 
 Handle<PropSlotComponent> LevelSelectComponent::SlotOf(EffectType effect) const {

@@ -46,7 +46,6 @@ private:
     void CheckSetRecommendProps();
     EffectType RecommendedByLimits() const;
     Handle<PropSlotComponent> Recommend(EffectType effect);
-    void CheckFixPropPosInGuide();
     void UseProp(int propId, EffectType effect);
     void CancelUse(int propId);
     bool CheckPropHasUsed(int propId) const;
