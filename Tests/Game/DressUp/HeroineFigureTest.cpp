@@ -1,0 +1,43 @@
+// The player's heroine on pictures: as she looks now, without being taken from whoever has borrowed her.
+#include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/DressUp/HeroineFigure.h"
+#include "Game/DressUp/LentHeroine.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+class HeroineOnPictures : public testing::Test, protected GameWindows {};
+
+TEST_F(HeroineOnPictures, StandsInASceneWhileAWindowHasBorrowedHer) {
+    Handle<UIGraph> place = new UIGraph;
+    LentHeroine heroine;
+    Task<bool> coming = heroine.ShowIn(place);
+    while (!coming.IsDone()) Pass(Step);
+
+    Handle<SceneObject> page = SceneObject::Create("Page");
+    page->Add<HeroineFigure>()->Animation = "surprised";
+    Pass(0.2);
+    auto figure = page->GetInChildren<SkeletalAnimation>();
+    ASSERT_TRUE(figure);
+    EXPECT_TRUE(figure->PlayingAnimation().starts_with("surprised"));
+    EXPECT_TRUE(place->Content());
+    page->Destroy();
+}
+
+TEST_F(HeroineOnPictures, IsOnePictureForAllWhoShowHer) {
+    Handle<UILoader> first = new UILoader, second = new UILoader;
+    first->SetUrl("heroine://bust");
+    second->SetUrl("heroine://bust");
+    Pass(0.3);
+    ASSERT_TRUE(first->GetSprite());
+    EXPECT_EQ(first->GetSprite(), second->GetSprite());
+    first->Dispose();
+    second->Dispose();
+}
+
+}  // namespace
+}  // namespace Game
