@@ -16,7 +16,6 @@
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/NetworkHelper.h"
-#include "Game/Server/ServerAddress.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -95,7 +94,7 @@ Task<> AvatarHelper::CheckDownloadAvatar(std::string userId, std::string avatarU
     if (path.empty() || avatarUrl.empty() || !NetworkHelper::CheckConnections()) co_return;
     auto found = fetched.find(userId);
     if (found == fetched.end() || (found->second.IsDone() && !std::filesystem::exists(path)))
-        found = fetched.insert_or_assign(userId, LoginUtils::DownloadAvatar(userId, ReachableAddress(avatarUrl))).first;
+        found = fetched.insert_or_assign(userId, LoginUtils::DownloadAvatar(userId, avatarUrl)).first;
     Task<> download = found->second;
     try {
         co_await download;

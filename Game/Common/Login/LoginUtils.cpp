@@ -13,6 +13,7 @@
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/Server/ServerAddress.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -47,21 +48,12 @@ std::string LoginUtils::GetFacebookAvatarUrlFromFacebookUserId(const std::string
     return service + userId + "/picture?width=108&height=108";
 }
 
-static std::string GameServer() {
-    return Settings::Get("GameServer", Settings::Get("LocalGameServer"));
-}
-
-std::string LoginUtils::ReachablePicture(std::string address) {
-    size_t path = address.starts_with("http://") ? address.find("/picture/") : std::string::npos;
-    return path == std::string::npos ? address : GameServer() + address.substr(path);
-}
-
 Task<> LoginUtils::DownloadAvatar(std::string userId, std::string avatarUrl) {
     // The id came from a server and names a file.
     constexpr std::string_view Allowed = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
     bool isName = !userId.empty() && userId.find_first_not_of(Allowed) == std::string::npos;
-    std::string server = GameServer();
-    avatarUrl = ReachablePicture(std::move(avatarUrl));
+    std::string server = ServerAddress();
+    avatarUrl = ReachableAddress(std::move(avatarUrl));
     bool isOfServer = server.starts_with("http") && avatarUrl.starts_with(server + "/");
     if (!isName || (!isOfServer && !avatarUrl.starts_with("https://"))) return {};
     // Other players read the address, so the game's own token joins it only here.

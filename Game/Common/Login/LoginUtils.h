@@ -16,8 +16,6 @@ namespace Game::LoginUtils {
 std::string GetBackendId();   // of the session, or of the last one; empty before the first login
 std::string GetFaceBookId();  // empty when the player never signed in there
 std::string GetFacebookAvatarUrlFromFacebookUserId(const std::string& userId);  // of the picture; empty for no id
-// A game server at home keeps the pictures itself, and each device has its own way to it.
-std::string ReachablePicture(std::string address);
 // Another player's picture as a file of his name; a failure leaves the old one.
 Task<> DownloadAvatar(std::string userId, std::string avatarUrl);
 
