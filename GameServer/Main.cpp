@@ -36,7 +36,8 @@ bool Lock(const std::string& file, int& handle, int how = LOCK_EX | LOCK_NB) {
 // by it.
 std::unique_ptr<GameServer::Server> Start(const std::string& folder, const GameServer::Switches& allowed) {
     std::string last = Engine::ReadFile(folder + "/Address").value_or("");
-    int port = std::atoi(last.c_str() + last.rfind(':') + 1);
+    const size_t colon = last.rfind(':');
+    const int port = colon == std::string::npos ? 0 : std::atoi(last.c_str() + colon + 1);
     try {
         return std::make_unique<GameServer::Server>(folder, static_cast<uint16_t>(port), allowed);
     } catch (const std::exception&) {
