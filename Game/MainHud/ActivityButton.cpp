@@ -1,7 +1,6 @@
 #include "Game/MainHud/ActivityButton.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
@@ -16,7 +15,6 @@
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
-#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
@@ -28,6 +26,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/TownDisplayMessages.h"
 #include "Game/MainTown/TownWindowMessages.h"
+#include "Game/Store/PackSale.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -167,15 +166,8 @@ void ActivityButton::ShowDiscount() {
     auto sign = UIPackage::Create<UIComponent>("ui://MainMapPackage/WeekendGIftDiscount");
     if (!sign) return;
     sign->SetPosition({7, 21});
-    sign->Need("DiscountText")->SetText(GetDisCountStr(static_cast<int>(std::lround(offer->ShownDiscount() * 100))));
+    sign->Need("DiscountText")->SetText(DiscountText(offer->ShownDiscount()));
     _baseNode->Add(sign);
-}
-
-// In Chinese one says how much of the price is left, in tenths.
-std::string ActivityButton::GetDisCountStr(int percent) {
-    bool isChinese = Profile<GameSettingProfile>()->GetLanguageType() == LanguageType::Chinese;
-    return StringUtils::GetLocalizedString("STORE_OFF_TIPS",
-                                           isChinese ? ToText((100 - percent) / 10.0) : Format("{0}%\n", percent));
 }
 
 // The bubble

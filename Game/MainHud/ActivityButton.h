@@ -17,8 +17,6 @@ public:
     int ScoreTurn() const;
 
     static Task<std::string> IconNameOf(Handle<IActivity> activity);
-    // What stands on the sign of an offer, by the percent that it saves.
-    static std::string GetDisCountStr(int percent);
     static bool IsNumber(std::string_view text);
 
 protected:

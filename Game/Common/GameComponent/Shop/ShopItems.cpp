@@ -32,6 +32,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Store/PackSale.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyConfig.h"
 
@@ -134,15 +135,6 @@ void CommonShopItem::ShowTimeLeft() {
 }
 
 // Packs of gems
-
-// Another price as the store writes them: "$4.99", "4,99 €".
-static std::string LikePrice(const std::string& text, double price) {
-    const size_t first = text.find_first_of("0123456789"), last = text.find_last_of("0123456789");
-    std::string number = Format("{0:0.00}", price);
-    if (first == std::string::npos) return number;
-    if (last >= first + 3 && text[last - 2] == ',') number[number.size() - 3] = ',';
-    return text.substr(0, first) + number + text.substr(last + 1);
-}
 
 void DiamondItem::InitUI() {
     const Product& product = Entry().Product;
