@@ -19,7 +19,11 @@ namespace Game {
 namespace {
 
 std::set<std::string> g_shown;
-REGISTER(SessionEnd{[] { g_shown.clear(); }});
+int g_session = 0;  // what waits to be said to one player isn't for the next
+REGISTER(SessionEnd{[] {
+    g_shown.clear();
+    ++g_session;
+}});
 
 // A window over a level would cost the player his guests.
 bool MaySpeak() {
@@ -35,7 +39,9 @@ bool MaySpeak() {
 
 Task<> ShowSaveNotice(std::string textKey) {
     if (!g_shown.insert(textKey).second) co_return;
-    co_await Until(MaySpeak);
+    const int session = g_session;
+    co_await Until([session] { return session != g_session || MaySpeak(); });
+    if (session != g_session) co_return;
     co_await Answered([&](TaskSource<> closed) {
         Windows()
             .Open<CommonTipsWindow>({.Title = StringUtils::GetLocalizedString("SAVE_NOTICE"),

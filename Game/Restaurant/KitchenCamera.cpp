@@ -23,12 +23,12 @@ private:
         const Vec2 screen = Device::Current().ScreenSize;
         const float seen = std::hypot(1.0f, Short) / std::hypot(1.0f, std::clamp(screen.X / screen.Y, Short, Long));
         auto camera = GetObject().Get<Camera>();
-        const float whole = camera->HalfHeight / _seen;
-        camera->HalfHeight = whole * seen;
-        GetObject().SetPosition({0, whole * (seen - 1), GetObject().Position().Z});
-        _seen = seen;
+        const float whole = camera->HalfHeight + _missing;  // others add to the height, too, in any order
+        _missing = whole * (1 - seen);
+        camera->HalfHeight = whole - _missing;
+        GetObject().SetPosition({0, -_missing, GetObject().Position().Z});
     }
-    float _seen = 1;  // of the kitchen's height
+    float _missing = 0;  // half of what isn't seen of the kitchen's height
 
     CLASS(KitchenCamera, Component)
 };

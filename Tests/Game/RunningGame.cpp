@@ -10,6 +10,7 @@
 #include "Engine/Stage/Stage.h"
 #include "Engine/Stage/Template.h"
 #include "Engine/Text/TextLayout.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -50,6 +51,7 @@ RunningGame::~RunningGame() {
     Session::End();
     Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
     ForgetContent();
+    UIPackage::RemoveAll();
     DebugProfile::IsSkipAllGuide = false;
     Frame::SetDrawing(true);
     Device::Use(nullptr);

@@ -66,7 +66,7 @@ bool Localization::HasLanguage(std::string_view language) {
 }
 
 bool Localization::SetLanguage(std::string_view language) {
-    if (!HasLanguage(language)) return false;
+    if (language != "English" && !HasLanguage(language)) return false;
     TheStore().Current = language;
     UIText::LanguageChanged();
     return true;
