@@ -1,6 +1,7 @@
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/PiggyBank/PiggyBankProfile.h"
 #include "Game/PiggyBank/PiggyBankWindow.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -17,6 +18,7 @@ static void OpenPiggyBank() {
 }
 REGISTER(EventKind::Of<PiggyBankProfile, PiggyBankConfig>());
 REGISTER(EventWindow::Of<PiggyBankProfile>(OpenPiggyBank));
+REGISTER(TownPopup::When<PiggyBankWindow>([] { return Profile<PiggyBankProfile>()->CheckIsPopPiggyBank(); }, 9));
 
 static void FillWithWins(Deed deed, const DeedDetails&) {
     if (deed == Deed::WonLevel && Level()->Rules().FillsPiggyBank)
