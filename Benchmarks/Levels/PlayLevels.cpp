@@ -3,7 +3,8 @@
 // have bought by then, and a booster where a level is marked as hard. They always know the right next touch.
 //
 //     PlayLevels                                   all levels
-//     PlayLevels --plays 100 21001003 21901001     just these, more often
+//     PlayLevels --plays 100 21001003 21901001     just these, more often; 21901001 is an event's
+//     PlayLevels --extra 21901001                  the bonus level of that number
 //     PlayLevels --speed 45 --course 21002010      at one speed, and how the plays went
 //     PlayLevels --rounds 5 21002010               for somebody who won each earlier level five times to save up
 #include <sys/mman.h>
@@ -25,6 +26,7 @@ namespace Game {
 namespace {
 
 std::vector<int> Speeds = {30, 45, 60, 90};  // touches a minute
+LevelType OutsideTown = LevelType::Activity;
 constexpr double LongestLevel = 400;         // seconds
 
 struct Play {
@@ -58,7 +60,7 @@ void BuyHelp(ScriptedPlayer& player, const Play& play, const Incomes& incomes) {
 void Run(Play& play, const Incomes& incomes) {
     ScriptedPlayer player;
     const LevelEntry* level = Config<LevelConfig>().QueryById(play.Level);
-    const int won = level ? level->TotalLvl - 1 : 20;  // extra levels come later
+    const int won = level ? level->TotalLvl - 1 : 20;  // the others come later
     if (level) Profile<RestaurantProfile>()->SetCurCityId(level->CityId);
     if (play.IsHelped && level) BuyHelp(player, play, incomes);
     if (won > 0) Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv(won);
@@ -66,7 +68,7 @@ void Run(Play& play, const Incomes& incomes) {
     DynamicDifficulty::Instance().SetBalancePoints(static_cast<float>(10 * won));
     Random::Shared().Seed(static_cast<uint64_t>(play.Seed));
     player.TouchesPerMinute = play.Speed;
-    player.Enter(play.Level, level ? LevelType::Normal : LevelType::Extra);
+    player.Enter(play.Level, level ? LevelType::Normal : OutsideTown);
     // A card that tells of special guests stays until it is tapped.
     for (int i = 0; i < 20 && player.Level() && !player.Level()->IsRunning(); ++i) {
         player.Tap(player.Phone.ScreenSize / 2);
@@ -186,6 +188,8 @@ int main(int count, char** arguments) {
             rounds = std::atoi(arguments[++i]);
         else if (argument == "--course")
             withCourse = true;
+        else if (argument == "--extra")
+            OutsideTown = LevelType::Extra;
         else
             levels.push_back(std::atoi(arguments[i]));
     }
@@ -209,6 +213,7 @@ int main(int count, char** arguments) {
         return std::span(plan.Plays + first, static_cast<size_t>(plan.Count - first));
     };
     Print(play(levels, plays, nullptr), "without any help", withCourse);
+    if (std::ranges::none_of(levels, [&](int level) { return std::ranges::count(all, level); })) return 0;
     std::erase_if(all, [&](int level) {
         return level > std::ranges::max(levels) || std::ranges::find(levels, level) != levels.end();
     });

@@ -37,12 +37,15 @@ void CheckPictures(const ContentCheck& content, int region, Mistakes& mistakes) 
 }
 
 const ContentCheck::Rule g_kitchens([](const ContentCheck& content, Mistakes& mistakes) {
-    const std::string layout = content.BytesOf("Assets/Game/Restaurants/OrderLayout.txt");
+    const std::string common = content.BytesOf("Assets/Game/Restaurants/OrderLayout.txt");
     for (const Game::RestaurantDataEntry& restaurant : Game::Config<Game::RestaurantConfig>().AllEntries()) {
         const std::string name = Format("RestaurantRoot_{0}", restaurant.Id);
         const std::string kitchen = content.BytesOf(
             Format("Assets/Game/Restaurants/Restaurant_{0}/Prefabs/{1}.txt", restaurant.Id, name));
         if (kitchen.empty()) continue;
+        const std::string own = content.BytesOf(
+            Format("Assets/Game/Restaurants/Restaurant_{0}/Prefabs/OrderLayout.txt", restaurant.Id));
+        const std::string& layout = own.empty() ? common : own;
         for (const Game::DishEntry* dish : Game::Config<Game::DishConfig>().GetDishInfosByRegion(restaurant.Region)) {
             auto report = [&](const std::string& what) {
                 mistakes.push_back(Format("{0}: {1}", content.PlaceOfRow("DishConfig", dish->Id), what));

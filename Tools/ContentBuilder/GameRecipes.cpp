@@ -5,6 +5,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
+#include "Tools/ContentBuilder/KitchenDress.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -51,6 +52,7 @@ const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& file
     Game::AuthoredTables tables;
     for (const Cooking& file : files) tables.Read(file.Source(), file.ErrorName());
     tables.Check();
+    KitchenDress::AddRows(files.front(), tables);
     for (std::string& error : tables.Errors()) files.front().Fail(std::move(error));
     CheckTexts(files, tables);
     std::set<std::string> packed;

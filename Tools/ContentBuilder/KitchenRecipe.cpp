@@ -6,7 +6,7 @@
 //
 // What "pans" means stands in Devices.parts, as a template with gaps. Words behind a part's name must be given, pairs
 // may. $word fills in a value, $takes->id the id of the line that takes= names. A part that is like others begins with
-// all of theirs.
+// all of theirs. A kitchen may be like another one, too: see KitchenDress.h.
 //
 //     part pans like=device id at takes serves step=1.6 count=4
 //         in Container/Root/WorkTable          # where the deeper lines go
@@ -23,6 +23,7 @@
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Data/Utf8.h"
+#include "Tools/ContentBuilder/KitchenDress.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -30,6 +31,7 @@ using namespace Engine;
 namespace {
 
 constexpr const char* PartsFile = "Assets/Game/Restaurants/Common/Prefabs/Kitchen/Devices.parts";
+constexpr const char* OrderLayout = "Assets/Game/Restaurants/OrderLayout.txt";
 constexpr const char* WorkTable = "Container/Root/WorkTable/";
 constexpr float Finger = 1.33f;  // 8.5 mm on a phone of 6 inches
 
@@ -56,12 +58,14 @@ class KitchenWriter {
 public:
     using Devices = std::map<std::string, std::vector<int>>;  // how many places they have at each level
 
+    // The lines after the kitchen's own are taken over from another one.
     KitchenWriter(const TextTree& parts, std::string_view partsSource, const TextTree& kitchen,
-                  std::string_view kitchenSource, Devices devices)
+                  std::string_view kitchenSource, int ownLines, Devices devices)
         : _devices(std::move(devices)),
           _partLines(SplitAt(partsSource, '\n')),
           _kitchenLines(SplitAt(kitchenSource, '\n')),
-          _kitchen(kitchen) {
+          _kitchen(kitchen),
+          _ownLines(ownLines) {
         for (const TextLine& part : parts.Lines()) _parts[part.Word(1)] = &part;
         for (const TextLine& entry : kitchen.Lines())
             if (!_entries.emplace(entry.Word(1), &entry).second) entry.Report(entry.Word(1) + " stands here twice");
@@ -72,8 +76,11 @@ public:
         if (lines.empty() || !lines[0].Is("kitchen")) return "";
         for (const TextLine& line : lines) Write(line, true);  // the first lines name the lists that the last ones fill
         CheckFingers();
-        std::string text = "object " + lines[0].Word(1) + "\n";
-        for (const TextLine& line : lines) text += Write(line, false);
+        std::string text = "object " + lines[0].Word(1) + "\n" + Write(lines[0], false);
+        // What is taken over comes first, so that own lines can change it.
+        for (bool isOwn : {false, true})
+            for (size_t i = 1; i < lines.size(); ++i)
+                if ((lines[i].Number <= _ownLines) == isOwn) text += Write(lines[i], false);
         return text;
     }
 
@@ -262,6 +269,7 @@ private:
     Devices _devices;
     std::vector<std::string_view> _partLines, _kitchenLines;
     const TextTree& _kitchen;
+    int _ownLines;
     std::map<std::string, const TextLine*> _parts, _entries;
     std::map<std::string, std::string> _lists;
     std::set<std::pair<const TextLine*, std::string>> _missing;
@@ -272,10 +280,12 @@ private:
 };
 
 // Devices, ingredients and groups of dishes have ids of eight digits. A wrong one would be a device without times.
-KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen) {
+KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen, const std::optional<KitchenDress>& dress) {
     KitchenWriter::Devices known;
     for (const char* table : {"DeviceConfig", "IngredientConfig", "DishGroupConfig"}) {
-        TextTree tree = TextTree::Parse(cooking.ReadTable(table).value_or(""), table);
+        std::string rows = cooking.ReadTable(table).value_or("");
+        if (dress) rows += "\n" + dress->AllRenumbered(cooking, rows);
+        TextTree tree = TextTree::Parse(rows, table);
         for (const TextLine& row : tree.Lines()) known[row.Word(0)] = row["Portions"].AsInts();
     }
     auto check = [&](auto& self, const TextLine& line) -> void {
@@ -292,11 +302,22 @@ KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen) {
 const Recipe g_kitchens(".kitchen", [](Cooking& cooking) {
     std::string partsSource = cooking.ReadFile(PartsFile).value_or("");
     TextTree parts = TextTree::Parse(partsSource, std::string("Content/") + PartsFile);
-    TextTree kitchen = TextTree::Parse(cooking.Source(), cooking.ErrorName());
+    std::string source = cooking.Source();
+    const int ownLines = static_cast<int>(std::ranges::count(source, '\n')) + 1;
+    const std::optional<KitchenDress> dress = KitchenDress::Of(source);
+    if (dress && !cooking.ReadFile(KitchenDress::PathOf(dress->Like)))
+        return cooking.Fail(Format("{0}:1: there is no kitchen {1} to be like", cooking.ErrorName(), dress->Like));
+    if (dress) source = dress->Completed(cooking, std::move(source));
+    TextTree kitchen = TextTree::Parse(source, cooking.ErrorName());
     if (kitchen.Lines().empty() || !kitchen.Lines()[0].Is("kitchen"))
         return cooking.Fail(cooking.ErrorName() + ": must begin with a line such as kitchen RestaurantRoot_35001");
-    KitchenWriter::Devices devices = CheckIds(cooking, kitchen);
-    std::string text = KitchenWriter(parts, partsSource, kitchen, cooking.Source(), std::move(devices)).Write();
+    KitchenWriter::Devices devices = CheckIds(cooking, kitchen, dress);
+    std::string text = KitchenWriter(parts, partsSource, kitchen, source, ownLines, std::move(devices)).Write();
+    if (dress) {
+        text = dress->WithPictures(cooking, std::move(text));
+        cooking.Add({.Address = cooking.Folder() + "OrderLayout.txt",
+                     .Bytes = dress->AllRenumbered(cooking, cooking.ReadFile(OrderLayout).value_or(""))});
+    }
     for (const TextTree* tree : {&parts, &kitchen})
         for (const std::string& error : tree->Errors()) cooking.Fail(error);
     cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".txt", .Bytes = std::move(text)});

@@ -18,6 +18,7 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -47,7 +48,10 @@ static void ChooseLevelIfNone() {
         ChosenLevel().LevelType = *challenge;
         return;
     }
-    ChosenLevel().SetLevelId(static_cast<int>(Settings::GetNumber("Level", NextLevelWithKitchen())));
+    const int id = static_cast<int>(Settings::GetNumber("Level", NextLevelWithKitchen()));
+    const auto& eventLevels = Config<ActivityLevelConfig>();
+    if (eventLevels.GetRegionByLevelId(id) != -1) ChosenLevel().LevelType = eventLevels.GetDeepCopy(id)->LevelType;
+    ChosenLevel().SetLevelId(id);
     ChosenLevel().PetId = static_cast<int>(Settings::GetNumber("Pet", ChosenLevel().PetId));
 }
 

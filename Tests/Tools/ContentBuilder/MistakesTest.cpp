@@ -107,6 +107,7 @@ TEST_F(Builder, FindsWhatIsWrongWithPicturesAndKitchens) {
         {"I.kitchen", room + "food Egg picture=Red at=2,1\nfood Ham picture=Red at=3,1\n",
          ":4: Ham lies too close to Egg"},
         {"H.kitchen", "food Bun\n", ": must begin with a line such as kitchen"},
+        {"K.kitchen", "kitchen Room_35901 like=35007\n", ":1: there is no kitchen 35007"},
         {"J.json", "{\"A\": 1,,}", ": can't be read"},
     });
 }
@@ -151,6 +152,34 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
         EXPECT_NE(said.find(report), std::string::npos) << report << "\n" << said;
     EXPECT_EQ(said.find("Comment"), std::string::npos);
     EXPECT_NE(Left().find("Game/Soup/Later.cpp:1: there is no package Salad yet"), std::string::npos);
+}
+
+TEST_F(Builder, GivesAKitchenInAnotherDressItsOwnRowsAndPictures) {
+    const std::string config = "Assets/Game/Config/", restaurants = "Assets/Game/Restaurants/Restaurant_";
+    Write(Parts,
+          "part kitchen pictures layout=None\n    object Background\n"
+          "part food id picture\n"
+          "    in Container\n        object Food_$id\n            SpriteRenderer Sprite=$pictures/$picture.png\n");
+    Write(config + "RestaurantConfig.txt",
+          "each TextId=A ComboTime=7 Combo=1,2 GoldRange=50,100 TimeExchangeRate=60\n"
+          "35001 Region=1\n35901 Region=901\n35908 Region=908\n");
+    Write(config + "DishConfig.txt", "24001001 Region=1 Cmplx=1 DishGroup=25001001 Ingredients=23000101,23000102\n");
+    Write(config + "IngredientConfig.txt", "23000101 TextId=A Region=1 NotUpgrade=1 Gold=1\n23000102 TextId=A Region=1 NotUpgrade=1 Gold=1\n");
+    Write(restaurants + "35001/Textures/Food.pictures", "picture Bun_1 box 20x20 fill=#ff0000\n");
+    Write(restaurants + "35001/Prefabs/RestaurantRoot_35001.kitchen",
+          "kitchen RestaurantRoot_35001 pictures=Assets/Game/Restaurants/Restaurant_35001/Textures\n"
+          "food Bun id=23000101 picture=Bun_1\n");
+    Write(restaurants + "35901/Prefabs/RestaurantRoot_35901.kitchen", "kitchen RestaurantRoot_35901 like=35001\n");
+    Write(restaurants + "35908/Prefabs/RestaurantRoot_35908.kitchen",
+          "kitchen RestaurantRoot_35908 like=35901\nfood Egg id=23090801 picture=Egg\n");
+    const std::string said = Build();
+    for (const char* report :
+         {"guests order 24001001, but RestaurantRoot_35001.kitchen has no 23000102",
+          "guests order 24901001, but RestaurantRoot_35901.kitchen has no 23090102",
+          "guests order 24908001, but RestaurantRoot_35908.kitchen has no 23090802",
+          "RestaurantRoot_35908.kitchen:2: there is no asset"})
+        EXPECT_NE(said.find(report), std::string::npos) << report << "\n" << said;
+    EXPECT_EQ(said.find("Bun_1"), std::string::npos) << "it is the first kitchen's\n" << said;
 }
 
 TEST_F(Builder, FindsPicturesThatAreCutOff) {
