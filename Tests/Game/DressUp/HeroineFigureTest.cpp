@@ -1,10 +1,14 @@
 // The player's heroine on pictures: as she looks now, without being taken from whoever has borrowed her.
+#include "Engine/Data/Files.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Avatar/AvatarHelper.h"
+#include "Game/Common/Avatar/CaptureAvatarController.h"
 #include "Game/DressUp/HeroineFigure.h"
 #include "Game/DressUp/LentHeroine.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -37,6 +41,20 @@ TEST_F(HeroineOnPictures, IsOnePictureForAllWhoShowHer) {
     EXPECT_EQ(first->GetSprite(), second->GetSprite());
     first->Dispose();
     second->Dispose();
+}
+
+TEST_F(HeroineOnPictures, WearsOnHerPortraitWhatAStoryHasGivenHer) {
+    constexpr int Hat = 13080112;
+    OffscreenDevice device(64, 64);
+    const std::string portrait = AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix);
+    auto manager = MainCharacterSpawnManager::Instance();
+    Task<> coming = manager->Initialize();
+    while (!coming.IsDone()) Pass(Step);
+    ASSERT_TRUE(CaptureAvatarController::Capture(manager->MainCharacterObj()));
+    const auto before = ReadFile(portrait);
+    Task<> dressing = manager->ImmediateUseSkin(Hat, false);
+    while (!dressing.IsDone()) Pass(Step);
+    EXPECT_NE(ReadFile(portrait), before);
 }
 
 }  // namespace
