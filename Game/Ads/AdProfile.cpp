@@ -13,6 +13,8 @@
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {
 
@@ -89,8 +91,14 @@ void AdProfile::CheckShowInterstitial(AdPlacement placement) {
     _interstitialCanShowStatus[placement] = false;
     AdsProvider::Instance().ShowInterstitialAd(placement);
 }
+// Nothing comes between the player and a feast whose key he has.
+static bool ComesFromFeast() {
+    const LevelInfo& last = ChosenLevel();
+    return last.CheckIsMiniMap() && Profile<MiniMapProfile>()->CheckIsVip(last.Region());
+}
+
 bool AdProfile::IsCanPlayInterstitial(AdPlacement placement) const {
-    return Config<SystemUnlockConfig>().CheckUnlock(Systems::Adverts) &&
+    return !ComesFromFeast() && Config<SystemUnlockConfig>().CheckUnlock(Systems::Adverts) &&
            !Profile<PlayerBehaviorProfile>()->AdsExemptions && AdsProvider::Instance().IsInterstitialAdReady(placement);
 }
 

@@ -26,7 +26,12 @@ Task<bool> OutfitFigure::Show(Handle<UIGraph> place, const ClothingEntry& outfit
     place->SetContent(holder);
     Handle<UIHolder> figure = holder;
     CharacterDressUpController dressing(heroine);
-    co_await dressing.BuildCharacterByOutfit(outfit);
+    if (outfit.IsOutfit()) {
+        co_await dressing.BuildCharacterByOutfit(outfit);
+    } else {
+        co_await dressing.BuildCharacterByProfile();
+        co_await dressing.PutOnClothing(outfit);
+    }
     if (!figure) co_return false;
     figure->SetVisible(true);
     co_return true;

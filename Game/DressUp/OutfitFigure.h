@@ -1,4 +1,5 @@
-// The heroine on an outfit's card: in all of it, before the light of its rarity.
+// The heroine on an outfit's card: in all of it, before the light of its rarity. A single piece she tries on over what
+// she wears.
 #pragma once
 
 #include "Engine/Core/Task.h"

@@ -1,4 +1,4 @@
-// Items whose whole effect is their id: the four keys of the event restaurants.
+// Items that are there to be looked at: the four keys of the event restaurants, which are open to everybody.
 #pragma once
 
 #include "Game/Common/Prop/ItemEntry.h"
@@ -6,15 +6,12 @@
 namespace Game {
 
 struct FunctionalItemEntry : ItemEntry {
-    void OnRewarded(int amount, const Json& param = {}) const override;
+    void OnRewarded(int, const Json& = {}) const override {}
     CLASS(FunctionalItemEntry, ItemEntry)
 };
 
 class FunctionalItemConfig : public DataCollection<FunctionalItemEntry> {
 public:
-    static constexpr int FirstRestaurantKeyId = 6100001;
-    static constexpr int LastRestaurantKeyId = 6100004;
-
     void Check(TableCheck& check) const override;
 
     CLASS(FunctionalItemConfig, DataCollection<FunctionalItemEntry>)

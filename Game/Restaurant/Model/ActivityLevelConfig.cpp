@@ -76,4 +76,9 @@ void ActivityLevelConfig::Check(TableCheck& check) const {
     }
 }
 
+void NeedsLevels(TableCheck& check, std::string_view field, const std::vector<int>& ids) {
+    for (int id : ids)
+        if (Config<ActivityLevelConfig>().GetRegionByLevelId(id) == -1) check.Needs<LevelConfig>(field, id);
+}
+
 }  // namespace Game

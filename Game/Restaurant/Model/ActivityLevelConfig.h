@@ -36,4 +36,7 @@ private:
     CLASS(ActivityLevelConfig, DataCollection<ActivityLevelEntry>)
 };
 
+// For rows that name levels of a town's restaurant or of an event's.
+void NeedsLevels(TableCheck& check, std::string_view field, const std::vector<int>& ids);
+
 }  // namespace Game

@@ -3,6 +3,7 @@
 #include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/DishGroupConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -32,8 +33,8 @@ int UpgradableEntry::GetRecommendedLevel(int levelId) const {
 
 void CheckUpgradable(TableCheck& check, const UpgradableEntry& row) {
     check.At(row);
-    check.Needs<LevelConfig>("MinLevel", row.MinLevel);
-    check.Needs<LevelConfig>("RecomLevels", row.RecomLevels);
+    NeedsLevels(check, "MinLevel", {row.MinLevel});
+    NeedsLevels(check, "RecomLevels", row.RecomLevels);
     check.Needs<DishGroupConfig>("DishGroup", row.DishGroup);
     check.That(Config<RestaurantConfig>().CheckIsValidRegionId(row.Region),
                "belongs to a restaurant that doesn't exist");

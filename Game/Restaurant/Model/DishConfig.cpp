@@ -4,6 +4,7 @@
 
 #include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/DishGroupConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -102,7 +103,7 @@ void DishConfig::Check(TableCheck& check) const {
     const auto& ingredients = Config<IngredientConfig>();
     for (const DishEntry& dish : Entries) {
         check.At(dish);
-        check.Needs<LevelConfig>("MinLevel", dish.MinLevel);
+        NeedsLevels(check, "MinLevel", {dish.MinLevel});
         check.Needs<DishGroupConfig>("DishGroup", dish.DishGroup);
         check.Needs<IngredientConfig>("Ingredients", dish.Ingredients);
         check.That(!dish.Ingredients.empty(), "needs ingredients");
