@@ -31,8 +31,7 @@ std::string TexturesOf(int restaurant) {
 std::set<std::string> PicturesOf(Cooking& cooking, int restaurant) {
     const std::string folder = TexturesOf(restaurant);
     std::set<std::string> pictures;
-    for (const std::string& path : cooking.Sources()) {
-        if (!path.starts_with(folder)) continue;
+    for (const std::string& path : cooking.SourcesOf(folder)) {
         const std::string stem = path.substr(0, path.rfind('.'));
         if (path.ends_with(".art") || path.ends_with(".pictures")) {
             TextTree drawn = TextTree::Parse(cooking.ReadFile(path).value_or(""), path);

@@ -106,6 +106,14 @@ std::vector<std::string> Cooking::Sources() const {
     return SourcesIn(_root);
 }
 
+std::vector<std::string> Cooking::SourcesOf(const std::string& folder) {
+    const std::string start = _root + "/" + folder;
+    Read.emplace_back(start + "*", DigestOf(start + "*"));
+    std::vector<std::string> sources = FilesThatBeginWith(start);
+    for (std::string& source : sources) source.erase(0, _root.size() + 1);
+    return sources;
+}
+
 std::string Cooking::Find(const std::string& folder, const std::string& name) const {
     std::vector<std::string> found;
     for (const auto& file : std::filesystem::recursive_directory_iterator(_root + "/" + folder))

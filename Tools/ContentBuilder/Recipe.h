@@ -42,6 +42,7 @@ public:
     // All rows of a table of the game, also those that features keep in files of their own.
     std::optional<std::string> ReadTable(const std::string& name);
     std::vector<std::string> Sources() const;  // of all content, from its folder
+    std::vector<std::string> SourcesOf(const std::string& folder);  // just there; later ones count, too
     // Where a file of that name lies, anywhere below a folder of the content; empty when there is none.
     std::string Find(const std::string& folder, const std::string& name) const;
 
