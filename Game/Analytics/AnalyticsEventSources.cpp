@@ -7,7 +7,7 @@
 #include "Game/Activity/CityCoinsExchange/CoinExchangeMessages.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunMessages.h"
 #include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/ReturnTask/ReturnPackProfile.h"
+#include "Game/Activity/ReturnPack/ReturnPackProfile.h"
 #include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
 #include "Game/Activity/RizavEvir/RizavEvirMessages.h"
 #include "Game/Activity/Sailing/SailingMessages.h"

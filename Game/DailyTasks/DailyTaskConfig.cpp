@@ -286,7 +286,7 @@ void DailyTaskConfig::Check(TableCheck& check) const {
             check.Needs<RewardBundleConfig>("RewardId", row.RewardId);
             continue;
         }
-        check.That(!uncounted.contains(static_cast<DailyTaskType>(row.CompleteType)),
+        check.That(row.Is(RefreshType::ReturnTask) || !uncounted.contains(static_cast<DailyTaskType>(row.CompleteType)),
                    "has a CompleteType that nothing counts");
         check.That(row.Activity > 0 || row.Is(RefreshType::ReturnTask), "needs an Activity above 0");
         check.That(std::ranges::all_of(Entries,

@@ -1,14 +1,25 @@
+#include <algorithm>
+
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
 #include "Game/Activity/ReturnTask/ReturnTaskWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Server/EventKind.h"
 
 namespace Game {
 
 REGISTER(EventKind::Of<ReturnTaskProfile>());
+REGISTER(GameActivity{[] { return Profile<ReturnTaskProfile>(); }});
 REGISTER(EventWindow::Of<ReturnTaskProfile>(OpenWindow<ReturnTaskWindow>));
+REGISTER(TownPopup::When<ReturnTaskWindow>(
+    [] {
+        auto tasks = Profile<ReturnTaskProfile>();
+        return tasks->CanAutoOpenWindow() && tasks->IsAssetExists();
+    },
+    40));
 
 static bool DoTasksPay(RedPointEventType type, const Value& parameter) {
     const int* day = parameter.As<int>();
