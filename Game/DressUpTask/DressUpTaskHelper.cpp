@@ -108,6 +108,19 @@ int QueryScore(int clothingId, const std::vector<SkinStyle>& styles, const std::
     return static_cast<int>(fit * worth * DressCoinToScoreExchangeRatio);
 }
 
+ScoreExhibitionPartType QueryWeakestPart(const std::vector<int>& clothingIds, const std::vector<SkinStyle>& styles) {
+    using enum ScoreExhibitionPartType;
+    for (ScoreExhibitionPartType part : {Clothing, Shoes, Head, Other}) {
+        const std::vector<std::string> categories = QueryCategoriesByExhibitionPart(part);
+        const bool isFitting = std::ranges::any_of(clothingIds, [&](int id) {
+            const ClothingEntry* row = Config<ClothingConfig>().QueryById(id);
+            return row && Contains(categories, row->Category) && (styles.empty() || Contains(styles, row->MainStyle()));
+        });
+        if (!isFitting) return part;
+    }
+    return All;
+}
+
 std::string GetStyleLanguage(SkinStyle style) {
     return StringUtils::GetLocalizedString("CHARM_ATTRIBURE_" + ToUpper(EnumName(style)));
 }

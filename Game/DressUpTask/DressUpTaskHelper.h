@@ -26,6 +26,9 @@ int QueryScore(const std::vector<int>& clothingIds, const std::vector<SkinStyle>
                const std::vector<SkinLable>& labels);
 int QueryScore(int clothingId, const std::vector<SkinStyle>& styles, const std::vector<SkinLable>& labels);
 
+// Where a fitting piece would help first: the part that counts most and has nothing in a wanted style. All: it fits.
+ScoreExhibitionPartType QueryWeakestPart(const std::vector<int>& clothingIds, const std::vector<SkinStyle>& styles);
+
 std::string GetStyleLanguage(SkinStyle style);
 std::string CategoryConversion(const std::string& category);  // both kinds of bags are "bag"
 

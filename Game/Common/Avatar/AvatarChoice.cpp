@@ -44,9 +44,8 @@ Task<> AvatarChoice::SetAvatar(int avatarId, bool) {
             if (ShowFile(AvatarHelper::GetAvatarSavePath(LoginUtils::GetBackendId()))) return {};
             [[fallthrough]];
         case AvatarType::Custom:
-            if (!ShowFile(AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix)))
-                Show(AvatarHelper::GetDefaultCustomAvatarUrl());
-            return {};
+            if (ShowFile(AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix))) return {};
+            return ShowUntilThere(AvatarHelper::GetDefaultCustomAvatarUrl());
         default: break;
     }
     const DataEntry* row = PersistentObjectLocator::Get<GameConfig>().QueryById(avatarId);
@@ -72,7 +71,13 @@ bool AvatarChoice::ShowFile(const std::string& path) {
 Task<> AvatarChoice::ShowBuiltIn(std::string suffix, int request) {
     co_await EndsWith(Owner());
     std::string url = co_await AvatarHelper::GetLocalStaticAvatarUrl(suffix);
-    if (!url.empty() && request == _request) Show(url);
+    if (!url.empty() && request == _request) co_await ShowUntilThere(url);
+}
+
+Task<> AvatarChoice::ShowUntilThere(std::string url) {
+    co_await EndsWith(Owner());
+    Show(std::move(url));
+    co_await While([this] { return IsPictureComing(); });
 }
 
 Task<> AvatarChoice::ShowAnimated(int id, int request) {

@@ -28,6 +28,7 @@ protected:
     virtual LifeId Owner() const = 0;
     virtual void Show(std::shared_ptr<Texture> picture) = 0;
     virtual void Show(std::string url) = 0;  // "atlas://" and an address
+    virtual bool IsPictureComing() const { return false; }
     virtual Task<Handle<SceneObject>> MakeAnimated(std::string address) = 0;
     virtual void ShowAnimated(Handle<SceneObject> figure) = 0;
 
@@ -37,6 +38,7 @@ private:
     bool ShowFile(const std::string& path);  // false when there is none
     Task<> ShowFetched(std::string userId, std::string avatarUrl, int request);
     Task<> ShowBuiltIn(std::string suffix, int request);
+    Task<> ShowUntilThere(std::string url);  // so that nobody sees an empty frame
     Task<> ShowAnimated(int id, int request);
 
     int _request = 0;

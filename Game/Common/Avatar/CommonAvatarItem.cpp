@@ -37,6 +37,10 @@ void CommonAvatarItem::Show(std::string url) {
     Need("Avatar/GraphAvatar")->SetVisible(false);
 }
 
+bool CommonAvatarItem::IsPictureComing() const {
+    return Need<UILoader>("Avatar/LoaderAvatar")->IsLoading();
+}
+
 Task<Handle<SceneObject>> CommonAvatarItem::MakeAnimated(std::string address) {
     return AssetsManager::Instance().LoadAndInstanceAsync(std::move(address));
 }
@@ -67,6 +71,7 @@ void CommonAvatarItem::SetAvatarBg(const std::string& url, bool isShow) {
     auto ground = Need<UILoader>("Avatar/LoaderBg");
     if (isShow) ground->SetUrl(url);
     ground->SetVisible(isShow);
+    Need("AvatarBg_Shadow")->SetVisible(isShow);  // without a ground it would look like a second head
 }
 void CommonAvatarItem::SetMaskRadius(int radius) {
     auto mask = Need<UIGraph>("Avatar/AvatarMask");

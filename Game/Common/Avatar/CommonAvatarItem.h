@@ -25,6 +25,7 @@ protected:
     LifeId Owner() const override { return LifeId(*this); }
     void Show(std::shared_ptr<Texture> picture) override;
     void Show(std::string url) override;
+    bool IsPictureComing() const override;
     Task<Handle<SceneObject>> MakeAnimated(std::string address) override;
     void ShowAnimated(Handle<SceneObject> figure) override;
 };

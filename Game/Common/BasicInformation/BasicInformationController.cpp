@@ -20,6 +20,10 @@ static int CurrentCity() {
 std::string PlayerNameText() {
     return Profile<PlayerProfile>()->PlayerName;
 }
+std::string PlayerNameInSentence() {
+    const std::string name = PlayerNameText();
+    return name.empty() ? "Rud" : name;
+}
 std::string StarsText() {
     return std::to_string(Profile<RestaurantProfile>()->GetSumStar());
 }

@@ -6,6 +6,7 @@
 namespace Game::BasicInformationController {
 
 std::string PlayerNameText();
+std::string PlayerNameInSentence();  // who has chosen none yet is called by the usual one
 std::string StarsText();
 // Where the next level is. Empty for what has no name.
 std::string CurrentCityText();

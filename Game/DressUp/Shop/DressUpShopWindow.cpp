@@ -36,6 +36,9 @@
 #include "Game/DressUp/Shop/DressUpShopSkinItem.h"
 #include "Game/DressUp/Shop/DressUpShopSort.h"
 #include "Game/DressUp/Wardrobe/DressUpWindow.h"
+#include "Game/DressUpTask/DressUpTaskData.h"
+#include "Game/DressUpTask/UI/DUTaskRequirements.h"
+#include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
@@ -113,7 +116,35 @@ void DressUpShopWindow::InitUI() {
     Content()
         ->Need<UILoader>("LoaderBg")
         ->SetUrl(DressUpShopController::QueryShopBgUrl(Profile<RestaurantProfile>()->CurCityId()));
+    ShowClientsWishes();
     RefreshGroupLabelListUI();
+}
+
+void DressUpShopWindow::ShowClientsWishes() {
+    auto styling = _windowData.OpenDressUpShopWindowType == OpenDressUpShopWindowType::DressUpTask
+                       ? Windows().FindUIView<DressUpTaskWardrobeWindow>()
+                       : nullptr;
+    if (!styling) return;
+    auto card = Content()->Need<UIComponent>("CompClient");
+    card->SetVisible(true);
+    const DressUpTaskData& task = styling->TaskData();
+    card->Need<DUTaskAvatar>("CompAvatar")->SetNpcAvatar(AvatarPosition::MainWindowTaskItem, task);
+    card->Need<DUTaskPreferenceStyleContent>("CompPreferenceStyle")->SetData(task.Styles(), task.Labels());
+    card->Need("PartsTitle")->SetVisible(!task.Parts().empty());
+    card->Need<DUTaskMandatoryPartsContent>("CompMandatoryParts")
+        ->SetData(task.Parts(), DUTaskWindowType::Main, [this](const std::string& category) {
+            SelectGroup(static_cast<DressUpShopSkinGroup>(DUTaskSkinListController::TabOf(category)));
+        });
+}
+
+void DressUpShopWindow::SelectGroup(DressUpShopSkinGroup group) {
+    const auto& groups = DressUpShopController::QueryShopSkinsGroup();
+    const auto place = std::ranges::find(groups, group);
+    if (place == groups.end() || group == _currentSkinGroup) return;
+    Content()
+        ->Need<UIList>("CompDressUpShop/GroupLabelList")
+        ->Select(static_cast<int>(place - groups.begin()), true);
+    RefreshSkinListUI(group).Detach();
 }
 
 void DressUpShopWindow::RefreshGroupLabelListUI() {
@@ -339,9 +370,11 @@ void DressUpShopWindow::ReleaseSkinIconPackage() const {
     if (_isJumpDressUpScene) return;
     std::vector<int> needed;
     for (const auto& item : _skinItemDatas) needed.push_back(item->SkinEntry->Id);
-    if (auto wardrobe = Windows().FindUIView<DressUpWindow>())
-        for (const SkinEntry* skin : wardrobe->DUTaskSkinList()->CurrentDisplayedSkinEntries())
-            needed.push_back(skin->Id);
+    auto keep = [&](const DressUpSkinList& below) {
+        for (const SkinEntry* skin : below.CurrentDisplayedSkinEntries()) needed.push_back(skin->Id);
+    };
+    if (auto wardrobe = Windows().FindUIView<DressUpWindow>()) keep(*wardrobe->DUTaskSkinList());
+    if (auto styling = Windows().FindUIView<DressUpTaskWardrobeWindow>()) keep(*styling->DUTaskSkinList());
     IconLoadHelper::ReleasePackage(IconLoadHelper::DressUpIconPath, needed).Detach();
 }
 

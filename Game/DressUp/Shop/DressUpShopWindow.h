@@ -55,8 +55,10 @@ protected:
 private:
     Task<> BuildCharacter();
     void InitUI();
+    void ShowClientsWishes();  // whoever comes from a styling task sees what for
     void RefreshGroupLabelListUI();
     DressUpShopSkinGroup QueryInitializeDisplayGroup();
+    void SelectGroup(DressUpShopSkinGroup group);
     Task<> RefreshSkinListUI(DressUpShopSkinGroup group);
     Handle<UIList> CurrentSkinGList() const;
     void RenderListItem(int index, const Handle<UIObject>& cell);

@@ -244,7 +244,7 @@ Task<> DressUpSkinList::OnSkinItemClicked(const SkinEntry& entry, bool isPutOn) 
         if (entry.IsClothing() && entry.Group != static_cast<int>(ClothingSkinGroup::Ornaments))
             co_await Seconds(DressUpShared::CloudCovers);
     }
-    if (controller->Type() == DressUpTargetType::Clothing) Game::Did(Deed::ChangedClothes);
+    if (controller->Type() == DressUpTargetType::Clothing && IsPlayersOwnLook()) Game::Did(Deed::ChangedClothes);
     if (controller->Type() == DressUpTargetType::Customization && entry.CheckIsOwned()) Game::Did(Deed::ChangedLook);
     co_await controller->OnSkinItemClicked(entry, isPutOn);
     RefreshSkinItemStatus();

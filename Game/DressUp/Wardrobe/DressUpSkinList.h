@@ -87,6 +87,7 @@ protected:
     virtual std::string GroupIcon(int group) const;
     virtual void BeforePutOn(const SkinEntry& entry);
     virtual void AfterChange() {}
+    virtual bool IsPlayersOwnLook() const { return true; }
 
 private:
     Task<> RefreshGroupLabelListUI(int selectedGroup);

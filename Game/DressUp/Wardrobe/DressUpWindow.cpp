@@ -146,6 +146,8 @@ void DressUpWindow::CheckUIActiveStatus() {
     show("BottomLeft/BtnPet", !isInStory);
     show("BtnExit", !isFirstChoice && !isInStory);
     show("BtnContinue", isFirstChoice || isInStory);
+    // The column of buttons stays in a story, where nobody needs the way out.
+    if (isInStory) Content()->Need("BtnContinue")->SetPosition(Content()->Need("BtnExit")->Position());
 }
 
 void DressUpWindow::ChooseFirstTab() {

@@ -5,11 +5,10 @@
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/BasicInformation/BasicInformationController.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
-#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 
@@ -147,7 +146,7 @@ std::string DUTaskLivePanel::GetTalkText() {
     const std::string key = Random::Shared().Pick(keys);
     std::erase(keys, key);
     const DressUpDailyTaskData* daily = _task->AsDressUpDailyTaskData();
-    const std::string name = isAboutPlayer ? Profile<PlayerProfile>()->PlayerName
+    const std::string name = isAboutPlayer ? BasicInformationController::PlayerNameInSentence()
                              : daily       ? NameOf(daily->NpcId)
                                            : _task->TaskEntry()->RoleName();
     return StringUtils::GetLocalizedString(key, name);

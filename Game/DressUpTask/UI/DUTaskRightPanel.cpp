@@ -9,6 +9,7 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Common/BasicInformation/BasicInformationController.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/IconLoad/IconLoadHelper.h"
@@ -20,7 +21,6 @@
 #include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 
@@ -51,7 +51,7 @@ void DUTaskDialogueItem::SetData(const DialogueText& line, DUTaskItemRef row) {
     const std::string style = styles.empty() ? "" : DressUpTaskHelper::GetStyleLanguage(styles.front());
     Need("TextDialogue")
         ->SetText(task.IsDailyTypeTask()
-                      ? StringUtils::GetLocalizedString(_line.Text, Profile<PlayerProfile>()->PlayerName, style)
+                      ? StringUtils::GetLocalizedString(_line.Text, BasicInformationController::PlayerNameInSentence(), style)
                       : StringUtils::GetLocalizedString(_line.Text));
 }
 void DUTaskDialogueItem::AutoPlayDialogue() {
@@ -295,7 +295,10 @@ Task<> DUTaskRightPanel::CheckShowDialogueItem() {
             Handle<DUTaskDialogueItem> story = _lastLine;
             co_await Milliseconds(200);
             if (story && row == _row) story->AutoPlayDialogue();
-            co_return;  // the rest follows when the story is over
+            hold.Release();
+            co_await While([] { return DialogueManager::Instance()->InDialogue(); });
+            if (row == _row) co_await CheckShowDialogueItem();
+            co_return;
         }
         if (row != _row) co_return;
         if (isAnimated) {

@@ -40,15 +40,16 @@ void DUTaskScoreItem::InitUI(int score, bool isSingle, ScoreExhibitionPartType p
     Need("TextName")
         ->SetText(StringUtils::GetLocalizedString(Format("CHARM_CHALLENGE_STAGE_{0}", static_cast<int>(part) + 1)));
     for (const char* line : {"CompSingleLine", "CompDoubleLine"}) Need(line)->SetVisible(false);
-    _line = Need<UIComponent>(isSingle ? "CompSingleLine" : "CompDoubleLine");
-    _line->SetVisible(true);
-    _line->SelectPage("Part", name);
+    auto line = Need<UIComponent>(isSingle ? "CompSingleLine" : "CompDoubleLine");
+    line->SetVisible(true);
+    line->SelectPage("Part", name);
+    _across = line->Need<UIImage>("ImageHorizontalLine");
+    _slant = line->Need<UIImage>("ImageObliqueLine_" + name);
 }
 
 Task<> DUTaskScoreItem::PlayShowAnimation(Callback onScore, bool playSound) {
     if (_isSkipAnim) co_return SkipAnim();
-    auto across = _line->Need<UIImage>("ImageHorizontalLine"), slant = _line->Need<UIImage>("ImageObliqueLine");
-    auto draw = [across, slant](float length) {  // first the slanted half, then the level one
+    auto draw = [across = _across, slant = _slant](float length) {  // first the slanted half, then the level one
         slant->SetFillAmount(length);
         across->SetFillAmount(length - 1);
     };
@@ -56,7 +57,7 @@ Task<> DUTaskScoreItem::PlayShowAnimation(Callback onScore, bool playSound) {
     draw(0);
     Need("TextScore")->SetText("");
     SetVisible(true);
-    Tween::FromTo<float>(across.Life(), 0, 2, 0.3f, draw).SetEase(Ease::Linear);
+    Tween::FromTo<float>(_across.Life(), 0, 2, 0.3f, draw).SetEase(Ease::Linear);
     co_await Milliseconds(300);
     if (_isSkipAnim) co_return;
     if (playSound) PlaySound(SoundEffect::DUTaskShowScore);
@@ -78,8 +79,7 @@ void DUTaskScoreItem::SkipAnim() {
     text->SetScale(1);
     Transition("Show").Stop(false);
     text->SetText(std::to_string(_score));
-    for (const char* part : {"ImageHorizontalLine", "ImageObliqueLine"}) {
-        auto line = _line->Need<UIImage>(part);
+    for (const Handle<UIImage>& line : {_across, _slant}) {
         Tween::KillAllOf(line.Life());
         line->SetFillAmount(1);
     }

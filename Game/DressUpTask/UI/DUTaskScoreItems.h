@@ -12,7 +12,7 @@
 #include "Game/DressUpTask/DressUpTaskHelper.h"
 
 namespace Engine {
-class UIHolder;
+class UIImage;
 }
 
 namespace Game {
@@ -34,7 +34,7 @@ public:
     int Score() const { return _score; }
 
 private:
-    Handle<UIComponent> _line;
+    Handle<UIImage> _across, _slant;  // the line from the label to what it tells of
     int _score = 0;
     bool _isSkipAnim = false;
 };

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Utf8.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
@@ -22,6 +23,8 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUpTask/DressUpTaskHelper.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/StylingResultMessages.h"
@@ -273,7 +276,13 @@ Task<> DressUpTaskFailWindow::Initialize(DressUpTaskResultWindowData data) {
                                    EnumName(daily->Difficulty), _data.Score, EnumName(daily->Type()));
     else
         Messages().DispatchMessage(MessageKey::DressUpTask_SystemTaskFail, task.Id, _data.Score);
-    Content()->Need("CompResult/CompScore/TextScore")->SetText(std::to_string(_data.Score));
+    auto result = Content()->Need<UIComponent>("CompResult");
+    result->Need("CompScore/TextScore")->SetText(std::to_string(_data.Score));
+    result->Need("Word")->SetText(StringUtils::GetLocalizedString("DRESSUP_TASK_LOST", _data.Missing));
+    const std::vector<SkinStyle> styles = task.Styles();
+    result->Need("Advice")->SetText(
+        StringUtils::GetLocalizedString("DRESSUP_TASK_ADVICE_" + ToUpper(EnumName(_data.WeakestPart)),
+                                        styles.empty() ? "" : DressUpTaskHelper::GetStyleLanguage(styles.front())));
     return {};
 }
 void DressUpTaskFailWindow::LowerMusic(bool isLow) {

@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
@@ -42,6 +43,7 @@ Task<> StylingShowWindow::Initialize(DressUpTaskScoreWindowData data) {
     _task = std::move(data.TaskData);
     Messages().RegisterMessage(MessageKey::DressUpTask_ImmediatelyCloseScoreWindow, *this,
                                [this] { CloseImmediately(); });
+    OnSizeChanged.Add(*this, [this] { CheckScreenAdaptation(); });  // a window may become wider in the middle of it
     LikesPanel()->InitUI(_task);
     LikesPanel()->RegisterMessage();
     LivePanel()->InitUI(_task);
@@ -105,19 +107,28 @@ void StylingShowWindow::LoadBackground(const char* usual) {
                          cut == std::string::npos ? "Default" : name.substr(cut + 1), name.substr(0, cut)));
 }
 
+static constexpr float ConfettiUnits = 85;  // it is made for a view of eighteen units
+
 Task<> StylingShowWindow::OpenResult(Handle<UIComponent> light) {
     DressUpTaskResultWindowData result{_task, _selfTotalScore};
+    auto play = [this](const char* clip) {  // in no pose: both arms move
+        if (_character->SkeletalAnimation()) _character->SkeletalAnimation()->PlaySkeletonAnim(clip, true);
+    };
     if (!IsWin()) {
-        _character->PlayAnimation("GameFail", true);
+        play("GameFail");
+        std::vector<int> worn;
+        for (const ClothingItem& item : _character->InUseClothingItems()) worn.push_back(item.Id);
+        result.Missing = MissingScore();
+        result.WeakestPart = DressUpTaskHelper::QueryWeakestPart(worn, _task->Styles());
         co_await Windows().Open<DressUpTaskFailWindow>(std::move(result));
         co_return;
     }
     ToolkitUtils::CreateObjectToGGraph("Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_GameWin.txt",
-                                       Content()->Need<UIGraph>("GraphWinEffect"), 1)
+                                       Content()->Need<UIGraph>("GraphWinEffect"), ConfettiUnits)
         .Detach();
     light->SetVisible(true);
     light->Transition("Show").Play();
-    _character->PlayAnimation("GameWin", true);
+    play("GameWin");
     PlaySound(SoundEffect::FireworksSound);
     co_await Windows().Open<DressUpTaskWinWindow>(std::move(result));
 }
@@ -130,8 +141,8 @@ Handle<DUTaskSingleScoreProgressBar> DressUpTaskSingleScoreWindow::Bar() const {
 Handle<DUTaskScoreBar> DressUpTaskSingleScoreWindow::ScoreBar() const {
     return Bar();
 }
-bool DressUpTaskSingleScoreWindow::IsWin() const {
-    return _selfTotalScore >= Bar()->WinScore();
+int DressUpTaskSingleScoreWindow::MissingScore() const {
+    return Bar()->WinScore() - _selfTotalScore;
 }
 
 Task<> DressUpTaskSingleScoreWindow::InitUI() {

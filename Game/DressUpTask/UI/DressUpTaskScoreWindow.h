@@ -27,13 +27,15 @@ struct DressUpTaskScoreWindowData {
 struct DressUpTaskResultWindowData {
     std::shared_ptr<DressUpTaskData> TaskData;  // the save's own
     int Score = 0;
+    int Missing = 0;  // points, when it was lost
+    ScoreExhibitionPartType WeakestPart = ScoreExhibitionPartType::All;
 };
 
 class StylingShowWindow : public Window<DressUpTaskScoreWindowData>, public IClosableWindow {
 public:
     Task<> Initialize(DressUpTaskScoreWindowData data) override;
     void CloseWindow() override;
-    virtual bool IsWin() const = 0;
+    bool IsWin() const { return MissingScore() <= 0; }
 
 protected:
     void OnShown() override;
@@ -42,6 +44,7 @@ protected:
 
     virtual Task<> InitUI() = 0;
     virtual Task<> PlayAnimation() = 0;
+    virtual int MissingScore() const = 0;  // for a win
     virtual void SkipScores() = 0;
     virtual Handle<DUTaskScoreBar> ScoreBar() const = 0;
 
@@ -66,10 +69,8 @@ private:
 
 // Against the task's goal
 class DressUpTaskSingleScoreWindow : public StylingShowWindow {
-public:
-    bool IsWin() const override;
-
 protected:
+    int MissingScore() const override;
     Task<> InitUI() override;
     Task<> PlayAnimation() override;
     void SkipScores() override { _scores.Skip(); }
@@ -85,10 +86,8 @@ private:
 
 // Against a rival: equal is not enough
 class DressUpTaskDoubleScoreWindow : public StylingShowWindow {
-public:
-    bool IsWin() const override { return _selfTotalScore > _npcTotalScore; }
-
 protected:
+    int MissingScore() const override { return _npcTotalScore + 1 - _selfTotalScore; }
     Task<> InitUI() override;
     Task<> PlayAnimation() override;
     void SkipScores() override;

@@ -44,6 +44,11 @@ DUTaskSkinListController::DUTaskSkinListController(std::shared_ptr<CharacterDres
     _bagSkinDic[HairTab] =
         Profile<ClosetProfile>()->CustomizationDictionaryByGroup()[static_cast<int>(CustomizationSkinGroup::Hair)];
 }
+int DUTaskSkinListController::TabOf(const std::string& category) {
+    static constexpr const char* Tabs[] = {"outfit", "top", "pants", "dress", "coat", "socks", "shoes"};
+    if (category == DressUpShared::Hair) return HairTab;
+    return static_cast<int>(std::ranges::find(Tabs, category) - std::begin(Tabs)) + 1;
+}
 bool DUTaskSkinListController::IsPutOn(int id) const {
     return DressUpClothingListController::IsPutOn(id) || _looks.IsPutOn(id);
 }
@@ -168,7 +173,9 @@ void DressUpTaskWardrobeWindow::InitUI() {
     left->Need<DUTaskPreferenceStyleContent>("CompPreferenceStyle")->SetData(_task->Styles(), _task->Labels());
     auto parts = left->Need<DUTaskMandatoryPartsContent>("CompMandatoryParts");
     parts->SetData(_task->Parts(), DUTaskWindowType::Wardrobe,
-                   [this](const std::string& category) { OnPartsItemClick(category); });
+                   [this](const std::string& category) {
+                       _skinList->OnPartsItemClick(DUTaskSkinListController::TabOf(category));
+                   });
     parts->EnsureBounds();
     if (_task->IsSystemTypeTask())
         left->Need("BtnDressUpShop")->SetY(parts->Y() + parts->Height() + (_task->Parts().size() <= 3 ? 15.0f : 0.0f));
@@ -177,13 +184,6 @@ void DressUpTaskWardrobeWindow::InitUI() {
     _skinList->SetDressUpTargetType(std::make_shared<DUTaskSkinListController>(_character)).Detach();
     OnTouchBegin.Add(*this,
                      [this] { Content()->Need<DuTaskMustWearClothingTips>("CompMustWearClothingTips")->Hide(); });
-}
-
-void DressUpTaskWardrobeWindow::OnPartsItemClick(const std::string& category) {
-    static constexpr const char* Tabs[] = {"outfit", "top", "pants", "dress", "coat", "socks", "shoes"};
-    auto tab = std::ranges::find(Tabs, category);
-    _skinList->OnPartsItemClick(category == DressUpShared::Hair ? DUTaskSkinListController::HairTab
-                                                                : static_cast<int>(tab - std::begin(Tabs)) + 1);
 }
 
 // What the task demands

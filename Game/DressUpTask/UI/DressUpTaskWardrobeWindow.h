@@ -26,6 +26,7 @@ struct DressUpTaskData;
 class DUTaskSkinListController : public DressUpClothingListController {
 public:
     static constexpr int HairTab = 105;
+    static int TabOf(const std::string& category);  // of clothes or hair; ornaments are what is neither
 
     explicit DUTaskSkinListController(std::shared_ptr<CharacterDressUpController> dressing);
     bool IsPutOn(int id) const override;
@@ -59,6 +60,7 @@ protected:
     std::string GroupIcon(int group) const override;
     void BeforePutOn(const SkinEntry& entry) override;
     void AfterChange() override;
+    bool IsPlayersOwnLook() const override { return false; }
 };
 
 // Says what is still missing, beside the button that asked.
@@ -83,6 +85,7 @@ public:
     Task<> ResetUI();                                        // for another try
     std::shared_ptr<CharacterDressUpController> HandOver();  // she leaves for the stage; none when she has left already
     Handle<Game::DUTaskSkinList> DUTaskSkinList() const { return _skinList; }
+    const DressUpTaskData& TaskData() const { return *_task; }
 
 protected:
     void OnShown() override;
@@ -91,7 +94,6 @@ protected:
 private:
     Task<> BuildCharacter();
     void InitUI();
-    void OnPartsItemClick(const std::string& category);
     void RefreshTaskStatus();
     bool IsFinished(const MandatoryPart& part) const;
     bool Wears(int id) const;

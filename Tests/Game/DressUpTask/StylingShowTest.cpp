@@ -1,8 +1,13 @@
 // A client comes, is dressed out of the closet, and goes on stage.
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/DressUpTask/DressUpDailyTaskController.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/DressUpTask/StylingMessages.h"
+#include "Game/DressUpTask/UI/DUTaskLikes.h"
 #include "Game/DressUpTask/UI/DUTaskScoreBars.h"
 #include "Game/DressUpTask/UI/DressUpTaskMainWindow.h"
 #include "Game/DressUpTask/UI/DressUpTaskResultWindow.h"
@@ -77,6 +82,31 @@ TEST_F(StylingShow, RunsFromTheClientToTheResult) {
     Save("Styling_Again");
 }
 
+TEST_F(StylingShow, TheShopKnowsWhatTheClientNeedsAndGivesTheWardrobeBackWhole) {
+    auto wardrobe = Open<DressUpTaskWardrobeWindow>({Tasks->SystemTasks.front()});
+    Pass(1);
+    Tap(wardrobe->Content()->Need("CompLeft/BtnDressUpShop"));
+    Pass(2);
+    auto shop = Windows().FindUIView<DressUpShopWindow>();
+    ASSERT_TRUE(shop);
+    Save("Styling_Shop");
+    EXPECT_TRUE(shop->Content()->Need("CompClient/CompPreferenceStyle")->IsShown());
+    auto tabs = shop->Content()->Need<UIList>("CompDressUpShop/GroupLabelList");
+    Tap(shop->Content()->Need<UIList>("CompClient/CompMandatoryParts/ListMandatoryParts")->ChildAt(0));
+    Pass(1);
+    EXPECT_EQ(tabs->SelectedIndex(), 6) << "she must wear shoes";
+    Tap(shop->Content()->Need("BtnBack"));
+    Pass(2);
+    ASSERT_FALSE(shop);
+    auto cells = wardrobe->DUTaskSkinList()->Need<UIList>("SkinList");
+    ASSERT_GT(cells->Count(), 9);
+    for (int index : {0, cells->Count() - 1}) {
+        cells->ScrollToItem(index);
+        Pass(0.2);
+        EXPECT_TRUE(cells->ItemAt(index).As<UIComponent>()->Need<UILoader>("LoaderIcon")->GetSprite()) << index;
+    }
+}
+
 // Whoever only watches, and wears the plainest things, loses and may go.
 TEST_F(StylingShow, AContestIsLostInOldShoes) {
     Tasks->IsCanShowDailyTask = Tasks->IsCanShowDailyPKTask = true;
@@ -98,6 +128,71 @@ TEST_F(StylingShow, AContestIsLostInOldShoes) {
     Pass(2);
     EXPECT_FALSE(Windows().FindUIView<DressUpTaskWardrobeWindow>());
     EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+// Who reaches the goal exactly has won; who has exactly as much as her rival has not.
+TEST_F(StylingShow, TheLastPointDecides) {
+    auto& audience = const_cast<DressUpTaskCustomizeConfig&>(Config<DressUpTaskCustomizeConfig>());
+    const int usual = std::exchange(audience.LikesBubbleMaxAmount, 0);  // nobody adds or takes anything
+    const std::vector<int> worn = {13020112, 13030105, 13070102};
+    Tasks->IsCanShowDailyTask = Tasks->IsCanShowDailyPKTask = true;
+    struct Case {
+        DressUpTaskType Type;
+        int Above;  // the goal over what she has
+        const char* Result;
+    };
+    for (auto [type, above, result] : {Case{DressUpTaskType::DailySingle, 0, "DressUpTaskWinWindow"},
+                                       Case{DressUpTaskType::DailySingle, 1, "DressUpTaskFailWindow"},
+                                       Case{DressUpTaskType::DailyPK, 0, "DressUpTaskFailWindow"}}) {
+        Tasks->DailyTaskController().DebugCreateTask(DailyTaskDifficulty::Easy, type);
+        auto task = Tasks->DailyTasks.front();
+        task->MandatoryParts.clear();
+        task->NpcClothingIds = worn;
+        task->GoalValue = above + DressUpTaskHelper::QueryScore(worn, ScoreExhibitionPartType::All, task->Styles(),
+                                                                task->Labels());
+        auto wardrobe = Open<DressUpTaskWardrobeWindow>({task});
+        Pass(1);
+        PutOn({13020112, 13030105, 13070102});
+        Tap(wardrobe->Content()->Need("CompLeft/BtnNextStep"));
+        auto isShowing = [](const char* window) { return Windows().IsShowingWindow(window); };
+        for (int i = 0; i < 60 && !isShowing("DressUpTaskWinWindow") && !isShowing("DressUpTaskFailWindow"); ++i)
+            Pass(1);
+        EXPECT_TRUE(isShowing(result)) << EnumName(type) << ", " << above << " missing";
+        Windows().DestroyAllWindows();
+        Pass(1);
+    }
+    audience.LikesBubbleMaxAmount = usual;
+}
+
+TEST_F(StylingShow, ApplauseAddsTomatoesTakeAndRunsOfOneKindPayOnce) {
+    for (const DUTaskLikesEntry& row : Config<DressUpTaskCustomizeConfig>().LikesEntries)
+        for (int goal : {10, 300, 6000}) {
+            const int worth = DUTaskLikesDataItem(row, goal).ExtendScore;
+            EXPECT_TRUE(row.Type == DUTaskLikesType::Like ? worth > 0 : worth < 0) << row.IconIndex << " at " << goal;
+        }
+
+    Open<DressUpTaskFailWindow>({Tasks->SystemTasks.front()});  // its package has the audience, too
+    DUTaskLikesEntry clap, heart, tomato;
+    clap.IconIndex = 1;
+    clap.ComboAddition = 0.3f;
+    heart.IconIndex = 2;
+    heart.ComboAddition = 0.4f;
+    tomato.Type = DUTaskLikesType::Dislike;
+    std::vector<int> paid;
+    struct Listener : Object {
+    } listener;
+    Messages().RegisterMessage(MessageKey::DressUpTask_ComboToExtendScore, listener,
+                               [&](int score, bool) { paid.push_back(score); });
+    auto combo = UIPackage::Create<DUTaskLikesComboContent>("ui://DressUpTaskScorePackage/CompComboContent");
+    ASSERT_TRUE(combo);
+    Root.Add(combo);
+    combo->InitData(1000, true);
+    for (const DUTaskLikesEntry& tapped : {clap, clap, heart, heart, heart, tomato, clap, tomato, clap})
+        combo->OnClickLikesButtonHandler(tapped);
+    combo->ComboEnd();
+    Pass(2);
+    EXPECT_EQ(paid, (std::vector{3, 8})) << "two claps and three hearts; a tomato ends each run";
+    combo->Dispose();
 }
 
 }  // namespace

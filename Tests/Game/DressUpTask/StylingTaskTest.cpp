@@ -88,6 +88,15 @@ TEST_F(Styling, AnOutfitIsScoredPartByPartAndEachPieceOnce) {
     EXPECT_EQ(score(All), 309);
 }
 
+TEST_F(Styling, WhoLosesHearsWhatCountsMost) {
+    using enum ScoreExhibitionPartType;
+    for (const auto& [worn, missing] :
+         {std::pair{std::vector<int>{}, Clothing}, {{13020001}, Shoes}, {{13020001, 13070001}, Head},
+          {{13020001, 13070001, 13080001}, Other}, {{13020001, 13070001, 13080001, 13080002}, All}})
+        EXPECT_EQ(DressUpTaskHelper::QueryWeakestPart(worn, {Sexy}), missing);
+    EXPECT_EQ(DressUpTaskHelper::QueryWeakestPart({13020001, 13070001}, {SkinStyle::Cool}), Clothing);
+}
+
 TEST_F(Styling, EachGoalIsPaidOnceAndTheNextTaskFollows) {
     Tasks->CheckNewSystemTask();
     ASSERT_EQ(Received(), (std::vector{5900001}));
@@ -235,6 +244,27 @@ TEST_F(DailyStyling, EveryTaskCanBeWonWithClothesFromTheShop) {
     EXPECT_NEAR(contests, 500, 80);
     EXPECT_GT(clients.size(), 3u) << "clients of the stories wait until they have been met there";
     EXPECT_GT(styles.size(), 5u);
+}
+
+// Shoes and the finest ornament are not enough for anybody, whatever they fit; fitting clothes are.
+TEST_F(DailyStyling, TheMainPieceDecides) {
+    using enum ScoreExhibitionPartType;
+    for (const DressUpTaskEntry& task : Config<DressUpTaskConfig>().AllEntries()) {
+        if (task.Type != DressUpTaskType::Single) continue;
+        Profile<RestaurantProfile>()->LevelId = task.UnlockLv;  // what the shop has when she comes
+        std::map<std::string, int> best;
+        for (const ClothingEntry* piece : Config<ClothingConfig>().QueryUnlockSaleSingleClothingEntries())
+            best[piece->Category] =
+                std::max(best[piece->Category],
+                         DressUpTaskHelper::QueryScore(piece->Id, task.StyleRequirements, task.LabelRequirements));
+        int ornament = 0;
+        for (ScoreExhibitionPartType part : {Head, Other})
+            for (const std::string& category : DressUpTaskHelper::QueryCategoriesByExhibitionPart(part))
+                ornament = std::max(ornament, best[category]);
+        const int clothes = std::max(best["top"] + best["pants"], best["dress"]) + best["coat"];
+        EXPECT_LT(best["shoes"] + best["socks"] + ornament, task.GoalValue[0]) << task.Id;
+        EXPECT_GE(clothes, task.GoalValue[1]) << task.Id;
+    }
 }
 
 TEST_F(DailyStyling, WithoutClientsOrClothesNobodyIsLeftWaiting) {
