@@ -1,13 +1,16 @@
 #include "Game/MiniMapActivity/MiniMapMainPanel.h"
 
+#include "Engine/Core/Answered.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIProgressBar.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/TimeCore/Countdown.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
@@ -16,7 +19,6 @@
 #include "Game/MiniMapActivity/FeastLook.h"
 #include "Game/MiniMapActivity/KeyGift.h"
 #include "Game/MiniMapActivity/MiniMapHelpWindows.h"
-#include "Game/MiniMapActivity/MiniMapMessages.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 
 namespace Game {
@@ -37,6 +39,7 @@ Task<> CompMiniMapMainPanel::Show() {
     for (const auto& region : _regions) region->Refresh();
     Greet();
     co_await CheckClaimGiftBox();
+    if (Map()->TakeTable()) co_await ShowTable();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"MiniMapMainWindow"});
     co_await While([] { return Guides().IsInGuide(); });
 }
@@ -68,25 +71,38 @@ void CompMiniMapMainPanel::Build() {
 
 // The host welcomes; later there is Grandma's post.
 void CompMiniMapMainPanel::Greet() {
-    int passed = 0, levels = 0, done = 0;
+    int passed = 0, levels = 0;
     for (int region : Map()->GetFestivalRestaurants()) {
-        const int length = MiniMapProfile::LevelCount(region), progress = Map()->GetProgress(region);
-        passed += progress;
-        levels += length;
-        done += progress >= length;
+        passed += Map()->GetProgress(region);
+        levels += MiniMapProfile::LevelCount(region);
     }
-    const int regions = Map()->KeyCount();
+    const int toWin = Map()->KeyCount() - Map()->CompletedRegions();
     const bool isOver = Map()->GetEndRemainTime() <= 0;
     Need("Time")->SetVisible(!isOver);
-    const char* post = isOver                         ? "OVER"
-                       : done == regions              ? "WON"
-                       : done == regions - 1          ? "LAST"
-                       : passed * 2 >= levels         ? "HALF"
-                                                      : nullptr;
+    const char* post = isOver                 ? "OVER"
+                       : toWin == 0           ? "WON"
+                       : toWin == 1           ? "LAST"
+                       : passed * 2 >= levels ? "HALF"
+                                              : nullptr;
     Need<UIComponent>("Host")->SelectPage("Speaker", post ? "Grandma" : "Host");
     Need("Host/Portrait")->SetIcon(FeastLook::Item("Host"));
     Need("Host/Words")->SetText(post ? StringUtils::GetLocalizedString(std::string("MINIMAP_ACTIVITY_POST_") + post)
                                      : FeastLook::Text("MINIMAP_ACTIVITY_HOST"));
+}
+
+Task<> CompMiniMapMainPanel::ShowTable() {
+    SelectPage("State", "Table");
+    auto scene = Need<UIComponent>("Table");
+    scene->SetVisible(true);
+    Handle<SceneObject> table = co_await ToolkitUtils::CreateObjectToGGraph("MiniMapCommon/Prefab/LongTable.prefab",
+                                                                            scene->Need<UIGraph>("TableGraph"), 100);
+    if (table) {
+        auto motion = table->GetInChildren<SkeletalAnimation>(true);
+        motion->PlaySkeletonAnim("arrive", false, "idle", true);
+        co_await Answered([&](TaskSource<> seen) { scene->OnClick.Set(this, [seen] { seen.Set(); }); });
+    }
+    scene->SetVisible(false);
+    SelectPage("State", "Map");
 }
 
 // All keys are there from the beginning, so the boxes open one after the other on the first visit.

@@ -22,6 +22,7 @@ protected:
 private:
     void Build();
     void Greet();
+    Task<> ShowTable();
     Task<> CheckClaimGiftBox();
     Task<> TouchKeyCollectGift(Handle<KeyGift> box);
 

@@ -184,6 +184,19 @@ void MiniMapProfile::SetWelcomeTag() {
     SaveToCache();
 }
 
+int MiniMapProfile::CompletedRegions() const {
+    return static_cast<int>(std::ranges::count_if(EventParameters.RegionInfo, [](const EventRegion& region) {
+        return region.RegionProgress >= LevelCount(region.RegionId);
+    }));
+}
+
+bool MiniMapProfile::TakeTable() {
+    if (EventParameters.HasSeenTable || KeyCount() == 0 || CompletedRegions() < KeyCount()) return false;
+    EventParameters.HasSeenTable = true;
+    SaveToCache();
+    return true;
+}
+
 // Presents
 
 const LevelRewards* MiniMapProfile::RewardsAt(int region, int level) const {

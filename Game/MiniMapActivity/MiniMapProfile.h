@@ -41,7 +41,8 @@ struct MiniMapParameter {
     int GiftBoxNum = 0;
     int PassedLevel = -1;  // from which the player comes back
     bool WelcomeTag = false;
-    RECORD(MiniMapParameter, RegionInfo, HasClaimedGift, GiftBoxNum, PassedLevel, WelcomeTag)
+    bool HasSeenTable = false;  // with which everything is won
+    RECORD(MiniMapParameter, RegionInfo, HasClaimedGift, GiftBoxNum, PassedLevel, WelcomeTag, HasSeenTable)
 };
 
 class MiniMapProfile : public ServerActivity {
@@ -81,6 +82,8 @@ public:
     void AddProgress(int region);  // a level of that region was won
     void SetPassedLevel(int levelId);
     void SetWelcomeTag();
+    int CompletedRegions() const;
+    bool TakeTable();  // once, when all levels are won
 
     // Presents on the ladder
     bool CheckIsRewardLevel(int region, int level) const { return RewardsAt(region, level); }

@@ -1,6 +1,7 @@
 // The feast map, played by touches.
 #include "Engine/Toolkit/UIController.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MiniMapActivity/FeastLessons.h"
 #include "Game/MiniMapActivity/MiniMapMainWindow.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetProfile.h"
@@ -10,6 +11,7 @@
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/MiniMapActivity/FeastEvents.h"
 
 namespace Game {
@@ -91,7 +93,10 @@ TEST_F(FeastMap, LeadsFromTheTownThroughAllKitchensToTheLastLevel) {
         EXPECT_FALSE(Map()->CheckHaveReward(region));
         TouchIn("MiniMapMainWindow", "CompMiniMapRestaurantPanel/BackBtn");
     }
-    Pass(1);
+    Pass(5);
+    Save("Feast_Table");
+    TouchIn("MiniMapMainWindow", "CompMiniMapMainPanel/Table");
+    Find("MiniMapMainWindow", "CompMiniMapMainPanel/HelpBtn");
     Save("Feast_Won");
     TouchIn("MiniMapMainWindow", "CloseBtn");
     ComeToRest("MainMapWindow");
@@ -159,6 +164,30 @@ TEST_F(FeastMap, ExplainsItselfInEachFeast) {
         Pass(1);
     }
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+class FeastLesson : public testing::Test, protected Beginner {};
+
+TEST_F(FeastLesson, LeadsFromTheTownToTheFirstGoldenPresent) {
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    Profile<RestaurantProfile>()->LevelId = 21002003;
+    InGameEvent feast = DeliveredFeast(BuiltContent(), "Hawaii_Island");
+    Handle<MiniMapProfile> map = Profile<MiniMapProfile>();
+    map->OnServerDataFetched(&feast);
+    Scene::Load("MainTown", false);
+    auto hasPresent = [&] { return map->GetGoldState(901, 0) == LevelRewardState::Claimed; };
+    for (int i = 0; i < 900 && !hasPresent(); ++i) {
+        const std::string top = Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "";
+        if (Guides().IsInGuide())
+            GoOn([] { return !Guides().IsInGuide(); });
+        else if (top == "AchievementsTipWindow")
+            PressBack();
+        else if (top == "CommonRewardWindow")
+            RunningGame::Tap(Phone.ScreenSize / 2);
+        Pass(0.1);
+    }
+    EXPECT_TRUE(hasPresent());
+    EXPECT_EQ(Steps, (std::vector{Lessons::FeastEntry, Lessons::FeastMap, Lessons::FeastLadder}));
 }
 
 }  // namespace
