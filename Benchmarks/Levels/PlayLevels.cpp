@@ -162,7 +162,7 @@ void Print(std::span<const Play> plays, const char* title, bool withCourse) {
             auto count = static_cast<float>(cell.size());
             std::printf(
                 "    %3d: goal at %.0f %.0f %.0f %.0f %.0f, %.0f s, %.1f dishes, %.1f guests, %.1f lost, %.0f coins;",
-                speed, at(0), at(0.05), at(0.5), at(0.95), at(1), sum.Seconds / count, sum.Dishes / count,
+                speed, at(0), at(0.15), at(0.5), at(0.85), at(1), sum.Seconds / count, sum.Dishes / count,
                 sum.Guests / count, sum.Lost / count, sum.Coins / count);
             for (const auto& [result, times] : results) std::printf(" %s %d", result.c_str(), times);
             std::puts("");

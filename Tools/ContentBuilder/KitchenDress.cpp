@@ -1,6 +1,7 @@
 #include "Tools/ContentBuilder/KitchenDress.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "Engine/Animation/Keys.h"
@@ -99,47 +100,30 @@ std::string KitchenDress::Renumbered(std::string_view text) const {
     return result;
 }
 
-std::string KitchenDress::AllRenumbered(Cooking& cooking, std::string_view text) const {
-    auto further = Of(cooking.ReadFile(PathOf(Like)).value_or(""));
-    return Renumbered(further ? further->AllRenumbered(cooking, text) : std::string(text));
-}
-
 std::string KitchenDress::Completed(Cooking& cooking, std::string source) const {
     const std::string like = Format("like={0}", Like), folder = cooking.Folder(), pictures = TexturesOf(Own);
     source.replace(source.find(like), like.size(),
                    Format("pictures={0} layout={1}OrderLayout.txt", pictures.substr(0, pictures.size() - 1), folder));
-    return source + "\n" + TakenOver(cooking);
-}
-
-std::string KitchenDress::TakenOver(Cooking& cooking) const {
-    const std::string source = cooking.ReadFile(PathOf(Like)).value_or("");
-    std::string text;
+    const std::string other = cooking.ReadFile(PathOf(Like)).value_or("");
+    std::string taken;
     bool isHead = false;
-    for (std::string_view line : SplitAt(source, '\n')) {
+    for (std::string_view line : SplitAt(other, '\n')) {
         isHead = line.starts_with("kitchen ") || (isHead && line.starts_with(" "));
-        if (!isHead) text += std::string(line) + "\n";
+        if (!isHead) taken += std::string(line) + "\n";
     }
-    // What the other one takes over comes first, so that its own changes count.
-    if (auto further = Of(source)) text = further->TakenOver(cooking) + text;
-    return Renumbered(text);
+    return source + "\n" + Renumbered(taken);
 }
 
 std::string KitchenDress::WithPictures(Cooking& cooking, std::string text) const {
-    std::vector<std::pair<std::string, std::set<std::string>>> folders;
-    for (int restaurant = Own; restaurant != 0;) {
-        folders.emplace_back(TexturesOf(restaurant), PicturesOf(cooking, restaurant));
-        auto further = Of(cooking.ReadFile(PathOf(restaurant)).value_or(""));
-        restaurant = further ? further->Like : 0;
-    }
-    const std::string own = folders.front().first;
+    const std::string own = TexturesOf(Own), other = TexturesOf(Like);
+    const std::set<std::string> drawn = PicturesOf(cooking, Own), known = PicturesOf(cooking, Like);
     for (size_t at = text.find(own); at != text.npos; at = text.find(own, at + 1)) {
         const size_t from = at + own.size(), end = text.find_first_of(" \n", from);
         std::string name = text.substr(from, end - from);
         // Without upgrades everything stays at its first level.
         if (name.ends_with("_2.png") || name.ends_with("_3.png")) name.replace(name.size() - 5, 1, "1");
-        auto known = std::ranges::find_if(
-            folders, [&](const auto& folder) { return folder.second.contains(folder.first + name); });
-        text.replace(at, end - at, (known == folders.end() ? own : known->first) + name);
+        const bool isOther = !drawn.contains(own + name) && known.contains(other + name);
+        text.replace(at, end - at, (isOther ? other : own) + name);
     }
     return text;
 }
@@ -147,7 +131,7 @@ std::string KitchenDress::WithPictures(Cooking& cooking, std::string text) const
 void KitchenDress::AddRows(Cooking& cooking, const Game::AuthoredTables& tables) {
     auto restaurants = std::dynamic_pointer_cast<Game::RestaurantConfig>(tables.Find("RestaurantConfig"));
     if (!restaurants) return;
-    // In the order of the table: a dress of a dress comes after that one.
+    std::map<int, int> ladders;  // by the kitchen that several are like: the first of them with levels
     for (const Game::RestaurantDataEntry& restaurant : restaurants->AllEntries()) {
         auto dress = Of(cooking.ReadFile(PathOf(restaurant.Id)).value_or(""));
         if (!dress) continue;
@@ -187,13 +171,21 @@ void KitchenDress::AddRows(Cooking& cooking, const Game::AuthoredTables& tables)
 
         auto levels = std::dynamic_pointer_cast<Game::ActivityLevelConfig>(tables.Find("ActivityLevelConfig"));
         if (!levels) continue;
+        if (!levels->GetLevelsByRegion(restaurant.Region).empty()) {
+            ladders.emplace(like, restaurant.Region);
+            continue;
+        }
+        KitchenDress ladder;
+        ladder.Like = FirstRestaurant + ladders[like];
+        ladder.Own = dress->Own;
         std::vector<Game::ActivityLevelEntry> rows = levels->AllEntries();
         for (const Game::ActivityLevelEntry& row : levels->AllEntries()) {
+            if (row.LevelEntry.Region != ladders[like]) continue;
             Game::ActivityLevelEntry own = DeepCopy(row);
-            belong(own.LevelEntry);
-            if (row.LevelEntry.Region != like || levels->GetRegionByLevelId(own.LevelEntry.Id) != -1) continue;
-            own.Id += (restaurant.Region - like) * 100;
-            for (Game::Order& order : own.LevelEntry.Orders.FixedOrders) number(order.Dishes);
+            own.Id += (dress->Own - ladder.Like) * 100;
+            own.LevelEntry.Id = ladder.Renumbered(row.LevelEntry.Id);
+            own.LevelEntry.Region = restaurant.Region;
+            own.LevelEntry.CityId = restaurant.CityId;
             rows.push_back(std::move(own));
         }
         levels->SetEntries(std::move(rows));

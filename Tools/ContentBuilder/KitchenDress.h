@@ -2,9 +2,10 @@
 //
 //     kitchen RestaurantRoot_35901 like=35001
 //
-// and a row in RestaurantConfig. Its own devices, ingredients, dishes and levels follow from the other kitchen's rows,
-// numbered for it (22000101 becomes 22090101) and without upgrades. Rows that a table has already stay as they are.
-// Pictures that its own Textures/ lacks are the other kitchen's, and further lines of the .kitchen add or change parts.
+// and a row in RestaurantConfig. Its own devices, ingredients and dishes follow from the other kitchen's rows, numbered for
+// it (22000101 becomes 22090101) and without upgrades. Rows that a table has already stay as they are. Without levels of
+// its own it has those of the first dress of the same kitchen. Pictures that its Textures/ lacks are the other kitchen's,
+// and further lines of the .kitchen add or change parts.
 #pragma once
 
 #include <optional>
@@ -20,9 +21,8 @@ public:
     static std::optional<KitchenDress> Of(std::string_view kitchen);
     static std::string PathOf(int restaurant);  // of its .kitchen
 
-    int Renumbered(int id) const;  // ids of other restaurants and tables stay
-    // All ids in a text. The other kitchen may wear a dress itself: then those of the first one become ours.
-    std::string AllRenumbered(Cooking& cooking, std::string_view text) const;
+    int Renumbered(int id) const;                         // ids of other restaurants and tables stay
+    std::string Renumbered(std::string_view text) const;  // all ids in it
     // This kitchen's source, followed by what it takes over.
     std::string Completed(Cooking& cooking, std::string source) const;
     // The finished template with pictures that exist.
@@ -32,8 +32,4 @@ public:
     static void AddRows(Cooking& cooking, const Game::AuthoredTables& tables);
 
     int Like = 0, Own = 0;  // ids of the restaurants
-
-private:
-    std::string Renumbered(std::string_view text) const;
-    std::string TakenOver(Cooking& cooking) const;
 };

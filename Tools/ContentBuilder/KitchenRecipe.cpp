@@ -284,7 +284,7 @@ KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen, const
     KitchenWriter::Devices known;
     for (const char* table : {"DeviceConfig", "IngredientConfig", "DishGroupConfig"}) {
         std::string rows = cooking.ReadTable(table).value_or("");
-        if (dress) rows += "\n" + dress->AllRenumbered(cooking, rows);
+        if (dress) rows += "\n" + dress->Renumbered(rows);
         TextTree tree = TextTree::Parse(rows, table);
         for (const TextLine& row : tree.Lines()) known[row.Word(0)] = row["Portions"].AsInts();
     }
@@ -316,7 +316,7 @@ const Recipe g_kitchens(".kitchen", [](Cooking& cooking) {
     if (dress) {
         text = dress->WithPictures(cooking, std::move(text));
         cooking.Add({.Address = cooking.Folder() + "OrderLayout.txt",
-                     .Bytes = dress->AllRenumbered(cooking, cooking.ReadFile(OrderLayout).value_or(""))});
+                     .Bytes = dress->Renumbered(cooking.ReadFile(OrderLayout).value_or(""))});
     }
     for (const TextTree* tree : {&parts, &kitchen})
         for (const std::string& error : tree->Errors()) cooking.Fail(error);

@@ -171,7 +171,7 @@ TEST_F(Builder, GivesAKitchenInAnotherDressItsOwnRowsAndPictures) {
           "food Bun id=23000101 picture=Bun_1\n");
     Write(restaurants + "35901/Prefabs/RestaurantRoot_35901.kitchen", "kitchen RestaurantRoot_35901 like=35001\n");
     Write(restaurants + "35908/Prefabs/RestaurantRoot_35908.kitchen",
-          "kitchen RestaurantRoot_35908 like=35901\nfood Egg id=23090801 picture=Egg\n");
+          "kitchen RestaurantRoot_35908 like=35001\nfood Egg id=23090801 picture=Egg\n");
     const std::string said = Build();
     for (const char* report :
          {"guests order 24001001, but RestaurantRoot_35001.kitchen has no 23000102",
