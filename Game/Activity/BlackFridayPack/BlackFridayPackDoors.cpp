@@ -1,11 +1,25 @@
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/BlackFridayPack/BlackFridayPackProfile.h"
 #include "Game/Activity/BlackFridayPack/BlackFridayPackWindow.h"
 #include "Game/Activity/EventWindow.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Server/DataModels/Campaign.h"
+#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/EventKind.h"
 
 namespace Game {
 
-REGISTER(EventKind::Named<CampaignConfig>("campaign_black_friday"));
-REGISTER(EventWindow::Named("campaign_black_friday", OpenWindowOnline<BlackFridayPackWindow>));
+REGISTER(EventKind::Of<BlackFridayPackProfile, CampaignConfig>());
+REGISTER(EventWindow::Of<BlackFridayPackProfile>(OpenWindowOnline<BlackFridayPackWindow>));
+REGISTER(GameActivity{[] { return Profile<BlackFridayPackProfile>(); }});
+REGISTER(TownPopup::When<BlackFridayPackWindow>([] { return Profile<BlackFridayPackProfile>()->CanAutoOpenWindow(); },
+                                                12));
+REGISTER(PackSold{InGameEventNames::BLACK_FRIDAY, [](const PackOrder& order) {
+                      auto profile = Profile<BlackFridayPackProfile>();
+                      if (order.EventId != profile->EventId) return;
+                      profile->HaveBought = true;
+                      profile->SaveToCache();
+                  }});
 
 }  // namespace Game

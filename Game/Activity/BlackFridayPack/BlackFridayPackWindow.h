@@ -1,12 +1,16 @@
-// The offer of Black Friday.
+// The pack of the misprinted price, with a place for each thing.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Activity/SpecialOffer/PackWindow.h"
 
 namespace Game {
 
-class BlackFridayPackWindow : public UnbuiltWindow<> {
+class BlackFridayPackWindow : public PackWindow {
     WINDOW(BlackFridayPackWindow)
+
+protected:
+    OfferedPack Pack() const override;
+    void OnShown() override;
 };
 
 }  // namespace Game

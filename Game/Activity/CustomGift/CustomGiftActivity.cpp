@@ -7,7 +7,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/MainHud/IsBuilt.h"
 
 namespace Game {
 
@@ -16,6 +15,11 @@ CustomGiftActivity::CustomGiftActivity(CustomGiftType type) : _type(type) {
     Messages().RegisterMessage(MessageKey::CustomGiftShopClose, LifeId(this), [this] {
         Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, GetActivityName());
     });
+}
+
+std::shared_ptr<CustomGiftData> CustomGiftActivity::Gift() const {
+    auto gift = CustomGiftManager::Instance().TryGetGiftData(_type);
+    return gift && gift->CheckIconActive() ? gift : nullptr;
 }
 
 ActivityStatus CustomGiftActivity::GetStatus() const {
@@ -34,7 +38,7 @@ void CustomGiftActivity::OnClick(Handle<SideMenuButton>) {
 template <CustomGiftType Type>
 static Handle<IActivity> Offer() {
     static CustomGiftActivity offer(Type);
-    return IsBuilt<CustomGiftShopWindow> ? &offer : nullptr;
+    return &offer;
 }
 REGISTER(GameActivity{Offer<CustomGiftType::WeekendGift>});
 REGISTER(GameActivity{Offer<CustomGiftType::OneOffGift>});

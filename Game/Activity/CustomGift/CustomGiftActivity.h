@@ -20,7 +20,7 @@ public:
     DateTime EndDateTime() const override;
 
 private:
-    std::shared_ptr<CustomGiftData> Gift() const { return CustomGiftManager::Instance().TryGetGiftData(_type); }
+    std::shared_ptr<CustomGiftData> Gift() const;
     CustomGiftType _type;
 };
 

@@ -1,12 +1,17 @@
-// Sells the game without adverts.
+// Sells the game without adverts between its screens.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Activity/SpecialOffer/PackWindow.h"
 
 namespace Game {
 
-class RemoveAdWindow : public UnbuiltWindow<> {
+class RemoveAdWindow : public PackWindow {
+public:
+    Task<> Initialize() override;
     WINDOW(RemoveAdWindow)
+
+protected:
+    OfferedPack Pack() const override;
 };
 
 }  // namespace Game

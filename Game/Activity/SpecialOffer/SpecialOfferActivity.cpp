@@ -10,6 +10,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Singleton.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Server/DataModels/Campaign.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 
@@ -58,6 +59,10 @@ void SpecialOfferActivity::OnConverted() {
 ActivityStatus SpecialOfferActivity::GetStatus() const {
     const bool isOn = Data() && !IsConverted() && TimeKit::GetTimeSpanByDate(EndDateTime()) > 0;
     return isOn ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
+}
+bool SpecialOfferActivity::CanAutoOpenWindow() {
+    return AutoOpenWindow && GetStatus() == ActivityStatus::IsActive &&
+           AssetUpdateHelper::Instance().IsExistsAsset(GetAssetLabels());
 }
 int SpecialOfferActivity::GetMenuPriority() const {
     return Game::Config<ActivityConfig>().GetSortPriority(_name);

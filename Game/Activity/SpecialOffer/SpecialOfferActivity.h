@@ -1,8 +1,5 @@
 // A pack that the event server offers for some days, until it is bought. What the server last said, and whether the
-// pack was bought, stand in a small file of their own, so the offer is there at once after a new start. A window joins
-// its offer with one line:
-//
-//     REGISTER(GameActivity{[] { return SpecialOfferActivity::Of<WeekendGiftWindow>("campaign_weekly"); }});
+// pack was bought, stand in a small file of their own, so the offer is there at once after a new start.
 #pragma once
 
 #include <memory>
@@ -11,7 +8,6 @@
 #include <vector>
 
 #include "Game/Activity/Entity/IActivity.h"
-#include "Game/MainHud/IsBuilt.h"
 
 namespace Game {
 
@@ -26,10 +22,8 @@ public:
     explicit SpecialOfferActivity(std::string name) : _name(std::move(name)) {}
 
     static Handle<SpecialOfferActivity> Of(const std::string& name);  // one in a session
-    template <class OfferWindow>
-    static Handle<IActivity> Of(const std::string& name) {
-        return IsBuilt<OfferWindow> ? Of(name) : nullptr;
-    }
+
+    bool AutoOpenWindow = true;  // its window hasn't been seen in this run
 
     int EventId() const;  // -1: none
     std::optional<CampaignConfig> Config() const;
@@ -37,6 +31,7 @@ public:
     void OnConverted();
 
     ActivityStatus GetStatus() const override;
+    bool CanAutoOpenWindow() override;
     std::string GetActivityName() const override { return _name; }
     int GetMenuPriority() const override;
     MenuType GetMenuType() const override;

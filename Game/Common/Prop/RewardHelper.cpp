@@ -19,6 +19,7 @@
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Prop/DrawnRewards.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/UI/UISystem.h"
@@ -229,10 +230,19 @@ void GrantOne(const Reward& reward, const std::string& channel) {
 
 }  // namespace
 
-Granted RewardHelper::Grant(const std::vector<Reward>& rewards, const std::string& channel, int petGiftId) {
-    const std::vector<Reward> merged = CheckRewards(rewards);
+static Resolution Resolve(const std::vector<Reward>& rewards, int petGiftId = -1) {
+    const std::vector<Reward> merged = RewardHelper::CheckRewards(rewards);
     Resolution resolution(petGiftId);
     for (const Reward& reward : merged) resolution.Add(reward, merged);
+    return resolution;
+}
+
+std::vector<Reward> RewardHelper::CheckActualRewards(const std::vector<Reward>& rewards) {
+    return Resolve(rewards).Actual.Take();
+}
+
+Granted RewardHelper::Grant(const std::vector<Reward>& rewards, const std::string& channel, int petGiftId) {
+    Resolution resolution = Resolve(rewards, petGiftId);
     Granted granted;
     granted._items = resolution.Actual.Take();
     granted._shown = resolution.Shown.Take();
