@@ -8,6 +8,7 @@
 #include "Game/MainTown/TownVisit.h"
 #include "Game/MiniMapActivity/FeastLessons.h"
 #include "Game/MiniMapActivity/FeastLook.h"
+#include "Game/MiniMapActivity/LadderNodes.h"
 #include "Game/MiniMapActivity/MiniMapMainWindow.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -54,5 +55,14 @@ REGISTER(GuideText{{Lessons::FeastEntry}, [](int, const std::string& key) {
 REGISTER(GuideText{{Lessons::FeastMap}, [](int, const std::string& key) {
                        return StringUtils::GetLocalizedString(key, Profile<MiniMapProfile>()->KeyCount());
                    }});
+
+// The finest clothes of the ladder.
+static Handle<UIObject> FindClothes(const Handle<UIComponent>& ladder, int) {
+    Handle<CompRestaurantRewardLevel> finest;
+    for (const auto& step : ladder->ChildrenOf<CompRestaurantRewardLevel>())
+        if (step->GetClothingRarity() > (finest ? finest->GetClothingRarity() : -1)) finest = step;
+    return finest;
+}
+REGISTER(GuideListItem{{Lessons::FeastClothesShown}, FindClothes});
 
 }  // namespace Game

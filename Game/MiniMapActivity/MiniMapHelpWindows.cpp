@@ -30,13 +30,9 @@ Task<> MiniMapHowToPlayWindow::Initialize(MiniMapHowToPlayRegionData data) {
     page->Need("N1Text")->SetText(FeastLook::KeyNameOf(data.RegionId));
     const EventRegion* region = Profile<MiniMapProfile>()->FindRegion(data.RegionId);
     const std::vector<int> clothes = region ? region->ClothingRewards : std::vector<int>();
-    page->SelectPage("ClothingTag", clothes.empty() ? "NoClothing" : "HaveClothing");
-    for (size_t place = 0; place < 2; ++place) {
+    page->SelectPage("ClothingTag", clothes.empty() ? "NoClothing" : clothes.size() == 1 ? "OnePiece" : "HaveClothing");
+    for (size_t place = 0; place < std::min<size_t>(clothes.size(), 2); ++place) {
         auto cell = page->Need<UIComponent>("CompBigRewardItem" + std::to_string(place + 1));
-        if (place >= clothes.size()) {
-            cell->SetVisible(false);
-            continue;
-        }
         const ClothingEntry* piece = Config<ClothingConfig>().QueryById(clothes[place]);
         cell->SelectPage("Rarity", std::clamp(piece ? piece->Rarity : 1, 1, 3) - 1);
         auto icon = cell->Need<CommonRewardIconItem>("CompRewardIcon");

@@ -8,6 +8,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/MiniMapActivity/FeastLook.h"
 #include "Game/MiniMapActivity/FeastRewards.h"
 #include "Game/MiniMapActivity/LadderNodes.h"
@@ -68,7 +69,7 @@ Task<> CompMiniMapRestaurantPanel::InitLevelList() {
     const std::string margin = "ui://MiniMapPackage_Common/HolderItem";
     _ladder->AddItem(margin);
     addStep(0);
-    _rewardLevels.front()->CheckFirstReward().Detach();
+    Begin(_rewardLevels.front()).Detach();
     std::vector<Task<>> growing;
     for (const LevelEntry* level : levels) {
         Handle<CompRestaurantLevel> step = addStep(level->RegionLvl);
@@ -78,10 +79,23 @@ Task<> CompMiniMapRestaurantPanel::InitLevelList() {
     }
     _ladder->AddItem(margin);
 
-    const Handle<UIObject> last = _ladder->ChildAt(std::min(_ladder->ChildCount() - 1, Map()->GetProgress(_region) + 1));
-    _ladder->Scroll()->SetX(last->X() + last->Width() / 2 - _ladder->Scroll()->ViewSize().X / 2);
+    ScrollToLastWin(false);
     RefreshClaimAll();
     for (Task<>& step : growing) co_await std::move(step);
+}
+
+// A lesson may show what waits at the other end.
+Task<> CompMiniMapRestaurantPanel::Begin(Handle<CompRestaurantRewardLevel> first) {
+    co_await first->CheckFirstReward();
+    if (!Guides().IsInGuide()) co_return;
+    co_await While([] { return Guides().IsInGuide(); });
+    ScrollToLastWin(true);
+}
+
+void CompMiniMapRestaurantPanel::ScrollToLastWin(bool animated) {
+    const Handle<UIObject> last =
+        _ladder->ChildAt(std::min(_ladder->ChildCount() - 1, Map()->GetProgress(_region) + 1));
+    _ladder->Scroll()->SetX(last->X() + last->Width() / 2 - _ladder->Scroll()->ViewSize().X / 2, animated);
 }
 
 void CompMiniMapRestaurantPanel::Play(int levelId) {

@@ -25,6 +25,8 @@ protected:
 
 private:
     Task<> InitLevelList();
+    Task<> Begin(Handle<CompRestaurantRewardLevel> first);
+    void ScrollToLastWin(bool animated);
     void Play(int levelId);
     void PlayNext();
     void ClaimAll();

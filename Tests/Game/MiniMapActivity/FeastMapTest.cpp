@@ -3,6 +3,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/MiniMapActivity/FeastLessons.h"
 #include "Game/MiniMapActivity/MiniMapMainWindow.h"
+#include "Game/MiniMapActivity/MiniMapMessages.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
@@ -42,6 +43,12 @@ protected:
             if (top && calm == 0) RunningGame::Tap(Phone.ScreenSize / 2);
         }
     }
+    void ComeFromTown() {
+        Scene::Load("MainTown", false);
+        ComeToRest("MainMapWindow");
+        Save("Feast_Town");
+        TouchIn("MainMapWindow", "CompRight/RightMenuList/List/food_festival");
+    }
     Handle<UIComponent> Kitchen(int index) {
         return Find("MiniMapMainWindow", "CompMiniMapMainPanel/Restaurants").As<UIList>()->ItemAt(index).As<UIComponent>();
     }
@@ -50,8 +57,7 @@ protected:
         Find("MiniMapMainWindow", "CompMiniMapRestaurantPanel/BackBtn");
         Pass(1);
     }
-    // From the ladder into the level that comes next, and back to the ladder.
-    void PlayLevel() {
+    void BeginLevel() {
         Profile<PetProfile>()->SetPetEnergy(Pets::First, 60);
         TouchIn("MiniMapMainWindow", "CompMiniMapRestaurantPanel/BtnLevel");
         TouchIn("LevelSelectWindow", "CompLevelSelect/BtnPlay");
@@ -63,23 +69,26 @@ protected:
             << ChosenLevel().LevelId() << " in " << Scene::Active().Name() << ", below "
             << (Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "nothing") << "\n"
             << testing::PrintToString(Log.Texts(LogLevel::Error));
-        Settings::Set("Result", "CustomerOverWin");
-        TouchIn("GameWinWindow", "CompPanel/BtnContinue");
+    }
+    void ComeBackToLadder() {
         for (int i = 0; i < 900 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
         Find("MiniMapMainWindow", "CompMiniMapRestaurantPanel/BackBtn");
+    }
+    void WinLevel() {
+        ASSERT_NO_FATAL_FAILURE(BeginLevel());
+        Settings::Set("Result", "CustomerOverWin");
+        TouchIn("GameWinWindow", "CompPanel/BtnContinue");
+        ComeBackToLadder();
     }
 };
 
 TEST_F(FeastMap, LeadsFromTheTownThroughAllKitchensToTheLastLevel) {
-    Scene::Load("MainTown", false);
-    ComeToRest("MainMapWindow");
-    Save("Feast_Town");
-    TouchIn("MainMapWindow", "CompRight/RightMenuList/List/food_festival");
+    ComeFromTown();
     for (int kitchen = 0; kitchen < 3; ++kitchen) {
         EnterKitchen(kitchen);
         const int region = Map()->GetFestivalRestaurants()[kitchen];
         for (int level = 1; level <= 10; ++level) {
-            ASSERT_NO_FATAL_FAILURE(PlayLevel());
+            ASSERT_NO_FATAL_FAILURE(WinLevel());
             ASSERT_EQ(Map()->GetProgress(region), level);
         }
         if (kitchen == 0) Save("Feast_LadderEnd");
@@ -101,6 +110,24 @@ TEST_F(FeastMap, LeadsFromTheTownThroughAllKitchensToTheLastLevel) {
     TouchIn("MiniMapMainWindow", "CloseBtn");
     ComeToRest("MainMapWindow");
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+TEST_F(FeastMap, WhoLosesOrLeavesComesBackToTheSameLevel) {
+    ComeFromTown();
+    EnterKitchen(0);
+    BeginLevel();
+    Settings::Set("Result", "TimeOverFail");
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+    TouchIn("GameLevelFailWindow", "GameFailPanel/BtnClose");
+    ComeBackToLadder();
+    EXPECT_EQ(Map()->GetProgress(901), 0);
+    BeginLevel();
+    Map()->EndTime = Map()->StartTime;  // over before it is won
+    Settings::Set("Result", "CustomerOverWin");
+    TouchIn("GameWinWindow", "CompPanel/BtnContinue");
+    for (int i = 0; i < 900 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
+    EXPECT_TRUE(Kitchen(0)->Need("ClaimBtn")->IsVisible()) << "the town shows what is left";
+    EXPECT_EQ(Map()->GetProgress(901), 1);
 }
 
 TEST_F(FeastMap, ItsEndWhileItIsOpenLeavesWhatWasWonToBeTaken) {
@@ -188,6 +215,15 @@ TEST_F(FeastLesson, LeadsFromTheTownToTheFirstGoldenPresent) {
     }
     EXPECT_TRUE(hasPresent());
     EXPECT_EQ(Steps, (std::vector{Lessons::FeastEntry, Lessons::FeastMap, Lessons::FeastLadder}));
+
+    Steps.clear();
+    Messages().DispatchMessage(MessageKey::MiniMap_ShowMiniMapRestaurantPanel, 904);
+    for (int i = 0; i < 100 && Steps.size() < 2; ++i) {
+        if (Windows().IsShowingWindow("CommonRewardWindow")) RunningGame::Tap(Phone.ScreenSize / 2);
+        GoOn([] { return !Guides().IsInGuide(); });
+        Pass(0.2);
+    }
+    EXPECT_EQ(Steps, (std::vector{Lessons::FeastClothes, Lessons::FeastClothesShown}));
 }
 
 }  // namespace
