@@ -57,6 +57,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::WonLevel: return CountWin();
         case Deed::WonEveryStar: return Count(ETT_PerfectPassLevel);
         case Deed::ClearedLevel: return Count(ETT_ClearLevel);
+        case Deed::PlayedDelivery: return Count(ETT_PlayDelivery);
+        case Deed::PlayedHunger: return Count(ETT_PlayHungry);
         case Deed::PassedDelivery: return Count(ETT_PassDelivery);
         case Deed::PassedHunger: return Count(ETT_PassHungry);
         case Deed::UpgradedDevice: return Count(ETT_UpgradeDeviceOrIngred), Count(ETT_UpgradeDevice);

@@ -89,7 +89,7 @@ std::vector<WindowCase> SpecialWindows() {
         {"RestaurantPauseWindow", {}, Place::Level},
         {"RestaurantUnlockRewardWindow", RestaurantUnlockParam{35002}},
         {"SimplePropPurchaseWindow", SimplePropPurchaseWindowParameter{.PropId = chocolate}},
-        {"SkillChooseWindow", SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .EventId = challenge}},
+        {"SkillChooseWindow", {}, Place::Challenge},
         {"SuitDisplayWindow", SuitDisplayParamters{{13010104, 13010105, 13010106}}},
         {"UpgradeTipWindow", UpgradeTipParam{3, 50, 1100301}},
         {"WorkTableUpgradeWindow", WorkTableUpgradeWindowParameter{.RegionId = 1}},
@@ -99,6 +99,7 @@ std::vector<WindowCase> SpecialWindows() {
 // These go by themselves, or when what they tell of is over. DemoWindowView is
 // only there to copy from.
 const std::set<std::string> Passing = {"AchievementsTipWindow", "AlbumAwardWindow",
+                                       "AmusementParkCompleteWindow", "AmusementParkLoadingWindow",
                                        "BeginCGWindow",         "BusynessWindow",
                                        "CommonSwitchWindow",    "DownloadWindow",
                                        "DemoWindowView",        "DialogueScoreWindow",
@@ -159,8 +160,11 @@ protected:
         Pass(1);
     }
     Handle<UIWindowView> OpenIt() {
-        if (GetParam().Where == Place::Wardrobe || GetParam().Where == Place::Home) {  // the scene opens it
-            Scene::Load(GetParam().Where == Place::Home ? "Home" : "DressUp", false);
+        static const std::map<Place, const char*> openedByScene = {
+            {Place::Wardrobe, "DressUp"}, {Place::Home, "Home"}, {Place::Challenge, "GameScene"}};
+        if (auto scene = openedByScene.find(GetParam().Where); scene != openedByScene.end()) {
+            if (scene->first == Place::Challenge) ChosenLevel().LevelType = LevelType::DeliveryChallenge;
+            Scene::Load(scene->second, false);
             for (int i = 0; i < 300 && !Windows().FindUIView(GetParam().Name); ++i) Pass(Step);
             return Windows().FindUIView(GetParam().Name);
         }

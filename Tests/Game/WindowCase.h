@@ -11,7 +11,7 @@
 
 namespace Game {
 
-enum class Place { Town, Level, WorldMap, Wardrobe, Home };
+enum class Place { Town, Level, WorldMap, Wardrobe, Home, Challenge };
 struct WindowCase {
     std::string Name;
     Value Record;

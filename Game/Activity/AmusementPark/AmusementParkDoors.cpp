@@ -11,6 +11,7 @@
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/MainHud/HudFeature.h"
+#include "Game/MainTown/TownPopups.h"
 
 namespace Game {
 
@@ -26,6 +27,15 @@ void GoToManager::GotoAmusementPark() {
 REGISTER(HudFeatureFor<ActivityCenterWindow>("BtnAmusementPark", Systems::WaveChallenges,
                                              UIWindowHelper::OpenAmusementParkWindow,
                                              RedPointEventType::AmusementPark));
+
+// Whoever comes from a run finds himself where he left the town. Else it shows itself once when a challenge has begun.
+static bool IsInviting(bool afterRun) {
+    Handle<AmusementParkProfile> park = Profile<AmusementParkProfile>();
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges) && park->AnyActivityActived() &&
+           park->CanAutoOpenWindow() && park->NeedAutoOpenWindow == afterRun;
+}
+REGISTER(TownPopup::When<ActivityCenterWindow>([] { return IsInviting(true); }).Owed());
+REGISTER(TownPopup::When<ActivityCenterWindow>([] { return IsInviting(false); }, 42));  // after all others
 
 static bool IsAnyNew() {
     if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges)) return false;

@@ -1,12 +1,7 @@
 // From one wave to the next, and from restaurant to restaurant.
 #pragma once
 
-#include "Engine/Core/Handle.h"
 #include "Game/Common/Message/Message.h"
-
-namespace Engine {
-class UIObject;
-}
 
 namespace Game {
 
@@ -19,7 +14,6 @@ NUMBERED_MESSAGE(257, Challenge_ChangeRestaurantDone)
 NUMBERED_MESSAGE(259, Challenge_WatchAdWheelAd)
 NUMBERED_MESSAGE(273, Challenge_ChangeRestaurant)
 NUMBERED_MESSAGE(284, Challenge_WaveFinish)
-NUMBERED_MESSAGE(301, ActivityCenter_OnBuyTicket, int, Handle<UIObject>, Callback)
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -26,7 +26,9 @@ enum class Deed : int {
     WonLevel,
     WonEveryStar,
     ClearedLevel,    // a win, once everybody has heard of it
-    PassedDelivery,  // the wave challenges, to the last wave
+    PlayedDelivery,  // the wave challenges, begun
+    PlayedHunger,
+    PassedDelivery,  // and to the last wave
     PassedHunger,
 
     // The restaurants.

@@ -1,4 +1,5 @@
 // Adverts, with a network that does what the test says, and with the cards of the test network.
+#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Ads/AdConfig.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsBubbleCtr.h"
@@ -187,6 +188,8 @@ TEST_F(Adverts, PresentsFloatOverTheTown) {
 
 TEST_F(Adverts, WhoLeavesTheShopWithEmptyHandsIsOfferedTwoGems) {
     const int64_t before = Gems();
+    Profile<AmusementParkProfile>()->CheckEvent();
+    Profile<AmusementParkProfile>()->OnOpenWindow();  // else it would open by itself
     for (int visit = 0; visit < 3; ++visit) {
         ComeToTown();
         auto shop = Open<ShopWindow>(ShopWindowParameter());

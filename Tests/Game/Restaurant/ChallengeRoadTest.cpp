@@ -41,14 +41,29 @@ protected:
                 return true;
         return false;
     }
-    // Until a window opens, whose name it answers.
+    static bool IsPassing(const std::string& window) {
+        return window == "AmusementParkCompleteWindow" || window == "AmusementParkLoadingWindow";
+    }
+    // Until a window opens that wants an answer. Tells its name.
     std::string Cook(bool isWorking = true) {
         for (double end = Clock::Time() + 300; Clock::Time() < end;) {
-            if (Handle<UIWindowView> window = Windows().GetTopWindow()) return window->ViewName();
+            if (Handle<UIWindowView> window = Windows().GetTopWindow(); window && !IsPassing(window->ViewName()))
+                return window->ViewName();
             if (!isWorking || !Run()->IsRunning() || !(ChargeMachines() || Act())) Pass(0.1);
         }
         return "nothing";
     }
+    // To the end of the run, as fast as the kitchen follows. Answers the windows that it met.
+    std::vector<std::string> PlayAll() {
+        std::vector<std::string> met;
+        do {
+            met.push_back(Cook());
+            if (met.back() == "SkillChooseWindow") ChooseSkill();
+            if (met.back() == "AmusementParkWheelWindow") TurnWheel();
+        } while (met.back() != "GameWinWindow" && met.size() < 9);
+        return met;
+    }
+    static int64_t Medals() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::EventCoin); }
     void LeaveResult() {
         TouchIn("GameWinWindow", "CompPanel/BtnContinue");
         for (int i = 0; i < 900 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
@@ -57,15 +72,10 @@ protected:
 };
 
 TEST_F(ChallengeRoad, LeadsFromWaveToWaveToItsGift) {
-    std::vector<std::string> met;
-    do {
-        met.push_back(Cook());
-        if (met.back() == "SkillChooseWindow") ChooseSkill();
-        if (met.back() == "AmusementParkWheelWindow") TurnWheel();
-    } while (met.back() != "GameWinWindow" && met.size() < 9);
-    EXPECT_EQ(met, (std::vector<std::string>{"SkillChooseWindow", "SkillChooseWindow", "AmusementParkWheelWindow",
-                                             "AmusementParkWheelWindow", "SkillChooseWindow", "GameWinWindow"}));
+    EXPECT_EQ(PlayAll(), (std::vector<std::string>{"SkillChooseWindow", "SkillChooseWindow", "AmusementParkWheelWindow",
+                                                   "SkillChooseWindow", "SkillChooseWindow", "GameWinWindow"}));
     EXPECT_TRUE(Run()->IsPassLevel());
+    EXPECT_GE(Medals(), 5 * 6 + 20) << "five waves and the box";
     LeaveResult();
 }
 
@@ -82,7 +92,7 @@ TEST_F(ChallengeRoad, MovesToAnotherRestaurantAndGoesOnThere) {
 
 TEST_F(ChallengeRoad, IsSavedOnce) {
     Profile<ConsumablesProfile>()->GetOrCreateEntry(AmusementParkReviveWindow::PropId)->Count = 2;
-    ASSERT_EQ(Cook(false), "AmusementParkReviveWindow");
+    ASSERT_EQ(Cook(false), "AmusementParkReviveWindow") << "who does nothing loses the first wave";
     TouchIn("AmusementParkReviveWindow", "ReviveComp/BtnUse");
     Pass(2);
     EXPECT_TRUE(Run()->IsRunning());
@@ -113,11 +123,16 @@ struct HungerRoad : ChallengeRoad {
     HungerRoad() : ChallengeRoad(LevelType::HungerChallenge) {}
 };
 
+TEST_F(HungerRoad, LeadsToItsGiftAnotherWay) {
+    EXPECT_EQ(PlayAll(), (std::vector<std::string>{"SkillChooseWindow", "SkillChooseWindow", "AmusementParkWheelWindow",
+                                                   "SkillChooseWindow", "SkillChooseWindow", "GameWinWindow"}));
+    EXPECT_TRUE(Run()->IsPassLevel());
+    LeaveResult();
+}
+
 TEST_F(HungerRoad, EndsForWhoTouchesNoFood) {
-    std::string next = Cook(false);
-    for (; next == "SkillChooseWindow"; next = Cook(false)) ChooseSkill();
-    EXPECT_EQ(next, "AmusementParkReviveWindow");
-    EXPECT_LT(Run()->CurWave(), 3);
+    EXPECT_EQ(Cook(false), "AmusementParkReviveWindow");
+    EXPECT_EQ(Run()->CurWave(), 0);
 }
 
 }  // namespace

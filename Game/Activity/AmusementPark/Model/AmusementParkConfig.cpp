@@ -5,7 +5,6 @@
 #include "Engine/Core/Random.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/NotBuilt.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -44,25 +43,22 @@ bool AmusementParkConfig::GetGoldThief(int eventId) const {
     return row && row->GoldThief == 0;
 }
 
-std::vector<int> AmusementParkConfig::GetSkillPool(int eventId, int poolIndex, SkillGroup group) const {
-    const AmusementParkEntry* row = QueryById(eventId);
-    if (!row || poolIndex < 0) return {};
-    const std::vector<AmusementParkEntry::PoolData>* pools = nullptr;
+const std::vector<AmusementParkEntry::PoolData>* AmusementParkEntry::PoolsOf(SkillGroup group) const {
     switch (group) {
-        case SkillGroup::Growth: pools = &row->GlobalSkillPool; break;
-        case SkillGroup::Temporary: pools = &row->TemporarySkillPool; break;
-        case SkillGroup::Debuff: pools = &row->DebuffPool; break;
-        case SkillGroup::ExclusiveProp: pools = &row->SuperBoosterPool; break;
-        case SkillGroup::None: return {};
+        case SkillGroup::Growth: return &GlobalSkillPool;
+        case SkillGroup::Temporary: return &TemporarySkillPool;
+        case SkillGroup::Debuff: return &DebuffPool;
+        case SkillGroup::ExclusiveProp: return &SuperBoosterPool;
+        case SkillGroup::None: return nullptr;
     }
-    return poolIndex < static_cast<int>(pools->size()) ? (*pools)[poolIndex].Pool : std::vector<int>();
+    return nullptr;
 }
 
-std::vector<int> AmusementParkConfig::GetSkillsByEventId(int eventId, int poolIndex, SkillGroup group) const {
-    NotBuilt("AmusementParkConfig::GetSkillsByEventId");
-    std::vector<int> offered = GetSkillPool(eventId, poolIndex, group);
-    offered.resize(std::min<size_t>(offered.size(), group == SkillGroup::Temporary ? 2 : 3));
-    return offered;
+std::vector<int> AmusementParkConfig::GetSkillPool(int eventId, int poolIndex, SkillGroup group) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    const auto* pools = row ? row->PoolsOf(group) : nullptr;
+    if (!pools || poolIndex < 0 || poolIndex >= static_cast<int>(pools->size())) return {};
+    return (*pools)[poolIndex].Pool;
 }
 
 int AmusementParkConfig::GetShieldByEventId(int eventId) const {
@@ -75,11 +71,17 @@ int AmusementParkConfig::GetShieldByEventId(int eventId) const {
     return 0;
 }
 
+std::vector<int> AmusementParkConfig::GetUnlockedRestaurantsId(int eventId) const {
+    const AmusementParkEntry* row = QueryById(eventId);
+    std::vector<int> unlocked = row ? row->Restaurants : std::vector<int>();
+    std::erase_if(unlocked, [](int id) { return !Profile<RestaurantProfile>()->CheckRestaurantUnlock(id); });
+    return unlocked;
+}
+
 int AmusementParkConfig::GetRestaurantId(int eventId, const std::vector<int>& used) const {
     const AmusementParkEntry* row = QueryById(eventId);
     if (!row || row->Restaurants.empty()) return -1;
-    std::vector<int> unlocked = row->Restaurants;
-    std::erase_if(unlocked, [](int id) { return !Profile<RestaurantProfile>()->CheckRestaurantUnlock(id); });
+    const std::vector<int> unlocked = GetUnlockedRestaurantsId(eventId);
     if (unlocked.empty()) return row->Restaurants.front();
 
     std::vector<int> fresh = unlocked;

@@ -67,6 +67,8 @@ struct AmusementParkEntry : DataEntry {
     std::string Text;
     int WaveNumber = 0;
 
+    const std::vector<PoolData>* PoolsOf(SkillGroup group) const;  // null for None
+
     CLASS(AmusementParkEntry, DataEntry, Sort, ActiveColor, ActivityUnlockingCondition, AdditionalGoals, AngelSkillPool,
           DailyLimit, DebuffPool, Debuffs, EventTimes, Flag, GlobalSkillPool, GoldThief, InitialHp, Restaurants,
           ResurrectConsumption, ResurrectValue, Rewards, SpendGems, StandardForEvaluation, SuperBoosterPool,
@@ -83,9 +85,10 @@ public:
     int GetResurrectValue(int eventId) const;
     bool GetGoldThief(int eventId) const;  // true when there is none, and customers tip
     std::vector<int> GetSkillPool(int eventId, int poolIndex, SkillGroup group) const;
-    std::vector<int> GetSkillsByEventId(int eventId, int poolIndex, SkillGroup group) const;  // to choose from
+    std::vector<int> GetSkillsByEventId(int eventId, int poolIndex, SkillGroup group) const;  // the running level's
     int GetShieldByEventId(int eventId) const;  // how often a shield can be taken
 
+    std::vector<int> GetUnlockedRestaurantsId(int eventId) const;
     // One of those that the player has, best a late one that the run hasn't been in. Without any, the event's first.
     int GetRestaurantId(int eventId, const std::vector<int>& used) const;
 

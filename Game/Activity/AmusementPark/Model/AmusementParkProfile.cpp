@@ -2,38 +2,133 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 
 namespace Game {
 
 REGISTER_CLASS(AmusementParkProfile);
 
-bool AmusementParkEventEntry::CheckNeedShowRedPoint() const {
-    NotBuilt("AmusementParkEventEntry::CheckNeedShowRedPoint");
-    return false;
+using Schedule = decltype(AmusementParkEntry::EventTimes);
+using Repeats = AmusementParkTimeLoopType;
+
+static const Schedule* ScheduleOf(int eventId) {
+    const AmusementParkEntry* row = Config<AmusementParkConfig>().QueryById(eventId);
+    return row ? &row->EventTimes : nullptr;
+}
+
+// What its dates are worked out from. Null, with a word in the log, when there are none.
+static const Schedule* DatesOf(int eventId) {
+    const Schedule* times = ScheduleOf(eventId);
+    if (times && (times->Loop != Repeats::SpecifyOpeningTime || !times->StartDate.empty())) return times;
+    Log::Error(Format("The wave challenge {0} has no row that says when it opens", eventId));
+    return nullptr;
+}
+
+// Whole days of the week. Days that follow one another are one opening, of six days at most.
+static bool IsOpenOn(const Schedule& times, int day) {
+    return std::ranges::find(times.StartDate, (day + 7) % 7) != times.StartDate.end();
+}
+
+static DateTime FirstOpenDay(const Schedule& times, DateTime now) {
+    const int today = now.DayOfWeek();
+    int days = 0;
+    if (IsOpenOn(times, today))
+        while (days > -6 && IsOpenOn(times, today + days - 1)) --days;
+    else
+        for (days = 1; days < 6 && !IsOpenOn(times, today + days);) ++days;
+    return now.Date().AddDays(days);
+}
+
+static DateTime EndOfOpenDays(const Schedule& times, DateTime start) {
+    int days = 1;
+    while (days < 6 && IsOpenOn(times, start.DayOfWeek() + days)) ++days;
+    return start.AddDays(days);
+}
+
+bool AmusementParkEventEntry::IsLoop() const {
+    const Schedule* times = ScheduleOf(Id);
+    return times && times->Loop == Repeats::Loop;
+}
+bool AmusementParkEventEntry::UsesLocalTime() const {
+    const Schedule* times = ScheduleOf(Id);
+    return times && times->IsLocal == 1;
+}
+DateTime AmusementParkEventEntry::Now() const {
+    return UsesLocalTime() ? TimeKit::GetLocalTime() : TimeKit::GetServerTimeUtc();
 }
 
 DateTime AmusementParkEventEntry::GetStartDateTime() const {
-    NotBuilt("AmusementParkEventEntry::GetStartDateTime");
-    return {};
+    const Schedule* times = DatesOf(Id);
+    if (!times || times->Loop == Repeats::Loop) return {};
+    if (times->Loop == Repeats::MoreThanOnceAWeek) return FirstOpenDay(*times, Now());
+    return TimeKit::GetTimeByWeek(Id, times->StartDate.front(), times->StartTime, times->TimeLength, UsesLocalTime());
+}
+
+DateTime AmusementParkEventEntry::GetEndDateTime() const {
+    const Schedule* times = DatesOf(Id);
+    if (!times || times->Loop == Repeats::Loop) return {};
+    const DateTime start = GetStartDateTime();
+    return times->Loop == Repeats::MoreThanOnceAWeek ? EndOfOpenDays(*times, start)
+                                                     : start.AddMinutes(times->TimeLength);
+}
+
+bool AmusementParkEventEntry::IsActivated() const {
+    if (IsLoop()) return true;
+    const DateTime now = Now();
+    return now > GetStartDateTime() && now <= GetEndDateTime();
+}
+
+bool AmusementParkEventEntry::CheckNeedShowRedPoint() const {
+    const AmusementParkEntry* row = Config<AmusementParkConfig>().QueryById(Id);
+    return row && IsActivated() && LeftTimes == row->DailyLimit;
+}
+
+void AmusementParkEventEntry::CheckEvent() {
+    const AmusementParkEntry* row = Config<AmusementParkConfig>().QueryById(Id);
+    const int chances = row ? row->DailyLimit : 0;
+    const DateTime start = GetStartDateTime(), now = Now();
+    if (!TimeKit::IsSameDay(DateTimeUtils::Convert2DateTime(LastResetChanceTime), now)) {
+        LeftTimes = chances;
+        LastResetChanceTime = DateTimeUtils::ToUnifiedString(now);
+    }
+    if (IsLoop() || (!StartTime.empty() && start <= DateTimeUtils::Convert2DateTime(StartTime))) return;
+    LeftTimes = chances;
+    StartTime = LastResetChanceTime = DateTimeUtils::ToUnifiedString(start);
+    EndTime = DateTimeUtils::ToUnifiedString(GetEndDateTime());
+    IsViewed = false;
 }
 
 std::vector<std::shared_ptr<AmusementParkEventEntry>> AmusementParkProfile::GetInactiveEvents() const {
-    NotBuilt("AmusementParkProfile::GetInactiveEvents");
-    return {};
+    auto closed = Events;
+    std::erase_if(closed, [](const auto& event) { return event->IsActivated(); });
+    return closed;
 }
 
 void AmusementParkProfile::CheckEvent() {
-    NotBuilt("AmusementParkProfile::CheckEvent");
+    for (const AmusementParkEntry& row : Config<AmusementParkConfig>().AllEntries())
+        QueryByEventId(row.Id)->CheckEvent();
+    SaveToCache();
+}
+
+bool AmusementParkProfile::AnyActivityActived() {
+    CheckEvent();
+    return std::ranges::any_of(Events, [](const auto& event) { return event->IsActivated(); });
 }
 
 std::shared_ptr<AmusementParkEventEntry> AmusementParkProfile::QueryByEventId(int eventId) {
     if (auto event = FindById(Events, eventId)) return event;
-    Events.push_back(std::make_shared<AmusementParkEventEntry>());
-    Events.back()->Id = eventId;
+    auto event = std::make_shared<AmusementParkEventEntry>();
+    event->Id = eventId;
+    event->CheckEvent();
+    Events.push_back(event);
     SaveToCache();
-    return Events.back();
+    return event;
 }
 
 int AmusementParkProfile::GetChallengeRestaurantIdByLevelType(LevelType type) {
@@ -62,8 +157,27 @@ void AmusementParkProfile::CostLeftTimeByEventId(int eventId) {
 }
 
 DateTime AmusementParkProfile::GetCurActivityDateTime() {
-    NotBuilt("AmusementParkProfile::GetCurActivityDateTime");
-    return {};
+    CheckEvent();
+    DateTime end = DateTime::Latest(), begin = end;
+    for (const auto& event : Events) {
+        if (event->IsLoop()) continue;
+        const double toDevice = TimeKit::GetLocalTime() - event->Now();
+        DateTime& first = event->IsActivated() ? end : begin;
+        const DateTime date = event->IsActivated() ? event->GetEndDateTime() : event->GetStartDateTime();
+        if (date != DateTime()) first = std::min(first, date.AddSeconds(toDevice));
+    }
+    if (end != DateTime::Latest()) return end;
+    return begin != DateTime::Latest() ? begin : DateTime();
+}
+
+bool AmusementParkProfile::CanAutoOpenWindow() const {
+    if (AssetsManager::Instance().CheckAssetNeedDownload(Config<AmusementParkConfig>().GetAllLabel())) return false;
+    return NeedAutoOpenWindow || std::ranges::any_of(Events, [](const auto& event) { return !event->IsViewed; });
+}
+
+void AmusementParkProfile::OnOpenWindow() {
+    NeedAutoOpenWindow = false;
+    for (const auto& event : Events) event->IsViewed = true;
 }
 
 }  // namespace Game

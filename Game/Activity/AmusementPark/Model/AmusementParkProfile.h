@@ -1,7 +1,8 @@
-// The player's chances and results in the wave challenges.
+// The player's chances and results in the wave challenges, and when each of them is open.
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "Engine/Data/DateTime.h"
@@ -12,14 +13,26 @@ namespace Game {
 
 enum class LevelType : int;
 
+// A challenge opens again and again, by the clock that its row names: the device's or the game's. All its dates are on
+// that clock. Chances come back with each opening and each new day.
 struct AmusementParkEventEntry : DataEntry {
+    std::string StartTime, EndTime;  // of the opening that the chances are for
     int HistoryMaxWave = 0;
-    int LeftTimes = 0;     // chances that are left today
-    int RestaurantId = 0;  // of the present run
+    int LeftTimes = 0;  // chances that are left today
+    std::string LastResetChanceTime;
+    bool IsViewed = false;  // the player has been at the activity centre since it opened
+    int RestaurantId = 0;   // of the present run
 
+    void CheckEvent();
+    bool IsActivated() const;
+    bool IsLoop() const;                // always open, without dates
+    DateTime GetStartDateTime() const;  // of its present or next opening
+    DateTime GetEndDateTime() const;
+    DateTime Now() const;
+    bool UsesLocalTime() const;
     bool CheckNeedShowRedPoint() const;  // it is open, and wasn't played today
-    DateTime GetStartDateTime() const;   // of its present or next time, by the device's clock
-    CLASS(AmusementParkEventEntry, DataEntry, HistoryMaxWave, LeftTimes, RestaurantId)
+    CLASS(AmusementParkEventEntry, DataEntry, StartTime, EndTime, HistoryMaxWave, LeftTimes, LastResetChanceTime,
+          IsViewed, RestaurantId)
 };
 
 class AmusementParkProfile : public PersistentScriptableObject {
@@ -28,8 +41,10 @@ public:
     bool NeedAutoOpenWindow = false;
     bool CheckExchangeShopGuide = false;  // a chance was used once
 
-    void CheckEvent();                  // brings all records up to date, missing ones included
-    DateTime GetCurActivityDateTime();  // when the first of the present challenges ends, by the device's clock
+    void CheckEvent();  // brings all records up to date, missing ones included
+    bool AnyActivityActived();
+    // When the first of the open challenges ends, else when the next one begins; by the device's clock.
+    DateTime GetCurActivityDateTime();
     std::shared_ptr<AmusementParkEventEntry> QueryByEventId(int eventId);  // made when there is none
     std::vector<std::shared_ptr<AmusementParkEventEntry>> GetInactiveEvents() const;  // that aren't open now
 
@@ -39,7 +54,10 @@ public:
     void UpgradeHistoryByLevelType(LevelType type, int wave);
 
     void CostLeftTimeByEventId(int eventId);
-    void SetAutoOpenWindow(bool open) { NeedAutoOpenWindow = open; }  // the activity centre, back in the town
+    // The activity centre opens by itself after a run, and when a challenge has begun.
+    bool CanAutoOpenWindow() const;
+    void SetAutoOpenWindow(bool open) { NeedAutoOpenWindow = open; }
+    void OnOpenWindow();
 
     CLASS(AmusementParkProfile, PersistentScriptableObject, Events, NeedAutoOpenWindow, CheckExchangeShopGuide)
 };

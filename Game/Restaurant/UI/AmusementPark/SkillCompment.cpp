@@ -17,7 +17,7 @@ namespace Game {
 
 UI_CLASS(SkillCompment);
 
-constexpr float CellHeight = 334, RestPlace = 44;
+constexpr float CellHeight = 400, RestPlace = 15;
 
 static void Bounce(const Handle<UIObject>& object, float most) {
     Tween::FromTo<float>(object.Life(), 1, most, 0.1f, [object](float scale) { object->SetScale(scale); });

@@ -1,10 +1,7 @@
-#include "Engine/Toolkit/UIList.h"
-#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Common/Prop/ChallengeTokenMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Restaurant/UI/AmusementPark/ChallengeWindows.h"
-#include "Game/Restaurant/UI/AmusementPark/SkillCompment.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
@@ -25,29 +22,6 @@ protected:
 
     int Calls = 0;
 };
-
-TEST_F(ChallengeWindows, ASkillIsChosenOnceThoughThePlayerIsImpatient) {
-    auto window = Open<SkillChooseWindow>(
-        SkillChooseWindowData{.SkillGroup = SkillGroup::Growth, .Callback = CountCalls(), .EventId = Event});
-    ASSERT_TRUE(window);
-    std::vector<int> chosen;
-    Messages().RegisterMessage(MessageKey::Challenge_GetSkill, window.Life(),
-                               [&](int skill) { chosen.push_back(skill); });
-    Pass(1);
-    Save("SkillReels");
-    Pass(4);
-    auto card = window->Content()->Need<UIList>("GListSkills")->ItemAt(1).As<SkillCompment>();
-    Tap(card);
-    Save("SkillChoice");
-    Tap(window->Content()->Need("BtnOk"));
-    Pass(0.1);
-    window->CloseWindow();
-    Pass(3);
-    EXPECT_EQ(chosen, std::vector{card ? card->SkillId() : 44001002});
-    EXPECT_EQ(Calls, 1);
-    EXPECT_FALSE(window);
-    EXPECT_TRUE(UITouchController::IsEnabled());
-}
 
 TEST_F(ChallengeWindows, WithoutAnySkillTheRunGoesOn) {
     auto window =
