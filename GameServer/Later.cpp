@@ -1,6 +1,5 @@
-// Guilds and offers have yet to come. They are answered as for a player who has none, so
-// that the game goes on; each moves to a file of its own with its feature.
-#include "Game/Server/DataModels/Campaign.h"
+// Guilds have yet to come. They are answered as for a player who has none, so that the game goes on; each moves to a
+// file of its own with its feature.
 #include "Game/Server/DataModels/RankEvent.h"
 #include "Game/Server/DataModels/Team.h"
 #include "Game/Server/DataModels/TeamChest.h"
@@ -46,7 +45,7 @@ const Refuses g_withoutTeams(ServerErrorCodes::TeamNotExist, CreateTeam, GetTeam
 const Refuses g_withoutEvent(ServerErrorCodes::EventNotExistOrInactive, SettleRankEvent, GetTeamTournamentLeaderboard,
                              UpdateTeamTournamentUserScore, ClaimTeamTournamentLeaderboardRewards,
                              ClaimTeamTournamentStageRewards, GetTeamChestLeaderboard, UpdateTeamChestUserScore,
-                             ClaimTeamChestRewards, GetCampaignProduct);
+                             ClaimTeamChestRewards);
 
 }  // namespace
 }  // namespace GameServer

@@ -85,7 +85,7 @@ void CustomGiftManager::TakeOver(const Json& value) {
         sent.IsReady = false;
         sent.LastShowTime = history.LastShowTime;
         sent.PopInterval = history.PopInterval;
-        _entries[sent.Title] = std::make_shared<CustomGiftData>(std::move(sent));
+        _entries[sent.Title] = std::make_shared<CustomGiftData>(sent);
     }
     RequestGiftData();
 }

@@ -1,6 +1,6 @@
 // Offers that the game's makers send out with a picture of their own, as part of the remote configuration:
 //
-//     "CustomGifts": {"flag": 1, "TriggerType": "GameStart", "Gifts": [{"Title": "Picnic", "Type": "WeekendGift",
+//     "CustomGifts": {"flag": 1, "TriggerType": "GameStart", "Gifts": [{"Title": "Picnic", "Type": 0,
 //         "ProductId": "special_offer_10", "Discount": 50, "ImgUrl": "https://…", "EndTime": "12/31/2026 20:00:00",
 //         "Rewards": [{"Id": 1100100, "Amount": 200}], "Layout": {"PayButtonPos": [900, 1000], …}}]}
 //

@@ -36,9 +36,8 @@ void ThirtySecondsSpecialOfferActivity::OnGameFail(const std::shared_ptr<LevelSt
     if (level->LevelType == LevelType::Normal) _successiveWinCount = 0;
 }
 
-bool ThirtySecondsSpecialOfferActivity::CheckActivity(int64_t gemCount) const {
+bool ThirtySecondsSpecialOfferActivity::CheckActivity(int64_t gemCount, DateTime now) const {
     constexpr int Monday = 1, Friday = 5;
-    const DateTime now = TimeKit::GetLocalTime();
     if (!Game::Config<SystemUnlockConfig>().CheckUnlock(Systems::GiftShop)) return false;
     if (now.DayOfWeek() != Monday && now.DayOfWeek() != Friday) return false;
 
@@ -53,7 +52,7 @@ bool ThirtySecondsSpecialOfferActivity::CheckActivity(int64_t gemCount) const {
 }
 
 void ThirtySecondsSpecialOfferActivity::TriggerActivity() {
-    _triggered = CheckActivity(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem));
+    _triggered = CheckActivity(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem), TimeKit::GetLocalTime());
     if (_triggered && NeedUpdateData()) FetchData().Detach();
 }
 

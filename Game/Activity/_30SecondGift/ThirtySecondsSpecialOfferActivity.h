@@ -22,8 +22,8 @@ public:
 
     ThirtySecondsSpecialOfferActivity();
 
-    bool CheckActivity(int64_t gemCount) const;  // it may come now
-    void TriggerActivity();                      // on each way to the town
+    bool CheckActivity(int64_t gemCount, DateTime now) const;  // it may come
+    void TriggerActivity();                                    // on each way to the town
     bool CanAutoOpenWindow() const;
     std::optional<CampaignConfig> Config() const;
 

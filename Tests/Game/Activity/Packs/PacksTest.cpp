@@ -19,11 +19,13 @@
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Server/DataModels/Campaign.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Restaurant/LevelOutcome.h"
 
 namespace Game {
 namespace {
@@ -151,6 +153,46 @@ TEST_F(Packs, OfAGuildAreCountedAndReported) {
               std::vector<std::string>{"GUILD_SALE_3"});
     EXPECT_EQ(offer.GetPartnerRewardsByRank("GUILD_SALE_2").size(), 2u);
     EXPECT_TRUE(offer.GetPartnerRewardsByRank("GUILD_SALE_9").empty());
+}
+
+TEST_F(Packs, ForWinnersComeAtTheirMoment) {
+    auto& offer = ThirtySecondsSpecialOfferActivity::Instance();
+    PersistentObjectLocator::Get<GameConfig>().SetTable(
+        AuthoredTables::FromText<SystemUnlockConfig>("402018 Level=-1"));
+    const DateTime monday(2026, 3, 2, 12), friday = monday.AddDays(4);
+    auto play = [](int count, LevelType type = LevelType::Normal) {
+        auto level = std::make_shared<LevelInfo>();
+        auto statistics = std::make_shared<LevelStatistics>();
+        level->SetLevelId(21001001);
+        level->LevelType = type;
+        if (count == 0) TellLost(statistics, level);
+        for (int i = 0; i < count; ++i) TellWon(statistics, level);
+    };
+    auto wasShown = [](DateTime at, int times) {
+        DataSaver::Save("LastOpenTime", at, "ThirtySecondsSpecialOffer");
+        DataSaver::Save("OccurrenceCountInDay", times, "ThirtySecondsSpecialOffer");
+    };
+    play(2);
+    EXPECT_FALSE(offer.CheckActivity(49, monday));
+    EXPECT_TRUE(offer.CheckActivity(50, monday));
+    play(1);
+    EXPECT_TRUE(offer.CheckActivity(49, monday));
+    EXPECT_FALSE(offer.CheckActivity(49, monday.AddDays(1)));
+    play(0, LevelType::DeliveryChallenge);
+    EXPECT_TRUE(offer.CheckActivity(49, monday)) << "only everyday levels count";
+
+    wasShown(monday, 3);
+    EXPECT_FALSE(offer.CheckActivity(50, monday.AddHours(1))) << "three times a day";
+    EXPECT_TRUE(offer.CheckActivity(50, friday)) << "and again on another day";
+    wasShown(monday, 1);
+    EXPECT_FALSE(offer.CheckActivity(50, monday.AddMinutes(9)));
+    EXPECT_TRUE(offer.CheckActivity(50, monday.AddMinutes(10)));
+    EXPECT_FALSE(offer.CheckActivity(49, monday.AddMinutes(10)));
+    DataSaver::Save("LastBuyTime", friday.Date(), "ThirtySecondsSpecialOffer");
+    EXPECT_FALSE(offer.CheckActivity(50, friday.AddDays(3)));
+    EXPECT_TRUE(offer.CheckActivity(50, friday.Date().AddDays(7)));
+    play(0);
+    EXPECT_FALSE(offer.CheckActivity(50, friday.AddDays(7)));
 }
 
 TEST_F(Packs, ThatComeOnceAskBeforeTheyGo) {
