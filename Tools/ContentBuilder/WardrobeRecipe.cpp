@@ -5,7 +5,9 @@
 #include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
+#include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/DressUpTask/DressUpTaskConfig.h"
 #include "Tools/ContentBuilder/ArtRecipe.h"
 
 using namespace Engine;
@@ -130,6 +132,7 @@ struct Person {
     std::shared_ptr<SkeletonData> Figure;
     std::vector<Piece> Pieces;  // by slot
 
+    Person(Cooking& cooking, const std::string& path) : Person(cooking, cooking.ReadFile(path).value_or(""), path) {}
     Person(Cooking& cooking, const std::string& text, const std::string& path)
         : _own(cooking, text, "Content/" + path, FolderOf(path), {"figure", "wears", "piece"}) {
         for (const TextLine& line : _own.Pictures) {
@@ -233,8 +236,7 @@ void Lay(const Image& picture, Color tint, Vec2 corner, Image& onto) {
 }
 
 // A square of the figure: its middle and its side.
-std::string PortraitOf(Cooking& cooking, const std::string& path, Vec2 middle, int side) {
-    Person person(cooking, cooking.ReadFile(path).value_or(""), path);
+std::string PortraitOf(Cooking& cooking, const Person& person, Vec2 middle, int side) {
     Image portrait = Image::Blank(side, side, Transparent);
     for (const Person::Piece& piece : person.Pieces) {
         Drawings::Cut cut = Drawings::CutOut({piece.Drawn});
@@ -245,6 +247,33 @@ std::string PortraitOf(Cooking& cooking, const std::string& path, Vec2 middle, i
     }
     person.TakeErrors(cooking);
     return portrait.EncodePng();
+}
+
+// What a styling client looks like, as the text of a person; empty when the table has no such client.
+std::string ClientAsPerson(Cooking& cooking, int id) {
+    Game::AuthoredTables tables;
+    for (const char* name :
+         {"DressUpTaskNpcConfig", "ClothingConfig", "CustomizationConfig", "CustomizationColorConfig"}) {
+        const std::string path = std::string("Assets/Game/Config/") + name + ".txt";
+        tables.Read(cooking.ReadFile(path).value_or(""), "Content/" + path);
+    }
+    const auto* client = dynamic_cast<const Game::DressUpTaskNpcEntry*>(tables.Find("DressUpTaskNpcConfig")->Query(id));
+    if (!client) return "";
+    std::string text = "figure MainCharacter.skeleton pose=zhanli\n";
+    auto wear = [&](const char* table, int item, int colorIndex) {
+        const auto* row = dynamic_cast<const Game::SkinEntry*>(tables.Find(table)->Query(item));
+        if (!row) return;
+        text += "wears " + row->Category + "_" + std::to_string(row->Skin);
+        const auto colors =
+            std::dynamic_pointer_cast<Game::CustomizationColorConfig>(tables.Find("CustomizationColorConfig"));
+        const auto* color = colors->QueryEntryByCategoryAndColorIndex(row->Category, colorIndex);
+        if (color && !row->TargetSlots.empty()) text += " tint=" + color->ColorStr;
+        text += "\n";
+    };
+    for (const Game::CustomizationItem& item : client->CustomizationItems)
+        wear("CustomizationConfig", item.Id, item.ColorIndex);
+    for (const Game::ClothingItem& item : client->ClothingItems) wear("ClothingConfig", item.Id, -1);
+    return text;
 }
 
 const Recipe g_figures(".skeleton", [](Cooking& cooking) {
@@ -323,8 +352,15 @@ static Image IconOf(const std::vector<Drawings::Layer>& layers, float size) {
 std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& path) {
     if (size_t end = path.find(".person/"); end != std::string::npos) {
         std::string person = path.substr(0, end + std::string_view(".person").size());
-        return path.ends_with("/head") ? PortraitOf(cooking, person, {0, 985}, 360)
-                                       : PortraitOf(cooking, person, {0, 850}, 640);
+        return path.ends_with("/head") ? PortraitOf(cooking, Person(cooking, person), {0, 985}, 360)
+                                       : PortraitOf(cooking, Person(cooking, person), {0, 850}, 640);
+    }
+    if (path.starts_with("client/")) {
+        const std::string role = "Assets/Game/DressUp/Role/";
+        const std::string client =
+            ClientAsPerson(cooking, std::atoi(path.c_str() + std::string_view("client/").size()));
+        if (client.empty()) return std::nullopt;
+        return PortraitOf(cooking, Person(cooking, client, role + "Client.person"), {0, 985}, 360);
     }
     if (!path.starts_with("worn/")) return std::nullopt;
     const size_t at = std::min(path.rfind('@'), path.size());

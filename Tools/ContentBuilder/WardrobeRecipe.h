@@ -24,5 +24,6 @@ std::shared_ptr<Engine::SkeletonData> ReadFigure(Cooking& cooking, const std::st
                                                  const std::string& folder);
 
 // The wearable item of a table's row as one picture: "worn/13020135@150", or somebody of the stories from the hips up:
-// "Dialogue/Prefabs/Roles/Rosa.person/bust", or his "head". Nothing for any other path.
+// "Dialogue/Prefabs/Roles/Rosa.person/bust", or his "head". Styling clients are named by their row: "client/59001/head".
+// Nothing for any other path.
 std::optional<std::string> ReadWornPicture(Cooking& cooking, const std::string& path);

@@ -11,7 +11,7 @@
 namespace Engine {
 class SceneObject;
 class Texture;
-}
+}  // namespace Engine
 
 namespace Game {
 

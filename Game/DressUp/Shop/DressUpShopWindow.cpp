@@ -141,9 +141,7 @@ void DressUpShopWindow::SelectGroup(DressUpShopSkinGroup group) {
     const auto& groups = DressUpShopController::QueryShopSkinsGroup();
     const auto place = std::ranges::find(groups, group);
     if (place == groups.end() || group == _currentSkinGroup) return;
-    Content()
-        ->Need<UIList>("CompDressUpShop/GroupLabelList")
-        ->Select(static_cast<int>(place - groups.begin()), true);
+    Content()->Need<UIList>("CompDressUpShop/GroupLabelList")->Select(static_cast<int>(place - groups.begin()), true);
     RefreshSkinListUI(group).Detach();
 }
 

@@ -64,6 +64,7 @@ void DUTaskMandatoryPartsContent::SetData(const std::vector<MandatoryPart>& part
     list->ReturnAll();
     for (const MandatoryPart& part : parts)
         list->AddItem().As<DUTaskMandatoryPartsItem>()->SetData(part, window, onClick);
+    Need("Free")->SetVisible(parts.empty());
     if (window != DUTaskWindowType::Wardrobe) return;
     const bool isLong = parts.size() >= 4;
     list->SetGaps({list->Gaps().X, isLong ? 35.0f : 46.0f});

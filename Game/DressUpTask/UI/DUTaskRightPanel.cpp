@@ -50,9 +50,9 @@ void DUTaskDialogueItem::SetData(const DialogueText& line, DUTaskItemRef row) {
     const std::vector<SkinStyle> styles = task.Styles();
     const std::string style = styles.empty() ? "" : DressUpTaskHelper::GetStyleLanguage(styles.front());
     Need("TextDialogue")
-        ->SetText(task.IsDailyTypeTask()
-                      ? StringUtils::GetLocalizedString(_line.Text, BasicInformationController::PlayerNameInSentence(), style)
-                      : StringUtils::GetLocalizedString(_line.Text));
+        ->SetText(task.IsDailyTypeTask() ? StringUtils::GetLocalizedString(
+                                               _line.Text, BasicInformationController::PlayerNameInSentence(), style)
+                                         : StringUtils::GetLocalizedString(_line.Text));
 }
 void DUTaskDialogueItem::AutoPlayDialogue() {
     DressUpTaskData& task = *_row->TaskData;

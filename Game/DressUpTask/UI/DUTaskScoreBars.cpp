@@ -116,7 +116,9 @@ void DUTaskSingleScoreProgressBar::CheckScreenAdaptation() {
             mark->SetX(_goals[i].Percent / 100 * Width() - (i + 1 == _goals.size() ? 15.0f : 0.0f));
             mark->SetVisible(true);
         }
-        tips->ShowTips(_goals.front().Percent / 100 * Width(), WinScore(), 1, false);
+        const int stage = std::max(1, tips->Stage());
+        const Goal& next = _goals[static_cast<size_t>(stage) - 1];
+        tips->ShowTips(next.Percent / 100 * Width(), next.Score, stage, false);
     }
     PlayScoreAnimation(_currentDisplayScore, 0);
 }

@@ -157,10 +157,10 @@ Task<> DUTaskRoleScorePanel::InitUI(std::shared_ptr<DressUpTaskData> task, bool 
 }
 
 void DUTaskRoleScorePanel::BuildSelf() {
-    if (_isLeft) DUTaskFigure::PutHeroine(*_character, Need<UIGraph>("CompPKContent/GraphCharacter"), 90);
+    if (_isLeft) DUTaskFigure::PutHeroine(*_character, Need<UIGraph>("CompPKContent/GraphCharacter"), 84);
 }
 Task<> DUTaskRoleScorePanel::BuildRival() {
-    return DUTaskFigure::PutClient(*_task, Need<UIGraph>("CompPKContent/GraphCharacter"), 90);
+    return DUTaskFigure::PutClient(*_task, Need<UIGraph>("CompPKContent/GraphCharacter"), 84);
 }
 
 // Each side has half of the screen, and comes from its own edge.

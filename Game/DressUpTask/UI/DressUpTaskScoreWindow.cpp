@@ -153,7 +153,7 @@ Task<> DressUpTaskSingleScoreWindow::InitUI() {
     _scores.Init(*Content()->Need<UIComponent>("CompScoreContent"), ids, _task->Styles(), _task->Labels(), true,
                  [](size_t i) { return i < 3 ? ScoreItemDirectionType::Left : ScoreItemDirectionType::Right; });
     LoadBackground("Default_Default");
-    DUTaskFigure::PutHeroine(*_character, Content()->Need<UIGraph>("Figure/GraphCharacter"), 92);
+    DUTaskFigure::PutHeroine(*_character, Content()->Need<UIGraph>("Figure/GraphCharacter"), 86);
     return {};
 }
 

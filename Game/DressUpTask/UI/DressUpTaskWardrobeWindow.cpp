@@ -172,10 +172,9 @@ void DressUpTaskWardrobeWindow::InitUI() {
     left->Need("CompTaskTitle/TextTitle")->SetText(_task->GetTaskTitleText());
     left->Need<DUTaskPreferenceStyleContent>("CompPreferenceStyle")->SetData(_task->Styles(), _task->Labels());
     auto parts = left->Need<DUTaskMandatoryPartsContent>("CompMandatoryParts");
-    parts->SetData(_task->Parts(), DUTaskWindowType::Wardrobe,
-                   [this](const std::string& category) {
-                       _skinList->OnPartsItemClick(DUTaskSkinListController::TabOf(category));
-                   });
+    parts->SetData(_task->Parts(), DUTaskWindowType::Wardrobe, [this](const std::string& category) {
+        _skinList->OnPartsItemClick(DUTaskSkinListController::TabOf(category));
+    });
     parts->EnsureBounds();
     if (_task->IsSystemTypeTask())
         left->Need("BtnDressUpShop")->SetY(parts->Y() + parts->Height() + (_task->Parts().size() <= 3 ? 15.0f : 0.0f));

@@ -1,6 +1,8 @@
 // A client comes, is dressed out of the closet, and goes on stage.
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
@@ -19,9 +21,13 @@
 namespace Game {
 namespace {
 
+int g_ownChanges = 0;
+REGISTER(DeedCounter{9, [](Deed deed, const DeedDetails&) { g_ownChanges += deed == Deed::ChangedClothes; }});
+
 class StylingShow : public testing::Test, public GameWindows {
 protected:
     StylingShow() {
+        g_ownChanges = 0;
         Profile<ClosetProfile>()->DebugAddAllAvailablelothing();
         Profile<RestaurantProfile>()->LevelId = 21002010;
         Tasks->CheckNewSystemTask();
@@ -61,7 +67,8 @@ TEST_F(StylingShow, RunsFromTheClientToTheResult) {
     Tap(wardrobe->Content()->Need("CompLeft/BtnNextStep"));
     Pass(0.5);
     Save("Styling_Wardrobe");
-    PutOn({13040105, 13070105, 13080105, 13080204, 13080503});
+    PutOn({13020108, 13030108, 13070105, 13080105, 13080204, 13080503});
+    EXPECT_EQ(g_ownChanges, 0) << "those are the client's clothes";
     Save("Styling_Dressed");
     Tap(wardrobe->Content()->Need("CompLeft/BtnNextStep"));
     for (int i = 0; i < 60; ++i) {
@@ -82,6 +89,24 @@ TEST_F(StylingShow, RunsFromTheClientToTheResult) {
     Save("Styling_Again");
 }
 
+// A line of the talk may be a story. The rest is said when it is over, although nothing has covered the list.
+TEST_F(StylingShow, TheClientGoesOnAfterHerStory) {
+    auto& entry = const_cast<DressUpTaskEntry&>(*Tasks->SystemTasks.front()->TaskEntry());
+    const auto usual = std::exchange(entry.StartDialogueTexts, {{DialogueType::Video, "3780001"}});
+    auto talk = Open<DressUpTaskMainWindow>()->Content()->Need<UIList>("CompTaskPanel/CompRight/ListDialogue");
+    for (int i = 0; i < 100 && !DialogueManager::Instance()->InDialogue(); ++i) Pass(Step);
+    ASSERT_TRUE(DialogueManager::Instance()->InDialogue());
+    EXPECT_EQ(talk->ChildCount(), 1);
+    for (int i = 0; i < 60 && DialogueManager::Instance()->InDialogue(); ++i) {
+        RunningGame::Tap(Phone.ScreenSize / 2);
+        Pass(1);
+    }
+    Pass(2);
+    EXPECT_EQ(talk->ChildCount(), 2) << "what she wants";
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    entry.StartDialogueTexts = usual;
+}
+
 TEST_F(StylingShow, TheShopKnowsWhatTheClientNeedsAndGivesTheWardrobeBackWhole) {
     auto wardrobe = Open<DressUpTaskWardrobeWindow>({Tasks->SystemTasks.front()});
     Pass(1);
@@ -94,7 +119,7 @@ TEST_F(StylingShow, TheShopKnowsWhatTheClientNeedsAndGivesTheWardrobeBackWhole) 
     auto tabs = shop->Content()->Need<UIList>("CompDressUpShop/GroupLabelList");
     Tap(shop->Content()->Need<UIList>("CompClient/CompMandatoryParts/ListMandatoryParts")->ChildAt(0));
     Pass(1);
-    EXPECT_EQ(tabs->SelectedIndex(), 6) << "she must wear shoes";
+    EXPECT_EQ(tabs->SelectedIndex(), 2) << "she must wear a skirt";
     Tap(shop->Content()->Need("BtnBack"));
     Pass(2);
     ASSERT_FALSE(shop);
@@ -148,8 +173,8 @@ TEST_F(StylingShow, TheLastPointDecides) {
         auto task = Tasks->DailyTasks.front();
         task->MandatoryParts.clear();
         task->NpcClothingIds = worn;
-        task->GoalValue = above + DressUpTaskHelper::QueryScore(worn, ScoreExhibitionPartType::All, task->Styles(),
-                                                                task->Labels());
+        task->GoalValue =
+            above + DressUpTaskHelper::QueryScore(worn, ScoreExhibitionPartType::All, task->Styles(), task->Labels());
         auto wardrobe = Open<DressUpTaskWardrobeWindow>({task});
         Pass(1);
         PutOn({13020112, 13030105, 13070102});

@@ -90,9 +90,11 @@ TEST_F(Styling, AnOutfitIsScoredPartByPartAndEachPieceOnce) {
 
 TEST_F(Styling, WhoLosesHearsWhatCountsMost) {
     using enum ScoreExhibitionPartType;
-    for (const auto& [worn, missing] :
-         {std::pair{std::vector<int>{}, Clothing}, {{13020001}, Shoes}, {{13020001, 13070001}, Head},
-          {{13020001, 13070001, 13080001}, Other}, {{13020001, 13070001, 13080001, 13080002}, All}})
+    for (const auto& [worn, missing] : {std::pair{std::vector<int>{}, Clothing},
+                                        {{13020001}, Shoes},
+                                        {{13020001, 13070001}, Head},
+                                        {{13020001, 13070001, 13080001}, Other},
+                                        {{13020001, 13070001, 13080001, 13080002}, All}})
         EXPECT_EQ(DressUpTaskHelper::QueryWeakestPart(worn, {Sexy}), missing);
     EXPECT_EQ(DressUpTaskHelper::QueryWeakestPart({13020001, 13070001}, {SkinStyle::Cool}), Clothing);
 }
