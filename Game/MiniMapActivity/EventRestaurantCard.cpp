@@ -40,8 +40,8 @@ void EventRestaurantCard::Refresh() {
     progress->SetMax(MiniMapProfile::LevelCount(_region));
     progress->SetValue(Map()->GetProgress(_region));
     SelectPage("RegionState", EnumName(Map()->GetRegionState(_region)));
-    Need("ClaimBtn")->SetVisible(Map()->GetRegionState(_region) == RegionState::WaitClaim &&
-                                 Map()->CheckHaveReward(_region));
+    Need("ClaimBtn")
+        ->SetVisible(Map()->GetRegionState(_region) == RegionState::WaitClaim && Map()->CheckHaveReward(_region));
     PlayBuilding();
     WaitForEnd();
 }
@@ -65,8 +65,8 @@ void EventRestaurantCard::WaitForEnd() {
     Timer::Cancel(std::exchange(_end, nullptr));
     const double left = Map()->GetEndRemainTime();
     if (left > 0)
-        _end = Timer::Register(std::floor(left) + 1, [this] { Refresh(); },
-                               {.UsesRealTime = true, .LinkedObject = this});
+        _end =
+            Timer::Register(std::floor(left) + 1, [this] { Refresh(); }, {.UsesRealTime = true, .LinkedObject = this});
 }
 
 void EventRestaurantCard::Enter() {

@@ -1,5 +1,5 @@
-// A kitchen on the feast map: it smokes or rings, tells how far the player has come in it, and leads to its ladder. When
-// the event is over it hands out what is left.
+// A kitchen on the feast map: it smokes or rings, tells how far the player has come in it, and leads to its ladder.
+// When the event is over it hands out what is left.
 #pragma once
 
 #include "Engine/Toolkit/UIComponent.h"

@@ -59,13 +59,22 @@ Task<> FeastLook::PutMotion(Handle<UIGraph> place, std::string name) {
     if (place) co_await ToolkitUtils::CreateObjectToGGraph(Feast() + "/Prefab/" + name + ".prefab", place, 100);
 }
 
+void FeastScenery::Constructed() {
+    for (auto [layer, picture] : {std::pair{"Sky", "tex://{0}/Textures/Sky.jpg"},
+                                  {"Shore", "atlas://{0}/Textures/Shore.png"},
+                                  {"Left", "atlas://{0}/Textures/Near.png"},
+                                  {"Right", "atlas://{0}/Textures/Near.png"}})
+        if (Handle<UIObject> loader = Find(layer)) loader->SetIcon(Format(picture, Feast()));
+}
+
 void FeastScenery::Advance(float seconds) {
     constexpr float Haste = 2.5f, Sway = 0.12f, SwaySpeed = 0.5f;
     _time += seconds;
     _side += (_goal - _side) * (1 - std::exp(-Haste * seconds));
     const float side = _side + Sway * std::sin(_time * SwaySpeed);
     for (const Handle<UIObject>& layer : Children())
-        if (!layer->DataText.empty()) layer->SetX((Width() - layer->Width()) / 2 - ReadFloat(layer->DataText).value_or(0) * side);
+        if (!layer->DataText.empty())
+            layer->SetX((Width() - layer->Width()) / 2 - ReadFloat(layer->DataText).value_or(0) * side);
     UIComponent::Advance(seconds);
 }
 

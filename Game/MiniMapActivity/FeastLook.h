@@ -33,13 +33,16 @@ Task<> PutMotion(Handle<UIGraph> place, std::string name);
 
 }  // namespace FeastLook
 
-// Layers of a landscape. The nearer one is, the faster it passes: its data says how many units when the player looks
-// from the middle to one side. It is never quite still.
+// Layers of the feast's landscape. The nearer one is, the faster it passes: its data says how many units when the
+// player looks from the middle to one side. It is never quite still.
 class FeastScenery : public UIComponent {
 public:
     void LookAt(float side) { _goal = side; }  // -1: the left, 1: the right
 
     void Advance(float seconds) override;
+
+protected:
+    void Constructed() override;
 
 private:
     float _goal = 0, _side = 0, _time = 0;

@@ -15,7 +15,6 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/DressUp/Model/SkinConfig.h"
-#include "Game/Guide/GuideManager.h"
 #include "Game/MiniMapActivity/FeastLook.h"
 #include "Game/MiniMapActivity/FeastRewards.h"
 #include "Game/MiniMapActivity/MiniMapHelpWindows.h"
@@ -117,14 +116,10 @@ void CompRestaurantRewardLevel::ClaimGold() {
     if (!presents.IsEmpty()) ShowUntilClosed(presents).Detach();
 }
 
-Task<> CompRestaurantRewardLevel::CheckFirstReward() {
+Task<> CompRestaurantRewardLevel::GiveFirstRewards() {
     co_await Milliseconds(300);
     const Granted presents = Map()->TakeFirstRewards(_region, "MiniMapFreeReward");
     if (!presents.IsEmpty()) co_await ShowUntilClosed(presents);
-    const EventRegion* region = Map()->FindRegion(_region);
-    const bool hasClothes = region && !region->ClothingRewards.empty();
-    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(
-        {hasClothes ? "MiniMapRestaurantWindow1" : "MiniMapRestaurantWindow2"});
 }
 
 }  // namespace Game

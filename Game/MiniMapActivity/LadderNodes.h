@@ -1,5 +1,5 @@
-// The steps of a region's ladder: one for each level, and one before them. Those with presents show the free ones and the
-// golden ones, which wait to be taken.
+// The steps of a region's ladder: one for each level, and one before them. Those with presents show the free ones and
+// the golden ones, which wait to be taken.
 #pragma once
 
 #include <vector>
@@ -36,8 +36,7 @@ public:
     void SetData(int region, int level) override;
     void Refresh();
     int GetClothingRarity() const;  // of the golden presents; -1 without clothes
-    // On the first look at a ladder: what it begins with, then its lesson.
-    Task<> CheckFirstReward();
+    Task<> GiveFirstRewards();      // what the ladder begins with, on the first look at it
 
 protected:
     std::string IconName() const override { return "Reward"; }

@@ -55,10 +55,12 @@ Task<> MiniMapKeyHelpWindow::Initialize() {
 Task<> MiniMapClothingDisplayWindow::Initialize(MiniMapClothingDisplayParamters data) {
     CloseWith(Content()->Need<UIButton>("BtnClose"));
     const std::string key = FeastLook::KeyNameOf(data.RegionId);
-    Content()->Need("TextTitle")->SetText(
-        "[color=#feffa7,#ffd042]" + StringUtils::GetLocalizedString("MINIMAP_ACTIVITY_CHECK_CLOTHES_TITLE", key) +
-        "[/color]");
-    Content()->Need("TextDescribe")
+    Content()
+        ->Need("TextTitle")
+        ->SetText("[color=#feffa7,#ffd042]" +
+                  StringUtils::GetLocalizedString("MINIMAP_ACTIVITY_CHECK_CLOTHES_TITLE", key) + "[/color]");
+    Content()
+        ->Need("TextDescribe")
         ->SetText(StringUtils::GetLocalizedString("MINIMAP_ACTIVITY_CHECK_CLOTHES_DESCRIPTION", key));
     Dress(data.RewardId).Detach();
     return {};

@@ -1,5 +1,5 @@
-// What the feast map explains: a kitchen's key and the clothes that it brings, the keys as such, and a piece of clothing
-// on the heroine.
+// What the feast map explains: a kitchen's key and the clothes that it brings, the keys as such, and a piece of
+// clothing on the heroine.
 #pragma once
 
 #include <string>

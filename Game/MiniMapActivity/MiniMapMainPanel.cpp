@@ -39,6 +39,7 @@ Task<> CompMiniMapMainPanel::Show() {
     for (const auto& region : _regions) region->Refresh();
     Greet();
     co_await CheckClaimGiftBox();
+    if (!IsVisible()) co_return;  // the player is in a kitchen already
     if (Map()->TakeTable()) co_await ShowTable();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"MiniMapMainWindow"});
     co_await While([] { return Guides().IsInGuide(); });
@@ -86,8 +87,9 @@ void CompMiniMapMainPanel::Greet() {
                                               : nullptr;
     Need<UIComponent>("Host")->SelectPage("Speaker", post ? "Grandma" : "Host");
     Need("Host/Portrait")->SetIcon(FeastLook::Item("Host"));
-    Need("Host/Words")->SetText(post ? StringUtils::GetLocalizedString(std::string("MINIMAP_ACTIVITY_POST_") + post)
-                                     : FeastLook::Text("MINIMAP_ACTIVITY_HOST"));
+    Need("Host/Words")
+        ->SetText(post ? StringUtils::GetLocalizedString(std::string("MINIMAP_ACTIVITY_POST_") + post)
+                       : FeastLook::Text("MINIMAP_ACTIVITY_HOST"));
 }
 
 Task<> CompMiniMapMainPanel::ShowTable() {
@@ -99,6 +101,7 @@ Task<> CompMiniMapMainPanel::ShowTable() {
     if (table) {
         auto motion = table->GetInChildren<SkeletalAnimation>(true);
         motion->PlaySkeletonAnim("arrive", false, "idle", true);
+        co_await Seconds(2);  // a finger that still taps rewards away must not end it
         co_await Answered([&](TaskSource<> seen) { scene->OnClick.Set(this, [seen] { seen.Set(); }); });
     }
     scene->SetVisible(false);

@@ -8,6 +8,7 @@
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/MusicMessages.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/MiniMapActivity/FeastLook.h"
@@ -16,7 +17,6 @@
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/MiniMapActivity/MiniMapRestaurantPanel.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
-#include "Game/Common/DataConfiguration/GameConfig.h"
 
 namespace Game {
 
@@ -40,8 +40,10 @@ Task<> MiniMapMainWindow::Initialize() {
         FeastLook::PutMotion(landscape->Find<UIGraph>("BGKineticGraph"), "UnderBGKinetic").Detach();
         FeastLook::PutMotion(landscape->Find<UIGraph>("KineticGraph"), "BGKinetic").Detach();
     }
-    if (auto title = Shown(*Content(), "TitleLoader"))
+    if (auto title = Shown(*Content(), "TitleLoader")) {
+        title->Need("Board")->SetIcon(FeastLook::Item("Board"));
         FeastLook::PutMotion(title->Find<UIGraph>("GraphTitle"), "TitleKinetic").Detach();
+    }
     ChangeTitleText("");
     CloseWith(Content()->Need<UIButton>("CloseBtn"));
 

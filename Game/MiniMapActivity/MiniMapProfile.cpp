@@ -23,7 +23,7 @@ namespace Game {
 
 REGISTER_CLASS(MiniMapProfile);
 
-static constexpr int FeastLevels = 2;            // their activity in the table of levels
+static constexpr int FeastLevels = 2;  // their activity in the table of levels
 static constexpr int UsualKeys = 4;
 
 static bool Has(const std::vector<int>& numbers, int number) {

@@ -1,6 +1,6 @@
-// The feast map: a timed event whose kitchens, called regions, each have a ladder of levels. Some steps of a ladder hold
-// presents: free ones, which come when the step has been seen growing, and golden ones, which the player takes. He has
-// every region's key, so all of it is open to everybody for as long as the event lasts.
+// The feast map: a timed event whose kitchens, called regions, each have a ladder of levels. Some steps of a ladder
+// hold presents: free ones, which come when the step has been seen growing, and golden ones, which the player takes. He
+// has every region's key, so all of it is open to everybody for as long as the event lasts.
 //
 // Whatever gives something marks and grants it in one step, before anybody waits, and answers what to show.
 #pragma once
@@ -60,6 +60,7 @@ public:
     bool CanAutoOpenMainWindowByResBack() const;
     bool CanAutoOpenWelcomeWindow() const;
     void OnClick(Handle<SideMenuButton> entry) override;
+    std::string GetMenuIconName() const override { return ActivityName + "_" + EventName; }
     bool BubbleEnabled() const override { return CheckCanClaimReward(); }
     std::string ShowBubbleText() const override;
     std::string ShowBubbleIconUrl() const override { return {}; }

@@ -84,9 +84,14 @@ Task<> CompMiniMapRestaurantPanel::InitLevelList() {
     for (Task<>& step : growing) co_await std::move(step);
 }
 
-// A lesson may show what waits at the other end.
+// First presents, then the lesson, which may show what waits at the other end.
 Task<> CompMiniMapRestaurantPanel::Begin(Handle<CompRestaurantRewardLevel> first) {
-    co_await first->CheckFirstReward();
+    co_await first->GiveFirstRewards();
+    if (!IsVisible()) co_return;  // the player is back on the map
+    const EventRegion* region = Map()->FindRegion(_region);
+    const bool hasClothes = region && !region->ClothingRewards.empty();
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(
+        {hasClothes ? "MiniMapRestaurantWindow1" : "MiniMapRestaurantWindow2"});
     if (!Guides().IsInGuide()) co_return;
     co_await While([] { return Guides().IsInGuide(); });
     ScrollToLastWin(true);

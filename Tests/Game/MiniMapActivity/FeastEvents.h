@@ -25,6 +25,14 @@ inline InGameEvent FeastEvent(const TextLine& config, const std::string& theme, 
             {}};
 }
 
+inline std::vector<std::string> DeliveredFeasts(const std::string& content) {
+    std::vector<std::string> themes;
+    TextTree calendar = TextTree::Load(content + "/../Calendar.txt");
+    for (const TextLine& line : calendar.Lines())
+        if (line[2].AsText() == "food_festival") themes.push_back(line["theme"].AsText(""));
+    return themes;
+}
+
 inline InGameEvent DeliveredFeast(const std::string& content, const std::string& theme, double hours = 48) {
     TextTree calendar = TextTree::Load(content + "/../Calendar.txt");
     for (const TextLine& line : calendar.Lines())

@@ -50,7 +50,10 @@ protected:
         TouchIn("MainMapWindow", "CompRight/RightMenuList/List/food_festival");
     }
     Handle<UIComponent> Kitchen(int index) {
-        return Find("MiniMapMainWindow", "CompMiniMapMainPanel/Restaurants").As<UIList>()->ItemAt(index).As<UIComponent>();
+        return Find("MiniMapMainWindow", "CompMiniMapMainPanel/Restaurants")
+            .As<UIList>()
+            ->ItemAt(index)
+            .As<UIComponent>();
     }
     void EnterKitchen(int index) {
         Tap(Kitchen(index)->Need("RegionBtn"));
@@ -92,10 +95,8 @@ TEST_F(FeastMap, LeadsFromTheTownThroughAllKitchensToTheLastLevel) {
             ASSERT_EQ(Map()->GetProgress(region), level);
         }
         if (kitchen == 0) Save("Feast_LadderEnd");
-        EXPECT_FALSE(Find("MiniMapMainWindow", "CompMiniMapRestaurantPanel")
-                         .As<UIComponent>()
-                         ->Need("BtnLevel")
-                         ->IsEnabled());
+        EXPECT_FALSE(
+            Find("MiniMapMainWindow", "CompMiniMapRestaurantPanel").As<UIComponent>()->Need("BtnLevel")->IsEnabled());
         const int64_t gems = Gems();
         TouchIn("MiniMapMainWindow", "CompMiniMapRestaurantPanel/BtnClaimAll");
         EXPECT_EQ(Gems(), gems + 6);
@@ -164,22 +165,36 @@ TEST_F(FeastMap, WhoComesBackAfterTheEndFindsTheMap) {
     EXPECT_EQ(Map()->EventParameters.PassedLevel, -1);
 }
 
+TEST_F(FeastMap, HasTenLevelsInEachKitchenOfEachFeast) {
+    for (const std::string& feast : DeliveredFeasts(BuiltContent())) {
+        Map()->EventId = -1;
+        Begin(feast);
+        EXPECT_EQ(Map()->KeyCount(), 3) << feast;
+        for (int region : Map()->GetFestivalRestaurants()) {
+            std::vector<const LevelEntry*> levels = MiniMapProfile::LevelsOf(region);
+            ASSERT_EQ(levels.size(), 10u) << region;
+            Enter(levels.back()->Id, LevelType::Activity);
+            EXPECT_TRUE(Level() && Level()->IsRunning()) << region;
+        }
+    }
+}
+
 TEST_F(FeastMap, ExplainsItselfInEachFeast) {
-    for (const char* feast : {"Hawaii_Island", "Easter_Island"}) {
+    for (const std::string& feast : DeliveredFeasts(BuiltContent())) {
         Map()->EventId = -1;
         Begin(feast);
         auto map = Open<MiniMapMainWindow>();
         ASSERT_TRUE(map);
         Find("MiniMapMainWindow", "CompMiniMapMainPanel/HelpBtn");
         Pass(1);
-        Save(std::string("Feast_Map_") + feast);
+        Save("Feast_Map_" + feast);
         TouchIn("MiniMapMainWindow", "CompMiniMapMainPanel/HelpBtn");
         EXPECT_TRUE(Windows().IsShowingWindow("MiniMapKeyHelpWindow"));
         Save("Feast_Keys");
         RunningGame::Tap(Phone.ScreenSize / 2);
         Pass(1);
         EnterKitchen(2);
-        Save(std::string("Feast_Ladder_") + feast);
+        Save("Feast_Ladder_" + feast);
         TouchIn("MiniMapMainWindow", "CompMiniMapRestaurantPanel/HelpBtn");
         Save("Feast_Help");
         TouchIn("MiniMapHowToPlayWindow", "BaseNode/CompBigRewardItem1");
