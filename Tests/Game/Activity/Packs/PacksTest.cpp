@@ -98,6 +98,8 @@ TEST_F(Packs, OfTheServerAreSoldOnceAndAsTheyWereShown) {
         EXPECT_EQ(activity->GetStatus(), ActivityStatus::IsActive);
         open();
         Offer(*offer, Run(name, 3, 60));
+        TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddHours(31));  // it ends while its window is open
+        Offer(*offer, Run(name, 3, 60));
         TouchIn(window, "RootNode/BtnBuy");
         Answer("BtnConfirm");
         EXPECT_EQ(Gems(), before + 40 + 50);
