@@ -11,6 +11,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UITouchController.h"
 #include "Game/MainTown/TownVisit.h"
 
 namespace Game {
@@ -72,7 +73,8 @@ void MysteryMerchantRole::Arrive() {
 
 void MysteryMerchantRole::OnTap(Finger& finger) {
     Handle<Camera> camera = Camera::Main();
-    if (finger.IsOverUI() || Fingers::Count() > 1 || !camera) return;
+    const bool isAlone = Fingers::Count() == 0;  // it has just left the glass
+    if (finger.IsOverUI() || !isAlone || !camera || !UITouchController::IsEnabled()) return;
     auto hits = Collider::PickAll(camera->ToWorld(finger.Position()));
     if (std::ranges::none_of(hits, [this](const auto& hit) { return &hit->GetObject() == &GetObject(); })) return;
     GetObject().Get<SkeletalAnimation>()->PlaySkeletonAnim("click", false, "idle", true);

@@ -1,5 +1,4 @@
-#include <cmath>
-
+#include "Engine/Platform/Input.h"
 #include "Engine/Stage/Camera.h"
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/MysteryMerchant/MysteryMerchantProfile.h"
@@ -77,9 +76,16 @@ TEST_F(Merchant, WalksThroughTheTownAndGoesForAWhileWhenHeHasSold) {
     }
     merchant->Spot()->SetPosition(Vec3(Camera::Main()->ToWorld(Phone.ScreenSize / 2)));
     Photograph("Merchant");
+    for (TouchPhase phase : {TouchPhase::Down, TouchPhase::Up}) {
+        RawInput::OfFrame().Touches = {{.Id = 7, .Phase = phase, .Position = {20, 700}}};
+        Frame::Step(Step);
+        RawInput::OfFrame().Clear();
+        if (phase == TouchPhase::Down) Tap(Phone.ScreenSize / 2 - Vec2{0, 40});
+    }
+    Pass(1);
+    EXPECT_FALSE(Windows().IsShowingWindow("MysteryMerchantWindow")) << "with another finger on the glass";
     Tap(Phone.ScreenSize / 2 - Vec2{0, 40});
     Pass(1);
-    Photograph("After");
     ASSERT_TRUE(Windows().IsShowingWindow("MysteryMerchantWindow"));
     Save("MysteryMerchantWindow");
     TouchIn("MysteryMerchantWindow", "RootNode/BtnBuy");

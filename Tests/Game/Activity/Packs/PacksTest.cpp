@@ -107,6 +107,20 @@ TEST_F(Packs, OfTheServerAreSoldOnceAndAsTheyWereShown) {
     }
 }
 
+TEST_F(Packs, WithRandomContentsAreDrawnWhenTheyCome) {
+    constexpr int AnyPiece = 12060171;
+    auto profile = Profile<BlackFridayPackProfile>();
+    CampaignConfig config{.ProductId = "campaign_black_friday", .Rewards = {{AnyPiece, 30}}};
+    InGameEvent event = Run("campaign_black_friday", 1, 0);
+    event.Config = Json::Parse(ToJsonText(config, FieldNames::Wire));
+    Offer(*profile, event);
+    const std::string drawn = ToJsonText(profile->Rewards);
+    EXPECT_GT(profile->Rewards.size(), 1u);
+    EXPECT_EQ(drawn.find(std::to_string(AnyPiece)), std::string::npos);
+    Offer(*profile, event);
+    EXPECT_EQ(ToJsonText(profile->Rewards), drawn);
+}
+
 TEST_F(Packs, RestFromAdvertsIsOfferedAfterOneAndSoldForGood) {
     RemoveAdProfile& offer = RemoveAdProfile::Instance();
     offer.Initialize();
