@@ -1,11 +1,14 @@
 // Whole runs of a wave challenge, played by touches alone.
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
 #include "Game/Restaurant/UI/AmusementPark/AmusementParkReviveWindow.h"
+#include "Game/Restaurant/UI/AmusementPark/SkillCompment.h"
+#include "Tests/Game/Photograph.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -23,7 +26,12 @@ protected:
     void ChooseSkill() {
         Handle<UIObject> cards = Find("SkillChooseWindow", "GListSkills");
         ASSERT_TRUE(cards);
-        GameWindows::Tap(cards.As<UIList>()->ItemAt(1));
+        // Whoever serves in such a hurry can't promise to make no mistakes.
+        auto isKept = [](const Handle<SkillCompment>& card) {
+            return Config<AmusementParkSkillConfig>().GetSkillType(card->SkillId()) != BuffType::DoNotServeWrong;
+        };
+        const auto offered = cards.As<UIList>()->ChildrenOf<SkillCompment>();
+        GameWindows::Tap(*std::ranges::find_if(offered, isKept));
         TouchIn("SkillChooseWindow", "BtnOk");
         Pass(2);
     }
@@ -57,6 +65,8 @@ protected:
     std::vector<std::string> PlayAll() {
         std::vector<std::string> met;
         do {
+            Pass(6);
+            Photograph("Wave_" + EnumName(ChosenLevel().LevelType) + std::to_string(met.size()));
             met.push_back(Cook());
             if (met.back() == "SkillChooseWindow") ChooseSkill();
             if (met.back() == "AmusementParkWheelWindow") TurnWheel();

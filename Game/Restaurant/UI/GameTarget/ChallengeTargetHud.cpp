@@ -49,12 +49,12 @@ Handle<AmusementParkManager> Run() {
 
 const char* PictureOf(LostHpReason reason) {
     switch (reason) {
-        case LostHpReason::LostCustomer: return "Limit_NoAwayVistors";
-        case LostHpReason::ProductBurnt: return "Limit_NoBurn";
-        case LostHpReason::ProductThrowAway: return "Limit_NoTrash";
+        case LostHpReason::LostCustomer: return "Rule_Lost";
+        case LostHpReason::ProductBurnt: return "Rule_Burnt";
+        case LostHpReason::ProductThrowAway: return "Rule_Thrown";
         case LostHpReason::ServeWrongDish: break;
     }
-    return "Limit_ServeWrongDish";
+    return "Rule_Wrong";
 }
 
 Task<> ShowPauseWindow(Handle<AmusementParkManager> run) {

@@ -126,6 +126,15 @@ TEST_F(ActivityCenter, AnotherRunIsPaidOnceAndBegins) {
     EXPECT_EQ(ChosenLevel().LevelType, LevelType::HungerChallenge);
     EXPECT_EQ(Event(Hunger)->LeftTimes, 0);
     EXPECT_EQ(Gems(), 5);
+
+    GameWindows::Tap(Find("SkillChooseWindow", "GListSkills").As<UIList>()->ItemAt(0));
+    TouchIn("SkillChooseWindow", "BtnOk");
+    Pass(4);
+    PressBack();
+    TouchIn("AmusementParkPauseWindow", "BaseNode/BtnBack");
+    TouchIn("GameWinWindow", "CompPanel/BtnContinue");
+    for (int i = 0; i < 900 && !Windows().IsShowingWindow("ActivityCenterWindow"); ++i) Pass(Step);
+    EXPECT_TRUE(Windows().IsShowingWindow("ActivityCenterWindow")) << "where the player came from";
 }
 
 }  // namespace

@@ -1,0 +1,88 @@
+// The skills of wave challenges, as the game has them, in a kitchen with guests: each does what its card says.
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
+#include "Game/Activity/AmusementPark/Model/ChallengeRunTimeData.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Manager/AmusementParkManager.h"
+#include "Game/Restaurant/UI/AmusementPark/SkillDescription.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+namespace {
+
+class ChallengeSkills : public testing::Test, protected ScriptedPlayer {
+protected:
+    enum Skill {
+        Patience = 44001002,
+        Sharing = 44001004,
+        Praise = 44001005,
+        JustInTime = 44001006,
+        SameAgain = 44001007,
+        LikeAtHome = 44001008,
+        Lemonade = 44002001,
+        PaperBag = 44002003,
+    };
+
+    // So many dishes an order; everybody comes at once.
+    void Begin(float dishes) {
+        const auto& waves = Config<AmusementParkLevelConfig>();
+        auto& wave = const_cast<AmusementParkLevelEntry&>(*waves.GetLevelEntry(480002, 35001, 1)).WaveData;
+        wave.MinDensity = wave.MaxDensity = dishes;
+        wave.MinSpawn = wave.MaxSpawn = 1;
+        ChosenLevel().LevelType = LevelType::HungerChallenge;
+        Scene::Load("GameScene", false);
+        TouchIn("SkillChooseWindow", "GListSkills");
+        GameWindows::Tap(Find("SkillChooseWindow", "GListSkills").As<UIList>()->ItemAt(0));
+        TouchIn("SkillChooseWindow", "BtnOk");
+        Pass(8);
+    }
+    static Handle<AmusementParkManager> Run() { return Level().As<AmusementParkManager>(); }
+    void Take(Skill skill) { Messages().DispatchMessage(MessageKey::Challenge_GetSkill, static_cast<int>(skill)); }
+    // What happens now and then happens always.
+    void TakeForSure(Skill skill) {
+        Take(skill);
+        Run()->GetBuffByType(Config<AmusementParkSkillConfig>().GetSkillType(skill))->Value = 10000;
+    }
+    static std::vector<Handle<CustomerEntity>> Guests() { return Level()->CustomerManager->GetWaitingCustomers(); }
+    static int Dishes() { return Level()->LevelStatistics->CurDishCount; }
+    // Cooks until somebody has got a dish. Answers how many then have been served.
+    int ServeOnce() {
+        const int before = Dishes();
+        for (double end = Clock::Time() + 60; Clock::Time() < end && Dishes() == before;)
+            if (!Act()) Pass(0.1);
+        Pass(1.5);
+        return Dishes() - before;
+    }
+};
+
+TEST_F(ChallengeSkills, GuestsAreMorePatient) {
+    Begin(1);
+    ASSERT_FALSE(Guests().empty());
+    const float usual = Guests()[0]->MaxMood;
+    Take(Patience);
+    // Who was on his way already has what he came with.
+    for (int i = 0; i < 400 && (Guests().empty() || Guests().back()->MaxMood == usual); ++i) Pass(0.1);
+    ASSERT_FALSE(Guests().empty());
+    EXPECT_FLOAT_EQ(Guests().back()->MaxMood, usual * 6 / 5) << "one heart more than five";
+}
+
+TEST_F(ChallengeSkills, OneServingBringsAnother) {
+    Begin(1);
+    EXPECT_EQ(ServeOnce(), 1);
+    TakeForSure(Sharing);
+    EXPECT_GE(ServeOnce(), 2) << "from one guest to the next";
+}
+
+TEST_F(ChallengeSkills, LargeOrdersServeThemselvesOrRestoreThePatience) {
+    Begin(3);
+    TakeForSure(LikeAtHome);
+    ServeOnce();
+    EXPECT_TRUE(std::ranges::any_of(Guests(), [](const auto& guest) { return guest->MoodRate() > 0.9f; }))
+        << "they come with half of it";
+    TakeForSure(SameAgain);
+    EXPECT_GE(ServeOnce(), 2);
+}
+
+}  // namespace
+}  // namespace Game
