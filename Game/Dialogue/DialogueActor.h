@@ -34,6 +34,8 @@ public:
 
     DialogueActorBase(ActorEntry entry, std::string leftOrRight, std::string specialParam);
 
+    const std::string& Mood() const { return _currentMood; }
+
     float PictureScale = 1;  // his picture beside that of others: hats need room above the head
 
 protected:

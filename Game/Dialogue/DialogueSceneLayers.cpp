@@ -15,7 +15,6 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Dialogue/DialogueMotion.h"
 #include "Game/DressUpTask/DressUpTaskConfig.h"
-#include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Model/Places.h"
@@ -104,7 +103,7 @@ Task<std::string> DialogueBackgroundCtrl::UrlOf(std::string assetName) {
     if (!assetName.starts_with("DUShopBg")) co_return co_await PictureOf(assetName);
     const bool isFirstTown = NumberIn(assetName) == Cities::First;
     const std::string package = isFirstTown ? "DressUpShopWindowPackage" : "DressUpShopWindowExtendPackage";
-    co_await ToolkitUtils::AddPackage(isFirstTown ? "UI/" : "UI/Extend/", package);
+    co_await ToolkitUtils::AddPackage("UI/", package);
     std::string url = "ui://" + package + "/" + assetName;
     co_return isFirstTown || UIPackage::Exists(url) ? url : "ui://" + package + "/DUShopBg_Common";
 }
@@ -294,13 +293,10 @@ Task<> DialoguePhoneCtrl::SetAvatar(std::string assetName, std::string specialPa
     auto contest = ReadInt64(specialParam);
     const auto* client = contest ? Config<DressUpTaskConfig>().QueryById(static_cast<int>(*contest)) : nullptr;
     const bool isClient = client && !UIPackage::Exists(url);
-    if (isClient && client->IsRole()) {
+    if (isClient && client->IsRole())
         co_await ToolkitUtils::AddPackage("UI/", "RoleAvatarPackage");
-        if (AssetUpdateHelper::Instance().IsExistsExtendAsset())
-            co_await ToolkitUtils::AddPackage("UI/Extend/", "RoleAvatarExtendPackage");
-    } else if (isClient) {
-        co_await ToolkitUtils::AddPackage("UI/Extend/DressUpTask/", "DressUpTaskAvatarPackage");
-    }
+    else if (isClient)
+        co_await ToolkitUtils::AddPackage("UI/DressUpTask/", "DressUpTaskAvatarPackage");
     (isClient ? _loaderAvatar : _loaderPhoneAvatar)->SetUrl(isClient ? client->NpcAvatarUrl() : url);
     _compPhoneAvatar->SetVisible(isClient);
     _loaderPhoneAvatar->SetVisible(!isClient);

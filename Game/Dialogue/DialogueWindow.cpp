@@ -280,6 +280,7 @@ Task<> DialogueWindow::TakePhotos() {
     for (const Handle<UIObject>& part : aside)
         if (part != _btnSkip) part->SetVisible(true);
     if (couldSkip) SetSkipButtonActive(true);
+    SetRecapsButtonActive(_dialogueManager->IsDialogueRecaps());
     SetAlwaysOnTop(true);
 }
 
@@ -329,6 +330,9 @@ Task<> DialogueWindow::UpdateHighlightActorAndShowDialogue(std::string actorName
 }
 Task<> DialogueWindow::UpdateActorMood(std::string actorName, std::string mood) {
     return _stage->ChangeMood(std::move(actorName), std::move(mood));
+}
+Task<> DialogueWindow::RedressActor(std::string actorName) {
+    if (auto actor = _stage->Find(actorName)) co_await actor->Redress();
 }
 Task<> DialogueWindow::ChangeDirection(std::string actorName, std::string leftOrRight) {
     return _stage->ChangeDirection(std::move(actorName), std::move(leftOrRight));

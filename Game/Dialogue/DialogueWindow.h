@@ -88,6 +88,7 @@ public:
     Task<> UpdateHighlightActorAndShowDialogue(std::string actorName, std::string mood, std::string displayName,
                                                bool playAnimation);
     Task<> UpdateActorMood(std::string actorName, std::string mood);
+    Task<> RedressActor(std::string actorName);  // whose clothes have changed
     Task<> ChangeDirection(std::string actorName, std::string leftOrRight);
     void UpdateActorOrientation(std::string actorName, std::string leftOrRight);
 

@@ -107,9 +107,23 @@ void DialogueWindowActorItem::FadeOut(Callback complete) {
 
 Task<> DialogueWindowActorItem::ChangeMood(std::string mood) {
     if (!_actor || !co_await _actor->ChangeMood(std::move(mood))) co_return;
-    if (Alpha() <= 0) co_return;  // nobody has seen him look otherwise
-    std::shared_ptr<Texture> before = _actor->GetTexture();
-    if (!before || !_mainImage) co_return;
+    if (Alpha() > 0) FadeFrom(_actor->GetTexture());  // otherwise nobody has seen him look otherwise
+}
+
+Task<> DialogueWindowActorItem::Redress() {
+    if (!_actor || !_mainImage) co_return;
+    auto redressed = DialogueActorBase::Create(_actorEntry, LeftOrRight(), _actorItemData.SpecialParam);
+    std::shared_ptr<Texture> picture = co_await redressed->Initialize();
+    if (!picture || !_mainImage) co_return;
+    co_await redressed->ChangeMood(_actor->Mood());
+    co_await NextFrame();  // it is drawn by then
+    FadeFrom(_actor->GetTexture());
+    _mainImage->SetTexture(picture);
+    _actor = std::move(redressed);
+}
+
+void DialogueWindowActorItem::FadeFrom(std::shared_ptr<Texture> before) {
+    if (!before || !_mainImage) return;
     if (_copyImage)
         _copyImage->SetTexture(before);
     else

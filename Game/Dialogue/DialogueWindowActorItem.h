@@ -53,6 +53,7 @@ public:
     void FadeIn(Callback complete);
     void FadeOut(Callback complete);
     Task<> ChangeMood(std::string mood);
+    Task<> Redress();  // shows what has become of him since he came
     void Highlight();
     void GreyOut();
     Task<> UpdateDirection();  // walks over to his new side and turns
@@ -64,6 +65,7 @@ protected:
 
 private:
     Task<> CreateActor();
+    void FadeFrom(std::shared_ptr<Texture> before);
     Handle<UIImage> Host(const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const;
     float EnterPosition() const;
     void SlideTo(float x, float seconds);

@@ -20,6 +20,7 @@ Task<> DialogueManager::SetSelectedRewardId(int rewardId, bool immediateUse) {
     if (immediateUse) {
         _story->TryItDressUpData = nullptr;
         co_await MainCharacterSpawnManager::Instance()->ImmediateUseSkin(rewardId, true);
+        if (_dialogueWindow) co_await _dialogueWindow->RedressActor("Rud");
     }
     if (auto shop = Windows().FindUIView<DressUpShopWindow>()) co_await shop->CheckDialogueImmediateUseSkin(true);
 }
