@@ -204,6 +204,10 @@ constexpr Style Ears[] = {
         ellipse at=68,150 size=66 $skin* mirror=yes
         ellipse at=70,152 size=38 color=$skin~ shade=#ffc9a8 mirror=yes
 )"},
+    {"dog", R"(
+    drawing ears z=22
+        blob 44,158 78,160 112,122 124,62 104,30 82,52 76,106 54,132 color=$skin- shade=$skin- outline=$skin= edge=2.8 mirror=yes
+)"},
     {"rabbit", R"(
     drawing ears z=19
         line 40,146 50,200 56,262 width=40x32 $skin* mirror=yes

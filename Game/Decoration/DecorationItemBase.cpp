@@ -73,13 +73,18 @@ void DecorationItemBase::RefreshDisplay() {
     if (isThere && _look) ChangeSkin(CurSkinIndex()).Detach();
 }
 
+// What a story breaks has no picture of its own: the last one hangs crooked and has lost its colours.
 Task<> DecorationItemBase::ChangeSkin(int index) {
     const int change = ++_changes;
     if (!Entry() || !_look) co_return;
+    const bool isBroken = index == SkinIndex::BrokenByStory;
+    if (isBroken) index = Profile<DecorationProfile>()->LastWholeSkin(Id);
     auto picture = co_await AssetsManager::Instance().LoadAssetAsync<Sprite>(Entry()->PictureOf(index));
     if (change != _changes) co_return;
     auto renderer = _look->Get<SpriteRenderer>();
     renderer->Sprite = picture;
+    renderer->Tint = isBroken ? Color{0.72f, 0.66f, 0.7f, 1} : White;
+    _look->SetLocalRotation({0, 0, isBroken && !Entry()->DefDisplay ? -7.0f : 0.0f});  // walls and floors stay straight
     if (renderer->Material && picture) {
         const Rect part = picture->Uv();
         renderer->Material->Values["Region"] = {part.X, part.Y, part.Width, part.Height};

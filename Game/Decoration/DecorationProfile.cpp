@@ -37,6 +37,14 @@ bool DecorationProfile::CheckHasSkin(int id, int skinIndex) const {
     return item && Has(item->SkinList, skinIndex);
 }
 
+int DecorationProfile::LastWholeSkin(int id) const {
+    auto item = GetDecorationItemById(id);
+    if (!item) return SkinIndex::Old;
+    auto last = std::find_if(item->SkinList.rbegin(), item->SkinList.rend(),
+                             [](int skin) { return skin >= 0 && skin != SkinIndex::BrokenByStory; });
+    return last == item->SkinList.rend() ? SkinIndex::Old : *last;
+}
+
 void DecorationProfile::UpdateDecorationItem(int id, int skinIndex, bool isCanClick) {
     auto item = GetOrCreateItem(id);
     item->SkinIndex = skinIndex;

@@ -27,6 +27,7 @@ public:
     std::shared_ptr<DecorationItem> GetDecorationItemById(int id) const;  // null until a task has reached it
     std::shared_ptr<DecorationItem> GetOrCreateItem(int id);
     bool CheckHasSkin(int id, int skinIndex) const;
+    int LastWholeSkin(int id) const;  // before something happened to it
     void UpdateDecorationItem(int id, int skinIndex, bool isCanClick);
     void Open(int id);  // from now on the player may change it
 

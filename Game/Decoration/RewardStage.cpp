@@ -20,8 +20,14 @@ namespace Game {
 
 UI_CLASS(RewardStage);
 
+// Each piece of a task that has several counts; its last one moves the bar when the task is rewarded.
 double RewardStage::Progress() const {
-    return std::min(Profile<DecorationTaskProfile>()->GetFinishedTaskCountByRoom(_room->Id), _room->TaskCount());
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    double done = tasks->GetFinishedTaskCountByRoom(_room->Id);
+    for (const TaskRef& task : tasks->CurDecTaskEntry().GetActivatedTasks())
+        if (const DecorationTaskEntry* entry = task->Entry(); entry && entry->IsProgress() && task->Room == _room->Id)
+            done += static_cast<double>(std::min(task->Progress, entry->ProgressMax() - 1)) / entry->ProgressMax();
+    return std::min<double>(done, _room->TaskCount());
 }
 
 void RewardStage::Refresh() {

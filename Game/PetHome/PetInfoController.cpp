@@ -13,6 +13,8 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/FragmentConfig.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -115,6 +117,10 @@ std::vector<const PetEntry*> PetInfoController::QueryLevelSelectPanelPetInfo() c
 bool PetInfoController::UseFeedProp(int petId, int propId) {
     Handle<ConsumablesProfile> consumables = Profile<ConsumablesProfile>();
     if (!consumables->CheckHaveConsumable(propId)) return false;
+    if (IsEnergyFull(petId)) {  // the food would be gone for nothing
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("PET_IS_FULL"), UIWindowHelper::TipSeconds);
+        return false;
+    }
     RecoveryEnergy(petId, Config<ConsumablesConfig>().GetEffectParam(propId));
     consumables->UseConsumable(propId);
     Did(Deed::FedPet);

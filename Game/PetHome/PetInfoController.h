@@ -33,7 +33,7 @@ public:
     const PetSkillEntry* QueryPetHomeDisplayActiveSkill(int petId, int petLevel) const;
     std::vector<const PetEntry*> QueryLevelSelectPanelPetInfo() const;  // with an empty place at either end
 
-    bool UseFeedProp(int petId, int propId);  // false: there is no such food
+    bool UseFeedProp(int petId, int propId);  // false: there is no such food, or it is full
     void RecoveryEnergy(int petId, int energy);
     void ConsumePetEnergy(int petId);
     void UpdatePetName(int petId, const std::string& name);

@@ -514,6 +514,24 @@ TEST_F(Home, TheStoryOfATaskIsToldAfterAKillToo) {
     EXPECT_TRUE(Profile<DecorationTaskProfile>()->CheckTaskFinished(Paper)) << "its reward comes after it";
 }
 
+TEST_F(Home, WhatAStoryBreaksHangsCrookedInItsLastColours) {
+    Profile<DecorationProfile>()->UpdateDecorationItem(Sofa, 1, true);
+    Come();
+    Handle<DecorationItemBase> sofa;
+    for (const auto& piece : SceneObject::FindComponents<DecorationItemBase>())
+        if (piece->Id == Sofa) sofa = piece;
+    const Handle<SceneObject> look = sofa->GetObject().Find("Look");
+    const auto whole = look->Get<SpriteRenderer>()->Sprite;
+    ASSERT_TRUE(whole);
+    for (int skin : {SkinIndex::BrokenByStory, 1}) {
+        Profile<DecorationProfile>()->UpdateDecorationItem(Sofa, skin, false);
+        sofa->RefreshDisplay();
+        Pass(0.1);
+        EXPECT_EQ(look->Get<SpriteRenderer>()->Sprite, whole);
+        EXPECT_EQ(look->LocalRotation().Z != 0, skin == SkinIndex::BrokenByStory);
+    }
+}
+
 TEST_P(EveryHome, HasAPictureOfEveryPieceInEverySkin) {
     Profile<RestaurantProfile>()->SetCurCityId(GetParam());
     Handle<DecorationProfile> home = Profile<DecorationProfile>();

@@ -93,7 +93,8 @@ TEST_F(Pets, EatAndGoToWork) {
     EXPECT_TRUE(pets.UseFeedProp(Dog, Biscuit));
     EXPECT_TRUE(pets.IsEnergyFull(Dog));
     EXPECT_EQ(pets.QueryCurrentEnergyById(Dog), 50) << "no more than it can hold";
-    EXPECT_EQ(Held(Biscuit), 1);
+    EXPECT_FALSE(pets.UseFeedProp(Dog, Biscuit));
+    EXPECT_EQ(Held(Biscuit), 1) << "a full pet leaves its food";
     Owned->SetPetEnergy(Dog, 10);
     EXPECT_FALSE(Owned->QueryPetItemById(Dog)->CheckEnergyEnoughOneTimeConsumption());
     pets.ConsumePetEnergy(Dog);

@@ -8,6 +8,7 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
 
@@ -34,7 +35,9 @@ Task<> PropItemComponent::Initialize(const ConsumablesEntry& booster, int count,
 void PropItemComponent::ShowLevel(const ConsumablesEntry& booster, bool isOwned) {
     Handle<UIObject> level = Need("TextLV");
     level->SetGreyed(!isOwned);
-    level->SetText(booster.Lv == -1 ? "" : Format("[color=#ffe71d,#ff7e2f]Lv.{0}[/color]", booster.Lv));
+    level->SetText(booster.Lv == -1 ? ""
+                                    : Format("[color=#ffe71d,#ff7e2f]{0}[/color]",
+                                             StringUtils::GetLocalizedString("LEVEL_0", booster.Lv)));
 }
 
 }  // namespace Game

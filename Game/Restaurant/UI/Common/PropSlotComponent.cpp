@@ -80,7 +80,7 @@ Task<> PropSlotComponent::Refresh(int propId, SlotStatus status, bool forcibly) 
     bool isLowest = status != SlotStatus::Filled && booster->Lv > 0;
     if (isLowest) _holdId = Config<ConsumablesConfig>().GetTheLowestItemId(_effectType);
     _consumablesItem = Profile<ConsumablesProfile>()->GetOrCreateEntry(_holdId);
-    _propLevel->SetText(isLowest || booster->Lv < 2 ? "" : Format("Lv.{0}", booster->Lv));
+    _propLevel->SetText(isLowest || booster->Lv < 2 ? "" : StringUtils::GetLocalizedString("LEVEL_0", booster->Lv));
     bool isNew = isUnlocked && !_consumablesItem->PlayedUnlockAnim;
     SetSlotStatus(isNew ? SlotStatus::WaitUnlock : _defaultSelected ? SlotStatus::Filled : status);
 

@@ -54,7 +54,8 @@ void Clear() {
 }  // namespace
 
 std::string BoosterTexts::LevelOf(const ConsumablesEntry& booster) {
-    return Config<ConsumablesConfig>().GetEntityIsMaxLevel(booster.Id) ? "Max" : Format("Lv.{0}", booster.Lv);
+    return Config<ConsumablesConfig>().GetEntityIsMaxLevel(booster.Id) ? StringUtils::GetLocalizedString("UPGRADE_MAX")
+                                                                  : StringUtils::GetLocalizedString("LEVEL_0", booster.Lv);
 }
 std::string BoosterTexts::IconOf(int boosterId) {
     return Format("ui://CommonResIconPackage/icon_{0}", boosterId);
@@ -161,7 +162,7 @@ void PropsSlotComp::FillSlot(const ConsumablesEntry* entity) {
     _entity = entity;
     ShowIcon(_icon, entity->Id);
     SelectPage("SelectState", Filled);
-    _textLv->SetText(Format("Lv.{0}", entity->Lv));
+    _textLv->SetText(StringUtils::GetLocalizedString("LEVEL_0", entity->Lv));
     OnClick.Set(this, Clear);
 }
 
