@@ -186,7 +186,8 @@ void MiniMapProfile::SetWelcomeTag() {
 
 int MiniMapProfile::CompletedRegions() const {
     return static_cast<int>(std::ranges::count_if(EventParameters.RegionInfo, [](const EventRegion& region) {
-        return region.RegionProgress >= LevelCount(region.RegionId);
+        const int levels = LevelCount(region.RegionId);
+        return levels > 0 && region.RegionProgress >= levels;
     }));
 }
 
