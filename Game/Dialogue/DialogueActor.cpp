@@ -21,6 +21,13 @@ namespace Game {
 
 static constexpr int PictureSide = 800;
 
+// How much of the picture's width somebody needs. All around him would be painted anew with him.
+static constexpr float Slim = 0.72f;
+static float WidthOf(CharacterDressUpController& dressed) {
+    const auto& worn = dressed.DressUpData().InUseClothingItems;
+    return worn.Get("backpart") || worn.Get("floating") ? 1 : Slim;
+}
+
 std::unique_ptr<DialogueActorBase> DialogueActorBase::Create(ActorEntry entry, std::string leftOrRight,
                                                              std::string specialParam) {
     if (entry.ActorType == ActorType::Sprite)
@@ -56,15 +63,15 @@ Task<std::shared_ptr<Texture>> DialogueSkeletonActor::Initialize() {
         constexpr float Hips = 5.4f, OverTheHead = 12.3f, OverTheHighestHat = 13.2f;
         constexpr float Side = OverTheHighestHat - Hips;
         auto canvas = figure->Add<RenderCanvas>();
-        canvas->Size = {Side, Side};
+        canvas->Size = {Side * _width, Side};
         canvas->Offset = {0, Hips + Side / 2};
         PictureScale = Side / (OverTheHead - Hips);
     }
-    auto drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
-    drawer->PicturesPerSecond = 30;
-    const int side = static_cast<int>(PictureSide * PictureScale);
-    drawer->SetRenderTexture(Texture::Target(side, side));
-    _renderTexture = drawer->RenderTexture;
+    _drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
+    SetSpeaking(false);
+    const float side = PictureSide * PictureScale;
+    _drawer->SetRenderTexture(Texture::Target(static_cast<int>(side * _width), static_cast<int>(side)));
+    _renderTexture = _drawer->RenderTexture;
     _skeletalAnimation = figure->GetOrAdd<Game::SkeletalAnimation>();
     InitOrientationBasedOnPosition(_leftOrRight);
     co_await ChangeMood("Default");
@@ -79,6 +86,7 @@ Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRole() {
     auto contest = ReadInt64(_specialParam);
     const auto* client = contest ? Config<DressUpTaskConfig>().QueryById(static_cast<int>(*contest)) : nullptr;
     if (client) co_return co_await CreateSpecialRud(client->QueryDUTaskNpcDressUpData());
+    _width = Slim;
     _roleObj = co_await AssetsManager::Instance().LoadAndInstanceAsync("Dialogue/Prefabs/Roles/" + asset + ".prefab");
     auto skeleton = _roleObj ? _roleObj->GetInChildren<Skeleton>(true) : nullptr;
     co_return skeleton ? skeleton->Owner() : nullptr;
@@ -91,6 +99,7 @@ Task<Handle<SceneObject>> DialogueSkeletonActor::CreateRud() {
     if (!heroine->MainCharacterObj()) co_await heroine->Initialize();
     _roleObj = heroine->CloneSkeleton(false, false);
     _animationSuffix = heroine->GetAnimationSuffix();
+    if (auto dressing = heroine->GetCharacterDressUpController()) _width = WidthOf(*dressing);
     co_return _roleObj;
 }
 
@@ -102,6 +111,7 @@ Task<Handle<SceneObject>> DialogueSkeletonActor::CreateSpecialRud(ClientLook loo
     if (!look.Customization.empty()) face = std::move(look.Customization);
     co_await _dressing->BuildCharacter(std::move(look.Clothing), std::move(face));
     _animationSuffix = _dressing->GetAnimationSuffix();
+    _width = WidthOf(*_dressing);
     co_return _roleObj ? _roleObj->Find("Skeleton") : nullptr;
 }
 
@@ -120,6 +130,10 @@ std::shared_ptr<Texture> DialogueSkeletonActor::GetTexture() {
     auto copy = Texture::Target(_renderTexture->Width(), _renderTexture->Height());
     Renderer::Blit(*_renderTexture, *copy);
     return copy;
+}
+
+void DialogueSkeletonActor::SetSpeaking(bool isSpeaking) {
+    if (_drawer) _drawer->PicturesPerSecond = isSpeaking ? 30 : 15;
 }
 
 void DialogueSkeletonActor::Mirror(bool isMirrored) {

@@ -15,6 +15,7 @@ namespace Game {
 
 class CharacterDressUpController;
 class SkeletalAnimation;
+class SkeletonRenderTextureDrawer;
 class TransitionalTextureRenderer;
 struct ClientLook;
 
@@ -28,6 +29,8 @@ public:
     virtual Task<std::shared_ptr<Texture>> Initialize() = 0;           // none when he can't be had
     virtual Task<bool> ChangeMood(std::string mood) = 0;               // whether he looks different now
     virtual std::shared_ptr<Texture> GetTexture() { return nullptr; }  // a copy of how he looked a moment ago, or none
+
+    virtual void SetSpeaking(bool) {}  // whoever only listens is drawn less often
 
     void InitOrientationBasedOnPosition(const std::string& leftOrRight);  // turns to the middle of the stage
     void SetOrientation(const std::string& leftOrRight);                  // looks that way
@@ -55,6 +58,7 @@ public:
     Task<std::shared_ptr<Texture>> Initialize() override;
     Task<bool> ChangeMood(std::string mood) override;
     std::shared_ptr<Texture> GetTexture() override;
+    void SetSpeaking(bool isSpeaking) override;
 
 protected:
     void Mirror(bool isMirrored) override;
@@ -64,6 +68,8 @@ private:
     Task<Handle<SceneObject>> CreateRud();
     Task<Handle<SceneObject>> CreateSpecialRud(ClientLook look);
     std::string _animationSuffix;  // of the heroine's pose
+    float _width = 1;  // of his picture, as a share of its height
+    Handle<SkeletonRenderTextureDrawer> _drawer;
     Handle<Game::SkeletalAnimation> _skeletalAnimation;
     std::shared_ptr<CharacterDressUpController> _dressing;
 };

@@ -54,8 +54,9 @@ Task<> DialogueWindowActorItem::CreateActor() {
 // In the middle of the place, standing on its lower edge.
 Handle<UIImage> DialogueWindowActorItem::Host(const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const {
     Handle<UIImage> image = new UIImage;
+    Vec2 size = ImageSize * _actor->PictureScale;
+    size.X *= picture->Size().X / picture->Size().Y;
     image->SetTexture(std::move(picture));
-    const Vec2 size = ImageSize * _actor->PictureScale;
     image->SetSize(size);
     image->SetPosition({(graph->Width() - size.X) / 2, graph->Height() - size.Y});
     graph->SetContent(image);
@@ -153,12 +154,14 @@ void DialogueWindowActorItem::Change(Color tint, float scale) {
 
 void DialogueWindowActorItem::Highlight() {
     if (!_mainImage) return;
+    _actor->SetSpeaking(true);
     Change(White, 1);
     Parent()->MoveToTop(*this);
 }
 
 void DialogueWindowActorItem::GreyOut() {
     if (!_mainImage) return;
+    _actor->SetSpeaking(false);
     Change(GreyColor, GreyScale);
     Parent()->MoveTo(*this, std::min(_originChildIndex, Parent()->ChildCount() - 1));
 }

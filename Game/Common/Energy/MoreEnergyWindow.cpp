@@ -104,6 +104,7 @@ void MoreEnergyWindow::UpdateEnergyState() {
         if (IsShowing()) CloseWindow();
         return;
     }
+    _node->SelectPage("Hearts", Hearts().IsNone() ? "None" : "Some");
     _node->Need("TextTime")->SetText(TimeKit::GetLeftTimeText(Hearts().LeftTime, DateTimeFormat::Colon_NotShowHours));
     auto price = _btnRestore->Need<UIText>("TextCurrencyCount");
     price->SetText(std::to_string(RefillPrice()));
