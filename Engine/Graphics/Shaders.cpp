@@ -86,15 +86,114 @@ const std::vector<Shader>& Shaders() {
                 return Tint * (clamp((inside + widened) / pixel + 0.5, 0.0, 1.0) - face);
             }
         )"}},
-        // From one picture to the next. Each lies in its own place: offset, then size, as shares of the drawn area.
+        // From one picture to the next. Each lies in its own place: offset, then size, as shares of the drawn area. A
+        // keyword chooses the way; without one the first fades into the second. Noise's red says what dissolves first.
         {"Transition",
-         {{"Progress", {0}}, {"Place1", {0, 0, 1, 1}}, {"Place2", {0, 0, 1, 1}}, {"FlipFirst", {0}}},
-         {"Next"},
+         {{"Progress", {0}}, {"Place1", {0, 0, 1, 1}}, {"Place2", {0, 0, 1, 1}}, {"FlipFirst", {0}}, {"Way", {0}},
+          {"Seed", {0}}},
+         {"Next", "Noise"},
          {R"(
+            vec4 First(vec2 at) {
+                return Texel(vec2(mix(at.x, 1.0 - at.x, FlipFirst.x), at.y) * Place1.zw + Place1.xy);
+            }
+            vec4 Second(vec2 at) {
+                at = at * Place2.zw + Place2.xy;
+                return texture(Next, at) * Inside(at);
+            }
+            vec2 Turned(vec2 v, float angle) { return mat2(cos(angle), sin(angle), -sin(angle), cos(angle)) * v; }
+            float Grain(vec2 cell) { return fract(sin(dot(cell + Seed.xy, vec2(12.9898, 78.233))) * 43758.5453); }
+            float Cloud(vec2 at) {
+                vec2 cell = floor(at), part = smoothstep(0.0, 1.0, at - cell);
+                return mix(mix(Grain(cell), Grain(cell + vec2(1, 0)), part.x),
+                           mix(Grain(cell + vec2(0, 1)), Grain(cell + vec2(1, 1)), part.x), part.y);
+            }
             vec4 Paint() {
-                vec2 first = vec2(mix(Uv.x, 1.0 - Uv.x, FlipFirst.x), Uv.y) * Place1.zw + Place1.xy;
-                vec2 second = Uv * Place2.zw + Place2.xy;
-                return mix(Texel(first), texture(Next, second) * Inside(second), Progress.x) * Tint;
+                float done = Progress.x, wild = 4.0 * done * (1.0 - done);  // none at the start and at the end
+                vec2 from = Uv, to = Uv, fromMiddle = Uv - 0.5;
+                float far = length(fromMiddle), share = done;
+                #ifdef DIALOGUE_TRANSITION_BANDEDSWIRL
+                from = 0.5 + Turned(fromMiddle, done * Way.x * sin(far * Way.y));
+                #endif
+                #ifdef DIALOGUE_TRANSITION_BLINDS
+                share = step(fract(Uv.x * Way.x), done * 1.001 - 0.0005);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_CIRCLEREVEAL
+                share = 1.0 - smoothstep(-Way.x, 0.0, far - done * (0.71 + Way.x));
+                #endif
+                #ifdef DIALOGUE_TRANSITION_CIRCLESTRETCH
+                to = 0.5 + fromMiddle / max(done, 0.01);
+                share = step(far, done * 0.71 - 0.001);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_CLOUDREVEAL
+                share = smoothstep(0.0, 0.2, done * 1.2 - Cloud(Uv * 5.0));
+                #endif
+                #ifdef DIALOGUE_TRANSITION_CRUMBLE
+                vec2 crumb = vec2(Cloud(Uv * 9.0), Cloud(Uv * 9.0 + 40.0)) - 0.5;
+                from += crumb * done;
+                to += crumb * (1.0 - done);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_DISSOLVE
+                share = step(Grain(floor(Uv * 90.0)) * texture(Noise, Uv).r, done * 1.001 - 0.0005);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_DROPFADE
+                from.y -= done * Grain(vec2(floor(Uv.x * 40.0), 0));
+                #endif
+                #ifdef DIALOGUE_TRANSITION_LINEREVEAL
+                share = 1.0 - smoothstep(-Way.x, 0.0, dot(Uv, normalize(Way.yz)) - done * (1.4143 + Way.x));
+                #endif
+                #ifdef DIALOGUE_TRANSITION_PIXELATE
+                if (wild > 0.02) from = to = (floor(Uv * 12.0 / wild) + 0.5) * wild / 12.0;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_RADIALBLUR
+                vec4 blurred = vec4(0);
+                for (int i = 0; i < 12; ++i) blurred += First(0.5 + fromMiddle * (1.0 - done * float(i) * 0.04)) / 12.0;
+                return mix(blurred, Second(Uv), done) * Tint;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_RADIALWIGGLE
+                from += fromMiddle * done * 0.6 * sin(atan(fromMiddle.y, fromMiddle.x) * 12.0 + Seed.x * 6.3);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_RANDOMCIRCLEREVEAL
+                share = 1.0 - smoothstep(-0.1, 0.0, distance(Uv, Seed.xy) + Cloud(Uv * 12.0) * 0.15 - done * 1.67);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_RIPPLE
+                from = to = Uv + fromMiddle / max(far, 0.01) * wild * Way.z * sin(far * Way.x - done * Way.y);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_ROTATECRUMBLE
+                vec2 piece = Turned(vec2(Cloud(Uv * 9.0), Cloud(Uv * 9.0 + 40.0)) - 0.5, done * 6.3);
+                from += piece * done;
+                to += piece * (1.0 - done);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_SATURATE
+                vec4 bright = mix(First(Uv), Second(Uv), done);
+                return vec4(min(bright.rgb * (1.0 + 2.0 * wild), vec3(bright.a)), bright.a) * Tint;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_SHRINK
+                from = 0.5 + fromMiddle / max(1.0 - done, 1.0 / Way.x);
+                share = done < 1.0 && max(abs(from.x - 0.5), abs(from.y - 0.5)) <= 0.5 ? 0.0 : 1.0;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_SLIDEIN
+                to = Uv - vec2(Way.x * (1.0 - done), 0);
+                from = Uv + vec2(Way.x * done, 0);
+                share = step(0.0, to.x) * step(to.x, 1.0);
+                #endif
+                #ifdef DIALOGUE_TRANSITION_SWIRLGRID
+                vec2 cell = floor(Uv * Way.y), inCell = fract(Uv * Way.y) - 0.5;
+                from = (cell + 0.5 + Turned(inCell, done * Way.x * max(0.0, 0.5 - length(inCell)))) / Way.y;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_SWIRL
+                from = 0.5 + Turned(fromMiddle, done * Way.x * max(0.0, 0.5 - far));
+                #endif
+                #ifdef DIALOGUE_TRANSITION_WATER
+                from = to = Uv + (vec2(Cloud(Uv * 8.0 + done * 4.0), Cloud(Uv * 8.0 - done * 4.0)) - 0.5) * wild * 0.2;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_WATERFALL
+                from.y = Uv.y - done * (1.0 + Cloud(vec2(Uv.x * 14.0, 0)));
+                share = from.y < 0.0 ? 1.0 : 0.0;
+                #endif
+                #ifdef DIALOGUE_TRANSITION_WAVE
+                from = to = Uv + vec2(sin(Uv.y * Way.y + done * Way.z) * Way.x * wild, 0);
+                #endif
+                return mix(First(from), Second(to), share) * Tint;
             }
         )"}},
         // Pass 0 takes the picture down to a quarter of its size; passes 1 and 2 make it softer, each in one direction.

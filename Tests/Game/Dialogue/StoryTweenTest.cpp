@@ -3,6 +3,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Stage/SceneObject.h"
 #include "Game/Common/Dialogue/Transition/TransitionalTextureRenderer.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 
 namespace Game {
 
@@ -120,6 +121,59 @@ TEST_F(StoryFace, ANewMoodStartsFromTheOneThatWasComing) {
     for (int i = 0; i < 15; ++i) Frame::Step(0.1);
     EXPECT_EQ(Face->Look.MainTexture, Yawn);
     EXPECT_EQ(Face->Look.TransitionTexture, nullptr);
+}
+
+// Each begins with the first picture, ends with the second, and is no crossfade on its way.
+TEST_F(StoryFace, TurnsIntoAnotherInTwentyThreeWays) {
+    constexpr int Side = 96;
+    OffscreenDevice device(Side, Side);
+    auto painted = [](int red, int blue) {
+        Image image = Image::Blank(Side, Side);
+        for (int y = 0; y < Side; ++y)
+            for (int x = 0; x < Side; ++x) {
+                const bool isLight = (x / 12 + y / 12) % 2 == 0;
+                uint8_t* pixel = image.At(x, y);
+                pixel[0] = static_cast<uint8_t>(isLight ? red : red / 2);
+                pixel[1] = static_cast<uint8_t>(2 * x);
+                pixel[2] = static_cast<uint8_t>(isLight ? blue : blue / 2);
+                pixel[3] = 255;
+            }
+        return Texture::From(std::move(image));
+    };
+    auto first = painted(250, 20), second = painted(20, 250);
+    Face->RenderTexture = Texture::Target(Side, Side);
+    auto look = [&](const char* name, float progress) {
+        Face->Look.MainTexture = first;
+        Face->Look.TransitionTexture = second;
+        Face->Look.Apply({.Name = name});
+        Face->Look.TransitionProgress = progress;
+        Face->Look.RandomSeed = {0.3f, 0.7f};
+        Frame::Step(0.1);
+        DrawList list;
+        list.Quad(Face->RenderTexture.get(), nullptr, {}, {-0.5f, -0.5f, 1, 1}, {0, 0, 1, 1}, White);
+        Renderer::Clear(Black);
+        Renderer::Draw(list, {{0, 0}, {1, 1}, true});
+        return Renderer::ReadWindow();
+    };
+    auto difference = [](const Image& a, const Image& b) {
+        double sum = 0;
+        for (size_t i = 0; i < a.Pixels.size(); ++i) sum += std::abs(a.Pixels[i] - b.Pixels[i]);
+        return sum / static_cast<double>(a.Pixels.size());
+    };
+    const Image before = look("Crossfade", 0), half = look("Crossfade", 0.5f), after = look("Crossfade", 1);
+    ASSERT_GT(difference(before, after), 30);
+    for (const char* name :
+         {"BandedSwirl", "Blinds", "CircleReveal", "CircleStretch", "CloudReveal", "Crumble", "Dissolve", "DropFade",
+          "LineReveal", "Pixelate", "RadialBlur", "RadialWiggle", "RandomCircleReveal", "Ripple", "RotateCrumble",
+          "Saturate", "Shrink", "SlideIn", "SwirlGrid", "Swirl", "Water", "Waterfall", "Wave"}) {
+        EXPECT_LT(difference(look(name, 0), before), 1) << name;
+        EXPECT_LT(difference(look(name, 1), after), 1) << name;
+        const Image middle = look(name, 0.5f);
+        OffscreenDevice::Save(middle, std::string("Transition") + name);
+        EXPECT_GT(difference(middle, half), 2) << name;
+        EXPECT_GT(difference(middle, before), 5) << name;
+        EXPECT_GT(difference(middle, after), 5) << name;
+    }
 }
 
 TEST_F(StoryFace, PicturesKeepTheirShape) {

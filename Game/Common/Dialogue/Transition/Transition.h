@@ -1,5 +1,5 @@
-// The ways in which one picture can turn into another, by name. Painted today is the crossfade; a material that is
-// asked for another one shows it too.
+// The ways in which one picture can turn into another, by name; how each looks stands with the shader "Transition". An
+// unknown one is a crossfade.
 #pragma once
 
 #include <memory>

@@ -141,7 +141,10 @@ void TransitionalTextureRenderer::RenderToTexture() {
     TransitionUtils::EnableKeyword(material.Keywords, Look.TransitionName);
     material.Values = {{"Progress", {Look.TransitionTexture ? Look.TransitionProgress : 0}},
                        {"Place1", placeOf(*Look.MainTexture)},
-                       {"FlipFirst", {Look.FlipMain ? 1.0f : 0.0f}}};
+                       {"FlipFirst", {Look.FlipMain ? 1.0f : 0.0f}},
+                       {"Way", Look.TransitionParams},
+                       {"Seed", {Look.RandomSeed.X, Look.RandomSeed.Y}}};
+    if (Look.DissolveTexture) material.Textures["Noise"] = Look.DissolveTexture;
     if (Look.TransitionTexture) {
         material.Values["Place2"] = placeOf(*Look.TransitionTexture);
         material.Textures["Next"] = Look.TransitionTexture;
