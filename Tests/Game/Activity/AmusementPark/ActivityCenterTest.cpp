@@ -8,7 +8,7 @@
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Guide/Beginner.h"
 
 namespace Game {
 namespace {
@@ -135,6 +135,39 @@ TEST_F(ActivityCenter, AnotherRunIsPaidOnceAndBegins) {
     TouchIn("GameWinWindow", "CompPanel/BtnContinue");
     for (int i = 0; i < 900 && !Windows().IsShowingWindow("ActivityCenterWindow"); ++i) Pass(Step);
     EXPECT_TRUE(Windows().IsShowingWindow("ActivityCenterWindow")) << "where the player came from";
+}
+
+class FairLesson : public testing::Test, protected Beginner {};
+
+TEST_F(FairLesson, SaysWhatIsOpenWhatARunIsAboutAndWhoTakesMedals) {
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    auto follow = [&](const char* picture) {
+        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Step);
+        Pass(1);
+        Photograph(picture);
+        GoOn([] { return !Guides().IsInGuide(); });
+        return std::exchange(Steps, {});
+    };
+    for (int event : {480001, 480002})
+        const_cast<AmusementParkEntry&>(*Config<AmusementParkConfig>().QueryById(event)).EventTimes.IsLocal = 0;
+    TimeKit::SetServerTimeUtc(DateTime(2026, 3, 2, 12));
+    Windows().Open<ActivityCenterWindow>().Detach();
+    EXPECT_EQ(follow("Fair_Lesson"), std::vector{3220802});
+    Windows().DestroyAllWindows();
+
+    ChosenLevel().LevelType = LevelType::DeliveryChallenge;
+    Scene::Load("GameScene", false);
+    GameWindows::Tap(Find("SkillChooseWindow", "GListSkills").As<UIList>()->ItemAt(0));
+    TouchIn("SkillChooseWindow", "BtnOk");
+    EXPECT_EQ(follow("Fair_LessonRun"), std::vector{3220803});
+
+    Scene::Load("MainTown", false);
+    follow("Fair_LessonTown");  // the town has its own
+    Windows().DestroyAllWindows();
+    Windows().Open<ActivityCenterWindow>().Detach();
+    EXPECT_EQ(follow("Fair_LessonStore"), std::vector{3220804});
+    Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow("ExchangeOffersWindow"));
 }
 
 }  // namespace
