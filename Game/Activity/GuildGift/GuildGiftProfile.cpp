@@ -21,7 +21,7 @@ namespace Game {
 
 static constexpr const char* File = "GuildGift";
 
-static void TellMenus() {
+void GuildGiftProfile::TellMenus() {
     Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, GuildGiftProfile::Name);
 }
 
@@ -53,7 +53,6 @@ void GuildGiftProfile::SetPurchasableNumber(int rank, int purchasableNumber) {
     const int last = static_cast<int>(left.size()) - 1;
     left[static_cast<size_t>(std::clamp(rank, 0, last))] = std::clamp(purchasableNumber, 0, TotalPurchasableNumber);
     DataSaver::Save("RemainPurchasableNumber", left, File);
-    TellMenus();
 }
 
 std::vector<Reward> GuildGiftProfile::GetPartnerRewardsByRank(std::string_view product) const {

@@ -37,6 +37,7 @@ public:
     void TryStartNewActivity();  // the tournament's prize has been taken
     void TryOpenWindow();        // right after that
     void SetOpened() { _haveOpened = true; }
+    static void TellMenus();
 
     std::vector<int> PurchasableNumbers() const;  // left of each pack
     void SetPurchasableNumber(int rank, int purchasableNumber);

@@ -93,6 +93,7 @@ Task<> GuildGiftCard::BuyPack() {
                        .Rewards = GoodsOf(_pack->BuyersBundle),
                        .Channel = GuildPayGiftWindow::ClassViewName},
                       {.Icon = "ui://GuildPayGiftPackage/PurchaseSuccess", .Paid = [self, bought = _bought] {
+                           GuildGiftProfile::TellMenus();  // a purchase takes its entry away; more may be left
                            if (self) self->RefreshRemainPurchasableNumber();
                            bought();
                        }});
