@@ -21,6 +21,7 @@
 #include "Game/DressUp/DressUpMessages.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Shop/DressUpShopController.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/DressUpTask/Developers/DressUpTaskLikesDebugWindow.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
@@ -258,7 +259,13 @@ Task<> DressUpTaskWardrobeWindow::ResetUI() {
 }
 
 Task<> DressUpTaskWardrobeWindow::OnDressUpShopButtonClick() {
-    co_await Windows().Open<DressUpShopWindow>({.OpenDressUpShopWindowType = OpenDressUpShopWindowType::DressUpTask});
+    DressUpShopWindowData shop{.OpenDressUpShopWindowType = OpenDressUpShopWindowType::DressUpTask};
+    const std::vector<MandatoryPart> parts = _task->Parts();
+    const auto missing = std::ranges::find_if(parts, [this](const MandatoryPart& part) { return !IsFinished(part); });
+    if (missing != parts.end())
+        shop.DefaultDisplayGroup =
+            EnumName(static_cast<DressUpShopSkinGroup>(DUTaskSkinListController::TabOf(missing->Category)));
+    co_await Windows().Open<DressUpShopWindow>(std::move(shop));
     HideEffects();
 }
 
