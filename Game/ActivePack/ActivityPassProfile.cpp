@@ -100,12 +100,11 @@ bool ActivityPassProfile::CanAutoOpenWindow() {
 
 bool ActivityPassProfile::BubbleEnabled() const {
     const int points = ActiveSave.ActiveValue + ActiveSave.TempValue;
-    return std::ranges::any_of(Stages(), [&](const ActivityPassStage& stage) {
-        return stage.Activity <= points && !ClaimOf(stage.Activity);
-    });
+    return std::ranges::any_of(
+        Stages(), [&](const ActivityPassStage& stage) { return stage.Activity <= points && !ClaimOf(stage.Activity); });
 }
 std::string ActivityPassProfile::ShowBubbleText() const {
-    return "[color=#9A4628]" + StringUtils::GetLocalizedString("BUTTON_CLAIM") + "[/color]";
+    return StringUtils::GetLocalizedString("BUTTON_CLAIM");
 }
 
 // The server

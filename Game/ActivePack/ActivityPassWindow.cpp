@@ -181,7 +181,8 @@ Task<> ActivityPassWindow::CountPointsIn() {
         _pass->AfterProgressAnim();
         co_await PlayProgressAnim(target);
         auto score = Content()->Need("BaseNode/XpBtn/CurrentScore");
-        Tween::FromTo<int>(*this, before, target, 0.3f, [score](int points) { score->SetText(std::to_string(points)); });
+        Tween::FromTo<int>(*this, before, target, 0.3f,
+                           [score](int points) { score->SetText(std::to_string(points)); });
     }
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
 }

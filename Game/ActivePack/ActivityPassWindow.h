@@ -1,5 +1,5 @@
-// The activity pass: a rail of kitchen orders, one for each stage, with two presents each. Points that were earned since
-// the last look run along the rail first.
+// The activity pass: a rail of kitchen orders, one for each stage, with two presents each. Points that were earned
+// since the last look run along the rail first.
 #pragma once
 
 #include <vector>

@@ -59,5 +59,9 @@ int ActivityConfig::GetDeadTimeByActivityName(std::string_view name) const {
     const ActivityEntry* entry = Find(name);
     return entry ? entry->DeadTime : -1;
 }
+int ActivityConfig::GetTimeLengthByActivityName(std::string_view name) const {
+    const ActivityEntry* entry = Find(name);
+    return entry ? entry->TimeLength : 0;
+}
 
 }  // namespace Game

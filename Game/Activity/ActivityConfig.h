@@ -52,7 +52,8 @@ public:
 
     MenuType GetMenuTypeByActivityName(std::string_view name) const;
     int GetSortPriority(std::string_view name) const;
-    int GetDeadTimeByActivityName(std::string_view name) const;  // -1
+    int GetDeadTimeByActivityName(std::string_view name) const;    // -1
+    int GetTimeLengthByActivityName(std::string_view name) const;  // 0 hours
 
     CLASS(ActivityConfig, DataCollection<ActivityEntry>)
 

@@ -119,7 +119,7 @@ Task<> GameWinPiggyBank::FlyDiamonds() {
 void GameWinPiggyBank::OnDiamondArrived() {
     auto bank = Profile<PiggyBankProfile>();
     if (_pig)
-        _pig->PlaySkeletonAnim(_wasFull           ? "pop_award_full_before"
+        _pig->PlaySkeletonAnim(_wasFull         ? "pop_award_full_before"
                                : bank->IsFull() ? "pop_award_full"
                                                 : "pop_award",
                                true);

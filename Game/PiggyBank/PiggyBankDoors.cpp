@@ -1,3 +1,4 @@
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -17,6 +18,7 @@ static void OpenPiggyBank() {
     OpenUnlessOffline(config && !config->Products.empty(), OpenWindow<PiggyBankWindow>);
 }
 REGISTER(EventKind::Of<PiggyBankProfile, PiggyBankConfig>());
+REGISTER(GameActivity{[] { return Profile<PiggyBankProfile>(); }});
 REGISTER(EventWindow::Of<PiggyBankProfile>(OpenPiggyBank));
 REGISTER(TownPopup::When<PiggyBankWindow>([] { return Profile<PiggyBankProfile>()->CheckIsPopPiggyBank(); }, 9));
 

@@ -19,8 +19,8 @@ public:
     PiggyBankProfile() { ActivityName = "piggy_bank"; }
 
     int CurrentDiamondCount = 0;
-    int LastDiamondCount = 0;                              // as its window last showed it
-    bool NeedAutoOpenWindow = false;                       // another event has begun
+    int LastDiamondCount = 0;                                // as its window last showed it
+    bool NeedAutoOpenWindow = false;                         // another event has begun
     std::shared_ptr<Game::PiggyBankConfig> PiggyBankConfig;  // none until the server has sent it
 
     // The gems at which its stages begin; the first is 0.
@@ -53,7 +53,6 @@ public:
     bool BubbleEnabled() const override { return true; }
     std::string ShowBubbleText() const override;
     std::string ShowBubbleIconUrl() const override { return IsFull() ? "" : ServerActivity::ShowBubbleIconUrl(); }
-    std::string GetBubbleStyle(std::string text) const override { return "[color=#B75835]" + text + "[/color]"; }
     bool BubbleNumberGrowEnabled() const override { return _addScore > 0; }
     int ScoreId() const override;
     std::optional<int> CheckShowGetScore() override;

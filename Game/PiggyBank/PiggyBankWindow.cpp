@@ -40,9 +40,7 @@ Task<> PiggyBankWindow::Initialize() {
     _bank = Profile<PiggyBankProfile>();
     _bank->OnOpenWindow();
     CloseWith(Content()->Need<UIButton>("ClosePiggyBank"));
-    Content()->Need("BtnPiggyBankHelp")->OnClick.Add(*this, [this] {
-        System().Open<PiggyBankHelpWindow>().Detach();
-    });
+    Content()->Need("BtnPiggyBankHelp")->OnClick.Add(*this, [this] { System().Open<PiggyBankHelpWindow>().Detach(); });
     Content()->Need("BtnBuy")->OnClick.Add(*this, [this] { Break().Detach(); });
     Content()->Need("TextTittle")->SetText(Title("PIGGY_BANK_TITLE"));
     BuildStages();
@@ -121,7 +119,9 @@ void PiggyBankWindow::Refresh() {
     bubble->SetVisible(_bank->CurrentDiamondCount > 0);
     bubble->SelectPage("BubbleCtr", _bank->IsFull() ? 1 : 0);
     bubble->Need("TextDiamondNum")->SetText(std::to_string(_bank->CurrentDiamondCount));
-    Content()->Need<UIProgressBar>("CompPiggyBanKProBar/ProbarDiamond")->SetValue(PlaceOf(_bank->LastDiamondCount, stages));
+    Content()
+        ->Need<UIProgressBar>("CompPiggyBanKProBar/ProbarDiamond")
+        ->SetValue(PlaceOf(_bank->LastDiamondCount, stages));
     RefreshPig();
     RefreshButton();
 }
@@ -198,7 +198,7 @@ Task<> PiggyBankWindow::Break() {
 static void MarkBroken(const PackOrder& order) {
     Profile<PiggyBankProfile>()->OnBroken(order);
 }
-REGISTER(PackSold{"piggy_bank", MarkBroken});
+REGISTER(PackSold{"piggy_bank", MarkBroken, false});  // she fills up again
 
 // How it works
 

@@ -1,5 +1,5 @@
-// The piggy bank: what is in it, how far it is to the next stage, and the hammer, which costs money. It first shows what
-// was won since the player last looked.
+// The piggy bank: what is in it, how far it is to the next stage, and the hammer, which costs money. It first shows
+// what was won since the player last looked.
 #pragma once
 
 #include "Game/Common/UI/UIWindowView.h"

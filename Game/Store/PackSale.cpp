@@ -37,10 +37,14 @@ static std::optional<Granted> DeliverPack(const std::string& productId) {
     auto found = std::ranges::find(orders, productId, &PackOrder::ProductId);
     if (found == orders.end()) return std::nullopt;
     const PackOrder order = *found;
-    for (const PackSold& sold : Registered<PackSold>::All())
-        if (sold.Offer == order.Offer) Guarded("writing down that a pack was bought", [&] { sold.Mark(order); });
+    bool isOver = true;
+    for (const PackSold& sold : Registered<PackSold>::All()) {
+        if (sold.Offer != order.Offer) continue;
+        isOver = sold.IsOver;
+        Guarded("writing down that a pack was bought", [&] { sold.Mark(order); });
+    }
     Granted pack = RewardHelper::Grant(order.Rewards, order.Channel);
-    Guarded("telling of a pack", [&] { Messages().DispatchMessage(MessageKey::BoughtPack, order.Offer); });
+    if (isOver) Guarded("telling of a pack", [&] { Messages().DispatchMessage(MessageKey::BoughtPack, order.Offer); });
     return pack;
 }
 REGISTER(ProductDelivery{DeliverPack});
@@ -72,8 +76,10 @@ Task<bool> SellPack(PackOrder order, PackView view) {
 std::string DiscountText(double share) {
     const long percent = std::lround(share * 100);
     const bool isChinese = Profile<GameSettingProfile>()->GetLanguageType() == LanguageType::Chinese;
-    return StringUtils::GetLocalizedString(
+    std::string text = StringUtils::GetLocalizedString(
         "STORE_OFF_TIPS", isChinese ? ToText(static_cast<double>(100 - percent) / 10) : Format("{0}%\n", percent));
+    if (text.ends_with('\n')) text.pop_back();  // some languages put the number last
+    return text;
 }
 
 std::string LikePrice(const std::string& text, double price) {

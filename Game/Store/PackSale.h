@@ -1,6 +1,6 @@
 // Selling a pack for real money, the same for every offer. What the player sees when he taps is written down before the
-// store is asked, and exactly that becomes his, whatever the event server says meanwhile; at the next start, if the game
-// ends between payment and delivery.
+// store is asked, and exactly that becomes his, whatever the event server says meanwhile; at the next start, if the
+// game ends between payment and delivery.
 //
 //     PackOrder order{.ProductId = config.ProductId, .Offer = "campaign_weekly", .Rewards = config.Rewards};
 //     order.Channel = ClassViewName;
@@ -9,8 +9,6 @@
 // What else changes with the purchase happens in the same step as the delivery, when no window need be open:
 //
 //     REGISTER(PackSold{"campaign_weekly", [](const PackOrder&) { Offer()->OnConverted(); }});
-//
-// The town's menus are told by BoughtPack and take the entry away.
 #pragma once
 
 #include <memory>
@@ -39,6 +37,7 @@ struct PackOrder {
 struct PackSold {
     const char* Offer;
     void (*Mark)(const PackOrder& order);
+    bool IsOver = true;  // the town's menus are told and take its entry away
 };
 
 struct PackView {

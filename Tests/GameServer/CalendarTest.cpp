@@ -82,9 +82,9 @@ TEST(Calendar, SaysWhatIsWrongWithALine) {
              {"event 99 soup_fest from=0 days=7 every=7", "no event is called soup_fest"},
              {"event 99 soup_feast from=0 days=7 every=7 until=9", "knows no until"},
              {"event 99 soup_feast from=0 days=7 every=7\n    config Bowels=12", "SoupConfig has no field Bowels"},
-             {"event 99 return_task from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
+             {"event 99 invite_friend from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
              {"event 99 soup_feast from=0 days=7", "every"},
-             {"event 98 return_task from=0 days=7 every=7\nevent 98 soup_feast from=0 days=7 every=7", "already"},
+             {"event 98 invite_friend from=0 days=7 every=7\nevent 98 soup_feast from=0 days=7 every=7", "already"},
              {"feast 99 soup_feast from=0 days=7 every=7", "is written"}}) {
         Engine::TextTree calendar = Engine::TextTree::Parse(line, "Calendar.txt");
         GameServer::ReadCalendar(calendar);

@@ -34,7 +34,7 @@ public:
     void CheckActive(const std::string& scene);
     void CheckReturnPack(int daysAway);
     std::vector<Reward> GetPackRewards() const;
-    std::vector<Reward> ClaimPack();  // what was in it; nothing the second time
+    std::vector<Reward> ClaimPack();     // what was in it; nothing the second time
     bool CheckIsDuringReturned() const;  // for a week
 
     ActivityStatus GetStatus() const override;

@@ -22,8 +22,8 @@ Task<> ReturnPackWindow::Initialize() {
     auto pack = Profile<ReturnPackProfile>();
     auto root = Content()->Need<UIComponent>("RootNode");
     root->Need<UIText>("TextTitle")->SetVar("Des", StringUtils::GetLocalizedString("RETURN_GIFT_TITLE")).ApplyVars();
-    root->Need("TextDes")->SetText(
-        StringUtils::GetLocalizedString("RETURN_GIFT_LETTER", Profile<PlayerProfile>()->GetPlayerName(), pack->DaysOfLeft));
+    root->Need("TextDes")->SetText(StringUtils::GetLocalizedString(
+        "RETURN_GIFT_LETTER", Profile<PlayerProfile>()->GetPlayerName(), pack->DaysOfLeft));
     auto list = root->Need<UIList>("Rewards");
     list->ReturnAll();
     for (const Reward& reward : pack->GetPackRewards()) {

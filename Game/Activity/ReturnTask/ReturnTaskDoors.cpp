@@ -7,11 +7,9 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/MainTown/TownPopups.h"
-#include "Game/Server/EventKind.h"
 
 namespace Game {
 
-REGISTER(EventKind::Of<ReturnTaskProfile>());
 REGISTER(GameActivity{[] { return Profile<ReturnTaskProfile>(); }});
 REGISTER(EventWindow::Of<ReturnTaskProfile>(OpenWindow<ReturnTaskWindow>));
 REGISTER(TownPopup::When<ReturnTaskWindow>(

@@ -90,11 +90,10 @@ void ReturnTaskProgress::AddGifts() {
                           .GiftScale = stage.Stage == last ? LargeGift : 1,
                           .Value = stage.Requirement,
                           .Rewards = stage.RewardsList,
-                          .Callback =
-                              [profile] {
-                                  ++profile->StageRewardsClaimed;
-                                  profile->SaveToCache();
-                              }});
+                          .Callback = [profile] {
+                              ++profile->StageRewardsClaimed;
+                              profile->SaveToCache();
+                          }});
         box->OnClick.Add(*this, [this, box] {
             if (box->IsCanClaim()) CheckProgress().Detach();
         });

@@ -1,12 +1,17 @@
 // The one offer for new players.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Activity/SpecialOffer/PackWindow.h"
 
 namespace Game {
 
-class WelcomePackWindow : public UnbuiltWindow<> {
+class WelcomePackWindow : public PackWindow {
+public:
+    Task<> Initialize() override;
     WINDOW(WelcomePackWindow)
+
+protected:
+    OfferedPack Pack() const override;
 };
 
 }  // namespace Game

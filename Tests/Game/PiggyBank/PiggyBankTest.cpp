@@ -1,5 +1,6 @@
 // The piggy bank from the first gem to the hammer, as a player meets it.
 #include "Engine/Data/Records.h"
+#include "Engine/Stage/Scene.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/PiggyBank/PiggyBankProfile.h"
 #include "Game/PiggyBank/PiggyBankWindow.h"
@@ -10,6 +11,7 @@
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
 
 namespace Game {
 namespace {
@@ -26,8 +28,8 @@ protected:
     static Handle<PiggyBankProfile> Bank() { return Profile<PiggyBankProfile>(); }
     static void Begin(int eventId, int requirement = 16) {
         const int64_t now = TimeKit::GetServerUnixTime();
-        PiggyBankConfig config{
-            requirement, {{"piggy_bank_small", 100}, {"piggy_bank_middle", 300}, {"piggy_bank_large", 500}}};
+        PiggyBankConfig config{requirement,
+                               {{"piggy_bank_small", 100}, {"piggy_bank_middle", 300}, {"piggy_bank_large", 500}}};
         InGameEvent event{.ActivityName = "piggy_bank",
                           .EventId = eventId,
                           .StartTime = now - 60,
@@ -205,6 +207,23 @@ TEST_F(PiggyBankDays, AWonLevelShowsItsGemsFlyIntoHer) {
         EXPECT_FALSE(window);
         Pass(8);  // on the way to the town
     }
+}
+
+TEST_F(PiggyBankDays, InTheTownSheOpensByHerselfOnceAndThenWaitsInTheMenu) {
+    for (bool isFirst : {true, false}) {
+        Scene::Load("MainTown", false);
+        for (int i = 0; i < 900 && !Windows().FindUIView("MainMapWindow"); ++i) Pass(0.1);
+        Pass(3);
+        EXPECT_EQ(Windows().IsShowingWindow(Window), isFirst);
+        EXPECT_TRUE(Windows().FindUIView("MainMapWindow")->Content()->Find("CompRight/RightMenuList/List/piggy_bank"));
+        if (isFirst) TouchIn(Window, "ClosePiggyBank");
+        Bank()->CurrentDiamondCount = 60;
+    }
+    Photograph("Piggy_Town");
+    Windows().DestroyAllWindows();
+    Bank()->OnClick(nullptr);
+    Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow(Window));
 }
 
 }  // namespace
