@@ -120,6 +120,8 @@ TEST_F(ChallengeRoad, MayBeLeftAtAnyTime) {
     ChooseSkill();
     Pass(3);
     PressBack();
+    Pass(1);
+    Save("ChallengePause");
     TouchIn("AmusementParkPauseWindow", "BaseNode/BtnContinue");
     EXPECT_TRUE(Run()->IsRunning());
     PressBack();
