@@ -52,7 +52,7 @@ void Notifications::ScheduleNewActivity(Reminders& reminders) {
     auto challenges = Profile<AmusementParkProfile>();
     challenges->CheckEvent();
     for (const auto& event : challenges->GetInactiveEvents())
-        Add(reminders, "MESSAGE_AMUSEMENT_PARK", event->GetStartDateTime() - DateTime::LocalNow());
+        Add(reminders, "MESSAGE_AMUSEMENT_PARK", event->GetStartDateTime() - event->Now());
 }
 
 void Notifications::ScheduleBackgroundReminder(Reminders& reminders) {

@@ -22,8 +22,10 @@ Task<> ExchangeOffersWindow::Initialize() {
     panel->Need("Title")->SetText("[color=#ffee92,#ffd116]" +
                                   StringUtils::GetLocalizedString("EVENT_TIPS_EXCHANGE_STORE") + "[/color]");
     CloseWith(Content()->Need<UIButton>("BtnClose"));
-    for (const ExchangeEntry* row : Config<ExchangeShopConfig>().GetEventStoreItems(CurrencyConfig::EventCoin))
+    const auto things = Config<ExchangeShopConfig>().GetEventStoreItems(CurrencyConfig::EventCoin);
+    for (const ExchangeEntry* row : things)
         panel->Need<UIList>("PropsList")->AddItem().As<CompCommodity>()->Initialize(*row, purse);
+    panel->Need("Empty")->SetVisible(things.empty());
     return {};
 }
 

@@ -16,8 +16,6 @@ protected:
     enum Skill {
         Patience = 44001002,
         Sharing = 44001004,
-        Praise = 44001005,
-        JustInTime = 44001006,
         SameAgain = 44001007,
         LikeAtHome = 44001008,
         Lemonade = 44002001,
@@ -68,6 +66,8 @@ TEST_F(ChallengeSkills, GuestsAreMorePatient) {
 }
 
 TEST_F(ChallengeSkills, OneServingBringsAnother) {
+    const AmusementParkSkillEntry& card = *Config<AmusementParkSkillConfig>().QueryById(Sharing);
+    EXPECT_TRUE(SkillDescription::Of(card, card.BuffValue, 0).find("10%") != std::string::npos) << "0 to 9 out of 0 to 99";
     Begin(1);
     EXPECT_EQ(ServeOnce(), 1);
     TakeForSure(Sharing);
@@ -82,6 +82,25 @@ TEST_F(ChallengeSkills, LargeOrdersServeThemselvesOrRestoreThePatience) {
         << "they come with half of it";
     TakeForSure(SameAgain);
     EXPECT_GE(ServeOnce(), 2);
+}
+
+TEST_F(ChallengeSkills, APaperBagTakesThreeDishesAndLemonadeHeals) {
+    Begin(1);
+    Take(PaperBag);
+    Level()->CustomerManager->SetEnabled(false);  // nobody leaves meanwhile
+    Handle<SceneObject> patties = Level()->WorkTable->Find("Patties"), grill = Level()->WorkTable->Find("Griddle/Place1");
+    ASSERT_TRUE(patties && grill);
+    for (int thrown = 1; thrown <= 4; ++thrown) {
+        RunningGame::Tap(*patties);
+        for (int i = 0; i < 600 && !grill->Get<ProductContainer>()->IsBurnt(); ++i) Pass(0.1);
+        RunningGame::Tap(*grill);
+        RunningGame::Tap(*grill);
+        Pass(1);
+        EXPECT_TRUE(grill->Get<ProductContainer>()->IsEmpty());
+        EXPECT_EQ(Run()->IsFullBlood(), thrown <= 3) << thrown;
+    }
+    Take(Lemonade);
+    EXPECT_TRUE(Run()->IsFullBlood());
 }
 
 }  // namespace

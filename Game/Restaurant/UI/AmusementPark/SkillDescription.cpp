@@ -14,6 +14,10 @@ std::string IconOf(const AmusementParkSkillEntry& skill) {
 std::string Of(const AmusementParkSkillEntry& skill, int value, int value2) {
     float first = static_cast<float>(value);
     if (skill.BuffType == BuffType::CustomerEncouragement) first /= 100;
+    // Even with a value of 0 they happen once in a hundred times.
+    if (skill.BuffType == BuffType::HappySharing || skill.BuffType == BuffType::AllYouCanEat ||
+        skill.BuffType == BuffType::SoulFood)
+        first += 1;
     return value2 >= 1 ? StringUtils::GetLocalizedString(skill.DesId, first, value2)
                        : StringUtils::GetLocalizedString(skill.DesId, first);
 }

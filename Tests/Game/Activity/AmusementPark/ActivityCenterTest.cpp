@@ -5,6 +5,8 @@
 #include "Game/Activity/AmusementPark/CompActivityItem.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
+#include "Game/Activity/ExchangeOffers/ExchangeOffersWindow.h"
+#include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -39,6 +41,7 @@ protected:
             quiet = isAlone ? quiet + 1 : 0;
             if (!isAlone) PressBack();
         }
+        Photograph("Fair_Town");
         TouchIn("MainMapWindow", "CompLeft/LeftBottomListBtn/BtnAmusementPark");
         Pass(1);
     }
@@ -102,6 +105,21 @@ TEST_F(ActivityCenter, StandsInTheTownAndLeadsToTheStoreOfItsMedals) {
     PressBack();
     Pass(1);
     EXPECT_FALSE(Windows().FindUIView("ActivityCenterWindow"));
+}
+
+TEST_F(ActivityCenter, AStoreWithoutGoodsSaysSo) {
+    auto isSaid = [&] {
+        Handle<ExchangeOffersWindow> store = Open<ExchangeOffersWindow>();
+        Pass(1);
+        Save("Fair_EmptyStore");
+        const bool isVisible = store->Content()->Need("Panel/Empty")->IsVisible();
+        store->Close();
+        Pass(1);
+        return isVisible;
+    };
+    EXPECT_FALSE(isSaid());
+    PersistentObjectLocator::Get<GameConfig>().SetTable(std::make_shared<ExchangeShopConfig>());
+    EXPECT_TRUE(isSaid());
 }
 
 TEST_F(ActivityCenter, AnotherRunIsPaidOnceAndBegins) {
