@@ -20,6 +20,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Resource/ContentSources.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 
@@ -52,6 +53,7 @@ RunningGame::~RunningGame() {
     Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
     ForgetContent();
     UIPackage::RemoveAll();
+    Localization::SetLanguage("English");
     DebugProfile::IsSkipAllGuide = false;
     Frame::SetDrawing(true);
     Device::Use(nullptr);

@@ -12,9 +12,10 @@ namespace Game {
 namespace {
 
 std::vector<int> g_counted;
+bool g_isFull = false;
 
 void FailToCount(Deed deed, const DeedDetails&) {
-    if (deed == Deed::FedPet) throw std::runtime_error("the book is full");
+    if (g_isFull && deed == Deed::FedPet) throw std::runtime_error("the book is full");
 }
 void CountMeals(Deed deed, const DeedDetails& details) {
     if (deed == Deed::FedPet) g_counted.push_back(details.Count);
@@ -45,8 +46,10 @@ protected:
 
 TEST_F(Deeds, AreCountedByEveryoneWhoRegisteredThoughOneFails) {
     g_counted.clear();
+    g_isFull = true;
     EXPECT_EQ(Of(Deed::FedPet, {.Count = 3}), "ETT_FeedPets+1 FeedPets+1 ");
     EXPECT_EQ(g_counted, std::vector{3});
+    g_isFull = false;
 }
 
 TEST_F(Deeds, TellTasksWhatAndHowMuch) {
