@@ -12,11 +12,8 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Server/NetOffLineWindow.h"
-#include "Game/Server/NetworkHelper.h"
-#include "Game/Store/Purchases.h"
+#include "Game/Store/PackSale.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -56,12 +53,7 @@ void BattlePassScoreSaleWindow::ShowPack(UIComponent& item, int index, const Sea
 }
 
 Task<> BattlePassScoreSaleWindow::Purchase(SeasonPassScoreSale pack) {
-    if (!NetworkHelper::CheckConnections()) {
-        co_await System().Open<NetOffLineWindow>();
-        co_return;
-    }
-    if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
-    Purchases::Outcome outcome = co_await Purchases::Buy(pack.ProductId);
+    Purchases::Outcome outcome = co_await BuyInStore(pack.ProductId);
     if (!outcome.IsBought || outcome.Rewards.IsEmpty()) co_return;
     auto shown = std::make_shared<CommonRewardWindowData>();
     shown->CloseCallBack = _windowData.ScoreFlyEndHandler;

@@ -18,7 +18,6 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
-#include "Game/Store/Purchases.h"
 
 namespace Game {
 
@@ -49,24 +48,29 @@ static std::optional<Granted> DeliverPack(const std::string& productId) {
 }
 REGISTER(ProductDelivery{DeliverPack});
 
-Task<bool> SellPack(PackOrder order, PackView view) {
-    if (NetworkHelper::TellIfOffline()) co_return false;
+Task<Purchases::Outcome> BuyInStore(std::string productId, std::string icon, Callback paid) {
+    Purchases::Outcome outcome;
+    if (NetworkHelper::TellIfOffline()) co_return outcome;
     if (!Purchases::IsReady()) {
         co_await Windows().Open<NetOffLineWindow>({.Tips = StringUtils::GetLocalizedString("STORE_NOT_THERE")});
-        co_return false;
+        co_return outcome;
     }
-    WriteDown(order);
     co_await UIWindowHelper::DisplayBusynessWindow(true);
-    Purchases::Outcome outcome;
     {
         AtScopeEnd done([] { UIWindowHelper::DisplayBusynessWindow(false).Detach(); });
-        outcome = co_await Purchases::Buy(order.ProductId);
+        outcome = co_await Purchases::Buy(productId);
     }
-    if (outcome.IsBought && view.Paid) view.Paid();
-    if (!outcome.IsBought || !view.Icon.empty()) {
-        auto result = co_await Windows().Open<PurchaseResultWindow>({.Result = outcome.IsBought, .ImgUrl = view.Icon});
+    if (outcome.IsBought && paid) paid();
+    if (!outcome.IsBought || !icon.empty()) {
+        auto result = co_await Windows().Open<PurchaseResultWindow>({.Result = outcome.IsBought, .ImgUrl = icon});
         if (result) co_await result->WaitUntilClosed();
     }
+    co_return outcome;
+}
+
+Task<bool> SellPack(PackOrder order, PackView view) {
+    WriteDown(order);
+    Purchases::Outcome outcome = co_await BuyInStore(order.ProductId, view.Icon, view.Paid);
     if (!outcome.Rewards.IsEmpty()) co_await RewardHelper::Show(std::move(outcome.Rewards), std::move(view.Look));
     co_return outcome.IsBought;
 }

@@ -20,6 +20,7 @@
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Utilities/Registered.h"
 #include "Game/Engine.h"
+#include "Game/Store/Purchases.h"
 
 namespace Game {
 
@@ -46,8 +47,12 @@ struct PackView {
     std::shared_ptr<CommonRewardWindowData> Look;
 };
 
-// Ends when the rewards are shown, or at once when nothing is bought. Without a network or a store the player is told.
+// Ends when the rewards are shown, or at once when nothing is bought.
 Task<bool> SellPack(PackOrder order, PackView view = {});
+
+// The same for what needs no order, since its product always gives the same. Without a network or a store the player is
+// told so, and afterwards how it went. What he got is still to be shown.
+Task<Purchases::Outcome> BuyInStore(std::string productId, std::string icon = {}, Callback paid = {});
 
 // The last order of each product. It stays, since a store may take the money long after it was asked.
 class PackOrderProfile : public PersistentScriptableObject {

@@ -11,7 +11,6 @@
 #include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
-#include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopItems.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
@@ -26,12 +25,10 @@
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
-#include "Game/Server/NetworkHelper.h"
-#include "Game/Store/Purchases.h"
+#include "Game/Store/PackSale.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -139,13 +136,9 @@ Task<> ShopWindow::ShowGoods(Granted goods, std::shared_ptr<CommonRewardWindowDa
 }
 
 Task<> ShopWindow::BuyInStore(std::string productId, std::string icon) {
-    if (NetworkHelper::TellIfOffline()) co_return;
-    if (!Purchases::IsReady()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("STORE_NOT_THERE"));
-    Purchases::Outcome outcome = co_await Purchases::Buy(productId);
-    if (auto shop = Windows().FindUIView<ShopWindow>(); shop && outcome.IsBought) shop->_isConsumed = true;
-    auto result =
-        co_await Windows().Open<PurchaseResultWindow>({.Result = outcome.IsBought, .ImgUrl = std::move(icon)});
-    if (result) co_await result->WaitUntilClosed();
+    Purchases::Outcome outcome = co_await Game::BuyInStore(productId, std::move(icon), [] {
+        if (auto shop = Windows().FindUIView<ShopWindow>()) shop->_isConsumed = true;
+    });
     auto look = std::make_shared<CommonRewardWindowData>();
     if (const ShopEntry* row = Config<ShopConfig>().QueryByProductId(productId)) {
         look->RewardBundleId = row->Product.Reward.Id;
