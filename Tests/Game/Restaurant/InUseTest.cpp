@@ -132,7 +132,6 @@ TEST_F(Columns, AreFilledBySomeRow) {
     }
     const char* SamePlace = "all rows have the usual value";
     ExpectReasons(unused, {
-                              {"ActivityLevelEntry.ActivityId", "events draw from all levels of their difficulty"},
                               {"DeviceEntry.Flag", SamePlace},
                               {"DishEntry.Dishes", "no dish is made of other dishes"},
                               {"DishGroupEntry.Weight", "better devices are asked for more often, which is wanted"},
