@@ -1,6 +1,7 @@
 #include "Tools/ContentBuilder/WardrobeRecipe.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Numbers.h"
@@ -235,11 +236,21 @@ void Lay(const Image& picture, Color tint, Vec2 corner, Image& onto) {
     }
 }
 
-// A square of the figure: its middle and its side.
+// A square of the figure: its middle and its side. Whoever wears a bun or a hat gets a larger one, down to the same line.
 std::string PortraitOf(Cooking& cooking, const Person& person, Vec2 middle, int side) {
-    Image portrait = Image::Blank(side, side, Transparent);
+    std::vector<Drawings::Cut> cuts;
+    float above = 0;
     for (const Person::Piece& piece : person.Pieces) {
-        Drawings::Cut cut = Drawings::CutOut({piece.Drawn});
+        const Drawings::Cut& cut = cuts.emplace_back(Drawings::CutOut({piece.Drawn}));
+        const float top = cut.Middle.Y + static_cast<float>(cut.Picture.Height) / 2;
+        above = std::max(above, top - middle.Y - static_cast<float>(side) / 2);
+    }
+    side += static_cast<int>(std::ceil(above));
+    middle.Y += above / 2;
+    Image portrait = Image::Blank(side, side, Transparent);
+    for (size_t i = 0; i < cuts.size(); ++i) {
+        const Person::Piece& piece = person.Pieces[i];
+        const Drawings::Cut& cut = cuts[i];
         Vec2 fromMiddle = cut.Middle - middle,
              half{static_cast<float>(cut.Picture.Width) / 2, static_cast<float>(cut.Picture.Height) / 2};
         Lay(cut.Picture, piece.Tint,
