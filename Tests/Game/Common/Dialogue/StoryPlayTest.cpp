@@ -12,6 +12,7 @@
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Dialogue/DialogueWindow.h"
+#include "Game/Dialogue/DialogueWindowActorItem.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -86,6 +87,22 @@ protected:
         if (Handle<UIObject> box = shown("ComDialogueBox")) Tap(box), ++_lines;
     }
 
+    // Whoever speaks is there, and an answer hides nobody: it lies between the two outer seats.
+    static void ExpectPeopleInSight() {
+        Handle<DialogueWindow> window = Windows().FindUIView<DialogueWindow>();
+        if (!window || !window->Content()->IsVisible()) return;
+        const auto people = window->Content()->Need<UIComponent>("ComActorSpace")->ChildrenOf<DialogueWindowActorItem>();
+        if (window->Content()->Need("CompListOptions")->IsVisible())
+            for (const auto& person : people) EXPECT_EQ(person->CurrentSeat(), 0) << person->ActorName();
+        auto plate = window->Content()->Need<UIComponent>("ComDialogueBox/ComActorName");
+        const std::string speaker = plate->Need("TextName")->Text();
+        if (plate->Alpha() < 1 || !window->Content()->Need("ComDialogueBox/BtnContinue")->IsVisible()) return;
+        auto isSpeaker = [&](const auto& person) {
+            return DialogueManager::Instance()->CheckActorDisplayName(person->ActorName()) == speaker;
+        };
+        EXPECT_TRUE(std::ranges::any_of(people, isSpeaker)) << speaker << " speaks, but somebody else stands there";
+    }
+
     // What its script gives.
     int PointsOf(int id) {
         const DialogueEntry& story = *Config<DialogueConfig>().QueryById(id);
@@ -119,6 +136,7 @@ protected:
         bool isOver = false;
         Stories->PlayDialogue(id, [&] { isOver = true; });
         for (int i = 0; i < 1500 && !isOver; ++i) {
+            if (viewer.SkipsAtLine < 0 && !viewer.IsWild) ExpectPeopleInSight();
             Touch(viewer);
             Pass(0.12);
         }
@@ -163,6 +181,21 @@ TEST_F(StoryPlay, LeftAtItsQuestionComesBackInTheTown) {
     profile->SetLeft(MarlosOffer);
     EXPECT_TRUE(Stories->CheckDialogueTrigger<TriggerDialogueType::EnterCityScene>());
     EXPECT_EQ(Stories->DialogueId(), MarlosOffer);
+}
+
+TEST_F(StoryPlay, SeenAgainItHasItsButtonsAfterThePhotoToo) {
+    constexpr int ThePhoto = 3700006;
+    Stories->DialogueRecaps(ThePhoto);
+    auto shows = [](const char* path) {
+        Handle<DialogueWindow> window = Windows().FindUIView<DialogueWindow>();
+        return window && window->Content()->Need(path)->IsVisible();
+    };
+    for (int i = 0; i < 1500 && !shows("CompListOptions"); ++i) {
+        Touch({});
+        Pass(0.12);
+    }
+    ASSERT_TRUE(shows("CompListOptions"));
+    EXPECT_TRUE(shows("CompDialogueRecaps"));
 }
 
 TEST_F(StoryPlay, EveryStoryEndsWhateverIsChosen) {
