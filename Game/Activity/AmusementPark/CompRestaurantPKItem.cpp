@@ -15,8 +15,8 @@ UI_CLASS(CompRestaurantPKItem);
 void CompRestaurantPKItem::Initialize() {
     Handle<UIButton> play = Need<UIButton>("BtnPlay");
     play->OnClick.Set(this, [this] { OnPlayButtonClick(); });
-    _redPoint = RedPointEventSystem::Instance().Init(RedPointEventType::RestaurantPK, play, RedPointType::Normal, -100,
-                                                     -45);
+    _redPoint =
+        RedPointEventSystem::Instance().Init(RedPointEventType::RestaurantPK, play, RedPointType::Normal, -100, -45);
     Begin();
 }
 
@@ -53,8 +53,8 @@ void CompRestaurantPKItem::OnPlayButtonClick() {
 
 void CompRestaurantPKItem::CheckGuide() {
     if (Profile<RestaurantPKProfile>()->GetStatus() == ActivityStatus::IsActive)
-        Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ActivityCenterWindow::ClassViewName, "RestaurantPK"},
-                                                                   {}, Need("BtnPlay"));
+        Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(
+            {ActivityCenterWindow::ClassViewName, "RestaurantPK"}, {}, Need("BtnPlay"));
 }
 
 }  // namespace Game

@@ -67,7 +67,8 @@ TEST_F(ChallengeSkills, GuestsAreMorePatient) {
 
 TEST_F(ChallengeSkills, OneServingBringsAnother) {
     const AmusementParkSkillEntry& card = *Config<AmusementParkSkillConfig>().QueryById(Sharing);
-    EXPECT_TRUE(SkillDescription::Of(card, card.BuffValue, 0).find("10%") != std::string::npos) << "0 to 9 out of 0 to 99";
+    EXPECT_TRUE(SkillDescription::Of(card, card.BuffValue, 0).find("10%") != std::string::npos)
+        << "0 to 9 out of 0 to 99";
     Begin(1);
     EXPECT_EQ(ServeOnce(), 1);
     TakeForSure(Sharing);
@@ -88,7 +89,8 @@ TEST_F(ChallengeSkills, APaperBagTakesThreeDishesAndLemonadeHeals) {
     Begin(1);
     Take(PaperBag);
     Level()->CustomerManager->SetEnabled(false);  // nobody leaves meanwhile
-    Handle<SceneObject> patties = Level()->WorkTable->Find("Patties"), grill = Level()->WorkTable->Find("Griddle/Place1");
+    Handle<SceneObject> patties = Level()->WorkTable->Find("Patties"),
+                        grill = Level()->WorkTable->Find("Griddle/Place1");
     ASSERT_TRUE(patties && grill);
     for (int thrown = 1; thrown <= 4; ++thrown) {
         RunningGame::Tap(*patties);

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
@@ -112,6 +115,37 @@ std::vector<std::string> AmusementParkConfig::GetAllLabel() const {
     std::vector<std::string> labels = GetRestaurantsLabel();
     labels.push_back("Label_AmusementPark");
     return labels;
+}
+
+void AmusementParkConfig::Check(TableCheck& check) const {
+    const auto& waves = Config<AmusementParkLevelConfig>();
+    for (const AmusementParkEntry& row : Entries) {
+        check.At(row);
+        check.That(GetLevelTypeByEventId(row.Id) != LevelType::Normal, "is no challenge that the game knows");
+        check.Needs<RestaurantConfig>("Restaurants", row.Restaurants);
+        check.Needs<AmusementParkSkillConfig>("Debuffs", row.Debuffs);
+        check.NeedsItem("ItemId", row.Rewards.ItemId);
+        if (row.Rewards.PassRewardId != 0) check.NeedsItem("PassRewardId", row.Rewards.PassRewardId);
+        for (SkillGroup group :
+             {SkillGroup::Growth, SkillGroup::Temporary, SkillGroup::Debuff, SkillGroup::ExclusiveProp}) {
+            check.That(!row.PoolsOf(group)->empty(), "has nothing to offer as " + EnumName(group));
+            for (const auto& pool : *row.PoolsOf(group)) {
+                check.Needs<AmusementParkSkillConfig>("Pool", pool.Pool);
+                check.That(pool.Pool.size() == pool.Weight.size(), "needs a weight for each skill of a pool");
+            }
+        }
+        const auto& times = row.EventTimes;
+        check.That(times.Loop == AmusementParkTimeLoopType::Loop || !times.StartDate.empty(), "needs a StartDate");
+        check.That(times.Loop != AmusementParkTimeLoopType::MoreThanOnceAWeek || times.StartDate.size() < 7,
+                   "is never open when it lists all seven days: say Loop=Loop");
+        for (int restaurant : row.Restaurants)
+            for (int wave = 1; wave <= row.WaveNumber; ++wave) {
+                const AmusementParkLevelEntry* found = waves.GetLevelEntry(row.Id, restaurant, wave);
+                check.That(
+                    found && found->EventId == row.Id && found->Region == restaurant && found->WaveData.WaveNum == wave,
+                    Format("has no wave {0} in restaurant {1}", wave, restaurant));
+            }
+    }
 }
 
 const AmusementParkLevelEntry* AmusementParkLevelConfig::GetLevelEntry(int eventId, int restaurantId, int wave) const {

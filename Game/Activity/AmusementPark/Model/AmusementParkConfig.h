@@ -95,6 +95,8 @@ public:
     std::vector<std::string> GetRestaurantsLabel() const;  // the downloads of all these restaurants
     std::vector<std::string> GetAllLabel() const;          // and of everything else that the challenges need
 
+    void Check(TableCheck& check) const override;
+
     CLASS(AmusementParkConfig, DataCollection<AmusementParkEntry>)
 };
 

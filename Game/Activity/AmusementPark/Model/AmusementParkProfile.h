@@ -45,7 +45,7 @@ public:
     bool AnyActivityActived();
     // When the first of the open challenges ends, else when the next one begins; by the device's clock.
     DateTime GetCurActivityDateTime();
-    std::shared_ptr<AmusementParkEventEntry> QueryByEventId(int eventId);  // made when there is none
+    std::shared_ptr<AmusementParkEventEntry> QueryByEventId(int eventId);             // made when there is none
     std::vector<std::shared_ptr<AmusementParkEventEntry>> GetInactiveEvents() const;  // that aren't open now
 
     // Of the challenge that is played in levels of the type; other types have none, and -1 as their restaurant.

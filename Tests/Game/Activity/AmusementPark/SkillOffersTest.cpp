@@ -74,7 +74,8 @@ TEST_F(SkillOffers, LeaveOutWhatTheRunHasNoUseFor) {
 TEST_F(SkillOffers, AnotherRestaurantIsAlwaysOfferedWhereItIsPossible) {
     using enum BuffType;
     EXPECT_EQ(Offered(SkillGroup::Debuff, 3), (Kinds{DoNotServeWrong, DoNotBurnAnything, DoubleDeduction}));
-    Use<AmusementParkLevelConfig>("1 EventId=480001 Region=35001 ChangeRestaurant=yes\n    WaveData WaveNum=2 WaveOrder=3");
+    Use<AmusementParkLevelConfig>(
+        "1 EventId=480001 Region=35001 ChangeRestaurant=yes\n    WaveData WaveNum=2 WaveOrder=3");
     FinishWave();
     Pass(5);
     ASSERT_TRUE(Level->CanChangeRestaurant());
