@@ -4,6 +4,7 @@
 
 #include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Assets/AssetPackage.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Camera.h"
@@ -26,10 +27,23 @@
 
 namespace Game {
 
+// The feasts wait on the server until one begins. This player has come to all of them.
+static void HaveFetchedFeasts(const FakeDevice& phone) {
+    namespace fs = std::filesystem;
+    const fs::path content = phone.ContentFolder, downloads = phone.PersistentFolder + "/Downloads";
+    std::error_code isThere;
+    fs::create_directories(downloads, isThere);
+    static const AssetCatalog catalog = AssetCatalog::Read(ReadFile(content / "catalog.json").value_or(""));
+    for (const AssetCatalog::Bundle& bundle : catalog.Bundles)
+        if (bundle.Name.starts_with("MiniMap_"))
+            fs::create_symlink(content.parent_path() / "ContentServer" / bundle.Name, downloads / bundle.Digest, isThere);
+}
+
 RunningGame::RunningGame(const std::string& saves) {
     Device::Use(&Phone);
     if (!saves.empty()) Phone.PersistentFolder = saves;
     Phone.ContentFolder = BuiltContent();
+    HaveFetchedFeasts(Phone);
     Phone.NetworkNow = NetworkKind::None;
     Settings::Load();
     Settings::Set("SavePassword", "secret");
