@@ -194,11 +194,14 @@ void GuideView::PauseLevel(bool pause) {
     level->ChangeStatus(pause ? LevelStatus::Paused : LevelStatus::Running);
 }
 
-Task<> GuideView::PrepareDialogue(const GuideEntry& step) {
-    const GuideDialogue& speech = step.Dialogue;
+std::string GuideView::WordsOf(const GuideEntry& step) {
+    const std::string& key = step.Dialogue.TextId;
     const auto* rule = FindGuideRule<GuideText>(step.Id);
-    std::string text = rule ? rule->Write(step.Id, speech.TextId) : StringUtils::GetLocalizedString(speech.TextId);
-    co_await _dialogue->Initialize(speech.RolePosType == 0, speech.RoleName, std::move(text));
+    return rule ? rule->Write(step.Id, key) : StringUtils::GetLocalizedString(key);
+}
+
+Task<> GuideView::PrepareDialogue(const GuideEntry& step) {
+    co_await _dialogue->Initialize(step.Dialogue.RolePosType == 0, step.Dialogue.RoleName, WordsOf(step));
 }
 
 void GuideView::PassDialog() {

@@ -42,6 +42,7 @@ public:
     void JumpGuide(const GuideEntry& guideEntry, Callback callback, GuidePointer at);
     void SkipGuide();   // at once, and for good
     void PassDialog();  // the speech bubble has been in the way for long enough
+    static std::string WordsOf(const GuideEntry& step);
     WINDOW(GuideView)
 
 protected:

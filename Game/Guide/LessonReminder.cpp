@@ -11,8 +11,8 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideTargets.h"
+#include "Game/Guide/GuideView.h"
 
 namespace Game {
 
@@ -21,7 +21,7 @@ UI_CLASS(LessonReminder);
 // What the lesson says first.
 static std::string WordsOf(const GuideEntry* step) {
     while (step && !step->Dialogue.HaveDialogue) step = Config<GuideConfig>().QueryById(std::max(step->NextId, 0));
-    return step ? StringUtils::GetLocalizedString(step->Dialogue.TextId) : "";
+    return step ? GuideView::WordsOf(*step) : "";
 }
 
 static GuidePointer TargetOf(const GuideEntry& step) {

@@ -99,7 +99,8 @@ static MiniMapParameter BeginningOf(const MiniMapConfig& config, const InGameEve
 
 void MiniMapProfile::UpdateLocalData(const InGameEvent& event) {
     auto config = std::make_shared<MiniMapConfig>(event.ConvertConfig<MiniMapConfig>());
-    const bool isNew = event.EventId != EventId;
+    // A changed calendar can turn a run that has begun into another feast.
+    const bool isNew = event.EventId != EventId || event.EventName != EventName;
     MiniMapParameter beginning = isNew ? BeginningOf(*config, event) : MiniMapParameter();
     ServerActivity::UpdateLocalData(event);
     EventConfig = config;

@@ -239,6 +239,12 @@ TEST_F(FeastLesson, LeadsFromTheTownToTheFirstGoldenPresent) {
         Pass(0.2);
     }
     EXPECT_EQ(Steps, (std::vector{Lessons::FeastClothes, Lessons::FeastClothesShown}));
+
+    LessonReminder::Show(*Config<GuideConfig>().QueryById(Lessons::FeastMap), {}).Detach();
+    Pass(0.5);
+    auto reminders = Root.ChildrenOf<LessonReminder>();
+    ASSERT_EQ(reminders.size(), 1u);
+    EXPECT_EQ(reminders[0]->Need("Bubble/Text")->Text().front(), '3') << "the number of kitchens";
 }
 
 }  // namespace

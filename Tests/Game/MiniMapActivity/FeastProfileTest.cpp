@@ -67,6 +67,13 @@ TEST_F(Feast, ARecordFetchedAgainKeepsWhatThePlayerHasDone) {
     Receive(Event(8));
     EXPECT_EQ(Map()->GetProgress(Grill), 0);
     EXPECT_EQ(Map()->GetGoldState(Grill, 0), LevelRewardState::WaitClaim);
+
+    Map()->AddProgress(Grill);
+    InGameEvent other = Event(8);
+    other.EventName = "Halloween";
+    Receive(other);
+    EXPECT_EQ(Map()->EventName, "Halloween") << "the calendar has changed meanwhile";
+    EXPECT_EQ(Map()->GetProgress(Grill), 0);
 }
 
 TEST_F(Feast, WhatIsGivenIsGivenOnceWheneverTheGameEnds) {
