@@ -49,11 +49,16 @@ Task<> SailingPanel::Init(Handle<HarbourScene> harbour) {
 
 // What Ben says about it
 void SailingPanel::ShowReport() {
-    const SailingPlayerData* self = _race->OwnBoat();
-    const int wins = self ? self->CurrentScore - _race->EventParameters.StartLevel : 0,
-              left = SailingProfile::NumberOfLevels - wins;
-    const char* report = left <= 2 ? "LAST" : left <= SailingProfile::NumberOfLevels / 2 ? "HALF" : "START";
-    Need("Report/text_tip")->SetText(StringUtils::GetLocalizedString(std::string("SAIL_BLITZ_RALLY_REPORT_") + report));
+    const SailingPlayerData* own = _race->OwnBoat();
+    const int left = own ? _race->EventParameters.TargetLevel - own->CurrentScore : 0;
+    const char* report = left == SailingProfile::NumberOfLevels       ? "START"
+                         : left == SailingProfile::NumberOfLevels / 2 ? "HALF"
+                         : left == 2                                  ? "LAST"
+                         : left == 1                                  ? "ONE"
+                         : left > 0                                   ? "GO"
+                                                                      : "WON";
+    Need("Report/text_tip")
+        ->SetText(StringUtils::GetLocalizedString(std::string("SAIL_BLITZ_RALLY_REPORT_") + report, left));
 }
 
 Task<> SailingPanel::InitTracks() {

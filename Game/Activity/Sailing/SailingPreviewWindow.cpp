@@ -39,6 +39,8 @@ Task<> SailingPreviewWindow::Initialize() {
         ->SetText(StringUtils::GetLocalizedString(
             "SAIL_BLITZ_RALLY_NOTICE_POPUP_DESCRIPTION", finish,
             Config<CityConfig>().GetCityNameById(Profile<RestaurantProfile>()->MaxPassCityId())));
+    if (_race->NeedsExtraLevels())
+        root->Need("Steps/Step1/Words")->SetText(StringUtils::GetLocalizedString("SAIL_BLITZ_RALLY_STEP_1_EXTRA"));
     ShowCountdown(root->Need("Time/TextTime"), _race->EndDateTime());
     HarbourScene::PutBen(root->Need<UIGraph>("graph_character")).Detach();
     ShowPrizes();

@@ -54,7 +54,7 @@ ActivityStatus SailingProfile::GetStatus() const {
 // Whoever sails already may come to the end of the town's levels.
 bool SailingProfile::CheckUnlocked() const {
     if (Profile<RestaurantProfile>()->MaxPassCityId() == -1) return false;
-    if (State() == SailingState::WaitJoin && NewLevelsAhead() < NumberOfLevels && !HasExtraLevels()) return false;
+    if (State() == SailingState::WaitJoin && NeedsExtraLevels() && !HasExtraLevels()) return false;
     return Config<SystemUnlockConfig>().CheckUnlock(SystemId);
 }
 

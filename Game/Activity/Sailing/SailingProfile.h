@@ -70,7 +70,8 @@ public:
     SailingState State() const { return EventParameters.SailingState; }
 
     // The race
-    Task<bool> Join();  // false when no rivals could be found
+    bool NeedsExtraLevels() const { return NewLevelsAhead() < NumberOfLevels; }  // the next one
+    Task<bool> Join();                                                           // false when no rivals could be found
     bool BeginRace(const std::vector<RacePlayer>& rivals);
     bool RefreshRivals();  // where the clock has carried them; false when nobody moves any more
     void CheckIsWin();

@@ -61,10 +61,11 @@ Task<> SailingTrack::SetBoat(SailingPlayerData boat, int lane, int rank) {
     const bool hasFinished = boat.LastShowScore >= race.TargetLevel;
     SetProgress(boat.LastShowScore);
     _boatPlace->SetX(_boatRest + (hasFinished ? BeyondFinish : 0));
+    _course->Need("ScoreBubble")->SetVisible(!hasFinished);
     _boxPlace->SetVisible(!hasFinished && HasPrize());
     ShowAvatar(boat).Detach();
 
-    const float nearer = 70 + 5 * static_cast<float>(lane);  // lanes lie one behind the other
+    const float nearer = 66 + 3 * static_cast<float>(lane);  // lanes lie one behind the other
     _boat = co_await HarbourScene::Put("Boat", _boatPlace, nearer);
     Wear(_boat, Format("pan{0}", boat.IsSelf ? 0 : lane));
     _box = co_await HarbourScene::Put("Prize", _boxPlace, 54);
@@ -139,6 +140,7 @@ Task<> SailingTrack::PlayBoatStop() {
 }
 
 Task<> SailingTrack::PassFinish() {
+    _course->Need("ScoreBubble")->SetVisible(false);
     co_await Tween::FromTo<float>(_boatPlace.Life(), _boatPlace->X(), _boatRest + BeyondFinish, 1.5f,
                                   [place = _boatPlace](float x) { place->SetX(x); })
         .SetEase(Ease::Linear)

@@ -21,9 +21,9 @@ Task<> SailingWake::Show() {
     Handle<GameWinWindow> window = Windows().FindUIView<GameWinWindow>();
     Handle<SailingWake> wake = window ? UIPackage::Create<SailingWake>("ui://SailingPackage/SailingWake") : nullptr;
     if (!wake) co_return;
-    constexpr float Margin = 50;
+    constexpr float Margin = 50, BelowMoney = 130;  // its bars come when the player goes on
     window->Content()->Add(wake);
-    wake->SetPosition({window->Content()->Width() - wake->Width() - Margin, Margin});
+    wake->SetPosition({window->Content()->Width() - wake->Width() - Margin, BelowMoney});
     wake->Relations().Add(window->Content(), "right-right");
     Handle<SailingProfile> race = Profile<SailingProfile>();
     wake->Sail(race->EventParameters, race->GetSelfRank());

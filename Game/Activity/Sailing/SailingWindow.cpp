@@ -18,6 +18,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityProfile.h"
@@ -59,6 +60,8 @@ Task<> SailingWindow::ShowRace() {
         if (!std::exchange(_hasBegun, true)) {
             co_await _panel->PlayFenceAnim();
             co_await _panel->Reveal();
+            if (_race->State() == SailingState::Active)
+                Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
         }
         co_await _panel->TryPlayBoatAnim();
     }

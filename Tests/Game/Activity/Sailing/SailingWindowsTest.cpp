@@ -97,6 +97,10 @@ TEST_F(Regatta, LeadsFromTheTownOverTwentyWinsToThePrize) {
     Find(Window, "comp_sailing/button_play");
     EXPECT_FALSE(Race()->IsNewTurn);
     Save("Regatta_Start");
+    TouchIn(Window, "comp_sailing/button_close");
+    Pass(1);
+    Save("Regatta_Town");
+    TouchIn("MainMapWindow", "CompBottomLeft/List/general_sailing");
 
     ASSERT_NO_FATAL_FAILURE(PlayLevel());
     EXPECT_EQ(Wins(), 1);
@@ -125,6 +129,9 @@ TEST_F(Regatta, ShowsEachPanWhereItWasLastSeenAndCarriesItOn) {
     Save("Regatta_Sailing");
     Find(Window, "comp_sailing/button_help");
     for (const SailingPlayerData& boat : boats) EXPECT_EQ(boat.LastShowScore, boat.CurrentScore);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddMinutes(3 * boats[4].ScoreGrowthRate));
+    Pass(70);
+    EXPECT_GT(boats[4].LastShowScore, Race()->EventParameters.StartLevel) << "others sail on while the player looks";
     Tap(Find(Window, "comp_sailing/list_tracks").As<UIList>()->ItemAt(1).As<UIComponent>()->Need("comp_box"));
     Pass(0.6);
     Save("Regatta_Middle");
