@@ -45,7 +45,7 @@ static int RandomFloor() {
 // When there is a race
 
 ActivityStatus SailingProfile::GetStatus() const {
-    if (EndTime.empty() || !CanJoinIn()) return ActivityStatus::Unavailable;
+    if (EndTime.empty() || !CanJoinIn() || GetStartRemainTime() > 0) return ActivityStatus::Unavailable;
     if (GetEndRemainTime() <= 0)
         return IsPrizeOwed() ? ActivityStatus::SettledAndWaitReceiveRewards : ActivityStatus::Unavailable;
     return CheckUnlocked() ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
