@@ -65,6 +65,7 @@ public:
     UITransition& Transition(std::string_view name);
     std::span<const std::unique_ptr<UITransition>> Transitions() const { return _transitions; }
 
+    bool IsOpaque() const { return _opaque; }
     void SetOpaque(bool opaque) { _opaque = opaque; }
     void SetMask(Handle<UIObject> mask, bool reversed = false);  // a child; absent takes the mask away
     // Not touchable itself, but its children are.

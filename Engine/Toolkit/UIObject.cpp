@@ -93,6 +93,17 @@ void UIObject::SetSize(Vec2 size, bool ignorePivot) {
     if (!OnSizeChanged.IsEmpty()) Tell(OnSizeChanged, *this);
 }
 
+void UIObject::Outgrow(Vec4 edges) {
+    const Vec2 corner = Corner() - Vec2{edges.X, edges.Y};
+    auto followers = std::move(_followers);
+    SetSize(_size + Vec2{edges.X + edges.Z, edges.Y + edges.W}, true);
+    SetCorner(corner);
+    _followers = std::move(followers);
+    if (!_followers) return;
+    for (const auto& follower : *_followers)
+        if (follower && follower->_relations) follower->_relations->Overlook(*this);
+}
+
 Vec2 UIObject::ActualSize() const {
     Vec2 size = Size() * _scale;
     for (const UIObject* host = _host; host && host->_host; host = host->_host) size = size * host->_scale;

@@ -89,6 +89,8 @@ public:
     void SetHeight(float height) { SetSize({Width(), height}); }
     // Grows around the pivot, or with ignorePivot from the top left.
     void SetSize(Vec2 size, bool ignorePivot = false);
+    // Larger by so much at each edge (left, top, right, bottom), while whatever lies along it stays.
+    void Outgrow(Vec4 edges);
     Vec2 AuthoredSize() const { return _authoredSize; }
     Vec2 ActualSize() const;  // with its own scale and that of its ancestors below the root
     Vec2 Scale() const { return _scale; }

@@ -127,6 +127,11 @@ void UIRelations::OtherChanged(UIObject& other) {
     for (const Relation& relation : relations) Follow(relation, from, to);
 }
 
+void UIRelations::Overlook(UIObject& other) {
+    auto known = std::ranges::find(_others, Handle<UIObject>(&other), &Other::Object);
+    if (known != _others.end()) known->Last = PlaceOf(other);
+}
+
 void UIRelations::Follow(const Relation& relation, const Rect& from, const Rect& to) {
     Vec2 corner = _owner.Corner(), size = _owner._size;
     auto grown = [&](float own, float before, float now) {

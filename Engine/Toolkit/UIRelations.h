@@ -32,6 +32,7 @@ public:
     bool IsEmpty() const { return _others.empty(); }
 
     void OtherChanged(UIObject& other);  // it moved or was resized
+    void Overlook(UIObject& other);      // the same, but the owner stays
 
 private:
     struct Relation {

@@ -4,6 +4,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Stage/Finger.h"
+#include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRelations.h"
@@ -214,7 +215,7 @@ void UIRoot::Begin(Finger& finger, UIEvent& event) {
     finger.IsOver = true;
     if (_touchesLocked) return;
     SettleLayout();
-    Handle<UIObject> target = HitTest(event.Position);
+    Handle<UIObject> target = ObjectAt(event.Position);
     finger.IsOver = static_cast<bool>(target);
     finger.StartFrame = Frame::Number();
     finger.Path = PathOf(target ? target : Handle<UIObject>(this));
@@ -262,7 +263,7 @@ void UIRoot::End(Finger& finger, UIEvent& event, bool isCancelled) {
 // button onto its window is no click of the window.
 Handle<UIObject> UIRoot::ClickedAt(const Finger& finger, Vec2 position) {
     SettleLayout();
-    Handle<UIObject> under = HitTest(position);
+    Handle<UIObject> under = ObjectAt(position);
     std::vector<Handle<UIObject>> path = PathOf(under ? under : Handle<UIObject>(this));
     if (ClickTakerIn(path) != ClickTakerIn(finger.Path)) return nullptr;
     for (const auto& object : path)
@@ -275,6 +276,32 @@ void UIRoot::Click(UIObject& object) {
     event.Initiator = &object;
     event.Position = object.ToRoot(object.Size() / 2);
     Bubble(PathOf(&object), event, &UIObject::HandleClick);
+}
+
+Handle<UIObject> UIRoot::ObjectAt(Vec2 onRoot) {
+    Handle<UIObject> hit = HitTest(onRoot);
+    auto buttonOf = [](Handle<UIObject> object) {
+        while (object && !object.As<UIButton>()) object = object->Host();
+        return object;
+    };
+    Handle<UIObject> taker = ClickTakerIn(PathOf(hit));
+    if ((hit && hit->TakesFocus()) || (taker && taker->Width() < Width() / 2)) return hit;
+    const float reach = FingerSize() / 2;
+    constexpr Vec2 ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-0.7f, -0.7f}, {0.7f, -0.7f}, {-0.7f, 0.7f}, {0.7f, 0.7f}};
+    for (float away : {0.2f, 0.4f, 0.6f}) {
+        Handle<UIObject> nearest;
+        float distance = reach;
+        for (Vec2 way : ways) {
+            Handle<UIObject> button = buttonOf(HitTest(onRoot + way * away * reach));
+            if (!button || button->Covers(button->FromRoot(onRoot))) continue;  // there, something lies over it
+            Vec2 off = onRoot - button->ToRoot(button->Size() / 2);
+            if (std::max(std::abs(off.X), std::abs(off.Y)) > distance) continue;
+            distance = std::max(std::abs(off.X), std::abs(off.Y));
+            nearest = button;
+        }
+        if (nearest) return nearest;
+    }
+    return hit;
 }
 
 Handle<UIObject> UIRoot::TouchTarget() const {
@@ -292,7 +319,7 @@ bool UIRoot::IsOverToolkit(Vec2 pixel) {
     for (const auto& finger : _fingers)
         if (finger->IsOver && finger->StartFrame == Frame::Number() && finger->Start == place) return true;
     SettleLayout();
-    return static_cast<bool>(HitTest(place));
+    return static_cast<bool>(ObjectAt(place));
 }
 
 void UIRoot::Capture(int touchId, UIObject& object) {

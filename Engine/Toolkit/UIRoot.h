@@ -46,7 +46,9 @@ public:
     Handle<UIObject> TouchTarget() const;   // what the touch began on that is handled now, or the last one
     bool IsOverToolkit(int touchId) const;  // whether the touch began on it
     bool IsOverToolkit(Vec2 pixel);         // whether something would take a touch there
-    Handle<UIObject> ObjectAt(Vec2 onRoot) { return HitTest(onRoot); }
+    // What a touch there means: what it hits, or a small button beside it that the finger still covers.
+    Handle<UIObject> ObjectAt(Vec2 onRoot);
+    float FingerSize() const { return _designSize.Y * 0.136f; }  // 8.5 mm on a phone of 6 inches, 20:9
     void Capture(int touchId, UIObject& object);  // see UIEvent::Capture
     void CancelClick(int touchId);                // its release is no click any more: the finger scrolls or drags
     // A drag that one object takes is no longer anyone else's. True for the first who asks, and for it again.

@@ -1,7 +1,10 @@
 #include "Engine/Toolkit/UIText.h"
 
+#include <cctype>
+
 #include "Engine/Data/Colors.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIRoot.h"
 
 namespace Engine {
 
@@ -19,6 +22,15 @@ Translations& TheTranslations() {
 Color Greyed(Color tint) {
     float light = 0.3f * tint.R + 0.59f * tint.G + 0.11f * tint.B;
     return {light, light, light, tint.A};
+}
+
+// Only in scripts that put blanks between words.
+bool BreaksAWord(const std::vector<TextLayout::Glyph>& glyphs) {
+    auto isLetter = [](char32_t c) { return (c < 0x80 && std::isalpha(static_cast<int>(c))) || (c >= 0xC0 && c < 0x250); };
+    for (size_t i = 1; i < glyphs.size(); ++i)
+        if (glyphs[i].Line != glyphs[i - 1].Line && isLetter(glyphs[i].Letter) && isLetter(glyphs[i - 1].Letter))
+            return true;
+    return false;
 }
 
 }  // namespace
@@ -174,23 +186,29 @@ void UIText::Settle(bool greyed) const {
     ShowPictures();
 }
 
-// Lines that break take the largest size that fits the height of the box; a single line shrinks to its width by itself.
+// Letters that are too small for a phone grow as far as their box lets them. Lines that break take the largest size
+// that fits the height of the box and breaks no word; a single line shrinks to its width by itself.
 void UIText::SetLayout(TextStyle style) const {
-    const bool fitsHeight = style.Sizing == TextSizing::Shrink && !style.SingleLine && _box.X > 0 && _box.Y > 0;
+    const bool fitsBox = style.Sizing == TextSizing::Shrink && _box.X > 0 && _box.Y > 0;
+    const bool fitsHeight = fitsBox && !style.SingleLine;
+    if (fitsBox) {
+        const float legible = UIRoot::Get().DesignSize().Y * 0.032f;  // capitals of 1.4 mm on a phone of 6 inches
+        style.Size = std::max(style.Size, std::min(legible, _box.Y * 0.9f));
+    }
     if (fitsHeight) style.Sizing = TextSizing::Fixed;
     const std::string text = Shown();
-    auto isTooHigh = [&](float size) {
+    auto isTooLarge = [&](float size) {
         style.Size = size;
         _layout.Set(text, style, _box, _markup);
-        return _layout.Size().Y > _box.Y;
+        return _layout.Size().Y > _box.Y || (fitsHeight && BreaksAWord(_layout.Glyphs()));
     };
     float tooLarge = style.Size, fits = tooLarge * 0.4f;
-    if (!isTooHigh(tooLarge) || !fitsHeight) return;
+    if (!isTooLarge(tooLarge) || !fitsHeight) return;
     while (tooLarge - fits > 1) {
         const float middle = (fits + tooLarge) / 2;
-        (isTooHigh(middle) ? tooLarge : fits) = middle;
+        (isTooLarge(middle) ? tooLarge : fits) = middle;
     }
-    isTooHigh(fits);
+    isTooLarge(fits);
 }
 
 void UIText::ShowPictures() const {

@@ -44,7 +44,7 @@ void MainWindowPetHead::SetPetAvatar() {
 }
 
 void MainWindowPetHead::SetPetEnergy() {
-    constexpr float WidestText = 110;
+    constexpr float WidestText = 158;
     int most = _petItem->GetMaxEnergyByCurrentLevel();
     _imageBar->SetFillAmount(most > 0 ? static_cast<float>(_petItem->Energy) / static_cast<float>(most) : 0);
     _imageInfinite->SetVisible(false);

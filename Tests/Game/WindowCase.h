@@ -1,4 +1,4 @@
-// How NoTrapTest opens a window that needs a record, or another place than the town. All others it finds by itself.
+// How tests open a window that needs a record, or another place than the town. All others it finds by itself.
 //
 //     REGISTER(WindowCase{"SoupWindow", SoupWindowData{3}});
 #pragma once

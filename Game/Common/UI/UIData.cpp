@@ -14,7 +14,11 @@ Task<> UIData::LoadContent() {
         auto rows = co_await AssetsManager::Instance().LoadAssetAsync<BytesAsset>(address);
         if (!rows) continue;
         TextTree tree = TextTree::Parse(rows->Bytes, address);
-        for (const TextLine& line : tree.Lines()) FromText(line, 0, ViewEntries.emplace_back());
+        for (const TextLine& line : tree.Lines()) {
+            UIViewEntry& entry = ViewEntries.emplace_back();
+            entry.FitSafeAreaMode = FitSafeAreaMode::Both;  // unless the layout says otherwise
+            FromText(line, 0, entry);
+        }
         tree.LogErrors();
     }
 }

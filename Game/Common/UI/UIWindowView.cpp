@@ -5,7 +5,6 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Names.h"
-#include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UIRoot.h"
@@ -20,7 +19,6 @@ namespace Game {
 namespace {
 
 constexpr const char* Channel = "UIWindowView";
-constexpr float LargestInset = 120;  // that a notch takes from a window at the most
 
 // Every embedded part at any depth, in child order.
 void ForEachPart(UIComponent& component, void (AbstractUIComponent::*call)()) {
@@ -93,6 +91,7 @@ void UIWindowView::SetCenter(bool restraint) {
     Handle<UIComponent> target = Parent() ? Parent() : Handle<UIComponent>(&UIRoot::Get());
     if (_viewEntry->FullScreen && _system->Data().ScreenMatchMode == ScreenMatchMode::MatchHeight) {
         FitSafeArea();
+        OnSizeChanged.Add(this, &UIWindowView::OnScreenResized);
     } else {
         SetPosition({std::trunc((target->Width() - Width()) / 2), std::trunc((target->Height() - Height()) / 2)});
         if (!restraint) return;
@@ -108,18 +107,16 @@ void UIWindowView::SetCenter(bool restraint) {
 
 void UIWindowView::FitSafeArea() {
     Handle<UIComponent> content = Content();
-    if (!content) return;
-    const Device& device = Device::Current();
-    float unitsPerPixel = UIRoot::Get().Width() / device.ScreenSize.X;
-    float inset = std::min((device.ScreenSize.X - device.SafeArea.Width) * unitsPerPixel, LargestInset);
-    float leftShift = 0;
-    if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Left) {
-        content->SetWidth(Width() - inset);
-        leftShift = inset * 0.5f;
-    } else if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Both) {
-        content->SetWidth(Width() - 2 * inset);
-    }
-    content->SetX(leftShift + (UIRoot::Get().Width() - content->Width()) * 0.5f);
+    if (!content || _viewEntry->FitSafeAreaMode == FitSafeAreaMode::None) return;
+    Vec4 edges = SafeContent::UnsafeEdges();
+    if (_viewEntry->FitSafeAreaMode == FitSafeAreaMode::Left) edges.Z = 0;
+    _safeContent.Fit(*content, Size(), edges);
+    // A finger beside the content must not reach what the window hides. Under modal ones lies a layer for that.
+    if (_viewEntry->Mode == UIMode::All && !IsModal()) SetOpaque(content->IsOpaque());
+}
+
+void UIWindowView::OnScreenResized(UIEvent&) {
+    FitSafeArea();
 }
 
 void UIWindowView::StopTransitions() {

@@ -22,6 +22,7 @@
 #include "Engine/Core/Task.h"
 #include "Engine/Core/Value.h"
 #include "Engine/Toolkit/UIWindow.h"
+#include "Game/Common/UI/SafeContent.h"
 #include "Game/Engine.h"
 
 namespace Engine {
@@ -124,6 +125,7 @@ private:
     void OnCloseTapped();
     void Appear();
     void FitSafeArea();
+    void OnScreenResized(UIEvent& event);
     void StopTransitions();
     void BeginClose();
     void Leave();
@@ -131,6 +133,7 @@ private:
 
     UISystem* _system = nullptr;
     const UIViewEntry* _viewEntry = nullptr;
+    SafeContent _safeContent;
     bool _disposeAfterHide = false;
     bool _isLinked = false;  // hidden because another window covers it
 };

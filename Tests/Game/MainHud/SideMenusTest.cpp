@@ -82,7 +82,7 @@ TEST_F(SideMenus, AnEntrySaysWhatItsEventIsWaitingFor) {
     const std::vector<Case> cases = {
         {"season_pass", ActivityStatus::IsActive, MenuCaption::Usual, "2h 4m"},
         {"piggy_bank", ActivityStatus::WaitingActive, MenuCaption::Usual, "1d 2h"},
-        {"ads_gem_pack", ActivityStatus::IsActive, MenuCaption::Usual, "Free gems"},
+        {"ads_gem_pack", ActivityStatus::IsActive, MenuCaption::Usual, "Gems"},
         {"general_sailing", ActivityStatus::IsJustShow, MenuCaption::Play, "Play"},
         {"voraz_fishing", ActivityStatus::SettledAndWaitReceiveRewards, MenuCaption::NoTime, "0m 0s"},
         {"a", ActivityStatus::InSettle, MenuCaption::Usual, "Results"},
@@ -183,7 +183,7 @@ TEST_F(SideMenus, EverythingFitsBesideEachOther) {
     Pass(0.1);
     Renderer::BeginFrame();
     Frame::Step(Step);
-    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 85);
+    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 80);
 }
 
 }  // namespace

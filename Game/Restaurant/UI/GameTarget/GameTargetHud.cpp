@@ -152,12 +152,14 @@ void GameTargetHud::CheckScreenAdaptation() {
     const Device& device = Device::Current();
     Handle<Canvas> canvas = GetObject().GetInParents<Canvas>();
     float scale = canvas ? canvas->ScaleFactor() : 1;
-    auto shift = [&](const char* node, float pixels, float way) {
+    // A shallow notch counts wherever it is, a deep one where it is.
+    auto shift = [&](const char* node, float pixels, float deep, float way) {
         Handle<SceneObject> side = GetObject().Find(node);
-        if (side && pixels > 0) side->Get<CanvasRect>()->Position.X += way * std::min(pixels / scale, LargestInset);
+        float inset = std::max(std::min(pixels / scale, LargestInset), deep / scale);
+        if (side && inset > 0) side->Get<CanvasRect>()->Position.X += way * inset;
     };
-    shift("RightNode", device.ScreenSize.X - device.SafeArea.Width, -1);
-    shift("LeftNode", device.SafeArea.X, 1);
+    shift("RightNode", device.ScreenSize.X - device.SafeArea.Width, device.ScreenSize.X - device.SafeArea.Right(), -1);
+    shift("LeftNode", device.SafeArea.X, device.SafeArea.X, 1);
 }
 
 // Goals.

@@ -1,0 +1,26 @@
+// Every window that a layout has, opened where a player meets it:
+//
+//     class NoTrap : public EveryWindow {};
+//     TEST_P(NoTrap, …) { Handle<UIWindowView> window = OpenIt(); … }
+//     INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(EveryWindow::All()), EveryWindow::NameOf);
+#pragma once
+
+#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/WindowCase.h"
+
+namespace Game {
+
+class EveryWindow : public testing::TestWithParam<WindowCase>, protected GameWindows {
+public:
+    static std::vector<WindowCase> All();
+    static std::string NameOf(const testing::TestParamInfo<WindowCase>& one) { return one.param.Name; }
+
+protected:
+    EveryWindow();  // in a game in which the window has something to show
+    Handle<UIWindowView> OpenIt();
+
+private:
+    void GoTo(Place place);
+};
+
+}  // namespace Game

@@ -1,0 +1,194 @@
+// Every window, on every kind of screen: fingers and eyes find what they need, and nothing of it lies where a phone has
+// its notch or listens for its own swipe. A failure names the window's part and says what to do.
+#include <map>
+#include <set>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIScrollPane.h"
+#include "Engine/Toolkit/UIText.h"
+#include "Game/Common/Utilities/Localization.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Tests/Game/EveryWindow.h"
+#include "Tests/Game/Photograph.h"
+
+namespace Game {
+namespace {
+
+constexpr float Diagonal = 152.4f, Finger = 8.5f, Capital = 1.4f;  // millimetres, on phones of six inches
+
+constexpr const char* UnsafeEdge = "the screen's unsafe edge";
+
+struct Screen {
+    const char* Name;
+    Vec2 Size;
+    Vec4 Unsafe;  // left, top, right, bottom
+    bool IsPhone;
+};
+constexpr Screen Screens[] = {{"4x3", {1440, 1080}, {}, false},
+                              {"16x9", {1920, 1080}, {}, true},
+                              {"19x9", {2796, 1290}, {177, 0, 177, 63}, true},
+                              {"20x9", {2400, 1080}, {100, 0, 0, 0}, true}};
+
+// As they are shown: they may have shrunk.
+struct Letters : UIText {
+    static const std::vector<TextLayout::Glyph>& Of(const UIText& text) { return (text.*&Letters::Layout)().Glyphs(); }
+};
+
+// What may be small or close, by the end of its name.
+constexpr const char* Excepted[] = {
+    "BundleThing", "GuildThing",        // only tell what a thing is
+    "BtnPetListUp", "BtnPetListDown",   // the list beside them can be dragged as well
+    "ColorButton",                      // a neighbour's colour is taken back with one touch
+    "BtnOutfitSkin/BtnBuy",             // beside it the same thing is tried on
+    "CompCities/BtnHide",               // reaches out to its other side
+    "GuildGiftCard/BtnBuy/DiscountText", "BtnBuy/OldPrizeText/title",  // the price itself is large
+    "PlaceOfGift/CompGift", "CompPictureItem/TextIntroduce",           // a touch shows the picture with its words large
+    "LoadingAdsText",  // the hourglass over it says the same
+    "BtnPetInteraction", "BtnRandomFace",  // the pet is touched wherever it can be seen
+};
+
+struct Seen {
+    std::string Path;
+    Handle<UIObject> Object;
+    Rect Box;  // in pixels, what can be seen of it
+    bool IsWhole = true;
+};
+
+// What is in sight, in the order in which it is drawn; what something else hides is left out.
+class Sight {
+public:
+    Sight(const Handle<UIComponent>& window, Vec2 screen) { Look(window, "", 1, {0, 0, screen.X, screen.Y}); }
+    std::vector<Seen> Buttons, Texts;
+
+private:
+    static Rect OnScreen(const UIObject& object, const Rect& local) {
+        UIRoot& root = UIRoot::Get();
+        Rect box = object.ToRoot(local);
+        Vec2 start = root.RootToScreen(box.Position()), end = root.RootToScreen({box.Right(), box.Bottom()});
+        return {start.X, start.Y, end.X - start.X, end.Y - start.Y};
+    }
+    void Look(const Handle<UIComponent>& parent, const std::string& path, float alpha, Rect clip) {
+        if (parent->Scroll()) clip = clip.Intersect(OnScreen(*parent, {0, 0, parent->Width(), parent->Height()}));
+        for (const Handle<UIObject>& child : parent->Children()) {
+            const float shown = alpha * child->Alpha();
+            if (!child->IsShown() || shown < 0.1f) continue;
+            const std::string name = path + (path.empty() ? "" : "/") + child->Name();
+            const Rect whole = OnScreen(*child, {0, 0, child->Width(), child->Height()}), box = whole.Intersect(clip);
+            if (auto text = child.As<UIText>()) {
+                Rect letters;
+                for (const TextLayout::Glyph& glyph : Letters::Of(*text))
+                    if (glyph.Letter != ' ') letters = letters.Union(glyph.Box);
+                Rect ink = OnScreen(*text, letters).Intersect(clip);
+                if (!letters.Empty() && !ink.Empty()) Texts.push_back({name, child, ink});
+            } else if (auto inner = child.As<UIComponent>()) {
+                if (box.Empty() && inner->Scroll()) continue;
+                if (child.As<UIButton>() && child->IsTouchable() && !box.Empty()) Buttons.push_back({name, child, box, box == whole});
+                Look(inner, name, shown, clip);
+            } else if (shown > 0.95f && (child->Width() > 300 && child->Height() > 100)) {
+                std::erase_if(Texts, [&](const Seen& text) {
+                    return box.X <= text.Box.X && box.Y <= text.Box.Y && box.Right() >= text.Box.Right() &&
+                           box.Bottom() >= text.Box.Bottom();
+                });
+            }
+        }
+    }
+};
+
+bool IsWithin(Handle<UIObject> object, const Handle<UIObject>& outer) {
+    while (object && object != outer) object = object->Host();
+    return static_cast<bool>(object);
+}
+
+class Looks : public EveryWindow {
+protected:
+    Looks() { Profile<RestaurantProfile>()->LevelId = 21002005; }  // most features have opened
+    ~Looks() override { Show({"", {1920, 1080}, {}, false}); }
+
+    void Show(const Screen& screen) {
+        Phone.ScreenSize = screen.Size;
+        const Vec4 unsafe = screen.Unsafe;
+        Phone.SafeArea = {unsafe.X, unsafe.Y, screen.Size.X - unsafe.X - unsafe.Z, screen.Size.Y - unsafe.Y - unsafe.W};
+        Renderer::SetWindowSize(static_cast<int>(screen.Size.X), static_cast<int>(screen.Size.Y));
+        Phone.ScreenChanged();
+        Pass(0.2);
+    }
+    void Say(const Seen& part, const std::string& problem) {
+        if (std::ranges::any_of(Excepted, [&](std::string_view end) { return part.Path.ends_with(end); }) &&
+            !problem.ends_with(UnsafeEdge))
+            return;
+        if (_said.emplace(part.Path, problem.substr(0, 12)).second)
+            ADD_FAILURE() << GetParam().Name << " " << part.Path << " " << problem << " (" << _where << ")";
+    }
+    void Judge(const Handle<UIWindowView>& window, const Screen& screen, const std::string& language) {
+        _where = std::string(screen.Name) + ", " + language;
+        const Sight sight(window->Content(), screen.Size);
+        const Rect safe = Phone.SafeArea;
+        const float millimetres = Diagonal / screen.Size.Length();
+        auto keepsClear = [&](const Rect& box) {
+            return box.X >= safe.X - 4 && box.Right() <= safe.Right() + 4 && box.Bottom() <= safe.Bottom() + 4;
+        };
+        for (const Seen& button : sight.Buttons) {
+            const Vec2 middle = button.Box.Center();
+            if (!IsWithin(Hit(middle), button.Object)) continue;  // something lies over it
+            const bool isEverywhere = button.Box.Width > screen.Size.X * 0.7f && button.Box.Height > screen.Size.Y * 0.7f;
+            if (!isEverywhere && !keepsClear(button.Box)) Say(button, std::string("reaches into ") + UnsafeEdge);
+            if (!screen.IsPhone || !button.IsWhole) continue;
+            const float reach = Finger * 0.48f / millimetres;
+            for (Vec2 way : {Vec2{-reach, 0}, {reach, 0}, {0, -reach}, {0, reach}}) {
+                Handle<UIObject> other = Hit(middle + way);
+                while (other && !other.As<UIButton>()) other = other->Host();
+                if (other && !IsWithin(other, button.Object) && !IsWithin(button.Object, other))
+                    Say(button, "is too small or too close for a finger, which touches " + other->Name());
+            }
+        }
+        for (const Seen& text : sight.Texts) {
+            if (!keepsClear(text.Box)) Say(text, std::string("has letters in ") + UnsafeEdge);
+            float height = 1000;
+            const float pixels = (text.Object->ToRoot(Vec2{0, 1}) - text.Object->ToRoot(Vec2{})).Length() * Root.PixelsPerUnit();
+            for (const TextLayout::Glyph& glyph : Letters::Of(*text.Object.As<UIText>()))
+                if (std::string_view("ABDEFHIKLMNPRTUVWXYZ0123456789").find(static_cast<char>(glyph.Letter)) !=
+                        std::string_view::npos && glyph.Letter < 128)
+                    height = std::min(height, glyph.Box.Height * pixels * millimetres);
+            if (screen.IsPhone && height < Capital * 0.92f)
+                Say(text, "has letters of " + std::to_string(height).substr(0, 4) + " mm: \"" + text.Object->Text() + "\"");
+        }
+        for (size_t i = 0; i < sight.Texts.size(); ++i)
+            for (size_t other = 0; other < i; ++other) {
+                if (sight.Texts[i].Object->Text() == sight.Texts[other].Object->Text()) continue;  // its own shadow
+                const Rect a = sight.Texts[i].Box, b = sight.Texts[other].Box, both = a.Intersect(b);
+                if (both.Width > 6 && both.Height > 0.25f * std::min(a.Height, b.Height))
+                    Say(sight.Texts[i], "\"" + sight.Texts[i].Object->Text() + "\" lies over \"" +
+                                            sight.Texts[other].Object->Text() + "\"");
+            }
+    }
+
+private:
+    Handle<UIObject> Hit(Vec2 pixel) { return Root.ObjectAt(Root.ScreenToRoot(pixel)); }
+    std::set<std::pair<std::string, std::string>> _said;
+    std::string _where;
+};
+
+TEST_P(Looks, FitEveryScreen) {
+    for (const char* language : {"English", "German"}) {
+        Task<> texts = LoadTexts(language);
+        while (!texts.IsDone()) Pass(Step);
+        Localization::SetLanguage(language);
+        Handle<UIWindowView> window = OpenIt();
+        ASSERT_TRUE(window);
+        Pass(2);
+        for (const Screen& screen : Screens) {
+            Show(screen);
+            ASSERT_TRUE(window) << "went away by itself";
+            Judge(window, screen, language);
+            Photograph(GetParam().Name + "_" + screen.Name + "_" + language);
+        }
+        Windows().DestroyAllWindows();
+        Pass(0.5);
+    }
+    Localization::SetLanguage("English");
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Looks, testing::ValuesIn(EveryWindow::All()), EveryWindow::NameOf);
+
+}  // namespace
+}  // namespace Game
