@@ -7,6 +7,7 @@
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MainTown/TownVisit.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
@@ -40,8 +41,18 @@ Task<> ActivityManager::GetAllServerActivityData() {
     co_await Until([answer, end] { return answer.IsDone() || Clock::UnscaledTime() >= end; });
 }
 
+// Who starts the game with his clock set ahead would find the days of all events open.
+static void CorrectClock(int64_t serverTime) {
+    constexpr int64_t Tolerated = 300;
+    if (serverTime > 0 && TimeKit::GetServerUnixTime() > serverTime + Tolerated)
+        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(serverTime));
+}
+
 Task<> ActivityManager::AskAbout(Events asking, GetInGameEventRequest request) {
-    if (auto answer = co_await ServerHttpApi::GetInGameEvents(request)) TakeOver(asking, answer->InGameEvents);
+    auto answer = co_await ServerHttpApi::GetInGameEvents(request);
+    if (!answer) co_return;
+    CorrectClock(answer->ServerTime);
+    TakeOver(asking, answer->InGameEvents);
 }
 
 // A record that can't be read is the trouble of its own event alone.

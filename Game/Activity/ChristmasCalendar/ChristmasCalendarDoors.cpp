@@ -1,7 +1,9 @@
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/ChristmasCalendar/ChristmasCalendarProfile.h"
 #include "Game/Activity/ChristmasCalendar/ChristmasCalendarWindow.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Server/DataModels/SeasonalEvents.h"
 #include "Game/Server/EventKind.h"
 
@@ -12,6 +14,14 @@ static void OpenCalendar() {
     OpenUnlessOffline(hasData, OpenWindow<ChristmasCalendarWindow>);
 }
 REGISTER(EventKind::Of<ChristmasCalendarProfile, AdventCalendarConfig>());
+REGISTER(GameActivity{[] { return Profile<ChristmasCalendarProfile>(); }});
 REGISTER(EventWindow::Of<ChristmasCalendarProfile>(OpenCalendar));
+
+// It shows itself once in each run; later its badge tells of waiting windows.
+REGISTER(TownPopup::When<ChristmasCalendarWindow>([] {
+    Handle<ChristmasCalendarProfile> calendar = Profile<ChristmasCalendarProfile>();
+    return calendar->GetStatus() == ActivityStatus::IsActive && calendar->IsSuccessfullyFetchedData &&
+           !calendar->IsJoined;
+}));
 
 }  // namespace Game
