@@ -50,6 +50,8 @@ TEST_F(Street, ExplainsItselfOnceAndOpensAWindowADayOnEachSide) {
     EXPECT_FALSE(Windows().FindUIView(Window)->Content()->Need(BoxOf("Left", 2))->IsShown());
 
     const int64_t before = Gems();
+    Tap(Windows().FindUIView(Window)->Content()->Need(BoxOf("Right", 1)));
+    EXPECT_EQ(Calendar()->WaitingBoxes(false), 1) << "nobody opens a window through the houses in front";
     TouchIn(Window, BoxOf("Left", 1));
     EXPECT_EQ(Gems(), before + 1) << "before anything moves";
     RunningGame::PressBack();
@@ -104,18 +106,16 @@ TEST_F(Street, TheWholeStreetSingsWithItsLastWindow) {
 }
 
 TEST_F(Street, InTheTownItShowsItselfOnceAndThenWaitsWithABadge) {
-    for (bool isFirst : {true, false}) {
-        Scene::Load("MainTown", false);
-        for (int i = 0; i < 900 && !Windows().FindUIView("MainMapWindow"); ++i) Pass(0.1);
-        Pass(3);
-        EXPECT_EQ(Windows().IsShowingWindow(Window), isFirst);
-        if (isFirst) TouchIn("ChristmasCalendarHelpWindow", "TouchPad");
-        if (isFirst) TouchIn(Window, "RootNode/BtnClose");
-    }
+    EXPECT_FALSE(Calendar()->IsJoined);
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 900 && !Windows().IsShowingWindow(Window); ++i) Pass(0.1);
+    TouchIn("ChristmasCalendarHelpWindow", "TouchPad");
+    EXPECT_TRUE(Calendar()->IsJoined);
+    TouchIn(Window, "RootNode/BtnClose");
     Pass(1);
     const char* const entry = "CompRight/RightMenuList/List/general_advent_calendar";
     Handle<UIComponent> button = Find("MainMapWindow", entry).As<UIComponent>();
-    Photograph("Street_Town");
+    Save("Street_Town");
     auto isLit = [&] {
         for (const auto& badge : button->ChildrenOf<RedPointNodeBase>())
             if (badge->IsNotice()) return true;
