@@ -50,7 +50,8 @@ void BoxBase::Init(bool isLeft, FlyTargets flyTargets) {
 void BoxBase::SetStatus(BoxStatus status) {
     const bool isOpened = status == BoxStatus::Opened, isToday = status == BoxStatus::SameDay;
     SelectPage("Lit", isOpened ? "yes" : "no");
-    for (const char* part : {"BoxTop", "GraphBorderEffect"}) Need(part)->SetVisible(!isOpened);
+    Need("BoxTop")->SetVisible(!isOpened);
+    Need("GraphBorderEffect")->SetVisible(isToday);
     for (const char* part : {"ClaimedIcon", "CompShowRewardRewardIcon"}) Need(part)->SetVisible(isOpened);
     Need("BtnOpen")->SetVisible(isToday || status == BoxStatus::CanOpen);
     Need<UIComponent>("BtnOpen")->SelectPage("SameDay", isToday ? "True" : "False");
@@ -61,7 +62,9 @@ void BoxBase::SetStatus(BoxStatus status) {
             Need<CommonRewardIconItem>("CompShowRewardRewardIcon")->SetData(rewards.front().Id).Detach();
         return;
     }
-    if (isToday) {
+    if (!isToday) {
+        Transition("SameDay").Stop();
+    } else if (!Transition("SameDay").IsPlaying()) {
         const Vec2 authored = CalendarBox::GetSizeOfBoxType(Type());
         UIHolder::Put(BorderPath(), Need("GraphBorderEffect"), {Width() / authored.X, Height() / authored.Y, 1})
             .Detach();

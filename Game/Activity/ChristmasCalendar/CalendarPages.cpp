@@ -24,17 +24,28 @@ static Task<Handle<SkeletalAnimation>> PutFigure(const char* name, Handle<UIGrap
 Task<> CalendarPage::Init(BoxBase::FlyTargets flyTargets) {
     _boxes = ChildrenOf<BoxBase>();
     Need("BtnHelp")->OnClick.Set(this, [] { Windows().Open<ChristmasCalendarHelpWindow>().Detach(); });
-    Handle<ChristmasCalendarProfile> calendar = Profile<ChristmasCalendarProfile>();
     for (const auto& box : _boxes) {
         box->Init(IsLeft(), flyTargets);
-        box->SetStatus(calendar->StatusOf(box->SelfDay(), IsLeft()));
         box->Opened = [this] {
             Refresh();
             if (Changed) Changed();
         };
     }
     std::ranges::sort(_boxes, {}, &BoxBase::SelfDay);
+    ShowDay();
     co_await InitFigure();
+    Refresh();
+}
+
+void CalendarPage::ShowDay() {
+    Handle<ChristmasCalendarProfile> calendar = Profile<ChristmasCalendarProfile>();
+    _day = calendar->GetCurDayNum();
+    for (const auto& box : _boxes) box->SetStatus(calendar->StatusOf(box->SelfDay(), IsLeft()));
+}
+
+void CalendarPage::CheckDay() {
+    if (_day == Profile<ChristmasCalendarProfile>()->GetCurDayNum()) return;
+    ShowDay();
     Refresh();
 }
 

@@ -14,6 +14,7 @@ public:
     static constexpr int Days = 14;
 
     Task<> Init(BoxBase::FlyTargets flyTargets);
+    void CheckDay();  // another one may begin while the player looks on
     int LitWindows() const;
     bool IsComplete() const { return LitWindows() >= static_cast<int>(_boxes.size()); }
 
@@ -25,8 +26,10 @@ protected:
     virtual void SingAlong() = 0;  // the whole side is lit
 
 private:
+    void ShowDay();
     void Refresh();
     std::vector<Handle<BoxBase>> _boxes;
+    int _day = 0;
 };
 
 class LeftContainer : public CalendarPage {

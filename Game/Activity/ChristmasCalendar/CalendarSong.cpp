@@ -32,7 +32,7 @@ Task<> CalendarSong::Play() {
     for (double begin = Clock::UnscaledTime();;) {
         for (int day = 1; day <= Voices; ++day)
             if (const auto& voice = _voices[static_cast<size_t>(day - 1)]; voice && HasVoice(day) && IsMusicHeard())
-                SEManager::Instance()->Play(voice);
+                SEManager::Instance()->Play(voice, {.VolumeRate = 0.6f});  // fourteen together are loud
         begin += _voices[0] ? _voices[0]->Seconds() : 1;
         co_await While([begin] { return Clock::UnscaledTime() < begin; });
     }

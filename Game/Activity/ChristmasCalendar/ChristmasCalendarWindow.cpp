@@ -13,6 +13,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/Countdown.h"
+#include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -47,6 +48,12 @@ Task<> ChristmasCalendarWindow::Initialize() {
         co_await page->Init(targets);
     }
     ShowWords();
+    auto look = [this] {
+        if (!UITouchController::IsEnabled()) return;  // a present is on its way
+        for (const auto& page : {_left, _right}) page->CheckDay();
+        ShowWords();
+    };
+    Timer::Register(1, look, {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
 }
 
 void ChristmasCalendarWindow::OnShown() {

@@ -1,8 +1,10 @@
 // Fourteen windows as a player meets them.
+#include <algorithm>
 #include <filesystem>
 
 #include "Game/Activity/ChristmasCalendar/ChristmasCalendarProfile.h"
 #include "Game/Activity/ChristmasCalendar/ChristmasCalendarWindow.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/RedPoint/RedPointNode.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -63,6 +65,8 @@ TEST_F(Street, ExplainsItselfOnceAndOpensAWindowADayOnEachSide) {
     Save("Street_Other");
     EXPECT_EQ(Gems(), before + 2);
     EXPECT_EQ(Calendar()->WaitingBoxes(true) + Calendar()->WaitingBoxes(false), 0);
+    GoTo(2);
+    Find(Window, BoxOf("Right", 2));  // the next day begins while he looks on
     TouchIn(Window, "RootNode/BtnClose");
     Pass(1);
     Calendar()->OnClick(nullptr);
@@ -87,6 +91,7 @@ TEST_F(Street, TheWholeStreetSingsWithItsLastWindow) {
         Calendar()->RightClaimedDays.push_back(day);
     }
     Windows().DestroyAllWindows();
+    Pass(1);
     GoTo(14);
     Open<ChristmasCalendarWindow>();
     const int64_t before = Gems();
@@ -95,7 +100,13 @@ TEST_F(Street, TheWholeStreetSingsWithItsLastWindow) {
     Find(Window, "RootNode/Street/BtnArrow");
     EXPECT_EQ(Gems(), before + 5);
     EXPECT_NE(Words(), almost);
-    Pass(2);
+    auto hears = [](const char* voice) {
+        return std::ranges::count(SEManager::Instance()->GetCurrentAudioNames(), voice) == 1;
+    };
+    EXPECT_TRUE(hears("Voice_13"));
+    EXPECT_FALSE(hears("Voice_14")) << "it waits for the tune";
+    Pass(18);
+    EXPECT_TRUE(hears("Voice_14"));
     Save("Street_SingsGerman");
     TouchIn(Window, "RootNode/Street/BtnArrow");
     TouchIn(Window, BoxOf("Right", 14));
