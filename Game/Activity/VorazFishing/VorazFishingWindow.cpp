@@ -252,6 +252,7 @@ void VorazFishingShell::InitShell(int index, const Handle<VorazFishingProfile>& 
     const Reward* reward = profile->GetRewardByStage(index);
     TellsOf(this, reward ? reward->Id : -1);
     SelectPage("ChangeShell", index >= profile->CurStage ? 1 : 0);
+    SelectPage("Paid", index < profile->GetRewardTimes ? 1 : 0);  // after a loss, too: it won't pay again
     Need("TextShell")->SetText(std::to_string(index + 1));
     if (index == profile->CurStage && !profile->StageChanged) PlayAnimation().Detach();
 }

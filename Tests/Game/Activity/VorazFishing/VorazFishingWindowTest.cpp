@@ -1,6 +1,10 @@
 // The fishing event as a player meets it.
 #include "Game/Activity/VorazFishing/VorazFishingWindow.h"
 
+#include <unistd.h>
+
+#include <filesystem>
+
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/Utilities/Localization.h"
@@ -19,9 +23,9 @@ namespace {
 
 const char* const Window = "VorazFishingWindow";
 
-class Fishing : public testing::Test, protected GameWindows {
-protected:
-    Fishing() {
+class Player : public GameWindows {
+public:
+    explicit Player(const std::string& saves = {}) : GameWindows(saves) {
         Profile<RestaurantProfile>()->LevelId = 21002009;
         AnnounceFishing(DeliveredFishing(BuiltContent()));
     }
@@ -39,6 +43,8 @@ protected:
     void PlayLevel(const char* result) {
         Profile<PetProfile>()->SetPetEnergy(Pets::First, 60);
         TouchIn(Window, "BtnToFish");
+        Find("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+        if (Own()->CurStage == 3) Save("Fishing_LevelStart");
         TouchIn("LevelSelectWindow", "CompLevelSelect/BtnPlay");
         for (int i = 0; i < 900 && !(Level() && Level()->IsRunning()); ++i) {
             if (Windows().IsShowingWindow("SpecificMissionsLoadingWindow")) RunningGame::Tap(Phone.ScreenSize / 2);
@@ -74,9 +80,12 @@ protected:
     }
 };
 
+class Fishing : public testing::Test, protected Player {};
+
 TEST_F(Fishing, LeadsFromTheTownOverFiveLevelsToTheSpoon) {
     Scene::Load("MainTown", false);
     ComeToRest();
+    Save("Fishing_Town");
     TouchIn("MainMapWindow", "CompBottomLeft/List/voraz_fishing");
     Find(Window, "BtnToFish");
     Pass(3);
@@ -160,6 +169,35 @@ TEST_F(Fishing, VorazWearsThePinUntilMarloBows) {
     EXPECT_EQ(Gems(), before + 50);
     Pass(3);
     Save("Fishing_Reward");
+}
+
+// What was on the disk when a win had just been shown is all that the next game finds.
+TEST(FishingKilled, AfterEachWinNothingIsLostOrPaidTwice) {
+    namespace fs = std::filesystem;
+    const fs::path disk = fs::path(testing::TempDir()) / Format("fishing{0}", getpid());
+    std::vector<int> levels;
+    for (int stage = 0; stage <= VorazFishingProfile::MaxStage; ++stage) {
+        const fs::path before = disk / std::to_string(stage), after = disk / std::to_string(stage + 1);
+        fs::create_directories(before);
+        Player player(before);
+        EXPECT_EQ(player.Own()->CurStage, stage);
+        EXPECT_EQ(player.Own()->GetRewardTimes, std::min(stage, 4));
+        EXPECT_EQ(player.Gems(), (stage < 4 ? 50 : 60)) << stage;
+        if (stage == 1) levels = player.Own()->CurrentLevels;
+        if (stage > 1) EXPECT_EQ(player.Own()->CurrentLevels, levels);
+        Scene::Load("MainTown", false);
+        player.ComeToRest();
+        player.Open<VorazFishingWindow>();
+        if (stage == VorazFishingProfile::MaxStage) {
+            for (int i = 0; i < 600 && !player.Own()->IsFinished(); ++i) Frame::Step(player.Step);
+            EXPECT_EQ(player.Gems(), 110);
+            break;
+        }
+        ASSERT_NO_FATAL_FAILURE(player.PlayLevel("CustomerOverWin"));
+        player.Find("GameWinWindow", "CompPanel");
+        fs::copy(before, after, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
+    }
+    fs::remove_all(disk);
 }
 
 }  // namespace
