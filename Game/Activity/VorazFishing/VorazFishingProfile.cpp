@@ -101,8 +101,7 @@ void VorazFishingProfile::GameCompleted(const std::shared_ptr<LevelStatistics>&,
     if (IsWaitClaimFinalReward()) RefreshBadge();
 }
 
-void VorazFishingProfile::GameFailed(const std::shared_ptr<LevelStatistics>&,
-                                     const std::shared_ptr<LevelInfo>& level) {
+void VorazFishingProfile::GameFailed(const std::shared_ptr<LevelStatistics>&, const std::shared_ptr<LevelInfo>& level) {
     if (level->LevelType != LevelType::VorazFishing || IsFinalStage()) return;
     LastFailedLevelIndex = CurStage > 0 ? CurStage : -1;
     CurStage = 0;

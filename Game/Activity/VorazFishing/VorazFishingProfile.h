@@ -23,9 +23,9 @@ public:
 
     int FinalRewardId = 1700144;  // the bundle that the final gift's tip shows
     std::vector<int> CurrentLevels;
-    int CurrentRestaurantId = -1;  // its region
-    int CurStage = 0;              // levels won in a row
-    int GetRewardTimes = 0;        // stages that have paid, the final one too
+    int CurrentRestaurantId = -1;   // its region
+    int CurStage = 0;               // levels won in a row
+    int GetRewardTimes = 0;         // stages that have paid, the final one too
     int LastFailedLevelIndex = -1;  // where the last row broke, until the window has shown it
     std::vector<Reward> StageRewards;
     bool StageChanged = false;  // since the window was last shown

@@ -102,7 +102,8 @@ Task<> VorazFishingWindow::LoadRole() {
     if (lost > 0)
         _skeletalAnimRole->PlaySkeletonAnim(Clip(lost + 1, "idle"), false);
     else
-        _skeletalAnimRole->PlaySkeletonAnim(Clip(_profile->StageChanged ? std::max(stage, 1) : stage + 1, "idle"), true);
+        _skeletalAnimRole->PlaySkeletonAnim(Clip(_profile->StageChanged ? std::max(stage, 1) : stage + 1, "idle"),
+                                            true);
 }
 
 void VorazFishingWindow::InitShellLineAnimations() {
@@ -229,8 +230,7 @@ void VorazFishingWindow::ShowRewardTips(const std::vector<Reward>& rewards, Hand
     const Vec2 corner = target->ToOther(Vec2{}, *Content());
     const float above = target.As<VorazFishingShell>() ? -40 : 330;  // the gift's part reaches up to Voraz
     Handle<UIObject> place = Content()->Need("CompRewardTip");
-    place->SetPosition(
-        {corner.X - (place->Width() / 2 - target->Width() / 2), corner.Y - target->Height() + above});
+    place->SetPosition({corner.X - (place->Width() / 2 - target->Width() / 2), corner.Y - target->Height() + above});
     _rewardTip->SetX((place->Width() - _rewardTip->Width()) / 2);  // it is as wide as what it shows
 }
 

@@ -1,5 +1,5 @@
-// The harbour cut open: Marlo's shoes on the quay, Voraz on the line, four shells and the gift below him. Each won level
-// lets him down by one, a lost one winds him up again.
+// The harbour cut open: Marlo's shoes on the quay, Voraz on the line, four shells and the gift below him. Each won
+// level lets him down by one, a lost one winds him up again.
 #pragma once
 
 #include <vector>

@@ -18,7 +18,8 @@ namespace {
 class FishingRun : public EconomyWorld {
 protected:
     static constexpr int LastLevel = 21003002;
-    VorazFishingConfig Config{.Requirement = 4, .StageRewards = {{1700011, 1}, {1700012, 1}, {1700013, 1}, {1700014, 1}, {1700015, 1}}};
+    VorazFishingConfig Config{.Requirement = 4,
+                              .StageRewards = {{1700011, 1}, {1700012, 1}, {1700013, 1}, {1700014, 1}, {1700015, 1}}};
 
     FishingRun() {
         Random::Shared().Seed(3);
@@ -30,8 +31,8 @@ protected:
         std::string levels, activity;
         for (int region = 1; region <= 3; ++region) {
             for (int i = 1; i <= 2; ++i)
-                levels += Format("{0} CityId=34001 Region={1} RegionLvl={2} TotalLvl={3}\n", 21000000 + region * 1000 + i,
-                                 region, i, region * 2 - 2 + i);
+                levels += Format("{0} CityId=34001 Region={1} RegionLvl={2} TotalLvl={3}\n",
+                                 21000000 + region * 1000 + i, region, i, region * 2 - 2 + i);
             for (int difficulty = 1; difficulty <= 5 && region != 2; ++difficulty)
                 for (int twin = 0; twin < 2; ++twin)
                     activity += Format("{0}\n    LevelEntry {0} Region={1} DiffControl={2}\n",
