@@ -59,7 +59,7 @@ Task<> ChristmasCalendarWindow::Initialize() {
 void ChristmasCalendarWindow::OnShown() {
     UIWindowView::OnShown();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
-    if (_calendar->IsJoined) return;
+    if (_calendar->IsJoined || _calendar->GetStatus() != ActivityStatus::IsActive) return;
     _calendar->IsJoined = true;
     _calendar->SaveToCache();
     Messages().DispatchMessage(MessageKey::ChristmasCalendar_Login, _calendar->GetActivityName(),
