@@ -246,7 +246,8 @@ void WindowFrame::Paint() {
         Changes.Choose(*Lists[i], i, indices, parts);
         Submit(*Lists[i], indices, parts, areas, window);
     }
-    if (HasDisplay) GlDevice::ShowKeptWindow();
+    // What is on the display stands there until something else is shown.
+    if (HasDisplay && !areas.empty()) GlDevice::ShowKeptWindow();
 }
 
 // Before anything that ends with the frame goes.
@@ -312,6 +313,7 @@ Image ReadWindow() {
 void SetWindowSize(int width, int height) {
     g_windowWidth = width;
     g_windowHeight = height;
+    Window().Changes.Forget();
     GlDevice::Connect();
 }
 

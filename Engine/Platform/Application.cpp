@@ -166,13 +166,14 @@ public:
             Frame::Step(seconds);
             bool isLast = frame == _options.Frames || _device.WantsToQuit();
             SavePictures(frame, isLast);
-            _window.Show();
+            const bool isNew = Renderer::ThisFrame().Painted > 0;
+            if (isNew) _window.Show();
             if (frame == 1) _firstFrame = Seconds(Time::now() - g_programStart);
             if (_options.Headless)
                 _frames.push_back({Seconds(Time::now() - now), CpuSeconds(CLOCK_THREAD_CPUTIME_ID),
                                    CpuSeconds(CLOCK_PROCESS_CPUTIME_ID), Renderer::ThisFrame().Painted});
             if (isLast) break;
-            Pace(now);
+            Pace(now, isNew);
         }
         Guarded("quitting", [this] { _device.Quitting(); });
         if (_options.Headless) Report();
@@ -196,7 +197,8 @@ private:
 
     void TakeWindowEvent(int event) {
         switch (event) {
-            case SDL_WINDOWEVENT_SIZE_CHANGED: FitWindow(); break;
+            case SDL_WINDOWEVENT_SIZE_CHANGED:
+            case SDL_WINDOWEVENT_EXPOSED: FitWindow(); break;  // both paint all of it
             case SDL_WINDOWEVENT_MINIMIZED: SetPaused(true); break;
             case SDL_WINDOWEVENT_RESTORED: SetPaused(false); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocused(true); break;
@@ -242,9 +244,11 @@ private:
         }
     }
 
-    void Pace(Time::time_point frameStart) const {
-        if (_device.FrameRate() > 0 && !_options.Headless)
-            std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / _device.FrameRate()));
+    // The display sets the pace, but only for what it is shown.
+    void Pace(Time::time_point frameStart, bool wasShown) const {
+        const int rate = _device.FrameRate() > 0 ? _device.FrameRate() : wasShown ? 0 : 60;
+        if (rate > 0 && !_options.Headless)
+            std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / rate));
     }
 
     static double CpuSeconds(clockid_t whose) {

@@ -2,12 +2,18 @@
 // which file is where. Packs arrive while the game runs; one that is read before that is fetched while everybody waits.
 import {unpack} from './Unpack.js'
 
+const LongestRest = 2  // seconds
+// Holds this thread, which can't await anything while the game reads, without keeping the processor busy.
+const bell = new Int32Array(new WebAssembly.Memory({initial: 1, maximum: 1, shared: true}).buffer)
+const rest = seconds => Atomics.wait(bell, 0, 0, seconds * 1000)
+
 export class Content {
     packs = []
     wasRead = new Set()  // tells what the packs should begin with
 
-    constructor(index, take) {
+    constructor(index, take, tell) {
         this.take = take
+        this.tell = tell
         this.names = index.packs
         this.files = new Map(Object.entries(index.files))
     }
@@ -29,13 +35,29 @@ export class Content {
             if (!this.names[number].isOnRequest) await this.fetchPack(number)
     }
     fetchNow(number) {
-        const request = new XMLHttpRequest()
-        request.open('GET', this.names[number].name, false)
+        const {name} = this.names[number], request = new XMLHttpRequest()
+        request.open('GET', name, false)
         request.responseType = 'arraybuffer'
+        request.timeout = 60000
         request.send()
+        if (request.status === 404) this.tell('failed', 'Outdated', `${name} is gone`)
         if (request.status !== 200) throw new Error(`a part of the game can't be had: ${request.status}`)
-        console.log(`Had to wait for ${this.names[number].name}`)
+        console.log(`Had to wait for ${name}`)
         return this.keep(number, request.response)
+    }
+    // Half a kitchen is worse than waiting: the game stands still until it has this.
+    fetchNeeded(number) {
+        this.tell('waits')
+        for (let pause = 0.25; ; pause = Math.min(pause * 2, LongestRest)) {
+            try {
+                const bytes = this.fetchNow(number)
+                this.tell('goesOn')
+                return bytes
+            } catch (error) {
+                console.warn(error.message)
+            }
+            rest(pause)
+        }
     }
 
     // A file's parts: where it begins in the file, its size, the pack, and where it begins there.
@@ -50,7 +72,8 @@ export class Content {
         for (let done = 0; done < into.length; ++low) {
             const [start, size, pack, place] = parts[low]
             const skipped = at + done - start, count = Math.min(size - skipped, into.length - done)
-            const bytes = this.packs[pack] ?? this.fetchNow(pack), from = place + skipped
+            // What the game downloads by itself may fail; it then tells so.
+            const bytes = this.packs[pack] ?? (path.startsWith('Content/') ? this.fetchNeeded(pack) : this.fetchNow(pack)), from = place + skipped
             if (bytes instanceof Blob) into.set(new Uint8Array(new FileReaderSync().readAsArrayBuffer(bytes.slice(from, from + count))), done)
             else into.set(bytes.subarray(from, from + count), done)
             done += count

@@ -25,48 +25,102 @@ function give(content) {
     return [at, bytes.length]
 }
 
-async function fetchNew(name) {
-    const answer = await fetch(name)
-    if (!answer.ok) throw new Error(`${name} can't be had: ${answer.status}`)
-    return answer
+const StallSeconds = 20, LongestPause = 30
+
+async function fetchParts(name, progress) {
+    const stop = new AbortController()
+    let stalled, received = 0
+    const alive = () => {
+        clearTimeout(stalled)
+        stalled = setTimeout(() => stop.abort(), StallSeconds * 1000)
+    }
+    try {
+        alive()
+        const answer = await fetch(name, {signal: stop.signal, cache: /-\w{8}\./.test(name) ? 'default' : 'no-cache'})
+        if (answer.status === 404) throw Object.assign(new Error(`${name} is gone`), {name: 'Outdated'})
+        if (!answer.ok) throw new Error(`${name} can't be had: ${answer.status}`)
+        const parts = []
+        for (const reader = answer.body.getReader(); ; ) {
+            const {done, value} = await reader.read()
+            if (done) return new Blob(parts)
+            alive()
+            parts.push(value)
+            received += value.length
+            progress?.(value.length)
+        }
+    } catch (error) {
+        progress?.(-received)
+        throw error
+    } finally {
+        clearTimeout(stalled)
+    }
 }
+// A weak network is asked again after growing pauses, and at once when it's back or the player wants it.
+async function fetchNew(name, progress) {
+    for (let pause = 1; ; pause = Math.min(pause * 2, LongestPause)) {
+        try {
+            return await fetchParts(name, progress)
+        } catch (error) {
+            if (error.name === 'Outdated') throw error
+            console.warn(`${name}: ${error.message}`)
+        }
+        await new Promise(done => {
+            setTimeout(done, pause * 1000)
+            addEventListener('online', done, {once: true})
+        })
+    }
+}
+
 // For files with a digest in their names, which never change: once loaded, the browser's copy serves.
 async function take(name, progress) {
     const copy = facts.keepsCopy && (await caches.open('game')), kept = copy && (await copy.match(name))
     if (kept) return kept
-    const answer = await fetchNew(name)
-    const parts = []
-    for (const reader = answer.body.getReader(); ; ) {
-        const {done, value} = await reader.read()
-        if (done) break
-        parts.push(value)
-        progress?.(value.length)
-    }
-    const whole = new Blob(parts)
+    const whole = await fetchNew(name, progress)
     // Without room for a copy it's played from the network.
     if (copy) await copy.put(name, new Response(whole)).catch(error => console.warn(error.message))
     return (copy && (await copy.match(name))) || new Response(whole)
 }
+// The player is told what he waits for when it takes long.
+async function needed(coming) {
+    tell('waits')
+    return coming.finally(() => tell('goesOn'))
+}
 
+async function keptNames() {
+    const kept = facts.keepsCopy ? await (await caches.open('game')).keys() : []
+    return new Set(kept.map(({url}) => url.replace(/.*\//, '')))
+}
 // What an older version of the game has left there
 async function tidyCopy(index) {
     const copy = await caches.open('game'), wanted = new Set([index.program.name, ...index.packs.map(pack => pack.name)])
     for (const {url} of await copy.keys()) if (!wanted.has(url.replace(/.*\//, ''))) await copy.delete(url)
 }
 
+// Who offers the page may offer to play online with it. A phone that can't reach him now plays alone.
+async function findServices() {
+    const answer = facts.isApp ? undefined : await fetch('online', {signal: AbortSignal.timeout(1500)}).catch(() => undefined)
+    return answer?.ok ? ['--setting', `LocalGameServer=${answer.url}`] : []
+}
+
 async function start({canvas, screen, ...given}) {
     facts = given
-    const [index] = await Promise.all([fetchNew('Content.json').then(answer => answer.json()), prepareUnpacking()])
-    const needed = index.program.size + index.packs[0].size
+    const services = findServices()
+    const [index] = await needed(Promise.all([
+        fetchNew('Content.json').then(file => file.text()).then(JSON.parse),
+        fetchNew('Unpack.wasm').then(file => file.arrayBuffer()).then(prepareUnpacking),
+    ]))
+    const size = index.program.size + index.packs[0].size
     let received = 0
-    const progress = size => tell('loading', Math.min((received += size) / needed, 1))
-    const content = new Content(index, take)
-    const [program, storage] = await Promise.all([
+    const progress = more => tell('loading', Math.min((received += more) / size, 1))
+    const content = new Content(index, take, tell)
+    const storage = Storage.open()
+    const [program] = await needed(Promise.all([
         take(index.program.name, progress).then(answer => answer.arrayBuffer()).then(unpack).then(WebAssembly.compile),
-        Storage.open(),
         content.fetchPack(0, progress),
-    ])
-    const files = new Files(content, storage)
+        // The game can't wait for what it reads, and without a network only these copies are there.
+        keptNames().then(kept => Promise.all(index.packs.map(({name}, number) => number && kept.has(name) && content.fetchPack(number)))),
+    ]))
+    const files = new Files(content, await storage)
     const gl = canvas.getContext('webgl2', {alpha: false, antialias: false, depth: false, stencil: true, powerPreference: 'high-performance'})
     if (!gl) throw new Error('This browser has no WebGL 2.')
     // A phone takes the pictures' memory away while another application needs it.
@@ -78,7 +132,10 @@ async function start({canvas, screen, ...given}) {
         ...network(() => game, text, give),
         networkKind: () => (!navigator.onLine ? 0 : navigator.connection?.type === 'cellular' ? 1 : 2),
         minutesFromUtc: seconds => -new Date(seconds * 1000).getTimezoneOffset(),
-        openAddress: (at, size) => tell('openAddress', text(at, size)),
+        openAddress: (at, size) => {
+            const address = text(at, size), photo = address.startsWith('file:///') && files.files.get(address.slice(8))
+            photo ? tell('sharePhoto', photo.bytes.slice(0, photo.size)) : tell('openAddress', address)
+        },
         keepAwake: awake => tell('keepAwake', !!awake),
         vibrate: () => tell('vibrate'),
         remind: (at, size) => tell('remind', text(at, size)),
@@ -102,7 +159,7 @@ async function start({canvas, screen, ...given}) {
     game._initialize()
     messages.screen = screen => resize(canvas, screen)
     messages.screen(latestScreen ?? screen)
-    game.start(...give(['game', ...facts.arguments].join('\0') + '\0'))
+    game.start(...give(['game', ...(await services), ...facts.arguments].join('\0') + '\0'))
 
     // The start screen stands after a frame that needed nothing new. There it waits for what the game needs in any case:
     // whoever reads that before it has arrived holds up everything.
@@ -122,7 +179,7 @@ async function start({canvas, screen, ...given}) {
     requestAnimationFrame(draw)
     if (isHidden) game.paused(true)
     try {
-        await content.fetchPack(1).finally(() => (isWaiting = false))
+        await needed(content.fetchPack(1)).finally(() => (isWaiting = false))
         await content.fetchRest()
         if (facts.keepsCopy) await tidyCopy(index)
         tell('complete')
@@ -132,7 +189,7 @@ async function start({canvas, screen, ...given}) {
 }
 
 function resize(canvas, {width, height, safe}) {
-    canvas.width = width
+    canvas.width = width  // which clears it; the game then paints all of it
     canvas.height = height
     game.screen(width, height, ...safe)
 }
@@ -160,6 +217,7 @@ const messages = {
         isHidden = hidden
         game?.paused(hidden)
     },
+    again: () => dispatchEvent(new Event('online')),
     focused: focused => game?.focused(focused),
     sound: (port, rate) => {
         sound = {port, rate, played: 0, sent: 0}

@@ -35,6 +35,7 @@ function point(event) {
     const phase = Phases[event.type]
     let finger = fingers.indexOf(event.pointerId)
     if (phase === 0) {
+        if (!cover.classList.contains('gone')) return
         if (event.button !== 0 || finger >= 0) return
         finger = fingers.indexOf(undefined)
         if (finger < 0) finger = fingers.length
@@ -116,10 +117,17 @@ addEventListener('popstate', () => {
     history.pushState(null, '')
     key('Escape')
 })
-document.addEventListener('fullscreenchange', () => document.fullscreenElement || document.hidden || key('Escape'))
+// Whoever goes to another application leaves it, too, and hasn't pressed anything when he comes back.
+let wasAway = false
+document.addEventListener('fullscreenchange', () => {
+    if (!document.fullscreenElement && !document.hidden && !wasAway) key('Escape')
+    wasAway = false
+})
 window.goBack = () => key('Escape')  // for the installed application
 
 document.addEventListener('visibilitychange', () => {
+    if (document.hidden) wasAway = true
+    else setTimeout(() => (wasAway = false), 1000)
     tell('hidden', document.hidden)
     document.hidden ? loudspeaker?.suspend() : loudspeaker?.resume()
     if (!document.hidden) keepAwake(wantsLight)
@@ -135,28 +143,72 @@ async function keepAwake(wanted) {
     else if (!document.hidden) light = await navigator.wakeLock?.request('screen').catch(() => undefined)
 }
 
-function show(text, offersMore) {
+function show(text, offersMore, then = () => location.reload()) {
     cover.classList.remove('gone')
     element('message').textContent = text
     element('arrived').hidden = !!offersMore
     element('again').hidden = !offersMore
     element('again').textContent = offersMore ?? ''
-    element('again').onclick = () => location.reload()
+    element('again').onclick = then
 }
 
+// What the game needs and doesn't get is asked for again all the time; the player hears of it when it takes long.
+const PatienceSeconds = 4
+let patience
+function waitForContent() {
+    clearTimeout(patience)
+    if (!hasFailed()) patience = setTimeout(tellOfNetwork, PatienceSeconds * 1000)
+}
+function tellOfNetwork() {
+    const isFirstVisit = !document.body.dataset.state && !navigator.onLine
+    show(isFirstVisit ? texts.noNetwork : texts.weakNetwork, texts.again, () => {
+        tell('again')
+        show('')
+        waitForContent()
+    })
+}
+const hasFailed = () => document.body.dataset.state === 'failed'
+
 const answers = {
-    loading: share => (element('arrived').value = share),
+    loading: share => {
+        element('arrived').value = share
+        if (hasFailed()) return
+        if (!element('again').hidden) show('')
+        waitForContent()
+    },
+    waits: waitForContent,
+    goesOn: () => {
+        clearTimeout(patience)
+        if (hasFailed()) return
+        if (document.body.dataset.state) cover.classList.add('gone')
+        else show('')
+    },
     started: () => {
         document.body.dataset.state = 'playing'
         cover.classList.add('gone')
     },
     complete: () => (document.body.dataset.state = 'complete'),
-    failed: (name, message) => {
+    failed: async (name, message) => {
+        if (hasFailed()) return
         document.body.dataset.state = 'failed'
+        clearTimeout(patience)
         console.error(message)
-        show(texts[name] ?? (navigator.onLine ? `${texts.trouble} (${message})` : texts.noNetwork), texts.again)
+        show(texts[name] ?? `${texts.trouble} (${message})`, texts.again)
+        if (name === 'Outdated' && (await isNewerThere(true))) location.reload()
     },
-    quit: () => (isApp ? (location.href = 'https://game.localhost/quit') : show(texts.goodbye, texts.play)),
+    quit: () => {
+        if (isApp) return (location.href = 'https://game.localhost/quit')
+        show(texts.goodbye, texts.play)
+        if (document.fullscreenElement) document.exitFullscreen()
+    },
+    // Where photos can't be passed on, the player keeps it.
+    sharePhoto: bytes => {
+        const photo = new File([bytes], 'Gastrolume.png', {type: 'image/png'}), given = {files: [photo]}
+        if (navigator.canShare?.(given)) return navigator.share(given).catch(error => console.warn(error.message))
+        const address = URL.createObjectURL(photo)
+        Object.assign(document.createElement('a'), {href: address, download: photo.name}).click()
+        setTimeout(() => URL.revokeObjectURL(address), 60000)
+    },
     openAddress: address => /^(https?|mailto):/.test(address) && window.open(address, '_blank', 'noopener'),
     keepAwake,
     remind: lines => isApp && fetch(`remind?${encodeURIComponent(lines)}`),  // a page can't wake anybody
@@ -178,9 +230,14 @@ game.onmessage = ({data: [what, ...values]}) => answers[what](...values)
 game.onerror = event => answers.failed('', event.message ?? 'no reason is known')
 
 // A newer page that has arrived since the last start takes over before anything begins.
-async function isNewerThere() {
+async function isNewerThere(looksNow) {
     const {serviceWorker} = navigator
-    const known = await serviceWorker.register('Offline.js').catch(error => console.warn(error.message))
+    const known = await serviceWorker?.register('Offline.js').catch(error => console.warn(error.message))
+    if (looksNow) {
+        await known?.update().catch(error => console.warn(error.message))
+        const coming = known?.installing
+        if (coming) await new Promise(done => (coming.onstatechange = done))
+    }
     if (!known?.waiting) return false
     const takesOver = new Promise(done => serviceWorker.addEventListener('controllerchange', done, {once: true}))
     known.waiting.postMessage('')
@@ -194,7 +251,7 @@ async function start() {
     navigator.storage?.persist?.()
     const canvas = picture.transferControlToOffscreen()
     game.postMessage(['start', {
-        canvas, screen: fitScreen(), keepsCopy,
+        canvas, screen: fitScreen(), keepsCopy, isApp,
         arguments: isThisComputer && location.search ? location.search.slice(1).split('&').map(decodeURIComponent) : [],
         environment: {
             PLATFORM: isApp ? 'Android' : 'Web',

@@ -1,8 +1,8 @@
 // Opens what `pack` has made small; see Unpack.c. The first four bytes tell the size.
 let program
 
-export async function prepareUnpacking() {
-    program = await WebAssembly.compile(await (await fetch('Unpack.wasm')).arrayBuffer())
+export async function prepareUnpacking(bytes) {
+    program = await WebAssembly.compile(bytes)
 }
 
 export function unpack(packed) {

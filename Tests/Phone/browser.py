@@ -6,10 +6,10 @@ Width, Height = 2400, 1080  # of the phone
 
 
 class Server:
-    """Offers a folder, and remembers how much of it went out."""
+    """Offers a folder, and remembers how much of it went out. What `refused` names breaks off, as in a weak network."""
 
     def __init__(self, folder):
-        self.sent, self.delay = [], 0
+        self.sent, self.refused = [], None
 
         class Handler(http.server.SimpleHTTPRequestHandler):
             protocol_version = 'HTTP/1.1'
@@ -20,11 +20,15 @@ class Server:
 
             def send_head(handler):
                 path = Path(handler.translate_path(handler.path))
+                if self.refused and re.search(self.refused, path.name):
+                    handler.close_connection = True
+                    return None
                 self.sent.append((path.name or 'index.html', path.stat().st_size if path.is_file() else 0))
                 return super().send_head()
 
         self.http = http.server.ThreadingHTTPServer(('127.0.0.1', 0), functools.partial(Handler, directory=folder))
         self.http.daemon_threads = True
+        self.http.handle_error = lambda *_: None  # a browser that was killed
         threading.Thread(target=self.http.serve_forever, daemon=True).start()
         self.address = f'http://127.0.0.1:{self.http.server_port}/'
 
@@ -183,6 +187,15 @@ class Browser:
 
     def picture(self):
         return base64.b64decode(self.call('Page.captureScreenshot', format='png')['data'])
+
+    def until_still(self, seconds=30):
+        """Waits until nothing moves any more, and answers with what is seen then."""
+        end, before = time.monotonic() + seconds, b''
+        while before != (before := self.picture()):
+            if time.monotonic() > end:
+                raise TimeoutError(f'something still moves after {seconds} s')
+            time.sleep(3)
+        return before
 
     def kill(self):
         """At once, as a phone does it."""

@@ -57,6 +57,7 @@ public:
     }
 
     void SetPaused(bool paused) {
+        if (!paused) SetScreen(_device.ScreenSize, _device.SafeArea);  // the browser may have dropped the picture
         Guarded("pausing or resuming", [&] { _device.Paused(paused); });
     }
     void SetFocused(bool focused) {

@@ -117,24 +117,35 @@ TEST_F(Repainting, AWindowThatForgetsItsPictureShowsAllOfIt) {
         glReadPixels(0, 0, Width, Height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
         return pixels;
     };
-    const auto draw = [&] {
-        Draw(false);
+    const auto drawAgain = [&] {
         Renderer::PaintOnlyChanges(false);
         Renderer::Clear(Black);
         Renderer::Draw(Scene, {{Width / 2, Height / 2}, {Width, Height}});
         Renderer::Draw(Windows, {{Width / 2, Height / 2}, {Width, Height}, true});
         Renderer::ReadWindow();
     };
+    const auto draw = [&] {
+        Draw(false);
+        drawAgain();
+    };
     draw();
     Guest = {110, 75};
     draw();
     const auto whole = shown();
-    Guest = {60, 60};
-    for (const Vec2 guest : {Vec2{60, 60}, {110, 75}, {110, 75}}) {
+    for (const Vec2 guest : {Vec2{60, 60}, {110, 75}}) {
         Guest = guest;
         forget();
         draw();
     }
+    EXPECT_EQ(shown(), whole);
+
+    // The display still shows what nothing was painted for; a copy of the same would be work, and black in some browsers.
+    forget();
+    const auto untouched = shown();
+    drawAgain();
+    EXPECT_EQ(shown(), untouched);
+    Renderer::SetWindowSize(Width, Height);  // it was uncovered
+    drawAgain();
     EXPECT_EQ(shown(), whole);
 }
 

@@ -125,6 +125,7 @@ void GameLevelScoreGoalItem::Initialize(std::shared_ptr<Sprite> sprite, int curr
     Show(std::move(sprite), current, _maxValues.empty() ? 0 : _maxValues.front());
     SetNumber(CurValue2, current);
     ShowCurrentStatusIdle();
+    OnLevelPause(this, [this](bool stands) { stands ? _idleTweener.Pause() : _idleTweener.Play(); });
 }
 
 int GameLevelScoreGoalItem::GetCurLevelScore(int value) const {
