@@ -24,11 +24,11 @@ static std::string PrefabOf(const std::string& name) {
 }
 
 // The shapes differ in the light around them on their own day.
-#define CALENDAR_BOX(Shape, Border)                                                                  \
-    class Shape##Box : public BoxBase {                                                              \
-        BoxType Type() const override { return BoxType::Shape; }                                     \
+#define CALENDAR_BOX(Shape, Border)                                                               \
+    class Shape##Box : public BoxBase {                                                           \
+        BoxType Type() const override { return BoxType::Shape; }                                  \
         std::string BorderPath() const override { return PrefabOf("effect_UI_shengdan" Border); } \
-    };                                                                                               \
+    };                                                                                            \
     UI_CLASS(Shape##Box)
 CALENDAR_BOX(LeftSquare, "172X151");
 CALENDAR_BOX(LeftVertical, "172X314");
@@ -103,9 +103,10 @@ Task<> BoxBase::RunTail(const char* name, size_t corner) {
     while (_isTailing) {
         corner = (corner + 1) % std::size(corners);
         const Vec2 from = tail->Position(), to = corners[corner];
-        co_await Tween::FromTo<Vec2>(tail.Life(), from, to, (to - from).Length() / Speed, [tail](Vec2 place) {
-            tail->SetPosition(place);
-        }).SetEase(Ease::Linear).WaitForEnd();
+        co_await Tween::FromTo<Vec2>(tail.Life(), from, to, (to - from).Length() / Speed,
+                                     [tail](Vec2 place) { tail->SetPosition(place); })
+            .SetEase(Ease::Linear)
+            .WaitForEnd();
     }
     tail->SetVisible(false);
 }
@@ -159,11 +160,11 @@ Task<> BoxBase::ShowRewards(std::vector<Reward> rewards) {
     auto landed = std::make_shared<size_t>(0);
     for (size_t i = 0; i < shown; ++i) {
         icons[i]->SetVisible(false);
-        IconFlyHelper::PlayIconFlyingAnim(icons[i], targets[i],
-                                          {.IsTweenToTargetSize = true, .LastFlightEndCallBack = [landed, target = targets[i]] {
-                                               if (target) target->SetVisible(true);
-                                               ++*landed;
-                                           }});
+        IconFlyHelper::PlayIconFlyingAnim(
+            icons[i], targets[i], {.IsTweenToTargetSize = true, .LastFlightEndCallBack = [landed, target = targets[i]] {
+                                       if (target) target->SetVisible(true);
+                                       ++*landed;
+                                   }});
     }
     co_await While([landed, shown] { return *landed < shown; });
 }

@@ -37,8 +37,8 @@ std::string CalendarBox::GetBgUrl(BoxType type) {
 Vec2 CalenderContainerBase::GetPositionForIndex(ContainerType page, int row, int column) {
     constexpr float Gap = 4;
     if (page == ContainerType::Undefined) return {};
-    const Vec2 cell = CalendarBox::GetSizeOfBoxType(page == ContainerType::Left ? BoxType::LeftSquare
-                                                                                : BoxType::RightSquare);
+    const Vec2 cell =
+        CalendarBox::GetSizeOfBoxType(page == ContainerType::Left ? BoxType::LeftSquare : BoxType::RightSquare);
     return {(cell.X + Gap) * static_cast<float>(column), (cell.Y + Gap) * static_cast<float>(row)};
 }
 

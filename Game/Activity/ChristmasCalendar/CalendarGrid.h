@@ -1,5 +1,5 @@
-// The shapes of the calendar's windows, and where the cells of its two pages lie, in units of their own: layouts may draw
-// them larger.
+// The shapes of the calendar's windows, and where the cells of its two pages lie, in units of their own: layouts may
+// draw them larger.
 #pragma once
 
 #include <string>

@@ -41,8 +41,7 @@ Task<> ChristmasCalendarWindow::Initialize() {
                                        100)
         .Detach();
     BoxBase::FlyTargets targets;
-    for (int i = 1; i <= 3; ++i)
-        targets.push_back(root->Need<CommonRewardIconItem>(Format("CompRewardIcon_{0}", i)));
+    for (int i = 1; i <= 3; ++i) targets.push_back(root->Need<CommonRewardIconItem>(Format("CompRewardIcon_{0}", i)));
     for (const auto& page : {_left, _right}) {
         page->Changed = [this] { ShowWords(); };
         co_await page->Init(targets);
@@ -70,11 +69,11 @@ void ChristmasCalendarWindow::OnShown() {
 void ChristmasCalendarWindow::ShowWords() {
     const Handle<CalendarPage> page = _isLeft ? _left : _right;
     const int lit = page->LitWindows();
-    const char* word = page->IsComplete()               ? "WON"
-                       : lit == CalendarPage::Days - 1  ? "LAST"
-                       : _calendar->HasMissed(_isLeft)  ? "MISSED"
+    const char* word = page->IsComplete()              ? "WON"
+                       : lit == CalendarPage::Days - 1 ? "LAST"
+                       : _calendar->HasMissed(_isLeft) ? "MISSED"
                        : lit >= CalendarPage::Days / 2 ? "HALF"
-                                                        : "FIRST";
+                                                       : "FIRST";
     Handle<UIComponent> root = Content()->Need<UIComponent>("RootNode");
     root->Need("Letter/Words")
         ->SetText(StringUtils::GetLocalizedString(Format("CHRISTMAS_ADVENT_CALENDAR_WORDS_{0}", word), lit));

@@ -1,5 +1,5 @@
-// The street of fourteen windows at the blue hour. The player walks from one side to the other; the postman says how far
-// he has come.
+// The street of fourteen windows at the blue hour. The player walks from one side to the other; the postman says how
+// far he has come.
 #pragma once
 
 #include <memory>
