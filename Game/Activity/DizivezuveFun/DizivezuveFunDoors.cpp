@@ -1,14 +1,22 @@
-#include "Game/Activity/DizivezuveFun/DizivezuveFunMainWindow.h"
-#include "Game/Activity/DizivezuveFun/DizivezuveFunPreviewWindow.h"
-#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
-#include "Game/Server/DataModels/MiniGames.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunMainWindow.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(GameActivity{[] { return Profile<DizivezuveFunProfile>(); }});
 REGISTER(EventKind::Of<DizivezuveFunProfile, DizivezuveFunConfig>());
 REGISTER(EventWindow::Of<DizivezuveFunProfile>(OpenWindow<DizivezuveFunMainWindow>));
 REGISTER(EventWindow::Of<DizivezuveFunProfile>(OpenWindow<DizivezuveFunPreviewWindow>, EventWindow::Preview));
+
+static bool Opens(StreakProfile::Opens window) {
+    return Profile<DizivezuveFunProfile>()->CheckAutoOpenWindow() == window;
+}
+REGISTER(TownPopup::When<DizivezuveFunMainWindow>([] { return Opens(StreakProfile::Opens::Main); }).Owed());
+REGISTER(TownPopup::When<DizivezuveFunPreviewWindow>([] { return Opens(StreakProfile::Opens::Preview); }));
 
 }  // namespace Game

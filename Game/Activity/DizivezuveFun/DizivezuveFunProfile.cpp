@@ -1,43 +1,60 @@
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Game/Activity/DizivezuveFun/DizivezuveFunMessages.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Restaurant/LevelFailMessages.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Server/DataModels/InGameEvent.h"
 
 namespace Game {
 
 REGISTER_CLASS(DizivezuveFunProfile);
 
-bool DizivezuveFunProfile::IsActive(LevelType) const {
-    NotBuilt("DizivezuveFunProfile::IsActive");
-    return false;
-}
-
-bool DizivezuveFunProfile::IsLoseScoreWhenExit() const {
-    NotBuilt("DizivezuveFunProfile::IsLoseScoreWhenExit");
-    return false;
+void DizivezuveFunProfile::UpdateLocalData(const InGameEvent& event) {
+    auto config = event.ConvertConfig<DizivezuveFunConfig>();
+    TakeOver(event, config.Requirement, std::move(config.StageRewards));
 }
 
 std::pair<int, int> DizivezuveFunProfile::GetCurScopeWithUnsettledScore() const {
-    NotBuilt("DizivezuveFunProfile::GetCurScopeWithUnsettledScore");
-    return {0, 1};
+    const int stage = std::min(GetMaxRewardStageOfTotalScore() + 1, MaxStage());
+    return {GetScoreRequirementOfStage(stage - 1), GetScoreRequirementOfStage(stage)};
 }
 
-int DizivezuveFunProfile::CurScoreAndUnsettledScore() const {
-    NotBuilt("DizivezuveFunProfile::CurScoreAndUnsettledScore");
-    return 0;
+int DizivezuveFunProfile::GetRewardsStageOfScore(int score) const {
+    int stage = 1;
+    while (stage < MaxStage() && GetScoreRequirementOfStage(stage) < score) ++stage;
+    return stage;
 }
 
-int DizivezuveFunProfile::GetRewardsStageOfScore(int) const {
-    NotBuilt("DizivezuveFunProfile::GetRewardsStageOfScore");
-    return 0;
+// What is reached is safe.
+int DizivezuveFunProfile::PointsAtRisk() const {
+    return IsComplete() ? 0 : CurScoreAndUnsettledScore() - GetScoreRequirementOfStage(GetMaxRewardStageOfTotalScore());
 }
 
-int DizivezuveFunProfile::MaxStage() const {
-    NotBuilt("DizivezuveFunProfile::MaxStage");
-    return 0;
+bool DizivezuveFunProfile::IsLoseScoreWhenExit() const {
+    return GetStatus() == ActivityStatus::IsActive && IsAssetExists() && PointsAtRisk() > 0;
 }
 
 void DizivezuveFunProfile::OnLevelWin() {
-    NotBuilt("DizivezuveFunProfile::OnLevelWin");
+    AddPoint();
+    for (int stage : StagesAt(CurScoreAndUnsettledScore()))
+        Messages().DispatchMessage(MessageKey::DizivezuveFun_StageUp, stage);
+}
+
+void DizivezuveFunProfile::OnGameFail(const std::shared_ptr<LevelStatistics>&,
+                                      const std::shared_ptr<LevelInfo>& level) {
+    const int lost = PointsAtRisk();
+    const bool isFirmlyStanding = lost == 0 && CurScoreAndUnsettledScore() > 0;  // a loss before the first point is told
+    if (!IsActive(level->LevelType) || isFirmlyStanding) return;
+    HasSlid = lost > 0;
+    LosePoints(lost);
+    Messages().DispatchMessage(MessageKey::DizivezuveFun_StageDown, Run().CurClaimedStage, level->LevelId());
+}
+
+void DizivezuveFunProfile::RegisterMessages() {
+    Messages().RegisterMessage(MessageKey::LevelManager_GameFailed, this, &DizivezuveFunProfile::OnGameFail);
 }
 
 }  // namespace Game

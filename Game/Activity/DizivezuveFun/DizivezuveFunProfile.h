@@ -1,26 +1,34 @@
-// The event that counts levels won in a row. A loss takes the points that are not settled yet.
+// The cake event: it grows by wins in a row. A lost level takes it back to the last tier that stands firm.
 #pragma once
 
+#include <memory>
 #include <utility>
 
-#include "Game/Activity/BaseActivity.h"
+#include "Game/Activity/Streak/StreakProfile.h"
 
 namespace Game {
 
-enum class LevelType : int;
-
-class DizivezuveFunProfile : public ServerActivity {
+class DizivezuveFunProfile : public StreakProfile {
 public:
     DizivezuveFunProfile() { ActivityName = "general_dizivezuve_fun"; }
-    bool IsActive(LevelType levelType) const;  // it counts levels of this type now
-    bool IsLoseScoreWhenExit() const;
-    std::pair<int, int> GetCurScopeWithUnsettledScore() const;  // from where to where the present stage goes
-    int CurScoreAndUnsettledScore() const;
-    int GetRewardsStageOfScore(int score) const;
-    int MaxStage() const;
-    void OnLevelWin();  // one more point, not settled yet
+    std::vector<std::string> GetAssetLabels() const override { return {"Label_VoridododEzu"}; }
 
-    CLASS(DizivezuveFunProfile, ServerActivity)
+    bool HasSlid = false;              // since the window last told of it
+    int PointsAtRisk() const;          // above the last stage that is reached
+    bool IsLoseScoreWhenExit() const;  // a lost level would cost points now
+    std::pair<int, int> GetCurScopeWithUnsettledScore() const;  // from where to where the present stage goes
+    int GetRewardsStageOfScore(int score) const;  // a score that completes a stage belongs to it
+    void OnLevelWin();                            // one more point, not settled yet
+
+    void RegisterMessages() override;
+
+    CLASS(DizivezuveFunProfile, StreakProfile)
+
+protected:
+    void UpdateLocalData(const InGameEvent& event) override;
+
+private:
+    void OnGameFail(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
 };
 
 }  // namespace Game

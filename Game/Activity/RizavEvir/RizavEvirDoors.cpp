@@ -1,14 +1,22 @@
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Activity/RizavEvir/RizavEvirMainWindow.h"
-#include "Game/Activity/RizavEvir/RizavEvirPreviewWindow.h"
-#include "Game/Server/DataModels/MiniGames.h"
+#include "Game/Activity/RizavEvir/RizavEvirProfile.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Server/EventKind.h"
 
 namespace Game {
 
-static constexpr const char* Event = "general_rizav_evir";
-REGISTER(EventKind::Named<RizavEvirConfig>(Event));
-REGISTER(EventWindow::Named(Event, OpenWindow<RizavEvirMainWindow>));
-REGISTER(EventWindow::Named(Event, OpenWindow<RizavEvirPreviewWindow>, EventWindow::Preview));
+REGISTER(GameActivity{[] { return Profile<RizavEvirProfile>(); }});
+REGISTER(EventKind::Of<RizavEvirProfile, RizavEvirConfig>());
+REGISTER(EventWindow::Of<RizavEvirProfile>(OpenWindow<RizavEvirMainWindow>));
+REGISTER(EventWindow::Of<RizavEvirProfile>(OpenWindow<RizavEvirPreviewWindow>, EventWindow::Preview));
+
+static bool Opens(StreakProfile::Opens window) {
+    return Profile<RizavEvirProfile>()->CheckAutoOpenWindow() == window;
+}
+REGISTER(TownPopup::When<RizavEvirMainWindow>([] { return Opens(StreakProfile::Opens::Main); }).Owed());
+REGISTER(TownPopup::When<RizavEvirPreviewWindow>([] { return Opens(StreakProfile::Opens::Preview); }));
 
 }  // namespace Game

@@ -1,0 +1,223 @@
+// The flower and the cake as a player meets them.
+#include "Engine/Toolkit/UIImage.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunMainWindow.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
+#include "Game/Activity/RizavEvir/RizavEvirMainWindow.h"
+#include "Game/Activity/RizavEvir/RizavEvirProfile.h"
+#include "Game/Common/RewardTips/CommonRewardTip.h"
+#include "Game/Common/Utilities/Localization.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/LevelFailMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Activity/Streak/StreakEvents.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+const char* const Flower = "RizavEvirMainWindow";
+const char* const Cake = "DizivezuveFunMainWindow";
+constexpr int Butterflies = 13081001, CupcakeHat = 13080222;
+
+class StreakWindows : public testing::Test, protected GameWindows {
+protected:
+    StreakWindows() {
+        Profile<RestaurantProfile>()->LevelId = 21002009;
+        Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
+        AnnounceStreak(*FlowerRun(), RizavEvirConfig{8, Stages({3, 8, 15, 24}, Butterflies)});
+        AnnounceStreak(*CakeRun(), DizivezuveFunConfig{11, Stages({3, 7, 12, 18, 25}, CupcakeHat)});
+    }
+    static std::vector<ScoreEventStage> Stages(std::vector<int> wins, int last) {
+        std::vector<ScoreEventStage> stages;
+        for (int score : wins) stages.push_back({static_cast<int>(stages.size()) + 1, score, {{CurrencyConfig::Gem, 2}}, {}});
+        stages.back().SpecialRewards = {{last, 1}};
+        return stages;
+    }
+    static Handle<RizavEvirProfile> FlowerRun() { return Profile<RizavEvirProfile>(); }
+    static Handle<DizivezuveFunProfile> CakeRun() { return Profile<DizivezuveFunProfile>(); }
+    static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
+    static void Win(int times) {
+        for (; times > 0; --times) {
+            EndStreakLevel(MessageKey::LevelManager_LevelComplete);
+            CakeRun()->OnLevelWin();
+        }
+    }
+    static void ClaimUpTo(const Handle<StreakProfile>& run, int stage) {
+        for (int i = 1; i <= stage; ++i) run->ClaimStage(i, "test");
+    }
+    // Taps rewards away until the window is at rest again.
+    void WaitForRest(const char* window, double seconds = 40) {
+        for (int i = 0; i < seconds * 2; ++i) {
+            Handle<UIWindowView> top = Windows().GetTopWindow();
+            if (top && top->ViewName() != window) RunningGame::Tap(Phone.ScreenSize / 2);
+            Pass(0.5);
+        }
+    }
+    void ShowGerman() {
+        Task<> texts = LoadTexts("German");
+        while (!texts.IsDone()) Pass(Step);
+        Localization::SetLanguage("German");
+    }
+    // Closes whatever else the town has to say.
+    void ComeToRest() {
+        for (int calm = 0, i = 0; calm < 12 && i < 80; Pass(0.5), ++i) {
+            Handle<UIWindowView> top = Windows().GetTopWindow();
+            calm = top && top->ViewName() == "MainMapWindow" ? calm + 1 : 0;
+            if (!top || calm > 0) continue;
+            i % 2 ? PressBack() : RunningGame::Tap(Phone.ScreenSize / 2);
+        }
+    }
+    void PlayLevel(const char* result) {
+        Profile<PetProfile>()->SetPetEnergy(Pets::First, 60);
+        TouchIn("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+        for (int i = 0; i < 900 && !(Level() && Level()->IsRunning()); ++i) {
+            if (Windows().IsShowingWindow("SpecificMissionsLoadingWindow")) RunningGame::Tap(Phone.ScreenSize / 2);
+            Frame::Step(Step);
+        }
+        ASSERT_TRUE(Level() && Level()->IsRunning());
+        Settings::Set("Result", result);
+    }
+};
+
+TEST_F(StreakWindows, TheFlowerDrinksWhatWasWonAndPays) {
+    Scene::Load("MainTown", false);
+    ComeToRest();
+    for (int i = 0; i < 4; ++i) EndStreakLevel(MessageKey::LevelManager_LevelComplete);
+    const int64_t before = Gems();
+    Pass(2);
+    TouchIn("MainMapWindow", "CompBottomLeft/List/general_rizav_evir");
+    Find(Flower, "RootNode/BtnKettle");
+    Pass(2);
+    EXPECT_EQ(Gems(), before) << "nothing happens before it is watered";
+    Save("Flower_First");
+    TouchIn(Flower, "RootNode/BtnKettle");
+    Pass(1.3);
+    Save("Flower_Rain");
+    PressBack();
+    EXPECT_TRUE(Windows().IsShowingWindow(Flower)) << "not while it grows";
+    WaitForRest(Flower, 15);
+    EXPECT_EQ(Gems(), before + 2);
+    EXPECT_EQ(FlowerRun()->Run().CurClaimedStage, 1);
+    EXPECT_EQ(FlowerRun()->Run().UnSettledScore, 1);
+    TouchIn(Flower, "RootNode/Gifts/GiftBox2");
+    Pass(0.6);
+    EXPECT_TRUE(Windows().FindUIView(Flower)->Content()->Need<CommonRewardTip>("RootNode/RewardTip")->IsShow());
+    Save("Flower_Tip");
+    TouchIn(Flower, "RootNode/BtnClose");
+    Find("MainMapWindow", "CompBottomLeft/List/general_rizav_evir");
+    EXPECT_FALSE(Windows().IsShowingWindow(Flower));
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+TEST_F(StreakWindows, TheFlowerOpensAndBeginsAgain) {
+    Win(23);
+    ClaimUpTo(FlowerRun(), 3);
+    Win(1);
+    Open<RizavEvirMainWindow>();
+    Pass(1);
+    Save("Flower_Bud");
+    const int64_t before = Gems();
+    TouchIn(Flower, "RootNode/BtnKettle");
+    Pass(5);
+    Save("Flower_Open");
+    WaitForRest(Flower, 25);
+    EXPECT_EQ(Gems(), before + 2);
+    EXPECT_EQ(std::ranges::count(Profile<ClosetProfile>()->OwnedClothes, Butterflies), 1);
+    EXPECT_EQ(FlowerRun()->Run().CompleteCount, 1);
+    EXPECT_EQ(FlowerRun()->CurScoreAndUnsettledScore(), 0);
+    Save("Flower_Won");
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+TEST_F(StreakWindows, TheCakeGrowsByItselfUpToTheBiscuit) {
+    Scene::Load("MainTown", false);
+    ComeToRest();
+    Open<DizivezuveFunPreviewWindow>();
+    Pass(2);
+    Save("Cake_Preview");
+    Windows().FindUIView("DizivezuveFunPreviewWindow")->CloseImmediately();
+    Win(12);
+    ClaimUpTo(CakeRun(), 1);
+    const int64_t before = Gems();
+    Open<DizivezuveFunMainWindow>();
+    Pass(3.4);
+    Save("Cake_Grows");
+    WaitForRest(Cake, 25);
+    EXPECT_EQ(Gems(), before + 4);
+    Save("Cake_Three");
+    TouchIn(Cake, "RootNode/BtnClose");
+    Win(13);
+    Open<DizivezuveFunMainWindow>();
+    Pass(4.6);
+    Save("Cake_Whole");
+    WaitForRest(Cake, 40);
+    EXPECT_EQ(Gems(), before + 8);
+    EXPECT_EQ(CakeRun()->Run().CompleteCount, 1);
+    Save("Cake_Won");
+    EXPECT_TRUE(UITouchController::IsEnabled());
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+TEST_F(StreakWindows, ALostLevelIsToldBeforeItCostsATier) {
+    Scene::Load("MainTown", false);
+    ComeToRest();
+    Win(5);
+    ClaimUpTo(CakeRun(), 1);
+    Open<DizivezuveFunMainWindow>();
+    Pass(3);
+    TouchIn(Cake, "RootNode/BtnPlay");
+    ASSERT_NO_FATAL_FAILURE(PlayLevel("Burned"));
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+    Pass(2);
+    Save("Cake_Warning");
+    EXPECT_EQ(CakeRun()->CurScoreAndUnsettledScore(), 5) << "one may still go on";
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+    Pass(0.5);
+    Save("Cake_Slides");
+    Find("GameLevelFailWindow", "GameFailPanel/BtnClose");
+    EXPECT_EQ(CakeRun()->CurScoreAndUnsettledScore(), 3);
+    Windows().DestroyAllWindows();
+    Open<DizivezuveFunMainWindow>();
+    Pass(2);
+    Save("Cake_Slid");
+}
+
+TEST_F(StreakWindows, ExplainThemselvesAndEndInGerman) {
+    ShowGerman();
+    Open<RizavEvirPreviewWindow>();
+    Pass(1.5);
+    Save("Flower_PreviewGerman");
+    Open<DizivezuveFunPreviewWindow>();
+    Pass(1.5);
+    Save("Cake_PreviewGerman");
+    Open<RizavEvirHelpWindow>();
+    Pass(3);
+    Save("Flower_HelpGerman");
+    Windows().DestroyAllWindows();
+    Open<DizivezuveFunHelpWindow>();
+    Pass(3);
+    Save("Cake_HelpGerman");
+    Windows().DestroyAllWindows();
+    Win(8);
+    ClaimUpTo(FlowerRun(), 2);
+    ClaimUpTo(CakeRun(), 2);
+    Open<RizavEvirMainWindow>();
+    Pass(2);
+    Save("Flower_MiddleGerman");
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddHours(49));
+    Pass(2);
+    EXPECT_FALSE(Windows().FindUIView(Flower)->Content()->Need("RootNode/BtnPlay")->IsVisible()) << "it is over";
+    Save("Flower_MissedGerman");
+    Open<DizivezuveFunMainWindow>();
+    Pass(3);
+    Save("Cake_MissedGerman");
+}
+
+}  // namespace
+}  // namespace Game
