@@ -8,8 +8,12 @@
 //
 // The material's keywords are defined as macros. GREY takes the colour out of any shader.
 #include <bit>
+#include <span>
 #ifdef __GLIBC__
+#include <link.h>
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 #endif
 
 #include "Engine/Core/Frame.h"
@@ -431,12 +435,27 @@ uint64_t GlDevice::LookOf(const DrawList::Command& command) {
     return look;
 }
 
+#ifdef __GLIBC__
+// Without a graphics card the renderer brings a compiler of 50 MB. The system reads it from the disk again when needed.
+static int ForgetLargeProgram(dl_phdr_info* library, size_t, void*) {
+    constexpr size_t Large = 16 << 20;
+    const auto page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
+    for (const auto& part : std::span(library->dlpi_phdr, library->dlpi_phnum)) {
+        if (part.p_type != PT_LOAD || part.p_flags & PF_W || part.p_memsz < Large) continue;
+        const uintptr_t start = (library->dlpi_addr + part.p_vaddr) / page * page;
+        madvise(reinterpret_cast<void*>(start), part.p_memsz, MADV_DONTNEED);
+    }
+    return 0;
+}
+#endif
+
 void GlDevice::RestCompiler() {
     if (!IsPresent() || !g_lastCompiled || *g_lastCompiled + FramesUntilRest > Frame::Number()) return;
     g_lastCompiled.reset();
     glReleaseShaderCompiler();
 #ifdef __GLIBC__
     malloc_trim(0);
+    dl_iterate_phdr(ForgetLargeProgram, nullptr);
 #endif
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Log.h"
 #include "Game/Common/Resource/AssetsManager.h"
 
@@ -31,7 +33,11 @@ Task<> GameConfig::LoadContent() {
 }
 
 void GameConfig::SetTable(std::shared_ptr<AbstractDataCollection> table) {
-    std::erase_if(_tables, [&](const auto& each) { return &each->GetType() == &table->GetType(); });
+    auto same = std::ranges::find(_tables, &table->GetType(), [](const auto& each) { return &each->GetType(); });
+    if (same != _tables.end()) {
+        _replaced.push_back(std::move(*same));
+        _tables.erase(same);
+    }
     _tables.push_back(std::move(table));
     Index();
 }

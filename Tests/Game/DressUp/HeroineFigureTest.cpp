@@ -30,6 +30,7 @@ TEST_F(HeroineOnPictures, StandsInASceneWhileAWindowHasBorrowedHer) {
     EXPECT_TRUE(figure->PlayingAnimation().starts_with("surprised"));
     EXPECT_TRUE(place->Content());
     page->Destroy();
+    place->Dispose();
 }
 
 TEST_F(HeroineOnPictures, IsOnePictureForAllWhoShowHer) {
