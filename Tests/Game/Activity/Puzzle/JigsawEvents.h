@@ -1,6 +1,8 @@
 // The jigsaw quest as the game's own server announces it.
 #pragma once
 
+#include <algorithm>
+
 #include "Engine/Data/Records.h"
 #include "Game/Activity/Puzzle/PuzzleActivityProfile.h"
 #include "Game/Activity/Puzzle/PuzzleMessages.h"
@@ -18,6 +20,14 @@ inline PuzzleConfig SevenTins(const char* photo = "evening") {
     for (int i = 0, gems = 1; i < PuzzleActivityProfile::BoxCount; ++i, gems *= 10)
         config.PuzzleChests.push_back({{{1100100, gems}}, i});
     return config;
+}
+
+// What the tins have brought once the first pieces lie on the table.
+inline int64_t GemsOfTins(int pieces) {
+    int64_t gems = 0, inTin = 1;
+    for (int box = 1; box <= PuzzleActivityProfile::BoxCount; ++box, inTin *= 10)
+        if (std::ranges::max(PuzzleActivityProfile::PiecesOfBox(box)) <= pieces) gems += inTin;
+    return gems;
 }
 
 inline void AnnounceJigsaw(const std::string& config, int id = 1, double hours = 7 * 24) {

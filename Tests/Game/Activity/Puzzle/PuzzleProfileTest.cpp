@@ -54,14 +54,7 @@ TEST_F(Jigsaw, EachPieceAndEachTinPaysOnceHoweverOftenTheGameEnds) {
         Kill();
         EXPECT_EQ(Balance(Gem), gems) << "piece " << piece;
         for (int box = 1; box <= 7; ++box) EXPECT_TRUE(Own()->ClaimBox(box, "test").IsEmpty());
-        // Rows are complete with pieces 4, 8 and 12; the columns with 9 to 12.
-        EXPECT_EQ(gems, piece < 4    ? 0
-                        : piece < 8  ? 1000000
-                        : piece < 9  ? 1100000
-                        : piece < 10 ? 1100001
-                        : piece < 11 ? 1100011
-                        : piece < 12 ? 1100111
-                                     : 1111111);
+        EXPECT_EQ(gems, GemsOfTins(piece));
     }
     EXPECT_TRUE(Own()->CheckIsAllClear());
     EXPECT_FALSE(Own()->CanAutoOpenWindow());

@@ -1,5 +1,8 @@
 // The torn photo as a player meets it.
 #include "Game/Activity/Puzzle/PuzzleActivityMainWindow.h"
+
+#include <filesystem>
+
 #include "Game/Activity/Puzzle/PuzzleTaskWindow.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/Utilities/Localization.h"
@@ -15,9 +18,9 @@ namespace {
 
 const char* const Window = "PuzzleActivityMainWindow";
 
-class TornPhoto : public testing::Test, protected GameWindows {
-protected:
-    TornPhoto() {
+class JigsawGame : public GameWindows {
+public:
+    explicit JigsawGame(const std::string& saves = {}) : GameWindows(saves) {
         Phone.NetworkNow = NetworkKind::Local;
         Profile<RestaurantProfile>()->LevelId = 21002009;
         Guides().Init();
@@ -49,6 +52,7 @@ protected:
         Localization::SetLanguage("German");
     }
 };
+class TornPhoto : public testing::Test, protected JigsawGame {};
 
 TEST_F(TornPhoto, LeadsFromTheTownThroughItsPictureToTheFirstPiece) {
     Scene::Load("MainTown", false);
@@ -77,18 +81,16 @@ TEST_F(TornPhoto, AClaimedPieceFallsAndACompleteRowOpensItsTin) {
     Open<PuzzleActivityMainWindow>();
     Pass(1);
     Save("Jigsaw_Ready");
-    Pass(3.7);
-    Save("Jigsaw_Paw");
     const int64_t before = Gems();
     TouchIn(Window, PieceAt(4));
     TouchIn("PuzzleTaskWindow", "Page/BtnClaim");
     Pass(0.2);
     EXPECT_EQ(Own()->GetTaskByIndex(4)->State, TaskState::Received);
     TouchIn("PuzzleTaskWindow", "Page/BtnClose");
-    Pass(1.3);
+    Pass(0.5);
     EXPECT_FALSE(Own()->CheckPuzzleUnlocked(4));
     Save("Jigsaw_Light");
-    Pass(1.5);
+    Pass(2.3);
     Save("Jigsaw_Tin");
     EXPECT_EQ(Gems(), before + 1000000);
     TouchIn(Window, "GiftBox7");
@@ -146,6 +148,31 @@ TEST_F(TornPhoto, TheOtherPhotoIsTheMarketAndWhatIsMissedStays) {
     Pass(2);
     Save("Jigsaw_MissedGerman");
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable);
+}
+
+// Each game ends while the stamp still falls. What was claimed is there in the next one, and falls into its place.
+TEST(TornPhotoPieces, TwelveByTouchesWithTheGameKilledAtEach) {
+    std::string saves = std::filesystem::temp_directory_path() / "JigsawXXXXXX";
+    mkdtemp(saves.data());
+    int64_t gems = -1;
+    for (int piece = 1; piece <= 13; ++piece) {
+        JigsawGame game(saves);
+        if (piece == 1) gems = JigsawGame::Gems();
+        JigsawGame::KnowIt();
+        EXPECT_EQ(JigsawGame::Gems(), gems + GemsOfTins(piece - 2)) << "before piece " << piece;
+        game.Open<PuzzleActivityMainWindow>();
+        game.Find(Window, "BtnHelp");
+        game.Pass(1.5);
+        game.Find(Window, "BtnHelp");
+        EXPECT_EQ(JigsawGame::Own()->EventParameters.UnlockPuzzles.size(), static_cast<size_t>(piece - 1));
+        EXPECT_EQ(JigsawGame::Gems(), gems + GemsOfTins(piece - 1));
+        if (piece > 12) break;
+        FinishPiece(piece);
+        game.TouchIn(Window, JigsawGame::PieceAt(piece));
+        game.Tap(game.Find("PuzzleTaskWindow", "Page/BtnClaim"));
+        game.Pass(0.1);
+    }
+    std::filesystem::remove_all(saves);
 }
 
 }  // namespace
