@@ -1,5 +1,6 @@
 #include "Game/Activity/DizivezuveFun/DizivezuveFunMainWindow.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIHolder.h"
@@ -90,6 +91,9 @@ static Task<> TellGuild(Handle<StreakProfile> run) {
 
 Task<> DizivezuveFunMainWindow::ShowWhatHappened() {
     _isPlayingAnimation = true;
+    AtScopeEnd done([window = Handle<DizivezuveFunMainWindow>(this)] {
+        if (window) window->_isPlayingAnimation = false;
+    });
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"DizivezuveMainWindow"});
     while (Guides().IsInGuide()) co_await NextFrame();
     co_await CheckProgressAndReward();
@@ -98,7 +102,6 @@ Task<> DizivezuveFunMainWindow::ShowWhatHappened() {
         if (!_run->Run().HadSendGuildMessage) TellGuild(_run).Detach();
         Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"DizivezuveFunFirstComplete"});
     }
-    _isPlayingAnimation = false;
     Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, _run->GetActivityName());
 }
 

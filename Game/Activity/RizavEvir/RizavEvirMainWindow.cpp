@@ -1,5 +1,6 @@
 #include "Game/Activity/RizavEvir/RizavEvirMainWindow.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/ActivityMessages.h"
@@ -56,6 +57,10 @@ void RizavEvirMainWindow::OnShown() {
 }
 
 Task<> RizavEvirMainWindow::ShowWhatHappened() {
+    _isPlayingAnimation = true;
+    AtScopeEnd done([window = Handle<RizavEvirMainWindow>(this)] {
+        if (window) window->_isPlayingAnimation = false;
+    });
     co_await CheckComplete();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
     if (_run->Run().UnSettledScore > 0)
@@ -66,6 +71,9 @@ Task<> RizavEvirMainWindow::ShowWhatHappened() {
 
 Task<> RizavEvirMainWindow::OnKettleClicked() {
     if (std::exchange(_isPlayingAnimation, true)) co_return;
+    AtScopeEnd done([window = Handle<RizavEvirMainWindow>(this)] {
+        if (window) window->_isPlayingAnimation = false;
+    });
     Root()->Need("BtnKettle")->SetTouchable(false);
     for (const char* part : {"BtnKettle/Score", "BtnKettle/ClickMovie"}) Root()->Need(part)->SetVisible(false);
     _watering.Play(SoundEffect::Watering);
@@ -79,16 +87,12 @@ Task<> RizavEvirMainWindow::OnKettleClicked() {
     _watering.Stop();
     co_await CheckComplete();
     Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, _run->GetActivityName());
-    _isPlayingAnimation = false;
 }
 
 Task<> RizavEvirMainWindow::CheckComplete() {
-    const bool wasPlaying = std::exchange(_isPlayingAnimation, true);
-    if (co_await CheckIsCompleteActivity()) {
-        SayLine();
-        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ActivityComplete"});
-    }
-    _isPlayingAnimation = wasPlaying;
+    if (!co_await CheckIsCompleteActivity()) co_return;
+    SayLine();
+    Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"ActivityComplete"});
 }
 
 Task<> RizavEvirMainWindow::ShowProgress(int firstStage, int lastStage) {

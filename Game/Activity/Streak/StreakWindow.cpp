@@ -81,11 +81,17 @@ void StreakWindow::RefreshEnd() {
 
 // What was won
 
+std::shared_ptr<TouchHold> StreakWindow::HoldTouch() {
+    auto hold = std::make_shared<TouchHold>();
+    _hold = hold;
+    return hold;
+}
+
 Task<> StreakWindow::CheckProgressAndReward() {
     if (_run->Run().UnSettledScore == 0 && !_run->CanClaimReward()) co_return;
     const int first = _run->Run().CurClaimedStage + 1, last = _run->GetMaxRewardStageOfTotalScore();
     {
-        TouchHold hold;
+        auto hold = HoldTouch();
         co_await ShowProgress(first, last);
     }
     if (last < first) {
@@ -96,7 +102,7 @@ Task<> StreakWindow::CheckProgressAndReward() {
     SayLine();
     if (_isWhole) co_await Teach("FlowerComplete");
     {
-        TouchHold hold;
+        auto hold = HoldTouch();
         if (_isWhole) SetFireworkStatus(true);
         co_await Applaud();
         SetFireworkStatus(false);
@@ -141,7 +147,7 @@ Task<> StreakWindow::ClaimStages() {
 
 Task<bool> StreakWindow::CheckIsCompleteActivity() {
     if (!_run->IsComplete()) co_return false;
-    TouchHold hold;
+    auto hold = HoldTouch();
     _isWhole = false;
     _run->ReSetScore();
     Handle<UIObject> prize = Root()->Need("FinalReward");
@@ -178,6 +184,7 @@ void StreakWindow::CloseWindow() {
 }
 
 void StreakWindow::OnDispose() {
+    if (auto hold = _hold.lock()) hold->Release();
     _fireworks.Stop();
     Window::OnDispose();
 }

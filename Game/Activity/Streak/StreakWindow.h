@@ -17,6 +17,7 @@ namespace Game {
 class CommonRewardTip;
 class SkeletalAnimation;
 class StreakProfile;
+class TouchHold;
 struct CommonRewardWindowData;
 
 class StreakWindow : public Window<>, public IClosableWindow {
@@ -50,6 +51,7 @@ protected:
     bool _isWhole = false;  // the last stage is reached, until all begins again
 
 private:
+    std::shared_ptr<TouchHold> HoldTouch();
     Task<> ClaimStages();
     void RefreshEnd();
     void Play();
@@ -59,6 +61,7 @@ private:
     std::vector<Handle<StreakGiftBox>> _giftBoxes;
     Handle<CommonRewardTip> _rewardTip;
     SoundLoop _fireworks;
+    std::weak_ptr<TouchHold> _hold;  // ends with the window, not only when its flow would have gone on
 };
 
 // Announces the event, or says which level it takes.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Engine/Data/Records.h"
+#include "Engine/Data/TextTree.h"
 #include "Game/Activity/Streak/StreakProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -23,6 +24,19 @@ void AnnounceStreak(StreakProfile& run, const Config& config, int id = 1, double
                             Json::Parse(ToJsonText(config, FieldNames::Wire)),
                             {}};
     run.OnServerDataFetched(&event);
+}
+
+// As it stands in the calendar beside the built content.
+template <class Config>
+Config DeliveredStreak(const StreakProfile& run, const std::string& content) {
+    TextTree calendar = TextTree::Load(content + "/../Calendar.txt");
+    for (const TextLine& line : calendar.Lines()) {
+        if (line[2].AsText() != run.GetActivityName()) continue;
+        Config config;
+        FromText(*line.Child("config"), 1, config);
+        return config;
+    }
+    throw std::runtime_error("the calendar has no " + run.GetActivityName());
 }
 
 template <class Key>

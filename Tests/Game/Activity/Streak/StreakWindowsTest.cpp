@@ -30,18 +30,15 @@ protected:
     StreakWindows() {
         Profile<RestaurantProfile>()->LevelId = 21002009;
         Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
-        AnnounceStreak(*FlowerRun(), RizavEvirConfig{8, Stages({3, 8, 15, 24}, Butterflies)});
-        AnnounceStreak(*CakeRun(), DizivezuveFunConfig{11, Stages({3, 7, 12, 18, 25}, CupcakeHat)});
-    }
-    static std::vector<ScoreEventStage> Stages(std::vector<int> wins, int last) {
-        std::vector<ScoreEventStage> stages;
-        for (int score : wins) stages.push_back({static_cast<int>(stages.size()) + 1, score, {{CurrencyConfig::Gem, 2}}, {}});
-        stages.back().SpecialRewards = {{last, 1}};
-        return stages;
+        AnnounceStreak(*FlowerRun(), DeliveredStreak<RizavEvirConfig>(*FlowerRun(), BuiltContent()));
+        AnnounceStreak(*CakeRun(), DeliveredStreak<DizivezuveFunConfig>(*CakeRun(), BuiltContent()));
     }
     static Handle<RizavEvirProfile> FlowerRun() { return Profile<RizavEvirProfile>(); }
     static Handle<DizivezuveFunProfile> CakeRun() { return Profile<DizivezuveFunProfile>(); }
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
+    static int64_t Coins() {
+        return Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
+    }
     static void Win(int times) {
         for (; times > 0; --times) {
             EndStreakLevel(MessageKey::LevelManager_LevelComplete);
@@ -89,12 +86,12 @@ TEST_F(StreakWindows, TheFlowerDrinksWhatWasWonAndPays) {
     Scene::Load("MainTown", false);
     ComeToRest();
     for (int i = 0; i < 4; ++i) EndStreakLevel(MessageKey::LevelManager_LevelComplete);
-    const int64_t before = Gems();
+    const int64_t before = Coins();
     Pass(2);
     TouchIn("MainMapWindow", "CompBottomLeft/List/general_rizav_evir");
     Find(Flower, "RootNode/BtnKettle");
     Pass(2);
-    EXPECT_EQ(Gems(), before) << "nothing happens before it is watered";
+    EXPECT_EQ(Coins(), before) << "nothing happens before it is watered";
     Save("Flower_First");
     TouchIn(Flower, "RootNode/BtnKettle");
     Pass(1.3);
@@ -102,7 +99,7 @@ TEST_F(StreakWindows, TheFlowerDrinksWhatWasWonAndPays) {
     PressBack();
     EXPECT_TRUE(Windows().IsShowingWindow(Flower)) << "not while it grows";
     WaitForRest(Flower, 15);
-    EXPECT_EQ(Gems(), before + 2);
+    EXPECT_EQ(Coins(), before + 40);
     EXPECT_EQ(FlowerRun()->Run().CurClaimedStage, 1);
     EXPECT_EQ(FlowerRun()->Run().UnSettledScore, 1);
     TouchIn(Flower, "RootNode/Gifts/GiftBox2");
@@ -127,7 +124,7 @@ TEST_F(StreakWindows, TheFlowerOpensAndBeginsAgain) {
     Pass(5);
     Save("Flower_Open");
     WaitForRest(Flower, 25);
-    EXPECT_EQ(Gems(), before + 2);
+    EXPECT_EQ(Gems(), before + 8);
     EXPECT_EQ(std::ranges::count(Profile<ClosetProfile>()->OwnedClothes, Butterflies), 1);
     EXPECT_EQ(FlowerRun()->Run().CompleteCount, 1);
     EXPECT_EQ(FlowerRun()->CurScoreAndUnsettledScore(), 0);
@@ -149,7 +146,7 @@ TEST_F(StreakWindows, TheCakeGrowsByItselfUpToTheBiscuit) {
     Pass(3.4);
     Save("Cake_Grows");
     WaitForRest(Cake, 25);
-    EXPECT_EQ(Gems(), before + 4);
+    EXPECT_EQ(CakeRun()->Run().CurClaimedStage, 3);
     Save("Cake_Three");
     TouchIn(Cake, "RootNode/BtnClose");
     Win(13);
@@ -158,10 +155,32 @@ TEST_F(StreakWindows, TheCakeGrowsByItselfUpToTheBiscuit) {
     Save("Cake_Whole");
     WaitForRest(Cake, 40);
     EXPECT_EQ(Gems(), before + 8);
+    EXPECT_EQ(std::ranges::count(Profile<ClosetProfile>()->OwnedClothes, CupcakeHat), 1);
     EXPECT_EQ(CakeRun()->Run().CompleteCount, 1);
     Save("Cake_Won");
     EXPECT_TRUE(UITouchController::IsEnabled());
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
+TEST_F(StreakWindows, PayOnceWhereverTheyAreCutShort) {
+    Win(25);
+    const int64_t gems = Gems(), coins = Coins();
+    for (double moment = 0.3; moment < 16; moment += 0.9) {
+        Open<RizavEvirMainWindow>();
+        Pass(0.5);
+        if (FlowerRun()->Run().UnSettledScore > 0) TouchIn(Flower, "RootNode/BtnKettle");
+        Pass(moment);
+        Windows().DestroyAllWindows();
+        EXPECT_TRUE(UITouchController::IsEnabled()) << moment;
+        Open<DizivezuveFunMainWindow>();
+        Pass(moment);
+        Windows().DestroyAllWindows();
+        EXPECT_TRUE(UITouchController::IsEnabled()) << moment;
+    }
+    EXPECT_EQ(Gems(), gems + 16);
+    EXPECT_EQ(Coins(), coins + 80);
+    EXPECT_EQ(FlowerRun()->Run().CompleteCount, 1);
+    EXPECT_EQ(CakeRun()->Run().CompleteCount, 1);
 }
 
 TEST_F(StreakWindows, ALostLevelIsToldBeforeItCostsATier) {
