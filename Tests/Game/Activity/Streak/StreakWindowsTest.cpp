@@ -207,6 +207,25 @@ TEST_F(StreakWindows, ALostLevelIsToldBeforeItCostsATier) {
     Save("Cake_Slid");
 }
 
+TEST_F(StreakWindows, GrowInTheWindowOfAWonLevel) {
+    Scene::Load("MainTown", false);
+    ComeToRest();
+    Open<DizivezuveFunMainWindow>();
+    Pass(1);
+    TouchIn(Cake, "RootNode/BtnPlay");
+    ASSERT_NO_FATAL_FAILURE(PlayLevel("CustomerOverWin"));
+    auto cake = Find("GameWinWindow", "CompPanel").As<UIComponent>()->Need("DizivezuveFunProgress");
+    for (int i = 0; i < 600 && !(cake->IsVisible() && cake->Alpha() >= 1); ++i) Frame::Step(Step);
+    EXPECT_TRUE(cake->IsVisible());
+    Pass(0.4);
+    Save("Won_Cake");
+    Find("GameWinWindow", "CompPanel/BtnContinue");
+    Pass(1);
+    Save("Won_Flower");
+    EXPECT_EQ(CakeRun()->CurScoreAndUnsettledScore(), 1);
+    EXPECT_EQ(FlowerRun()->CurScoreAndUnsettledScore(), 1);
+}
+
 TEST_F(StreakWindows, ExplainThemselvesAndEndInGerman) {
     ShowGerman();
     Open<RizavEvirPreviewWindow>();
