@@ -123,9 +123,13 @@ TEST_F(TornPhoto, WithTheLastPieceSomebodyWalksOutOfIt) {
         Frame::Step(Step);
     }
     EXPECT_EQ(Gems(), before + 1000 + 10000);
-    for (const char* moment : {"Jigsaw_Whole1", "Jigsaw_Whole2", "Jigsaw_Whole3", "Jigsaw_Whole4"}) {
+    for (auto [moment, wait] : {std::pair{"Jigsaw_Whole", 1.0},
+                                {"Jigsaw_Laughs", 0.05},
+                                {"Jigsaw_Winks", 1.2},
+                                {"Jigsaw_Leaves", 2.0},
+                                {"Jigsaw_Gone", 1.0}}) {
         Save(moment);
-        Pass(1.3);
+        Pass(wait);
     }
     Pass(3);
     EXPECT_TRUE(UITouchController::IsEnabled());
