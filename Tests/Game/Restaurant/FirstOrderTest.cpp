@@ -8,6 +8,7 @@ namespace Game {
 class FirstOrder : public testing::Test, protected ScriptedPlayer {
 protected:
     std::vector<Handle<CustomerEntity>> Guests() {
+        if (!Level()->RestaurantGO) return {};  // still on its way
         return Level()->RestaurantGO->GetAllInChildren<CustomerEntity>();
     }
     bool HasOrdered() {
