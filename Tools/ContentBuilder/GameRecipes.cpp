@@ -52,6 +52,7 @@ const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& file
     Game::AuthoredTables tables;
     for (const Cooking& file : files) tables.Read(file.Source(), file.ErrorName());
     tables.Check();
+    if (files.empty()) return;
     KitchenDress::AddRows(files.front(), tables);
     for (std::string& error : tables.Errors()) files.front().Fail(std::move(error));
     CheckTexts(files, tables);

@@ -439,7 +439,6 @@ int main(int count, char** arguments) {
             places.push_back(i);
             files.emplace_back(root, sources[i]);
         }
-        if (files.empty()) continue;
         recipe(files);
         for (size_t i = 0; i < files.size(); ++i) {
             cooked[places[i]] = kitchen.Keep(files[i]);
