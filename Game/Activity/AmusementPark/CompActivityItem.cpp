@@ -15,7 +15,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -56,17 +56,7 @@ void CompActivityItem::ShowWhatItIs() {
 }
 
 std::vector<Reward> CompActivityItem::Rewards() const {
-    std::vector<Reward> rewards{{_row->Rewards.ItemId, _row->Rewards.Count}};
-    const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(_row->Rewards.PassRewardId);
-    if (!bundle) return rewards;
-    for (const Reward& reward : bundle->BundledRewards) {
-        auto same = std::ranges::find(rewards, reward.Id, &Reward::Id);
-        if (same == rewards.end())
-            rewards.push_back(reward);
-        else
-            same->Amount += reward.Amount;
-    }
-    return rewards;
+    return RewardHelper::CheckRewards({{_row->Rewards.ItemId, _row->Rewards.Count}, {_row->Rewards.PassRewardId, 1}});
 }
 
 ActivityState CompActivityItem::State() const {
