@@ -100,6 +100,14 @@ struct TeamMessage {
     RECORD(TeamMessage, MsgId, MsgType, SenderId, SenderName, Content, SendTime, GiftsClaimed, Likes, Liked, Gifts)
 };
 
+// What the chat's line tells its guild's members: a message that is new, or one of the reader's that has changed. The line
+// is called at "/chat?userId=" and the player's id; his session's ticket is the one thing that he says there.
+struct WebSokectMessage {
+    std::string Trigger;
+    TeamMessage Payload;
+    RECORD(WebSokectMessage, Trigger, Payload)
+};
+
 struct GetMessagesRequest : ClientRequest {
     int TeamId = 0;
     int MsgId = 0;  // 0: the newest
