@@ -14,15 +14,8 @@ template <class Operation>
 Answering AnswersNothing(Operation operation) {
     return Answers(operation, [](Call&, const auto&) { return typename Operation::Result(); });
 }
-REGISTER(AnswersNothing(ServerHttpApi::GetTeamLobby));
-REGISTER(AnswersNothing(ServerHttpApi::GetJoinableTeams));
-REGISTER(AnswersNothing(ServerHttpApi::SearchTeam));
-REGISTER(AnswersNothing(ServerHttpApi::GetTeamLeaderboard));
-REGISTER(AnswersNothing(ServerHttpApi::GetTeamInvitations));
 // What only a guild would hear of.
 REGISTER(AnswersNothing(ServerHttpApi::SendPurchaseMessage));
-REGISTER(AnswersNothing(ServerHttpApi::SendAllStarRestaurantMessage));
-REGISTER(AnswersNothing(ServerHttpApi::SendInGameEventMessage));
 
 struct Refuses {
     template <class... Operations>
@@ -34,14 +27,6 @@ struct Refuses {
     }
 };
 using namespace ServerHttpApi;
-const Refuses g_withoutTeam(ServerErrorCodes::UserNotInTeam, AcceptInvitation, AddTeamXp, ApproveRequest,
-                            AssignTeamOwner, CancelRequest, ClaimHeartHelp, ClaimMessageGifts, ClaimTeamCheckinRewards,
-                            ClaimTeamWeeklyRewards, GetHelpRequsts, GetInvitableUsers, GetMessages,
-                            GetMessagesWithGifts, GetTeamCheckin, GetTeamRequests, InviteUsers, LeaveTeam, LikeMessage,
-                            RejectInvitation, RejectRequest, SendEmojiMessage, SendHeartHelp,
-                            ServerHttpApi::SendHeartHelpRequest, SendTextMessage, ServerHttpApi::TeamCheckin,
-                            UpdateTeamProfile);
-const Refuses g_withoutTeams(ServerErrorCodes::TeamNotExist, CreateTeam, GetTeamDetails, JoinTeam, RequestTeams);
 const Refuses g_withoutEvent(ServerErrorCodes::EventNotExistOrInactive, SettleRankEvent, GetTeamTournamentLeaderboard,
                              UpdateTeamTournamentUserScore, ClaimTeamTournamentLeaderboardRewards,
                              ClaimTeamTournamentStageRewards, GetTeamChestLeaderboard, UpdateTeamChestUserScore,

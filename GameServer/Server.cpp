@@ -1,5 +1,6 @@
 #include "GameServer/Server.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
 #include <filesystem>
@@ -27,6 +28,11 @@ WebReply Envelope(int code, std::string_view data, const std::string& error = {}
 }
 
 constexpr size_t LargestQuestion = 1 << 16;
+constexpr int64_t LongestSilence = 30;  // seconds, on a line that needs a login
+
+void DoAfterwards(Call& call) {
+    for (const auto& act : std::exchange(call.Afterwards, {})) Engine::Guarded("telling others", act);
+}
 
 const Answering* FindOperation(std::string_view path) {
     for (const Answering& operation : Registered<Answering>::All())
@@ -60,8 +66,12 @@ Server::Server(const std::string& folder, uint16_t port, const Switches& allowed
     for (const Routine& routine : Registered<Routine>::All())
         _listener->Every(routine.Seconds, [this, &routine] {
             Call call = NewCall();
-            Engine::Guarded("a routine", [&] { routine.Run(call); });
+            Engine::Guarded("a routine", [&] {
+                routine.Run(call);
+                DoAfterwards(call);
+            });
         });
+    _listener->Every(1, [this] { SendStrangersAway(); });
 }
 
 void Server::OpenData() {
@@ -128,14 +138,41 @@ WebReply Server::Answer(WebRequest& request) {
 }
 
 bool Server::Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line) {
+    const auto& places = Registered<LinePlace>::All();
+    auto place = std::ranges::find(places, request.Path, &LinePlace::Path);
+    if (place == places.end()) return false;
+    if (place->NeedsLogin) {
+        _strangers.emplace_back(NewCall().Now, line);
+        line->Received = [this, place, request, caller = std::weak_ptr(line)](const std::string& session) mutable {
+            LetIn(*place, request, session, caller.lock());
+        };
+        return true;
+    }
+    Call call = NewCall();
+    bool isWelcome = false;
+    Engine::Guarded("welcoming a caller", [&] { isWelcome = place->Welcome(call, request, line); });
+    return isWelcome;
+}
+void Server::LetIn(const LinePlace& place, WebRequest& request, const std::string& session,
+                   const std::shared_ptr<WebLine>& line) {
+    std::erase_if(_strangers, [&](const auto& stranger) { return stranger.second.lock() == line; });
+    line->Received = {};
     Call call = NewCall();
     bool isWelcome = false;
     Engine::Guarded("welcoming a caller", [&] {
-        Recognise(call, request.Session);
-        for (const LinePlace& place : Registered<LinePlace>::All())
-            if (request.Path == place.Path) isWelcome = place.Welcome(call, request, line);
+        Recognise(call, session);
+        isWelcome = !call.PlayerId.empty() && place.Welcome(call, request, line);
     });
-    return isWelcome;
+    if (!isWelcome) line->Close();
+}
+void Server::SendStrangersAway() {
+    const int64_t now = NewCall().Now;
+    std::erase_if(_strangers, [now](const auto& stranger) {
+        auto line = stranger.second.lock();
+        const bool isOver = !line || now - stranger.first > LongestSilence;
+        if (line && isOver) line->Close();
+        return isOver;
+    });
 }
 
 // All that an operation writes, or nothing of it. It writes once, however often the request comes.
@@ -146,6 +183,7 @@ WebReply Server::AnswerOperation(const Answering& operation, Call& call, const W
         std::string result = operation.Answer(call, request.Body);
         Remember(call, request, result);
         everything.Commit();
+        DoAfterwards(call);
         return Envelope(200, result);
     } catch (const Refusal& refusal) {
         return Envelope(400, "null", refusal.what(), refusal.ErrorCode);

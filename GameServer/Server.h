@@ -4,6 +4,8 @@
 #include <atomic>
 #include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "GameServer/HttpListener.h"
 #include "GameServer/Switches.h"
@@ -31,12 +33,16 @@ private:
     WebReply Answer(WebRequest& request);
     WebReply AnswerOperation(const struct Answering& operation, Call& call, const WebRequest& request);
     bool Welcome(WebRequest& request, const std::shared_ptr<WebLine>& line);
+    void LetIn(const struct LinePlace& place, WebRequest& request, const std::string& session,
+               const std::shared_ptr<WebLine>& line);
+    void SendStrangersAway();
 
     const std::string _folder;
     const Switches _allowed;
     std::unique_ptr<Database> _data;
     std::unique_ptr<Memory> _memory;
     std::unique_ptr<HttpListener> _listener;
+    std::vector<std::pair<int64_t, std::weak_ptr<WebLine>>> _strangers;  // since when they haven't said who they are
 };
 
 }  // namespace GameServer

@@ -49,6 +49,7 @@ struct Call {
     std::string PlayerId;  // who asks; empty before he has logged in
     int64_t Now = 0;       // Unix seconds
     Switches Allowed;
+    std::vector<std::function<void()>> Afterwards = {};  // done once everything is written: nobody hears of what isn't
 };
 
 // The way to say no: the caller gets the code and the sentence.
@@ -98,10 +99,12 @@ struct Place {
     std::function<struct WebReply(Call& call, struct WebRequest& request)> Answer;
 };
 
-// What can be called and stays on the line. The line's owner sets its events; false: the caller isn't let in.
+// What can be called and stays on the line. The line's owner sets its events; false: the caller isn't let in. Where he
+// needs a login, his session's ticket is the first thing that he says on the line, and he is welcomed after that.
 struct LinePlace {
     std::string_view Path;
     std::function<bool(Call& call, struct WebRequest& request, const std::shared_ptr<class WebLine>& line)> Welcome;
+    bool NeedsLogin = false;
 };
 
 std::string BesideProgram(const std::string& file);  // where the server's own texts lie
