@@ -1,4 +1,3 @@
-#include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -11,10 +10,9 @@
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
+#include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
-#include "Game/Guild/GuildCheckInController.h"
-#include "Game/Guild/GuildGiftsController.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildSearchWindow.h"
@@ -40,10 +38,7 @@ static Task<bool> FetchGuild() {
     co_await UIWindowHelper::DisplayBusynessWindow(true);
     AtScopeEnd answered([] { UIWindowHelper::DisplayBusynessWindow(false).Detach(); });
     co_await Milliseconds(500);
-    co_return co_await Answered<bool>([](TaskSource<bool> hasCome) {
-        GuildManager::Instance().GetPlayerGuildData([hasCome] { hasCome.Set(true); },
-                                                    [hasCome] { hasCome.Set(false); });
-    });
+    co_return co_await GuildManager::Instance().GetPlayerGuildData();
 }
 
 static Task<> OpenGuild(GuildCenterPage page) {
@@ -124,32 +119,15 @@ REGISTER(Badge{RedPointEventType::GuildCheckinReward, {ENET_GuildCheckinCanClaim
                }});
 REGISTER(Badge{RedPointEventType::GuildChests, {ENET_GuildEventChests}, HasChestNews});
 
-// Of the tournament and the chests, the one that ends first; the smallest date when none runs.
-static DateTime EndOfEvent() {
-    DateTime first;
-    auto look = [&first](const BaseActivity& event) {
-        bool isRunning = TimeKit::CheckDateExceededUtcTime(event.StartDateTime()) &&
-                         !TimeKit::CheckDateExceededUtcTime(event.EndDateTime());
-        if (isRunning && (first == DateTime() || event.EndDateTime() < first)) first = event.EndDateTime();
-    };
-    look(*Profile<GuildTournamentProfile>());
-    look(*Profile<GuildChestsProfile>());
-    return first;
-}
 static HudFeature Entrance() {
     HudFeature button = HudFeatureFor<GuildCenterWindow>(
         "BtnGuild", Systems::Guild, [] { UIWindowHelper::OpenGuildWindow(); }, RedPointEventType::GuildEntrance);
     button.EventBadge = RedPointEventType::GuildEvent;
-    button.EndOfEvent = EndOfEvent;
+    button.EndOfEvent = &GuildManager::GetMinDateTimeInGame;
     return button;
 }
 REGISTER(Entrance());
 
-// Asks the server for gifts and the check-in.
-REGISTER(HudOpening{[](const MainWindowBase&) {
-    if (!IsInGuild() || !NetworkHelper::CheckConnections()) return;
-    GuildGiftsController().CheckRedPoint();
-    GuildCheckInController().CheckRedPoint();
-}});
+REGISTER(HudOpening{[](const MainWindowBase&) { GuildManager::CheckGuildShowRedPoint(); }});
 
 }  // namespace Game

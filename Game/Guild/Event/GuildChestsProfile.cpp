@@ -6,6 +6,10 @@ namespace Game {
 
 REGISTER_CLASS(GuildChestsProfile);
 
+void GuildChestsProfile::OnChangeTeam() {
+    NotBuilt("GuildChestsProfile::OnChangeTeam");
+}
+
 bool GuildChestsProfile::CanShowRedPoint() const {
     NotBuilt("GuildChestsProfile::CanShowRedPoint");
     return false;

@@ -7,6 +7,7 @@ namespace Game {
 
 class GuildChestsProfile : public ServerActivity {
 public:
+    void OnChangeTeam();           // the player's guild is another one
     bool CanShowRedPoint() const;  // the next chest can be opened
 
     CLASS(GuildChestsProfile, ServerActivity)

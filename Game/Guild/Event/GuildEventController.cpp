@@ -8,6 +8,15 @@
 
 namespace Game {
 
+Task<int> GuildEventController::InitEventData() {
+    NotBuilt("GuildEventController::InitEventData");
+    co_return 0;
+}
+
+void GuildEventController::UploadScore(LevelGoal, const LevelStatistics&) {
+    NotBuilt("GuildEventController::UploadScore");
+}
+
 bool GuildEventController::CanClaimStageRewards(int stage) const {
     const std::vector<int>& claimed = Profile<GuildTournamentProfile>()->ClaimedStages;
     return std::find(claimed.begin(), claimed.end(), stage) == claimed.end();

@@ -12,11 +12,14 @@ class GuildTournamentProfile : public ServerActivity {
 public:
     int CheckedEventId = -1;  // the event that the player last looked at
     std::vector<int> ClaimedStages;
+    int TotalScore = 0;
+    int GroupLeague = 0;  // as the server counts leagues, from 1; 0: not known yet
 
     TeamTournamentTypes EventGoal() const;
+    void OnChangeTeam() { Score = TotalScore = GroupLeague = 0; }  // the player's guild is another one
     bool IsCheckedNewEvent() const { return EventId != -1 && EventId != CheckedEventId; }  // it is new to the player
 
-    CLASS(GuildTournamentProfile, ServerActivity, CheckedEventId, ClaimedStages)
+    CLASS(GuildTournamentProfile, ServerActivity, CheckedEventId, ClaimedStages, TotalScore, GroupLeague)
 };
 
 }  // namespace Game

@@ -1,0 +1,186 @@
+// The guild's chat: what the player says there, what the others do, and how a page shows it.
+#include <cstdlib>
+
+#include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Guild/GuildChatCache.h"
+#include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildMessages.h"
+#include "Game/Guild/GuildServer.h"
+#include "Game/Server/DataModels/InGameEvent.h"
+
+namespace Game {
+
+using GuildServer::Ask;
+
+Task<bool> GuildManager::GetGuildChatData() {
+    auto page = co_await Ask(ServerHttpApi::GetMessages, {.TeamId = TeamId()});
+    GuildChatCache = page ? std::make_shared<Game::GuildChatCache>(*page) : std::make_shared<Game::GuildChatCache>();
+    co_return bool(page);
+}
+
+Task<bool> GuildManager::GetMoreGuildChatData() {
+    const int oldest = GuildChatCache ? GuildChatCache->MessageIdMin : 0;
+    auto page = co_await Ask(ServerHttpApi::GetMessages, {.TeamId = TeamId(), .MsgId = oldest, .Past = true});
+    if (page && GuildChatCache) GuildChatCache->InsertMessage(page->Messages);
+    co_return bool(page);
+}
+
+// What the player says
+
+static std::shared_ptr<TeamMessage> OwnMessage(MsgTypes type, Json content) {
+    auto message = std::make_shared<TeamMessage>();
+    message->MsgId = Game::GuildChatCache::LocalMsgId;
+    message->MsgType = type;
+    message->SenderId = LoginUtils::GetBackendId();
+    message->SenderName = GuildManager::Instance().GetPlayerName();
+    message->SendTime = TimeKit::GetServerUnixTime();
+    message->Content = std::move(content);
+    return message;
+}
+
+Task<bool> GuildManager::GuildChatSendMessage(MsgTypes msgType, std::string content) {
+    const bool isEmoji = msgType == MsgTypes::EMOJI;
+    if (!NetworkHelper::CheckConnections() || (!isEmoji && msgType != MsgTypes::TEXT)) co_return false;
+    auto message = OwnMessage(msgType, isEmoji ? TeamMessage::ToContent(MsgEmoji{content})
+                                               : TeamMessage::ToContent(MsgText{content}));
+    auto sending = isEmoji ? Ask(ServerHttpApi::SendEmojiMessage, {.TeamId = TeamId(), .Emoji = content})
+                           : Ask(ServerHttpApi::SendTextMessage, {.TeamId = TeamId(), .Text = content});
+    GuildChatAdditionMessage(message);
+    if (auto sent = co_await sending) {
+        message->MsgId = sent->MsgId;
+        co_return true;
+    }
+    if (GuildChatCache) GuildChatCache->Remove(message);
+    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, false);
+    NetworkHelper::TellIfOffline();
+    co_return false;
+}
+
+Task<ServerAnswer<SendHeartHelpRequestResult>> GuildManager::GuildChatRequestHeart() {
+    auto answer = co_await Ask(ServerHttpApi::SendHeartHelpRequest, {.TeamId = TeamId()});
+    if (!answer) co_return answer;
+    constexpr int MaxHelp = 5;
+    auto message = OwnMessage(MsgTypes::HEART_REQUEST, TeamMessage::ToContent(MsgHeartHelp{.MaxHelp = MaxHelp}));
+    message->MsgId = answer->MsgId;
+    GuildChatAdditionMessage(message);
+    Profile<GuildInformationProfile>()->SaveHeartRequestTime();
+    co_return answer;
+}
+
+Task<bool> GuildManager::GuildChatHelpTarget(int msgId) {
+    auto answer = co_await Ask(ServerHttpApi::SendHeartHelp, {.MsgId = msgId, .TeamId = TeamId()});
+    answer ? GuildChatTryRemoveRequest(msgId) : void(NetworkHelper::TellIfOffline());
+    co_return bool(answer);
+}
+
+Task<bool> GuildManager::GuildChatHeartClaim(int msgId, int helpCount) {
+    auto answer =
+        co_await Ask(ServerHttpApi::ClaimHeartHelp, {.MsgId = msgId, .TeamId = TeamId(), .Helps = helpCount});
+    if (!answer) {
+        NetworkHelper::TellIfOffline();
+        co_return false;
+    }
+    if (GuildChatCache) GuildChatCache->HeartRequestLimit = answer->MessageCountWithHearts;
+    GuildChatTryRemoveRequest(msgId);
+    co_return true;
+}
+
+Task<bool> GuildManager::GuildChatClaimMessage(int msgId) {
+    co_return bool(co_await Ask(ServerHttpApi::ClaimMessageGifts, {.MsgId = msgId, .TeamId = TeamId()}));
+}
+Task<bool> GuildManager::GuildChatLikeMessage(int msgId) {
+    co_return bool(co_await Ask(ServerHttpApi::LikeMessage, {.MsgId = msgId, .TeamId = TeamId()}));
+}
+
+bool GuildManager::CheckCanRequestHelp() const {
+    constexpr int MostRequests = 3;
+    return GuildChatCache && GuildChatCache->HeartRequestLimit < MostRequests;
+}
+
+// What comes
+
+void GuildManager::GuildChatReceiveMessage(TeamMessage message) {
+    if (message.SenderId == LoginUtils::GetBackendId()) {
+        if (message.MsgType == MsgTypes::MEMBER_CHANGE) return ProcessMemberChangeMessage(message);
+        if (message.MsgType == MsgTypes::TEXT || message.MsgType == MsgTypes::EMOJI) return;  // there since it was sent
+    }
+    GuildChatAdditionMessage(std::make_shared<TeamMessage>(std::move(message)));
+}
+
+void GuildManager::ProcessMemberChangeMessage(const TeamMessage& message) {
+    auto change = ReadContent<MsgMemberChange>(message);
+    if (change && change->Event == MemberChangeEvent::LEAVE) {
+        Profile<GuildInformationProfile>()->SetTeamId(-1);
+        Messages().DispatchMessage(MessageKey::GuildSystem_CloseActiveWindow);
+    } else if (change && change->Event == MemberChangeEvent::NEW_OWNER) {
+        Messages().DispatchMessage(MessageKey::GuildCenterWnd_BecomeLeader);
+    }
+}
+
+void GuildManager::GuildChatAdditionMessage(std::shared_ptr<TeamMessage> message) {
+    if (!GuildChatCache || GuildChatCache->HasPlayerHelped(*message) ||
+        GuildChatCache->CheckIsOldHeartRequest(*message) || !GuildChatCache->IsCanAdditionMessage(*message))
+        return;
+    GuildChatCache->TryAddNewMessage(std::move(message));
+    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, true);
+}
+
+void GuildManager::GuildChatTryRemoveRequest(int msgId) {
+    if (GuildChatCache) GuildChatCache->RemoveMsg(msgId);
+    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, false);
+}
+
+// What a page shows
+
+void GuildManager::CheckAddTimeline(ChatMessages& messages) {
+    if (messages.empty() || messages.front()->MsgType == GuildChatTimeMsg::Type) return;
+    const int64_t interval = Config<GuildConfig>().ChatTimelineInterval;
+    ChatMessages withTimes;
+    const TeamMessage* last = nullptr;
+    for (const auto& message : messages) {
+        const bool isTime = message->MsgType == GuildChatTimeMsg::Type;
+        if (!isTime && (!last || std::abs(message->SendTime - last->SendTime) > interval))
+            withTimes.push_back(std::make_shared<GuildChatTimeMsg>(message->SendTime));
+        if (!isTime) last = message.get();
+        withTimes.push_back(message);
+    }
+    messages = std::move(withTimes);
+}
+
+static bool HasRow(const std::string& name) {
+    return UIPackage::Exists("ui://GuildChatExtendPackage/" + name);
+}
+bool GuildManager::CheckMessageAvailability(const TeamMessage& message) {
+    switch (message.MsgType) {
+        case GuildChatTimeMsg::Type:
+        case MsgTypes::TEXT:
+        case MsgTypes::EMOJI:
+        case MsgTypes::MEMBER_CHANGE:
+        case MsgTypes::HEART_REQUEST:
+        case MsgTypes::TEAM_LEVEL_UP: return true;
+        case MsgTypes::ALL_STAR_RESTAURANT: {
+            constexpr int FirstUnknown = 35026;
+            auto restaurant = ReadContent<MsgAllStarRestaurant>(message);
+            return restaurant && restaurant->RestaurantId < FirstUnknown;
+        }
+        case MsgTypes::TEAM_LEAGUE_CHANGE:
+            return ReadContent<MsgTeamLeagueChange>(message) && HasRow("GuildChatLeagueChange");
+        case MsgTypes::PURCHASE: {
+            auto purchase = ReadContent<MsgPurchase>(message);
+            return purchase && (purchase->Product.find("GUILD_SALE") != std::string::npos || HasRow(purchase->Product));
+        }
+        case MsgTypes::INGAME_EVENT: {
+            auto event = ReadContent<MsgInGameEvent>(message);
+            return event && event->EventName == InGameEventNames::DIZIVEZUVE_FUN && HasRow("GuildChatDizivezuveFun");
+        }
+        default: return false;
+    }
+}
+
+}  // namespace Game

@@ -1,0 +1,82 @@
+#include "Game/Guild/GuildEditController.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "Engine/Core/Random.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildServer.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+
+namespace Game {
+
+void GuildEditController::GetGuildDataFromCache() {
+    HasGuild = GuildManager::Instance().PlayerHasGuild();
+    EditGuild = HasGuild ? std::make_shared<TeamProfile>(*GuildManager::Instance().GuildMainCache->MyTeamInfo)
+                         : std::make_shared<TeamProfile>();
+}
+
+template <class Request>
+static Request RequestFor(const TeamProfile& guild) {
+    Request request;
+    request.Name = guild.Name;
+    request.Type = guild.Type;
+    request.Emblem = guild.Emblem;
+    request.Requirement = guild.Requirement;
+    request.Description = guild.Description;
+    return request;
+}
+static Task<bool> Found(TeamProfile guild) {
+    co_return bool(co_await GuildServer::Ask(ServerHttpApi::CreateTeam, RequestFor<CreateTeamRequest>(guild)));
+}
+static Task<bool> Update(TeamProfile guild) {
+    auto request = RequestFor<UpdateTeamProfileRequest>(guild);
+    request.TeamId = guild.TeamId;
+    if (!co_await GuildServer::Ask(ServerHttpApi::UpdateTeamProfile, request)) co_return false;
+    GuildManager::Instance().EditTeamInfo(guild);
+    co_return true;
+}
+Task<bool> GuildEditController::SubmitGuildEditData() const {
+    return HasGuild ? Update(*EditGuild) : Found(*EditGuild);
+}
+
+template <class Part>
+static std::vector<Part> InOrder(std::vector<Part> parts) {
+    std::ranges::sort(parts, {}, [](const Part& part) { return std::tuple(part.Order, part.Id); });
+    return parts;
+}
+std::vector<GuildShape> GuildEditController::Shapes() {
+    return InOrder(Config<GuildConfig>().GuildShapes);
+}
+std::vector<GuildLogo> GuildEditController::Logos() {
+    return InOrder(Config<GuildConfig>().GuildLogos);
+}
+
+TeamEmblem GuildEditController::RandomGuildLogo() {
+    const GuildConfig& rules = Config<GuildConfig>();
+    auto color = [&rules] { return Random::Shared().Range(0, static_cast<int>(rules.BadgeColors.size())); };
+    TeamEmblem emblem;
+    emblem.Frame = rules.GetRandomShape();
+    emblem.Logo = rules.GetRandomLogo();
+    emblem.FrameColor = color();
+    emblem.BgColor = color();
+    if (rules.CheckLogoImageHasColor(emblem.Logo)) emblem.LogoColor = color();
+    return emblem;
+}
+
+std::string GuildEditController::RandomGuildName() {
+    const GuildConfig& rules = Config<GuildConfig>();
+    if (rules.GuildNameFirst.empty() || rules.GuildNameSecond.empty()) return {};
+    std::string first = Random::Shared().Pick(rules.GuildNameFirst);
+    return first + " " + Random::Shared().Pick(rules.GuildNameSecond);
+}
+
+int GuildEditController::GetPlayerMaxStars() {
+    return Profile<RestaurantProfile>()->MaxPassLvl() / 5 * 5;
+}
+
+}  // namespace Game
