@@ -1,22 +1,36 @@
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
+#include "Game/RestaurantPK/RestaurantPKPreviewWindow.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Game/Server/DataModels/Matchmaking.h"
 #include "Game/Server/EventKind.h"
 
 namespace Game {
 
+REGISTER(GameActivity{[] { return Profile<RestaurantPKProfile>(); }});
 REGISTER(EventKind::Of<RestaurantPKProfile, CookingPvpConfig>());
 REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKMainWindow>));
+REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKPreviewWindow>, EventWindow::Preview));
 
 static bool IsDuelNews() {
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
-    ActivityStatus status = duel->GetStatus();
-    return status == ActivityStatus::SettledAndWaitReceiveRewards ||
-           (status == ActivityStatus::IsActive && !duel->PlayerCheckedEnterButton);
+    return duel->IsSettledAndWaitReceiveRewardsStatus() || (duel->IsActiveStatus() && !duel->PlayerCheckedEnterButton);
 }
 REGISTER(Badge{RedPointEventType::RestaurantPK, {SubjectType::ENET_RestaurantPK}, IsDuelNews});
+
+// After a duel one is back in the lobby; at the season's end its prize waits there.
+static bool IsLobbyDue() {
+    Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
+    return duel->CanAutoOpenWindowByReturnFromLevel() || duel->CanAutoOpenWindow();
+}
+REGISTER(TownPopup::When<RestaurantPKMainWindow>(IsLobbyDue).Owed());
+REGISTER(TownPopup::When<RestaurantPKPreviewWindow>([] {
+    Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
+    return !duel->CanAutoOpenWindow() && duel->CanAutoOpenPreviewWindow();
+}));
 
 }  // namespace Game

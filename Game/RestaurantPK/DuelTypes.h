@@ -1,0 +1,14 @@
+// Small words that all of the duel shares.
+#pragma once
+
+#include "Engine/Core/Fields.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+ENUM(RestaurantPKMatchmakingWay, Free, Pay, Ads)
+ENUM(RestaurantPKResult, Win, Fail, Tie)  // as the player sees it whose data holds it
+ENUM(RestaurantSkillTriggerType, Combo, Customer)  // what earns a skill: combos, or guests who carry one
+ENUM(RestaurantPKSkillType, Cuttlefish = 1001, Tornado, Demon, BlackHole)
+
+}  // namespace Game

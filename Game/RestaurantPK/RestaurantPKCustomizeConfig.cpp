@@ -1,0 +1,34 @@
+#include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
+
+#include <algorithm>
+
+#include "Game/Common/DataConfiguration/TableCheck.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
+
+namespace Game {
+
+REGISTER_CLASS(RestaurantPKCustomizeConfig);
+
+const RestaurantPKRankRewardEntry* RestaurantPKCustomizeConfig::FindRankReward(int rank) const {
+    if (rank <= 0) return nullptr;
+    auto found = std::ranges::find_if(RankRewardEntries, [rank](const auto& band) {
+        return rank >= band.MinRank && (rank <= band.MaxRank || band.MaxRank < 1);
+    });
+    return found == RankRewardEntries.end() ? nullptr : &*found;
+}
+
+int RestaurantPKCustomizeConfig::GetKFactorValue(int rating) const {
+    constexpr int Usual = 32;
+    if (ScoreFactor.empty()) return Usual;
+    auto found = std::ranges::find_if(ScoreFactor, [rating](const auto& row) { return row.ScoreLimit > rating; });
+    return found == ScoreFactor.end() ? ScoreFactor.back().Factor : found->Factor;
+}
+
+void RestaurantPKCustomizeConfig::Check(TableCheck& check) const {
+    for (size_t i = 0; i < RankRewardEntries.size(); ++i) {
+        check.AtElement("RankRewardEntries", i);
+        check.Needs<RewardBundleConfig>("RewardBundleId", RankRewardEntries[i].RewardBundleId);
+    }
+}
+
+}  // namespace Game
