@@ -1,4 +1,9 @@
 // What the game's makers tell the players: notices to all, mails to one, and who came through whom.
+#include <algorithm>
+#include <map>
+
+#include "Engine/Data/Format.h"
+#include "Engine/Data/TextTree.h"
 #include "Game/Server/DataModels/Announcement.h"
 #include "Game/Server/DataModels/InstallReferral.h"
 #include "Game/Server/DataModels/Mail.h"
@@ -15,6 +20,8 @@ REGISTER(Tables{R"(
         Subject TEXT, Body TEXT, SendTime TEXT, ExpireTime TEXT, IsRead INTEGER DEFAULT 0, Rewards TEXT,
         IsClaimed INTEGER DEFAULT 0);
     CREATE INDEX IF NOT EXISTS mailbox ON mails (PlayerId, MailId);
+    CREATE TABLE IF NOT EXISTS post (
+        PlayerId TEXT REFERENCES players, Letter TEXT, Sent INTEGER, PRIMARY KEY (PlayerId, Letter));
     CREATE TABLE IF NOT EXISTS referrals (
         ReferralId TEXT PRIMARY KEY REFERENCES players, ReferrerId TEXT REFERENCES players, InstallTime TEXT,
         RewardsClaimed INTEGER DEFAULT 0);
@@ -30,7 +37,77 @@ REGISTER(AnswersAnybody(ServerHttpApi::GetAnnouncements, [](Call& call, const Ge
         request.Lang, call.Now)};
 }));
 
+// The town's own post, from Letters.txt.
+
+constexpr int64_t Day = 86400;
+constexpr int64_t BetweenLetters = 3 * Day, KeptFor = 14 * Day;
+constexpr const char *Welcome = "Welcome", *Invited = "Invited";
+
+struct PostedLetter {
+    std::string Name;
+    std::vector<Reward> Presents;
+    std::map<std::string, std::pair<std::string, std::string>> Words;  // subject and text by language
+};
+
+std::vector<PostedLetter> ReadLetters() {
+    std::vector<PostedLetter> letters;
+    Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Letters.txt"));
+    for (const Engine::TextLine& line : tree.Lines()) {
+        PostedLetter& letter = letters.emplace_back(PostedLetter{.Name = line.Word(0)});
+        for (const Engine::TextItem& present : line[1].Parts()) {
+            const std::vector<Engine::TextItem> parts = present.Parts(':');
+            if (parts.size() == 2)
+                letter.Presents.emplace_back(parts[0].AsInt(), parts[1].AsInt());
+            else
+                present.ReportUnfit("an item and its amount");
+        }
+        for (const Engine::TextLine& words : line.Children) letter.Words[words.Word(0)] = {words.Word(1), words.Word(2)};
+        if (!letter.Words.contains("EN")) line.Report("everybody may get it, so it must be written in English (EN), too");
+    }
+    tree.LogErrors();
+    return letters;
+}
+
+void Post(Call& call, const PostedLetter& letter, const std::string& language, const std::string& name = {}) {
+    auto words = letter.Words.find(language);
+    const auto& [subject, body] = words == letter.Words.end() ? letter.Words.at("EN") : words->second;
+    call.Data.Run("INSERT INTO mails (PlayerId, MailType, Sender, Subject, Body, SendTime, ExpireTime, Rewards) "
+                  "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                  call.PlayerId, MailTypes::SYSTEM, letter.Name, Engine::Format(subject, name),
+                  Engine::Format(body, name), Iso(call.Now), Iso(call.Now + KeptFor), ToJsonText(letter.Presents));
+    call.Data.Run("INSERT OR REPLACE INTO post VALUES (?, ?, ?)", call.PlayerId, letter.Name, call.Now);
+}
+
+// What is due is written when the player looks into his box.
+void BringPost(Call& call, const std::string& language) {
+    static const std::vector<PostedLetter> letters = ReadLetters();
+    auto lastSent = [&](const std::string& letter) {
+        return call.Data.First<int64_t>("SELECT Sent FROM post WHERE PlayerId = ? AND Letter = ?", call.PlayerId, letter)
+            .value_or(0);
+    };
+    const PostedLetter* next = nullptr;
+    int64_t nextSent = 0, latest = 0;
+    for (const PostedLetter& letter : letters) {
+        const int64_t sent = lastSent(letter.Name);
+        if (letter.Name == Welcome && sent == 0) return Post(call, letter, language);
+        if (letter.Name == Invited) {
+            auto friendsName = call.Data.First<std::string>(
+                "SELECT ifnull(DisplayName, '') FROM referrals JOIN players ON ReferrerId = Id WHERE ReferralId = ?",
+                call.PlayerId);
+            if (friendsName && sent == 0)
+                Post(call, letter, language, friendsName->empty() ? "Gastrolume" : *friendsName);
+            continue;
+        }
+        latest = std::max(latest, sent);
+        if (letter.Name == Welcome || (next && sent >= nextSent)) continue;
+        next = &letter;
+        nextSent = sent;
+    }
+    if (next && call.Now - latest >= BetweenLetters) Post(call, *next, language);
+}
+
 REGISTER(Answers(ServerHttpApi::GetMails, [](Call& call, const GetMailsRequest& request) {
+    if (request.LastMailId < 0) BringPost(call, request.Lang);
     return GetMailsResult{call.Data.Read<Mail>(
         "SELECT * FROM mails WHERE PlayerId = ? AND MailId > ? AND ExpireTime > ? ORDER BY MailId LIMIT 30",
         call.PlayerId, request.LastMailId, Iso(call.Now))};

@@ -10,7 +10,7 @@ namespace Game {
 REGISTER(HudFeatureFor<MailWindow>("BtnMailbox", Systems::Mailbox, OpenWindow<MailWindow>,
                                    RedPointEventType::MainMailBtn));
 REGISTER(Badge{RedPointEventType::MainMailBtn, {SubjectType::ENET_MainMailBtn}, [] {
-                   return MailManager::Instance().canShowRedPoint;
+                   return MailManager::Instance().GetRedPointStatus();
                }});
 
 }  // namespace Game

@@ -130,6 +130,7 @@ std::vector<WindowCase> EveryWindow::All() {
 }
 
 EveryWindow::EveryWindow() {
+    if (GetParam().World) _world = GetParam().World();
     if (GetParam().Name == "CommonRewardWindow")
         GetParam().Record.As<std::shared_ptr<CommonRewardWindowData>>()->get()->Rewards =
             RewardHelper::Grant({{1100100, 5}}, "Test");

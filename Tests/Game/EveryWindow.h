@@ -21,6 +21,7 @@ protected:
 
 private:
     void GoTo(Place place);
+    std::shared_ptr<void> _world;
 };
 
 }  // namespace Game

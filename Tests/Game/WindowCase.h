@@ -3,11 +3,13 @@
 //     REGISTER(WindowCase{"SoupWindow", SoupWindowData{3}});
 #pragma once
 
+#include <memory>
 #include <ostream>
 #include <string>
 
 #include "Engine/Core/Value.h"
 #include "Game/Common/Utilities/Registered.h"
+#include "Game/Engine.h"
 
 namespace Game {
 
@@ -16,6 +18,7 @@ struct WindowCase {
     std::string Name;
     Value Record;
     Place Where = Place::Town;
+    std::shared_ptr<void> (*World)() = nullptr;  // what else must be there, until the test ends
 };
 inline void PrintTo(const WindowCase& one, std::ostream* out) {
     *out << one.Name;

@@ -73,7 +73,7 @@ TEST_F(HostileClient, GetsAPresentOnce) {
                 "?)",
                 ann, R"([{"Id":1100100,"Amount":5}])");
         auto mails = Ask(ServerHttpApi::GetMails, As<GetMailsRequest>(ann))->Mails;
-        ASSERT_EQ(mails.size(), 1u);
+        ASSERT_EQ(mails.size(), 2u) << "with the one that welcomes her";
         EXPECT_EQ(mails[0].Rewards.at(0).Amount, 5);
         auto claim = As<ClaimMailsRewardsRequest>(ann);
         claim.MailIds = {mails[0].MailId, mails[0].MailId};

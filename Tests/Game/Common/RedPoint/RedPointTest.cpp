@@ -2,6 +2,7 @@
 #include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
@@ -9,12 +10,16 @@
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildInformationProfile.h"
-#include "Game/MailBox/MailManager.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "Tests/Game/WindowWorld.h"
 
 namespace Game {
 namespace {
+
+bool g_hasPost = false;
+constexpr auto PostBadge = BadgeNamed("TestPost");
+constexpr auto PostChanged = SubjectNamed("TestPost");
+REGISTER(Badge{PostBadge, {PostChanged}, [] { return g_hasPost; }});
 
 class RedPoints : public WindowWorld {
 protected:
@@ -26,7 +31,7 @@ protected:
         Root.Add(Button);
     }
     ~RedPoints() override {
-        MailManager::Instance().canShowRedPoint = false;
+        g_hasPost = false;
         RedPointEventSystem::Instance().Release();
     }
     Handle<RedPointNodeBase> Badge(RedPointEventType type, RedPointType look = RedPointType::Normal,
@@ -34,9 +39,9 @@ protected:
         return RedPointEventSystem::Instance().Init(type, Button, look, -110, -40, std::move(parameter));
     }
     static bool IsSeen(const Handle<RedPointNodeBase>& badge) { return badge->Find("Point")->IsVisible(); }
-    static void MailComes(bool comes = true) {
-        MailManager::Instance().canShowRedPoint = comes;
-        RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_MainMailBtn);
+    static void PostComes(bool comes = true) {
+        g_hasPost = comes;
+        RedPointEventSystem::Instance().NotifySubject(PostChanged);
     }
     static bool IsLit(RedPointEventType type, const Value& parameter = {}) {
         return RedPointEventUtil::CheckNoticState(type, parameter);
@@ -46,28 +51,28 @@ protected:
 };
 
 TEST_F(RedPoints, ABadgeFollowsTheNewsOfItsSubject) {
-    auto badge = Badge(RedPointEventType::MainMailBtn);
+    auto badge = Badge(PostBadge);
     EXPECT_EQ(badge->Position(), Vec2(190, -40));
     EXPECT_FALSE(IsSeen(badge));
-    MailComes();
+    PostComes();
     EXPECT_TRUE(IsSeen(badge));
-    MailComes(false);
+    PostComes(false);
     EXPECT_FALSE(IsSeen(badge));
 }
 
 TEST_F(RedPoints, ADisposedBadgeHearsNothingAndADisposedButtonGetsNone) {
-    auto badge = Badge(RedPointEventType::MainMailBtn);
+    auto badge = Badge(PostBadge);
     badge->Dispose();
-    MailComes();
+    PostComes();
     Button->Dispose();
-    EXPECT_FALSE(Badge(RedPointEventType::MainMailBtn));
+    EXPECT_FALSE(Badge(PostBadge));
 }
 
 TEST_F(RedPoints, ABadgeThatStandsForSomethingElseLeavesItsOldSubjects) {
-    auto badge = Badge(RedPointEventType::MainMailBtn);
+    auto badge = Badge(PostBadge);
     badge->SetEventType(RedPointEventType::Main_HeadIcon);
     Profile<ClosetProfile>()->NewClothes = {13040101};
-    MailComes();
+    PostComes();
     EXPECT_FALSE(badge->IsNotice());
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_DressUp_NewSkin);
     EXPECT_TRUE(badge->IsNotice());
@@ -75,14 +80,14 @@ TEST_F(RedPoints, ABadgeThatStandsForSomethingElseLeavesItsOldSubjects) {
 
 TEST_F(RedPoints, AParentIsLitWhileAnyChildIs) {
     auto parent = Badge(RedPointEventType::None);
-    auto mail = Badge(RedPointEventType::MainMailBtn), clothes = Badge(RedPointEventType::Main_HeadIcon);
+    auto mail = Badge(PostBadge), clothes = Badge(RedPointEventType::Main_HeadIcon);
     parent->AddChildList({mail, clothes});
     for (const auto& child : {mail, clothes}) child->SetParent(parent);
     Profile<ClosetProfile>()->NewClothes = {13040101};
     clothes->Notify();
-    MailComes();
+    PostComes();
     EXPECT_TRUE(IsSeen(parent));
-    MailComes(false);
+    PostComes(false);
     EXPECT_TRUE(IsSeen(parent));
     Profile<ClosetProfile>()->NewClothes.clear();
     clothes->Notify();
@@ -91,9 +96,9 @@ TEST_F(RedPoints, AParentIsLitWhileAnyChildIs) {
 
 TEST_F(RedPoints, ACountdownHidesItsPointWhenTheTimeIsUp) {
     Localization::LoadTexts("English", "TIME_TIPS_M {0}m\nTIME_TIPS_S {0}s");
-    MailManager::Instance().canShowRedPoint = true;
+    g_hasPost = true;
     auto badge =
-        Badge(RedPointEventType::MainMailBtn, RedPointType::Countdown, TimeKit::GetServerTimeUtc().AddSeconds(90));
+        Badge(PostBadge, RedPointType::Countdown, TimeKit::GetServerTimeUtc().AddSeconds(90));
     auto text = badge->Find<UIText>("TimerText");
     EXPECT_EQ(text->Text(), "1m 30s");
     Pass(59.5);
@@ -106,8 +111,8 @@ TEST_F(RedPoints, ACountdownHidesItsPointWhenTheTimeIsUp) {
 }
 
 TEST_F(RedPoints, ALitCountdownWithoutAnEndIsAMistake) {
-    MailManager::Instance().canShowRedPoint = true;
-    EXPECT_THROW(Badge(RedPointEventType::MainMailBtn, RedPointType::Countdown), std::invalid_argument);
+    g_hasPost = true;
+    EXPECT_THROW(Badge(PostBadge, RedPointType::Countdown), std::invalid_argument);
 }
 
 TEST_F(RedPoints, ALongWordGetsAWideBubble) {
