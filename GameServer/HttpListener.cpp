@@ -45,8 +45,7 @@ public:
         if (_waiting.size() == 1) Write();
     }
     void Close() override {
-        _isClosing = true;
-        if (_waiting.empty()) Write();
+        if (!std::exchange(_isClosing, true) && _waiting.empty()) Write();
     }
 
 private:

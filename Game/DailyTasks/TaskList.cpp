@@ -79,9 +79,13 @@ void TaskInfoBase::RefreshTask() {
     if (drawn.empty()) return;
     ClearInfo();
     for (const DailyTaskEntry* row : drawn) {
-        Messages().DispatchMessage(MessageKey::DailyTask_RefreshTask, row->Id, EnumName(RefreshType()));
+        TellDrawn(row->Id);
         Tasks.push_back(std::make_shared<TaskEntry>(*row));
     }
+}
+
+void TaskInfoBase::TellDrawn(int taskId) const {
+    Messages().DispatchMessage(MessageKey::DailyTask_RefreshTask, taskId, EnumName(RefreshType()));
 }
 
 void TaskInfoBase::ClearInfo() {

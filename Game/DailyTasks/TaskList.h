@@ -52,6 +52,7 @@ public:
 protected:
     virtual bool CheckRefreshTasksSpecial(DateTime lastDraw, DateTime now) const = 0;  // another day has begun
     virtual void ClearInfo();
+    virtual void TellDrawn(int taskId) const;  // a new task is there
 
     CLASS(TaskInfoBase, void, ExpValue, LastRefreshTime, ReceivedGiftIndex, Tasks)
 };

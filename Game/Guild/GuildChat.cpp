@@ -47,8 +47,8 @@ static std::shared_ptr<TeamMessage> OwnMessage(MsgTypes type, Json content) {
 Task<bool> GuildManager::GuildChatSendMessage(MsgTypes msgType, std::string content) {
     const bool isEmoji = msgType == MsgTypes::EMOJI;
     if (!NetworkHelper::CheckConnections() || (!isEmoji && msgType != MsgTypes::TEXT)) co_return false;
-    auto message = OwnMessage(msgType, isEmoji ? TeamMessage::ToContent(MsgEmoji{content})
-                                               : TeamMessage::ToContent(MsgText{content}));
+    auto message = OwnMessage(
+        msgType, isEmoji ? TeamMessage::ToContent(MsgEmoji{content}) : TeamMessage::ToContent(MsgText{content}));
     auto sending = isEmoji ? Ask(ServerHttpApi::SendEmojiMessage, {.TeamId = TeamId(), .Emoji = content})
                            : Ask(ServerHttpApi::SendTextMessage, {.TeamId = TeamId(), .Text = content});
     GuildChatAdditionMessage(message);
@@ -80,8 +80,7 @@ Task<bool> GuildManager::GuildChatHelpTarget(int msgId) {
 }
 
 Task<bool> GuildManager::GuildChatHeartClaim(int msgId, int helpCount) {
-    auto answer =
-        co_await Ask(ServerHttpApi::ClaimHeartHelp, {.MsgId = msgId, .TeamId = TeamId(), .Helps = helpCount});
+    auto answer = co_await Ask(ServerHttpApi::ClaimHeartHelp, {.MsgId = msgId, .TeamId = TeamId(), .Helps = helpCount});
     if (!answer) {
         NetworkHelper::TellIfOffline();
         co_return false;

@@ -25,8 +25,8 @@ void GuildChatCache::Process() {
     std::erase_if(_messages, [this](const auto& message) {
         return HasPlayerHelped(*message) || message->MsgType == GuildChatTimeMsg::Type;
     });
-    std::ranges::stable_sort(
-        _messages, {}, [](const auto& message) { return std::tuple(message->SendTime, message->MsgId); });
+    std::ranges::stable_sort(_messages, {},
+                             [](const auto& message) { return std::tuple(message->SendTime, message->MsgId); });
     MessageIdMin = _messages.empty() ? 0 : _messages.front()->MsgId;
 }
 

@@ -25,8 +25,8 @@ Task<bool> GuildCheckInController::GetGuildCheckInData() {
 }
 
 Task<bool> GuildCheckInController::SetGuildCheckIn(CheckinTypes checkinType) {
-    auto answer = co_await GuildServer::Ask(ServerHttpApi::TeamCheckin,
-                                            {.TeamId = OwnTeam(), .CheckinType = checkinType});
+    auto answer =
+        co_await GuildServer::Ask(ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = checkinType});
     if (answer) CheckinCache = answer->TeamCheckin;
     co_return bool(answer);
 }

@@ -40,12 +40,12 @@ public:
     int DonateLimitByGold = 0;
     int DonateLimitByProps = 0;
 
-    int ChatTimelineInterval = 0;  // seconds without a message after which the chat shows the time
-    int HeartRequestCD = 0;        // hours from one request for hearts to the next
+    int ChatTimelineInterval = 0;   // seconds without a message after which the chat shows the time
+    int HeartRequestCD = 0;         // hours from one request for hearts to the next
     std::vector<int> TaskUnlockLv;  // the guild's level that opens each place in the list of tasks
 
     std::vector<std::string> GuildNameFirst, GuildNameSecond;  // what a name by chance is made of
-    std::vector<Color> BadgeColors;  // a badge names its colours by their places here
+    std::vector<Color> BadgeColors;                            // a badge names its colours by their places here
     std::vector<GuildShape> GuildShapes;
     std::vector<GuildLogo> GuildLogos;
 

@@ -38,9 +38,9 @@ void GuildInformationProfile::FixErrorData() {
 // The manager is made at its first use; a won level must not have to wait for that.
 void GuildInformationProfile::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::Ads_AdsCompleted, this, &GuildInformationProfile::OnAdsCompleted);
-    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, [](const auto& statistics, const auto& level) {
-        GuildManager::Instance().SettleGameScore(statistics, level);
-    });
+    Messages().RegisterMessage(
+        MessageKey::LevelManager_LevelComplete, this,
+        [](const auto& statistics, const auto& level) { GuildManager::Instance().SettleGameScore(statistics, level); });
 }
 void GuildInformationProfile::RemoveMessages() {
     Messages().RemoveMessage(this);

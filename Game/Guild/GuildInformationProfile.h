@@ -1,5 +1,5 @@
-// What the game remembers of the player's guild between two answers of the server, and the player's own tasks, purchases
-// and donations there. Days, weeks and months begin at the first look after their midnight.
+// What the game remembers of the player's guild between two answers of the server, and the player's own tasks,
+// purchases and donations there. Days, weeks and months begin at the first look after their midnight.
 #pragma once
 
 #include <string>
@@ -58,7 +58,8 @@ public:
     std::vector<TaskEntryRef> GetTasks();  // as the page shows them: those to claim first
     void CheckGuildTask(DailyTaskType taskType, int value, SetValueMethod method);  // the player did something
     bool FinishedTask(const TaskEntryRef& task);  // claims it; false when it isn't there to be claimed
-    TaskEntryRef ChangeTask(const TaskEntryRef& task, bool force);  // for another one; unless forced it uses up a free change
+    TaskEntryRef ChangeTask(const TaskEntryRef& task,
+                            bool force);  // for another one; unless forced it uses up a free change
     TaskEntryRef GetTaskById(int taskId) const { return GuildTaskInfo.GetTaskById(taskId); }
     int GetFreeChangeTimes() const { return GuildTaskInfo.ExpValue; }
     bool AnyTaskCanClaim() const;

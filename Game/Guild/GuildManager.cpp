@@ -36,8 +36,8 @@ using GuildServer::Ask;
 // The lobby
 
 Task<bool> GuildManager::GetPlayerGuildData() {
-    auto lobby = co_await Ask(ServerHttpApi::GetTeamLobby,
-                              {.LeagueEventId = Profile<GuildTournamentProfile>()->EventId});
+    auto lobby =
+        co_await Ask(ServerHttpApi::GetTeamLobby, {.LeagueEventId = Profile<GuildTournamentProfile>()->EventId});
     if (!lobby) co_return false;
     GuildMainCache = std::make_shared<GuildDataCache>(*lobby);
     Profile<GuildInformationProfile>()->SetTeamId(GuildMainCache->TeamID());

@@ -38,8 +38,8 @@ struct ServerAnswer;
 
 class GuildManager : public Singleton<GuildManager>, public Object {
 public:
-    std::shared_ptr<GuildDataCache> GuildMainCache;          // none until the lobby has answered
-    std::shared_ptr<Game::GuildChatCache> GuildChatCache;    // none until the chat was opened
+    std::shared_ptr<GuildDataCache> GuildMainCache;         // none until the lobby has answered
+    std::shared_ptr<Game::GuildChatCache> GuildChatCache;   // none until the chat was opened
     std::shared_ptr<GuildEventController> EventController;  // none until a guild event was looked at
 
     bool GuildInfoNeedRefresh = false;  // the server knows more than GuildMainCache
@@ -59,10 +59,10 @@ public:
     // Anybody, asked for at the first question: none until the server has answered.
     std::shared_ptr<UserProfile> GetTempUserProfile(const std::string& userId);
 
-    static DateTime GetMinDateTimeInGame();      // when the first of the running events ends; the smallest date without one
+    static DateTime GetMinDateTimeInGame();  // when the first of the running events ends; the smallest date without one
 
     static void ToDoTask(DailyTaskType type);  // leads to where a guild's task is done
-    static void CheckGuildShowRedPoint();  // asks whether hearts, gifts or the check-in wait; the badges hear of it
+    static void CheckGuildShowRedPoint();      // asks whether hearts, gifts or the check-in wait; the badges hear of it
     void SettleGameScore(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
 
     // Who belongs to it
@@ -83,8 +83,8 @@ public:
 
     // Its chat
 
-    Task<bool> GetGuildChatData();      // the newest messages
-    Task<bool> GetMoreGuildChatData();  // older ones
+    Task<bool> GetGuildChatData();                                           // the newest messages
+    Task<bool> GetMoreGuildChatData();                                       // older ones
     Task<bool> GuildChatSendMessage(MsgTypes msgType, std::string content);  // a text or an emoji
     Task<ServerAnswer<SendHeartHelpRequestResult>> GuildChatRequestHeart();
     Task<bool> GuildChatHelpTarget(int msgId);
@@ -96,7 +96,7 @@ public:
     void GuildChatAdditionMessage(std::shared_ptr<TeamMessage> message);
     void GuildChatTryRemoveRequest(int msgId);
     bool CheckCanRequestHelp() const;
-    static bool CheckMessageAvailability(const TeamMessage& message);  // this game can show it
+    static bool CheckMessageAvailability(const TeamMessage& message);                   // this game can show it
     static void CheckAddTimeline(std::vector<std::shared_ptr<TeamMessage>>& messages);  // puts times between them
 
 private:

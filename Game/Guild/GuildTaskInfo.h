@@ -15,6 +15,7 @@ public:
 protected:
     bool CheckRefreshTasksSpecial(DateTime, DateTime) const override { return true; }
     void ClearInfo() override;
+    void TellDrawn(int) const override {}  // the guild's page does, once it shows them
 
     CLASS(GuildTaskInfo, TaskInfoBase)
 };

@@ -99,7 +99,8 @@ TaskEntryRef GuildInformationProfile::ChangeTask(const TaskEntryRef& task, bool 
 }
 
 bool GuildInformationProfile::AnyTaskCanClaim() const {
-    return std::ranges::find(GuildTaskInfo.Tasks, TaskState::Receivable, &TaskEntry::State) != GuildTaskInfo.Tasks.end();
+    return std::ranges::find(GuildTaskInfo.Tasks, TaskState::Receivable, &TaskEntry::State) !=
+           GuildTaskInfo.Tasks.end();
 }
 
 }  // namespace Game

@@ -1,5 +1,5 @@
-// The line on which the game server tells what happens in the guild's chat. It is open while the guild's windows are, and
-// comes back by itself after an error.
+// The line on which the game server tells what happens in the guild's chat. It is open while the guild's windows are,
+// and comes back by itself after an error.
 #pragma once
 
 #include <string>

@@ -1,0 +1,238 @@
+// A player's game in a guild, on the real server, with others beside it.
+#include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Guild/GuildChatCache.h"
+#include "Game/Guild/GuildCheckInController.h"
+#include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildEditController.h"
+#include "Game/Guild/GuildGiftsController.h"
+#include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildMessages.h"
+#include "Game/Guild/GuildRankController.h"
+#include "Game/Guild/GuildSearchController.h"
+#include "Game/Guild/GuildWebSocketHandle.h"
+#include "Game/UserData/PlayerProfile.h"
+#include "Tests/Game/EconomyWorld.h"
+#include "Tests/GameServer/GuildTest.h"
+
+namespace GameServer {
+namespace {
+
+class InGuild : public GuildTest {
+protected:
+    struct Device : EconomyWorld {
+        using EconomyWorld::Count;
+        using EconomyWorld::Phone;
+        using EconomyWorld::Start;
+        void TestBody() override {}
+    } Mine;
+    const Person Me = Come("Me");
+
+    InGuild() {
+        Mine.Phone.NetworkNow = NetworkKind::Local;
+        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
+        Profile<PlayerProfile>()->BackendId = Me.Id;
+        Profile<PlayerProfile>()->PlayerName = "Me";
+        BeReached(true);
+    }
+    void BeReached(bool isReached) { Settings::Set("GameServer", isReached ? Here.Address() : "http://127.0.0.1:1"); }
+    template <class T>
+    T Wait(Task<T> task) {
+        WaitUntil([&] { return task.IsDone(); });
+        EXPECT_TRUE(task.IsDone());
+        return task.await_resume();
+    }
+    // My game asks in my name, whoever asked last.
+    GuildManager& Guild() {
+        BackendSession::Instance().Ticket = Me.Ticket;
+        return GuildManager::Instance();
+    }
+    // Ann's guild, with me in it and its chat open.
+    int JoinAnn() {
+        const int team = Found(Ann);
+        EXPECT_TRUE(Wait(Guild().GuildJoinRequest(team)));
+        EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
+        EXPECT_TRUE(Wait(Guild().GetGuildChatData()));
+        GuildWebSocketHandle::Instance().SocketInit(Me.Id);
+        WaitUntil([] { return GuildWebSocketHandle::Instance().SocketStatus(); });
+        Rest(30);
+        return team;
+    }
+    std::vector<std::string> Shown() {
+        std::vector<std::string> texts;
+        for (const auto& message : Guild().GuildChatCache->ChatList())
+            if (message->MsgType == MsgTypes::TEXT) texts.push_back(ReadContent<MsgText>(*message)->Text);
+        return texts;
+    }
+    using Texts = std::vector<std::string>;
+    const Person Ann = Come("Ann");
+};
+
+TEST_F(InGuild, APlayerFoundsLeadsAndLeavesOne) {
+    EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
+    EXPECT_FALSE(Guild().PlayerHasGuild());
+    GuildEditController founding;
+    founding.GetGuildDataFromCache();
+    EXPECT_FALSE(founding.HasGuild);
+    founding.EditGuild->Name = "Soup kitchen";
+    founding.EditGuild->Type = "Close";
+    EXPECT_TRUE(Wait(founding.SubmitGuildEditData()));
+    EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
+    EXPECT_TRUE(Guild().IsLeaderInGuild());
+    EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, Guild().TeamId());
+
+    GuildEditController editing;
+    editing.GetGuildDataFromCache();
+    editing.EditGuild->Name = "Cake kitchen";
+    EXPECT_EQ(Guild().GuildMainCache->MyTeamInfo->Name, "Soup kitchen");
+    EXPECT_TRUE(Wait(editing.SubmitGuildEditData()));
+    EXPECT_EQ(Guild().GuildMainCache->MyTeamInfo->Name, "Cake kitchen");
+    EXPECT_TRUE(std::exchange(Guild().GuildInfoNeedRefresh, false));
+
+    const Person ben = Come("Ben");
+    const int team = Guild().TeamId();
+    EXPECT_EQ(Try(Ann, ServerHttpApi::RequestTeams, {.Teams = {team}}), 0);
+    EXPECT_EQ(Try(ben, ServerHttpApi::RequestTeams, {.Teams = {team}}), 0);
+    auto requests = Wait(Guild().GetGuildRequestJoinList(team));
+    ASSERT_TRUE(requests && requests->size() == 2);
+    EXPECT_EQ(requests->front()->UserId, ben.Id) << "the newest first";
+    EXPECT_TRUE(Wait(Guild().GuildDenyJoinRequest(ben.Id)));
+    EXPECT_TRUE(Wait(Guild().GuildAcceptJoinRequest(Ann.Id)));
+    EXPECT_EQ(Guild().GetPlayerName(Ann.Id), "Ann");
+    EXPECT_TRUE(Wait(Guild().GuildTransferLeader(Ann.Id)));
+    EXPECT_FALSE(Wait(Guild().GuildKitOutMember(Ann.Id))) << "she leads now";
+
+    BeReached(false);
+    EXPECT_FALSE(Wait(Guild().GuildLeaveRequest()));
+    EXPECT_EQ(Guild().TeamId(), team);
+    BeReached(true);
+    EXPECT_TRUE(Wait(Guild().GuildLeaveRequest()));
+    EXPECT_FALSE(Guild().GuildMainCache);
+    EXPECT_EQ(Guild().TeamId(), -1);
+}
+
+TEST_F(InGuild, AnApplicantMayHaveGoneElsewhere) {
+    const int soup = Found(Ann, "Close", "Soup kitchen");
+    const Person ben = Come("Ben");
+    Found(ben, "Open", "Cake kitchen");
+    EXPECT_TRUE(Wait(Guild().GuildRequestJoinRequest({soup})));
+    auto found = Wait(GuildSearchController::GetGuildByName("cake"));
+    ASSERT_TRUE(found && found->size() == 1);
+    EXPECT_FALSE(Wait(Guild().GuildJoinRequest(soup))) << "it is closed";
+    EXPECT_TRUE(Wait(Guild().GuildJoinRequest(found->front()->TeamId)));
+    EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
+    EXPECT_EQ(Guild().GuildMainCache->MyTeamInfo->Name, "Cake kitchen");
+    auto board = Wait(GuildRankController::GetGuildRankInGlobal());
+    ASSERT_TRUE(board);
+    EXPECT_TRUE(std::ranges::count(*board, soup, &TeamBasicProfile::TeamId));
+}
+
+TEST_F(InGuild, WhoIsRemovedHearsItAtOnceOrWhenHeComesBack) {
+    const int team = JoinAnn();
+    auto closed = Mine.Count(MessageKey::GuildSystem_CloseActiveWindow);
+    auto remove = Of<LeaveTeamRequest>(team);
+    remove.UserId = Me.Id;
+    EXPECT_EQ(Try(Ann, ServerHttpApi::LeaveTeam, remove), 0);
+    WaitUntil([&] { return *closed > 0; });
+    EXPECT_EQ(*closed, 1);
+    EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
+
+    Wait(Guild().GuildJoinRequest(team));
+    Wait(Guild().GetPlayerGuildData());
+    EXPECT_EQ(Guild().TeamId(), team);
+    GuildWebSocketHandle::Instance().SocketClose();
+    Guild().ReleaseCache();
+    EXPECT_EQ(Try(Ann, ServerHttpApi::LeaveTeam, remove), 0);
+    EXPECT_EQ(Guild().TeamId(), team) << "as far as the game knows";
+    EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
+    EXPECT_FALSE(Guild().PlayerHasGuild());
+    EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
+}
+
+TEST_F(InGuild, WhatIsSaidStandsThereOnceAndOnlyIfItWasHeard) {
+    const int team = JoinAnn();
+    auto saying = Guild().GuildChatSendMessage(MsgTypes::TEXT, "Who has salt?");
+    EXPECT_EQ(Shown(), Texts{"Who has salt?"}) << "before the server has answered";
+    EXPECT_TRUE(Wait(saying));
+    Say(Ann, team, "I do");
+    WaitUntil([&] { return Shown().size() > 1; });
+    BeReached(false);
+    EXPECT_FALSE(Wait(Guild().GuildChatSendMessage(MsgTypes::TEXT, "Thanks")));
+    BeReached(true);
+    Mine.Phone.NetworkNow = NetworkKind::None;
+    EXPECT_FALSE(Wait(Guild().GuildChatSendMessage(MsgTypes::TEXT, "Thanks")));
+    Mine.Phone.NetworkNow = NetworkKind::Local;
+    EXPECT_FALSE(Wait(Guild().GuildChatSendMessage(MsgTypes::PURCHASE, "Forged")));
+    EXPECT_EQ(Shown(), (Texts{"Who has salt?", "I do"}));
+
+    EXPECT_TRUE(Wait(Guild().GetGuildChatData()));
+    EXPECT_EQ(Shown(), (Texts{"Who has salt?", "I do"}));
+    EXPECT_TRUE(Wait(Guild().GetMoreGuildChatData()));
+    EXPECT_EQ(Shown().size(), 2u);
+}
+
+TEST_F(InGuild, HeartsComeAndGoByTheChat) {
+    const int team = JoinAnn();
+    auto asked = Wait(Guild().GuildChatRequestHeart());
+    ASSERT_TRUE(asked);
+    const int mine = asked->MsgId;
+    auto help = Of<SendHeartHelpRequest>(team);
+    help.MsgId = mine;
+    EXPECT_EQ(Try(Ann, ServerHttpApi::SendHeartHelp, help), 0);
+    auto request = [&] {
+        const ChatMessages& all = Guild().GuildChatCache->ChatList();
+        auto found = std::ranges::find(all, mine, &TeamMessage::MsgId);
+        return found == all.end() ? std::nullopt : ReadContent<MsgHeartHelp>(**found);
+    };
+    WaitUntil([&] { return !request()->Helpers.empty(); });
+    EXPECT_EQ(request()->Helpers, Texts{Ann.Id});
+
+    Guild();
+    GuildGiftsController::CheckRedPoint();
+    auto profile = Profile<GuildInformationProfile>();
+    WaitUntil([&] { return profile->NeedShowHeartCanClaimRedPoint; });
+    EXPECT_TRUE(profile->NeedShowHeartCanClaimRedPoint);
+    EXPECT_TRUE(Wait(Guild().GuildChatHeartClaim(mine, 1)));
+    EXPECT_FALSE(Wait(Guild().GuildChatHeartClaim(mine, 1)));
+    EXPECT_TRUE(request()) << "four more can help";
+
+    auto count = [&] { return Guild().GuildChatCache->ChatList().size(); };
+    const size_t before = count();
+    auto hers = Ask(Ann, ServerHttpApi::SendHeartHelpRequest, Of<SendHeartHelpRequestRequest>(team));
+    ASSERT_TRUE(hers);
+    WaitUntil([&] { return count() > before; });
+    EXPECT_TRUE(Wait(Guild().GuildChatHelpTarget(hers->MsgId)));
+    EXPECT_EQ(count(), before) << "the player has helped";
+}
+
+TEST_F(InGuild, TheCheckInPaysOnceADay) {
+    JoinAnn();
+    auto profile = Profile<GuildInformationProfile>();
+    GuildCheckInController::CheckRedPoint();
+    WaitUntil([&] { return profile->GuildSignCanClaim; });
+    EXPECT_TRUE(profile->GuildSignCanClaim);
+
+    GuildCheckInController checkIn;
+    EXPECT_FALSE(checkIn.AnyRewardsCanClaim());
+    EXPECT_TRUE(Wait(checkIn.GetGuildCheckInData()));
+    EXPECT_TRUE(checkIn.CanCheckIn());
+    EXPECT_FALSE(checkIn.GetCheckInReward(CheckinTypes::CHECKIN_GEM).empty());
+    EXPECT_TRUE(checkIn.GetCheckInReward(CheckinTypes::NOT_CHECKIN).empty());
+    EXPECT_TRUE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_GEM)));
+    EXPECT_FALSE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_NORMAL)));
+    EXPECT_EQ(checkIn.CheckinCache->CheckinPoints, 3);
+    const int stage = checkIn.CheckinStage.front().Stage;
+    ASSERT_EQ(checkIn.AnyRewardsCanClaim(), stage <= 3);
+    EXPECT_TRUE(Wait(checkIn.ClaimCheckinStageReward(stage)));
+    EXPECT_FALSE(checkIn.AnyRewardsCanClaim());
+    EXPECT_FALSE(Wait(checkIn.ClaimCheckinStageReward(stage)));
+    EXPECT_EQ(checkIn.GetStageIndexByPoint(stage), 0);
+
+    BeReached(false);
+    GuildCheckInController::CheckRedPoint();
+    WaitUntil([&] { return !profile->GuildSignCanClaim; });
+    EXPECT_FALSE(profile->GuildSignCanClaim) << "nobody knows";
+}
+
+}  // namespace
+}  // namespace GameServer
