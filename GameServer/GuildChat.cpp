@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "GameServer/GuildCooks.h"
 #include "GameServer/Guilds.h"
 #include "GameServer/HttpListener.h"
 #include "GameServer/Service.h"
@@ -20,7 +21,6 @@ REGISTER(Tables{R"(
         Liked INTEGER DEFAULT 0, GiftsClaimed INTEGER DEFAULT 0, PRIMARY KEY (MsgId, PlayerId));
 )"});
 
-constexpr int MaxHelp = 5;                    // hearts for one request
 constexpr int MostRequests = 3;               // that still hold hearts
 constexpr int MostPerMinute = 60;             // messages; nobody types that fast
 constexpr int64_t RequestLife = 3 * Day;      // in which hearts can be given and taken
@@ -31,6 +31,7 @@ constexpr int Newest = std::numeric_limits<int>::max();
 struct Listeners {
     static constexpr size_t MostOfOne = 4;  // devices
     std::map<std::string, std::vector<std::shared_ptr<WebLine>>> Lines;
+    std::map<std::string, std::string> Languages;  // in which they have last read
 
     void Add(const std::string& player, const std::shared_ptr<WebLine>& line) {
         std::vector<std::shared_ptr<WebLine>>& lines = Lines[player];
@@ -47,16 +48,24 @@ struct Listeners {
     }
 };
 
+// The town's own cooks are understood everywhere.
+TeamMessage Translate(TeamMessage message, const std::string& language) {
+    const Neighbour* cook = message.MsgType == MsgTypes::TEXT ? FindNeighbour(message.SenderId) : nullptr;
+    if (cook) message.Content = TeamMessage::ToContent(MsgText{In(cook->Says, language)});
+    return message;
+}
+
 void Tell(Call& call, const std::vector<std::string>& players, const char* trigger, const TeamMessage& message) {
     Listeners& listeners = call.Memory.Of<Listeners>();
-    std::vector<std::string> present;
-    std::ranges::copy_if(players, std::back_inserter(present),
-                         [&](const std::string& player) { return listeners.Lines.contains(player); });
-    if (present.empty()) return;
-    call.Afterwards.push_back(
-        [&listeners, present, frame = ToJsonText(WebSokectMessage{trigger, message}, FieldNames::Wire)] {
-            for (const std::string& player : present) listeners.Tell(player, frame);
-        });
+    std::map<std::string, std::vector<std::string>> present;  // by language
+    for (const std::string& player : players)
+        if (listeners.Lines.contains(player)) present[listeners.Languages[player]].push_back(player);
+    for (const auto& [language, readers] : present)
+        call.Afterwards.push_back(
+            [&listeners, readers,
+             frame = ToJsonText(WebSokectMessage{trigger, Translate(message, language)}, FieldNames::Wire)] {
+                for (const std::string& player : readers) listeners.Tell(player, frame);
+            });
 }
 
 // The newest messages between two numbers, the oldest first, as this player sees them.
@@ -70,6 +79,7 @@ std::vector<TeamMessage> ReadPage(Call& call, int guild, int first, int last, in
         "ORDER BY teamMessages.MsgId DESC LIMIT ?6",
         call.PlayerId, guild, first, last, onlyGifts, std::clamp(limit, 0, 50));
     std::ranges::reverse(page);
+    for (TeamMessage& message : page) message = Translate(std::move(message), call.Language);
     return page;
 }
 
@@ -135,6 +145,7 @@ void GiveHeart(Call& call, int guild, int request, const std::string& helper) {
     hearts.Helpers.push_back(helper);
     ChangeHearts(call, *stored, hearts);
     call.Data.Run("UPDATE teamMembers SET Helps = Helps + 1 WHERE TeamId = ? AND PlayerId = ?", guild, helper);
+    if (hearts.Helpers.size() == 1 && FindNeighbour(stored->SenderId)) LetThank(call, guild, stored->SenderId);
 }
 
 int Post(Call& call, int guild, const std::string& sender, MsgTypes type, const Json& content,
@@ -176,6 +187,7 @@ namespace {
 REGISTER(Answers(ServerHttpApi::GetMessages, [](Call& call, const GetMessagesRequest& request) {
     const int guild = OwnGuild(call, request.TeamId);
     const bool isOlder = request.Past && request.MsgId > 0;
+    call.Memory.Of<Listeners>().Languages[call.PlayerId] = call.Language;
     return GetMessagesResult{ReadPage(call, guild, isOlder ? 0 : request.MsgId + 1, isOlder ? request.MsgId - 1 : Newest,
                                       request.Limit, false),
                              CountWithHearts(call, guild)};
@@ -218,6 +230,7 @@ REGISTER(Answers(ServerHttpApi::SendHeartHelpRequest, [](Call& call, const SendH
         throw Refusal(ServerErrorCodes::ReachHelpRequestLimit, "enough hearts wait for him");
     SendHeartHelpRequestResult result;
     result.MsgId = Say(call, guild, MsgTypes::HEART_REQUEST, MsgHeartHelp{.MaxHelp = MaxHelp});
+    AskCooks(call, guild, result.MsgId);
     return result;
 }));
 REGISTER(Answers(ServerHttpApi::SendHeartHelp, [](Call& call, const Game::SendHeartHelpRequest& request) {

@@ -9,6 +9,8 @@ namespace GameServer {
 
 struct Call;
 
+constexpr int MaxHelp = 5;  // hearts for one request
+
 // Everybody who listens hears it once it is written. A notice of the guild itself has no sender.
 int Post(Call& call, int guild, const std::string& sender, Game::MsgTypes type, const Game::Json& content,
          const std::vector<Game::Reward>& gifts = {});

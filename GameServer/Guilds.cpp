@@ -8,6 +8,8 @@
 #include "Game/Server/DataModels/PlayerData.h"
 #include "GameServer/GuildChat.h"
 #include "GameServer/GuildCheckin.h"
+#include "GameServer/GuildCooks.h"
+#include "GameServer/Levels.h"
 #include "GameServer/Service.h"
 #include "GameServer/Words.h"
 
@@ -25,6 +27,7 @@ REGISTER(Tables{R"(
         Likes INTEGER DEFAULT 0, Helps INTEGER DEFAULT 0, Activity INTEGER DEFAULT 0, Week INTEGER DEFAULT 0,
         LastOnlineTime INTEGER, PRIMARY KEY (TeamId, PlayerId));
     CREATE UNIQUE INDEX IF NOT EXISTS onlyTeam ON teamMembers (PlayerId) WHERE NOT IsCook;
+    CREATE INDEX IF NOT EXISTS seatsOfCooks ON teamMembers (TeamId) WHERE IsCook;
     CREATE TABLE IF NOT EXISTS teamRequests (
         RequestId INTEGER PRIMARY KEY AUTOINCREMENT, TeamId INTEGER REFERENCES teams, PlayerId TEXT REFERENCES players,
         Since INTEGER, UNIQUE (TeamId, PlayerId));
@@ -56,6 +59,10 @@ MyTeamProfile Complete(const Call& call, StoredGuild guild) {
     guild.MaxSize = Rules().MaxSize;
     guild.Lv = Rules().LevelOf(guild.Xp);
     guild.NextLvXp = Rules().NextLevel(guild.Lv);
+    if (const TownGuild* town = FindTownGuild(guild.OwnerId)) {
+        guild.Name = In(town->Name, call.Language);
+        guild.Description = In(town->Motto, call.Language);
+    }
     return guild;
 }
 // Sql chooses the rows of teamProfiles.
@@ -80,6 +87,10 @@ struct StoredMember : TeamRequest {
 TeamRequest Complete(const Call& call, StoredMember member) {
     if (member.Week != WeekOf(call.Now)) member.Activity = 0;
     member.Online = call.Now - member.LastOnlineTime < Presence;
+    if (const Neighbour* cook = FindNeighbour(member.UserId)) {
+        member.Levels = static_cast<int>(LevelCount() * std::min(cook->Pace, 1.0));
+        member.Stars = member.Levels * 2;
+    }
     return member;
 }
 
@@ -161,15 +172,34 @@ int GuildRules::LevelOf(int xp) const {
 int GuildRules::NextLevel(int level) const {
     return static_cast<size_t>(level) < Levels.size() ? Levels[static_cast<size_t>(level)] : 0;
 }
-const GuildRules& Rules() {
-    static const GuildRules rules = [] {
-        GuildRules read;
+namespace {
+struct GuildTexts {
+    GuildRules Rules;
+    std::vector<TownGuild> Town;
+
+    static const GuildTexts& Get() {
+        static const GuildTexts texts;
+        return texts;
+    }
+    GuildTexts() {
         Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Guilds.txt"));
-        for (const Engine::TextLine& line : tree.Lines()) Engine::FromText(line, 1, read);
+        for (const Engine::TextLine& line : tree.Lines())
+            line.Is("guild") ? Engine::FromText(line, 1, Town.emplace_back()) : Engine::FromText(line, 1, Rules);
         tree.LogErrors();
-        return read;
-    }();
-    return rules;
+    }
+};
+}  // namespace
+const GuildRules& Rules() {
+    return GuildTexts::Get().Rules;
+}
+const std::vector<TownGuild>& TownGuilds() {
+    return GuildTexts::Get().Town;
+}
+const TownGuild* FindTownGuild(const std::string& leader) {
+    const Neighbour* cook = FindNeighbour(leader);
+    if (!cook) return nullptr;
+    auto found = std::ranges::find_if(TownGuilds(), [&](const TownGuild& town) { return town.Cooks[0] == cook->DisplayName; });
+    return found == TownGuilds().end() ? nullptr : &*found;
 }
 
 int GuildOf(Call& call, const std::string& player) {
@@ -219,6 +249,7 @@ void Enter(Call& call, int guild, const std::string& player) {
     call.Data.Run("DELETE FROM teamRequests WHERE PlayerId = ?", player);
     call.Data.Run("DELETE FROM teamInvitations WHERE PlayerId = ?", player);
     TellChange(call, guild, player, MemberChangeEvent::JOIN);
+    Greet(call, guild);
 }
 
 void CountActivity(Call& call, int guild, const std::string& player, int points) {
@@ -307,6 +338,7 @@ REGISTER(Answers(ServerHttpApi::CreateTeam, [](Call& call, const CreateTeamReque
                   call.Now, call.PlayerId);
     const int guild = *call.Data.First<int>("SELECT max(TeamId) FROM teams");
     Enter(call, guild, call.PlayerId);
+    SendCompanions(call, guild);
     return CreateTeamResult{ReadLobby(call, guild)};
 }));
 REGISTER(Answers(ServerHttpApi::JoinTeam, [](Call& call, const JoinTeamRequest& request) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Game/Server/DataModels/Team.h"
+#include "GameServer/Neighbours.h"
 
 namespace GameServer {
 
@@ -23,12 +24,26 @@ struct GuildRules {
     std::vector<Game::RewardMap> WeeklyRewards;   // by the guild's level
     std::vector<Game::RewardMap> CheckinRewards;  // by its type
     std::vector<Game::CheckInStageReward> CheckinStages;
-    RECORD(GuildRules, MaxSize, Levels, LevelGift, WeeklyRewards, CheckinRewards, CheckinStages)
+    std::vector<std::string> Companions;
+    std::string Thanks;
+    RECORD(GuildRules, MaxSize, Levels, LevelGift, WeeklyRewards, CheckinRewards, CheckinStages, Companions, Thanks)
 
     int LevelOf(int xp) const;
     int NextLevel(int level) const;  // the experience that the next one takes; 0: there is none
 };
 const GuildRules& Rules();
+
+// A guild of the town's own cooks, the first of whom leads it.
+struct TownGuild {
+    Translated Name, Motto;
+    Game::TeamEmblem Emblem;
+    std::vector<std::string> Cooks;
+    int Xp = 0, League = 1, Requirement = 0;
+    double Strength = 0;  // 1: alone they would reach a tournament's last stage
+    RECORD(TownGuild, Name, Motto, Emblem, Cooks, Xp, League, Requirement, Strength)
+};
+const std::vector<TownGuild>& TownGuilds();
+const TownGuild* FindTownGuild(const std::string& leader);
 
 int GuildOf(Call& call, const std::string& player);  // 0: he has none
 

@@ -1,11 +1,18 @@
 #include "GameServer/Neighbours.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
 #include "Engine/Data/Records.h"
 #include "Engine/Data/TextTree.h"
 #include "GameServer/Database.h"
+#include "GameServer/GuildCooks.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
+
+constexpr int Lantern = 4;  // the picture's frame that only they have
 
 static std::vector<Neighbour> Load() {
     Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Neighbours.txt"));
@@ -15,6 +22,7 @@ static std::vector<Neighbour> Load() {
         Engine::FromText(line, 1, one);
         one.DisplayName = line.Word(0);
         one.UserId = "neighbour-" + one.DisplayName;
+        one.AvatarFrame = Lantern;
     }
     tree.LogErrors();
     return all;
@@ -24,13 +32,49 @@ const std::vector<Neighbour>& Neighbours() {
     static const std::vector<Neighbour> all = Load();
     return all;
 }
+const Neighbour* FindNeighbour(const std::string& id) {
+    if (!id.starts_with("neighbour-")) return nullptr;
+    auto found = std::ranges::find(Neighbours(), id, &UserProfile::UserId);
+    return found == Neighbours().end() ? nullptr : &*found;
+}
 
 void MoveNeighboursIn(Database& data) {
     for (const Neighbour& one : Neighbours())
         data.Run(
-            "INSERT INTO players (Id, DisplayName, AvatarUrl, DressUps) VALUES (?1, ?2, ?3, ?4) "
-            "ON CONFLICT DO UPDATE SET DisplayName = ?2, AvatarUrl = ?3, DressUps = ?4",
-            one.UserId, one.DisplayName, one.AvatarUrl, ToJsonText(one.DressUps));
+            "INSERT INTO players (Id, DisplayName, AvatarUrl, AvatarFrame, DressUps, MakeUps) "
+            "VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE "
+            "SET DisplayName = ?2, AvatarUrl = ?3, AvatarFrame = ?4, DressUps = ?5, MakeUps = ?6",
+            one.UserId, one.DisplayName, one.AvatarUrl, one.AvatarFrame, ToJsonText(one.DressUps),
+            ToJsonText(one.MakeUps));
+    FoundTownGuilds(data);
+}
+
+double DoneShare(const Neighbour& neighbour, double passed) {
+    constexpr double Bursts = 4;
+    const double time = std::clamp(passed, 0.0, 1.0);
+    switch (neighbour.Course) {
+        case NeighbourCourse::Steady: return time;
+        case NeighbourCourse::Early: return 1 - (1 - time) * (1 - time);
+        case NeighbourCourse::Late: return time * time;
+        case NeighbourCourse::Bursts: {
+            // He does all of a quarter in its last third.
+            const double quarter = std::floor(time * Bursts);
+            return (quarter + std::max(0.0, (time * Bursts - quarter) * 3 - 2)) / Bursts;
+        }
+    }
+    return time;
+}
+double ReachedShare(const Neighbour& neighbour, int eventId, double passed) {
+    const int name = std::accumulate(neighbour.DisplayName.begin(), neighbour.DisplayName.end(), 0);
+    const double mood = 0.7 + 0.003 * ((eventId % 101 * 37 + name * 61) % 101);
+    return neighbour.Pace * mood * DoneShare(neighbour, passed);
+}
+
+const std::string& In(const Translated& text, const std::string& language) {
+    static const std::string nothing;
+    auto found = text.find(language);
+    if (found == text.end()) found = text.find("EN");
+    return found == text.end() ? nothing : found->second;
 }
 
 }  // namespace GameServer

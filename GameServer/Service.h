@@ -49,6 +49,7 @@ struct Call {
     std::string PlayerId;  // who asks; empty before he has logged in
     int64_t Now = 0;       // Unix seconds
     Switches Allowed;
+    std::string Language = {};                            // in which he reads: "EN"
     std::vector<std::function<void()>> Afterwards = {};  // done once everything is written: nobody hears of what isn't
 };
 
@@ -72,6 +73,7 @@ Answering AnswersAboutOthers(Operation operation, Function answer) {
     return {operation.Path, true, [answer](Call& call, std::string_view text) {
                 typename Operation::Request request;
                 FromJsonText(text, request);
+                if constexpr (std::derived_from<typename Operation::Request, ClientRequest>) call.Language = request.Lang;
                 typename Operation::Result result = answer(call, request);
                 return ToJsonText(result, FieldNames::Wire);
             }};

@@ -157,7 +157,7 @@ TEST_F(GuildTest, ItsChatIsReadPageByPage) {
         EXPECT_LE(messages.size(), 20u);
         EXPECT_TRUE(std::ranges::is_sorted(messages, {}, &TeamMessage::MsgId));
         for (size_t i = messages.size(); i-- > 0;)
-            if (messages[i].MsgType == MsgTypes::TEXT) read.push_back(messages[i].MsgId);
+            if (messages[i].SenderId == ann.Id && messages[i].MsgType == MsgTypes::TEXT) read.push_back(messages[i].MsgId);
         page.MsgId = messages[0].MsgId;
         page.Past = true;
     }
@@ -226,11 +226,13 @@ TEST_F(GuildTest, NoExperienceIsLostAndNewLevelsBringGifts) {
     const Person ann = Come("Ann"), ben = Come("Ben");
     const int soup = Found(ann);
     Join(ben, soup);
+    const int before = Ask(ann, GetTeamLobby)->TeamLobby->TeamProfile.Xp;
     auto add = Of<AddTeamXpRequest>(soup);
-    add.AddXp = 150;  // both still believe that there is none
+    add.Xp = before;  // as both still believe
+    add.AddXp = 150;
     EXPECT_EQ(Ask(ann, AddTeamXp, add)->Lv, 1);
     const AddTeamXpResult reached = *Ask(ben, AddTeamXp, add);
-    EXPECT_EQ(reached.Xp, 300);
+    EXPECT_EQ(reached.Xp, before + 300);
     EXPECT_EQ(reached.Lv, 2);
     EXPECT_GT(reached.NextLvXp, reached.Xp);
     add.AddXp = -100;

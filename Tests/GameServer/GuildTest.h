@@ -63,19 +63,20 @@ protected:
         auto page = Ask(person, ServerHttpApi::GetMessages, Of<GetMessagesRequest>(team));
         return page ? page->Messages : std::vector<TeamMessage>();
     }
+    static bool IsCook(const std::string& id) { return id.starts_with("neighbour-"); }
+    // What people have written.
     std::vector<std::string> Texts(const Person& person, int team) {
         std::vector<std::string> texts;
         for (const TeamMessage& message : Read(person, team))
-            if (message.MsgType == MsgTypes::TEXT) texts.push_back(message.ConvertContent<MsgText>().Text);
+            if (message.MsgType == MsgTypes::TEXT && !IsCook(message.SenderId)) texts.push_back(message.ConvertContent<MsgText>().Text);
         return texts;
     }
-    // The people whom the town's own cooks keep company.
     std::vector<std::string> People(const Person& asking, int team) {
         auto details = Ask(asking, ServerHttpApi::GetTeamDetails, Of<GetTeamDetailsRequest>(team));
         std::vector<std::string> names;
         if (details)
             for (const TeamMemberProfile& member : details->TeamMembers)
-                if (!member.UserId.starts_with("neighbour")) names.push_back(member.DisplayName);
+                if (!IsCook(member.UserId)) names.push_back(member.DisplayName);
         return names;
     }
 

@@ -91,7 +91,8 @@ TEST_F(Trust, ADamagedFileIsSetAsideAndTheServiceGoesOn) {
     auto damage = [&] {
         std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
         const auto size = static_cast<int64_t>(std::filesystem::file_size(file));
-        for (int64_t i = 4096; i < size; i += 7) bytes.seekp(i).put('x');
+        // So close that it meets every page's link to the next one.
+        for (int64_t i = 4096; i < size; i += 3) bytes.seekp(i).put('x');
     };
     damage();
     Server there(Folder);
