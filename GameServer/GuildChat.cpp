@@ -21,11 +21,11 @@ REGISTER(Tables{R"(
         Liked INTEGER DEFAULT 0, GiftsClaimed INTEGER DEFAULT 0, PRIMARY KEY (MsgId, PlayerId));
 )"});
 
-constexpr int MostRequests = 3;               // that still hold hearts
-constexpr int MostPerMinute = 60;             // messages; nobody types that fast
-constexpr int64_t RequestLife = 3 * Day;      // in which hearts can be given and taken
+constexpr int MostRequests = 3;           // that still hold hearts
+constexpr int MostPerMinute = 60;         // messages; nobody types that fast
+constexpr int64_t RequestLife = 3 * Day;  // in which hearts can be given and taken
 constexpr int64_t MessageLife = 30 * Day;
-constexpr size_t LongestText = 1000;          // bytes
+constexpr size_t LongestText = 1000;  // bytes
 constexpr int Newest = std::numeric_limits<int>::max();
 
 struct Listeners {
@@ -136,7 +136,8 @@ void SayOnce(Call& call, int guild, MsgTypes type, const Content& content) {
 void GiveHeart(Call& call, int guild, int request, const std::string& helper) {
     const auto stored = call.Data.First<TeamMessage>(
         "SELECT teamMessages.*, DisplayName AS SenderName FROM teamMessages JOIN players ON SenderId = Id "
-        "WHERE MsgId = ? AND TeamId = ? AND MsgType = ?", request, guild, MsgTypes::HEART_REQUEST);
+        "WHERE MsgId = ? AND TeamId = ? AND MsgType = ?",
+        request, guild, MsgTypes::HEART_REQUEST);
     if (!stored || stored->SenderId == helper || stored->SendTime <= call.Now - RequestLife)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody asks for hearts there");
     auto hearts = stored->ConvertContent<MsgHeartHelp>();
@@ -150,16 +151,17 @@ void GiveHeart(Call& call, int guild, int request, const std::string& helper) {
 
 int Post(Call& call, int guild, const std::string& sender, MsgTypes type, const Json& content,
          const std::vector<Reward>& gifts) {
-    call.Data.Run("INSERT INTO teamMessages (TeamId, MsgType, SenderId, Content, SendTime, Gifts) VALUES (?, ?, ?, ?, ?, ?)",
-                  guild, type, sender, content.ToText(), call.Now, ToJsonText(gifts));
-    TeamMessage message{.MsgId = *call.Data.First<int>("SELECT max(MsgId) FROM teamMessages"),
-                        .MsgType = type,
-                        .SenderId = sender,
-                        .SenderName = call.Data.First<std::string>("SELECT DisplayName FROM players WHERE Id = ?", sender)
-                                          .value_or(""),
-                        .Content = content,
-                        .SendTime = call.Now,
-                        .Gifts = gifts};
+    call.Data.Run(
+        "INSERT INTO teamMessages (TeamId, MsgType, SenderId, Content, SendTime, Gifts) VALUES (?, ?, ?, ?, ?, ?)",
+        guild, type, sender, content.ToText(), call.Now, ToJsonText(gifts));
+    TeamMessage message{
+        .MsgId = *call.Data.First<int>("SELECT max(MsgId) FROM teamMessages"),
+        .MsgType = type,
+        .SenderId = sender,
+        .SenderName = call.Data.First<std::string>("SELECT DisplayName FROM players WHERE Id = ?", sender).value_or(""),
+        .Content = content,
+        .SendTime = call.Now,
+        .Gifts = gifts};
     Tell(call, call.Data.Read<std::string>("SELECT PlayerId FROM teamMembers WHERE TeamId = ? AND NOT IsCook", guild),
          "new", message);
     return message.MsgId;
@@ -188,15 +190,15 @@ REGISTER(Answers(ServerHttpApi::GetMessages, [](Call& call, const GetMessagesReq
     const int guild = OwnGuild(call, request.TeamId);
     const bool isOlder = request.Past && request.MsgId > 0;
     call.Memory.Of<Listeners>().Languages[call.PlayerId] = call.Language;
-    return GetMessagesResult{ReadPage(call, guild, isOlder ? 0 : request.MsgId + 1, isOlder ? request.MsgId - 1 : Newest,
-                                      request.Limit, false),
+    return GetMessagesResult{ReadPage(call, guild, isOlder ? 0 : request.MsgId + 1,
+                                      isOlder ? request.MsgId - 1 : Newest, request.Limit, false),
                              CountWithHearts(call, guild)};
 }));
 REGISTER(Answers(ServerHttpApi::GetMessagesWithGifts, [](Call& call, const GetMessagesRequest& request) {
     const int guild = OwnGuild(call, request.TeamId);
     const bool isOlder = request.Past && request.MsgId > 0;
-    return GetMessagesResult{ReadPage(call, guild, isOlder ? 0 : request.MsgId + 1, isOlder ? request.MsgId - 1 : Newest,
-                                      request.Limit, true),
+    return GetMessagesResult{ReadPage(call, guild, isOlder ? 0 : request.MsgId + 1,
+                                      isOlder ? request.MsgId - 1 : Newest, request.Limit, true),
                              CountWithHearts(call, guild)};
 }));
 
@@ -257,8 +259,9 @@ REGISTER(Answers(ServerHttpApi::LikeMessage, [](Call& call, const LikeMessageReq
     const int guild = OwnGuild(call, request.TeamId);
     const TeamMessage message = Find(call, guild, request.MsgId);
     if (message.Liked) return ResultEmpty();
-    call.Data.Run("INSERT INTO teamReactions (MsgId, PlayerId, Liked) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET Liked = 1",
-                  message.MsgId, call.PlayerId);
+    call.Data.Run(
+        "INSERT INTO teamReactions (MsgId, PlayerId, Liked) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET Liked = 1",
+        message.MsgId, call.PlayerId);
     call.Data.Run("UPDATE teamMessages SET Likes = Likes + 1 WHERE MsgId = ?", message.MsgId);
     if (message.SenderId != call.PlayerId)
         call.Data.Run("UPDATE teamMembers SET Likes = Likes + 1 WHERE TeamId = ? AND PlayerId = ?", guild,
@@ -269,14 +272,17 @@ REGISTER(Answers(ServerHttpApi::ClaimMessageGifts, [](Call& call, const ClaimMes
     const TeamMessage message = Find(call, OwnGuild(call, request.TeamId), request.MsgId);
     if (message.Gifts.empty() || message.GiftsClaimed || message.SenderId == call.PlayerId)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "there is nothing to take");
-    call.Data.Run("INSERT INTO teamReactions (MsgId, PlayerId, GiftsClaimed) VALUES (?, ?, 1) "
-                  "ON CONFLICT DO UPDATE SET GiftsClaimed = 1", message.MsgId, call.PlayerId);
+    call.Data.Run(
+        "INSERT INTO teamReactions (MsgId, PlayerId, GiftsClaimed) VALUES (?, ?, 1) "
+        "ON CONFLICT DO UPDATE SET GiftsClaimed = 1",
+        message.MsgId, call.PlayerId);
     return ResultEmpty();
 }));
 
 // News from the game. Who has no guild tells them nobody.
 
-REGISTER(Answers(ServerHttpApi::SendAllStarRestaurantMessage, [](Call& call, const Game::SendAllStarRestaurantMessage& request) {
+REGISTER(Answers(ServerHttpApi::SendAllStarRestaurantMessage, [](Call& call,
+                                                                 const Game::SendAllStarRestaurantMessage& request) {
     if (const int guild = GuildOf(call, call.PlayerId))
         SayOnce(call, guild, MsgTypes::ALL_STAR_RESTAURANT, MsgAllStarRestaurant{request.RestaurantId});
     return ResultEmpty();
@@ -293,15 +299,15 @@ REGISTER(Answers(ServerHttpApi::SendInGameEventMessage, [](Call& call, const Sen
 REGISTER(LinePlace{.Path = "/chat",
                    .Welcome =
                        [](Call& call, WebRequest& request, const std::shared_ptr<WebLine>& line) {
-                           if (request.Query != "userId=" + call.PlayerId || !GuildOf(call, call.PlayerId)) return false;
+                           if (request.Query != "userId=" + call.PlayerId || !GuildOf(call, call.PlayerId))
+                               return false;
                            call.Memory.Of<Listeners>().Add(call.PlayerId, line);
                            return true;
                        },
                    .NeedsLogin = true});
 
-REGISTER(Routine{3600, [](Call& call) {
-                     call.Data.Run("DELETE FROM teamMessages WHERE SendTime < ?", call.Now - MessageLife);
-                 }});
+REGISTER(Routine{
+    3600, [](Call& call) { call.Data.Run("DELETE FROM teamMessages WHERE SendTime < ?", call.Now - MessageLife); }});
 
 }  // namespace
 }  // namespace GameServer

@@ -31,26 +31,28 @@ TeamCheckin ReadCheckin(Call& call, int guild) {
         "SELECT count(*) AS CheckinMemberCount, coalesce(sum(Type), 0) AS CheckinPoints FROM teamCheckins "
         "WHERE Day = ? AND TeamId = ?",
         today, guild);
-    const auto own =
-        call.Data.First<CheckinTypes>("SELECT Type FROM teamCheckins WHERE PlayerId = ? AND Day = ?", call.PlayerId, today);
-    return {.ServerTime = call.Now,
-            .ResetTime = (today + 1) * Day,
-            .TeamSize = ReadGuild(call, guild).Size,
-            .CheckinMemberCount = points.CheckinMemberCount,
-            .CheckinPoints = points.CheckinPoints,
-            .CanCheckin = !own,
-            .CheckinType = own.value_or(CheckinTypes::NOT_CHECKIN),
-            .ClaimedStages = call.Data.Read<int>(
-                "SELECT Stage FROM teamCheckinStages WHERE Day = ? AND PlayerId = ? ORDER BY Stage", today, call.PlayerId)};
+    const auto own = call.Data.First<CheckinTypes>("SELECT Type FROM teamCheckins WHERE PlayerId = ? AND Day = ?",
+                                                   call.PlayerId, today);
+    return {
+        .ServerTime = call.Now,
+        .ResetTime = (today + 1) * Day,
+        .TeamSize = ReadGuild(call, guild).Size,
+        .CheckinMemberCount = points.CheckinMemberCount,
+        .CheckinPoints = points.CheckinPoints,
+        .CanCheckin = !own,
+        .CheckinType = own.value_or(CheckinTypes::NOT_CHECKIN),
+        .ClaimedStages = call.Data.Read<int>(
+            "SELECT Stage FROM teamCheckinStages WHERE Day = ? AND PlayerId = ? ORDER BY Stage", today, call.PlayerId)};
 }
 
 TeamWeeklyRewards ReadWeeklyRewards(Call& call, int level) {
     const int64_t week = WeekOf(call.Now);
     const auto& rewards = Rules().WeeklyRewards;
-    return {.Claimed = call.Data.First<int>("SELECT 1 FROM teamWeeks WHERE PlayerId = ? AND Week = ?", call.PlayerId, week)
-                           .has_value(),
-            .Rewards = rewards[std::min(static_cast<size_t>(level), rewards.size()) - 1],
-            .ResetTime = FirstMonday + (week + 1) * 7 * Day};
+    return {
+        .Claimed = call.Data.First<int>("SELECT 1 FROM teamWeeks WHERE PlayerId = ? AND Week = ?", call.PlayerId, week)
+                       .has_value(),
+        .Rewards = rewards[std::min(static_cast<size_t>(level), rewards.size()) - 1],
+        .ResetTime = FirstMonday + (week + 1) * 7 * Day};
 }
 
 void CheckIn(Call& call, int guild, const std::string& player, CheckinTypes type) {
@@ -79,7 +81,8 @@ REGISTER(Answers(ServerHttpApi::ClaimTeamCheckinRewards, [](Call& call, const Cl
     if (today.CheckinPoints < request.StageClaimed || std::ranges::count(today.ClaimedStages, request.StageClaimed) ||
         !std::ranges::count(Rules().CheckinStages, request.StageClaimed, &CheckInStageReward::Stage))
         throw Refusal(ServerErrorCodes::RequirementNotMet, "there is nothing to claim");
-    call.Data.Run("INSERT INTO teamCheckinStages VALUES (?, ?, ?)", DayOf(call.Now), call.PlayerId, request.StageClaimed);
+    call.Data.Run("INSERT INTO teamCheckinStages VALUES (?, ?, ?)", DayOf(call.Now), call.PlayerId,
+                  request.StageClaimed);
     return ResultEmpty();
 }));
 REGISTER(Answers(ServerHttpApi::ClaimTeamWeeklyRewards, [](Call& call, const ClaimTeamWeeklyRewardsRequest& request) {

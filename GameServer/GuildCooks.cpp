@@ -37,8 +37,7 @@ std::vector<Chair> Living(std::vector<Chair> chairs) {
     return chairs;
 }
 std::vector<Chair> CooksOf(Call& call, int guild) {
-    return Living(
-        call.Data.Read<Chair>("SELECT * FROM teamMembers WHERE TeamId = ? AND IsCook ORDER BY rowid", guild));
+    return Living(call.Data.Read<Chair>("SELECT * FROM teamMembers WHERE TeamId = ? AND IsCook ORDER BY rowid", guild));
 }
 
 bool IsRead(Call& call, int guild) {
@@ -53,9 +52,7 @@ int64_t TimeOfVisit(const Chair& chair, int64_t today) {
     constexpr int64_t Hour = 3600;
     const Neighbour* cook = FindNeighbour(chair.PlayerId);
     const int64_t chance = std::hash<std::string>()(chair.PlayerId + std::to_string(today + chair.TeamId)) % 1000;
-    const int64_t from = cook->Course == NeighbourCourse::Early  ? 4
-                         : cook->Course == NeighbourCourse::Late ? 18
-                                                                 : 8;
+    const int64_t from = cook->Course == NeighbourCourse::Early ? 4 : cook->Course == NeighbourCourse::Late ? 18 : 8;
     const int64_t hours = cook->Course == NeighbourCourse::Bursts ? 14 : 5;
     return today * Day + from * Hour + chance * hours * Hour / 1000;
 }
@@ -108,7 +105,8 @@ void Run(Call& call, const Errand& errand) {
     }
 }
 
-// Those whose hour has passed while nobody played have written then: a chat in which all speak at once is a strange one.
+// Those whose hour has passed while nobody played have written then: a chat in which all speak at once is a strange
+// one.
 void VisitInTurn(Call& call) {
     const int64_t now = call.Now;
     std::vector<std::pair<int64_t, Chair>> due;
@@ -133,6 +131,11 @@ REGISTER(Routine{1, [](Call& call) {
                      everything.Commit();
                  }});
 
+double Passed(const EventRun& run, int64_t time) {
+    return static_cast<double>(time - run.Event.StartTime) /
+           static_cast<double>(run.Event.EndTime - run.Event.StartTime);
+}
+
 void Promise(Call& call, const Chair& chair, int64_t due, int message) {
     call.Data.Run("INSERT INTO teamErrands (Due, TeamId, PlayerId, MsgId) VALUES (?, ?, ?, ?)", due, chair.TeamId,
                   chair.PlayerId, message);
@@ -143,22 +146,25 @@ void Promise(Call& call, const Chair& chair, int64_t due, int message) {
 void FoundTownGuilds(Database& data) {
     for (const TownGuild& town : TownGuilds()) {
         const std::string leader = IdOf(town.Cooks[0]);
-        data.Run("INSERT INTO teams (OwnerId, Type, League, Xp, CountryCode) SELECT ?1, 'Open', ?2, ?3, '' "
-                 "WHERE NOT EXISTS (SELECT 1 FROM teams WHERE OwnerId = ?1)",
-                 leader, town.League, town.Xp);
+        data.Run(
+            "INSERT INTO teams (OwnerId, Type, League, Xp, CountryCode) SELECT ?1, 'Open', ?2, ?3, '' "
+            "WHERE NOT EXISTS (SELECT 1 FROM teams WHERE OwnerId = ?1)",
+            leader, town.League, town.Xp);
         data.Run("UPDATE teams SET Name = ?, Description = ?, Emblem = ?, Requirement = ? WHERE OwnerId = ?",
                  In(town.Name, "EN"), In(town.Motto, "EN"), ToJsonText(town.Emblem), town.Requirement, leader);
         for (const std::string& cook : town.Cooks)
-            data.Run("INSERT OR IGNORE INTO teamMembers (TeamId, PlayerId, IsCook, Since, LastOnlineTime) "
-                     "SELECT TeamId, ?, 1, 0, 0 FROM teams WHERE OwnerId = ?",
-                     IdOf(cook), leader);
+            data.Run(
+                "INSERT OR IGNORE INTO teamMembers (TeamId, PlayerId, IsCook, Since, LastOnlineTime) "
+                "SELECT TeamId, ?, 1, 0, 0 FROM teams WHERE OwnerId = ?",
+                IdOf(cook), leader);
     }
 }
 
 void SendCompanions(Call& call, int guild) {
     for (const std::string& cook : Rules().Companions) {
-        call.Data.Run("INSERT INTO teamMembers (TeamId, PlayerId, IsCook, Since, LastOnlineTime) VALUES (?1, ?2, 1, ?3, ?3)",
-                      guild, IdOf(cook), call.Now);
+        call.Data.Run(
+            "INSERT INTO teamMembers (TeamId, PlayerId, IsCook, Since, LastOnlineTime) VALUES (?1, ?2, 1, ?3, ?3)",
+            guild, IdOf(cook), call.Now);
         TellChange(call, guild, IdOf(cook), MemberChangeEvent::JOIN);
         Visit(call, {.TeamId = guild, .PlayerId = IdOf(cook)});
     }
@@ -182,18 +188,31 @@ void LetThank(Call& call, int guild, const std::string& cook) {
 }
 
 std::vector<TeamMemberScore> CookScores(Call& call, int guild, const EventRun& run, int goal) {
-    const auto passed = [&run](int64_t time) {
-        return static_cast<double>(time - run.Event.StartTime) /
-               static_cast<double>(run.Event.EndTime - run.Event.StartTime);
-    };
     const std::vector<Chair> cooks = CooksOf(call, guild);
     double together = 0;
     for (const Chair& chair : cooks) together += FindNeighbour(chair.PlayerId)->Pace;
     std::vector<TeamMemberScore> scores;
     for (const Chair& chair : cooks) {
         const Neighbour& cook = *FindNeighbour(chair.PlayerId);
-        const double done = DoneShare(cook, passed(call.Now)) - DoneShare(cook, passed(chair.Since));
+        const double done = DoneShare(cook, Passed(run, call.Now)) - DoneShare(cook, Passed(run, chair.Since));
         scores.push_back({chair.PlayerId, static_cast<int>(goal * PartOfCooks * done * cook.Pace / together)});
+    }
+    return scores;
+}
+
+std::map<int, int> TownScores(Call& call, const EventRun& run, int goal, int league) {
+    constexpr double HarderByLeague = 0.35;
+    std::map<int, int> scores;
+    for (const TownGuild& town : TownGuilds()) {
+        double together = 0, reached = 0;
+        for (const std::string& name : town.Cooks)
+            if (const Neighbour* cook = FindNeighbour(IdOf(name))) {
+                together += cook->Pace;
+                reached += ReachedShare(*cook, run.Event.EventId, Passed(run, call.Now));
+            }
+        const double best = goal * town.Strength * (1 + HarderByLeague * (league - 1));
+        if (auto guild = call.Data.First<int>("SELECT TeamId FROM teams WHERE OwnerId = ?", IdOf(town.Cooks[0])))
+            scores[*guild] = static_cast<int>(best * reached / together);
     }
     return scores;
 }

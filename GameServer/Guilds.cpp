@@ -9,6 +9,7 @@
 #include "GameServer/GuildChat.h"
 #include "GameServer/GuildCheckin.h"
 #include "GameServer/GuildCooks.h"
+#include "GameServer/GuildEvents.h"
 #include "GameServer/Levels.h"
 #include "GameServer/Service.h"
 #include "GameServer/Words.h"
@@ -94,11 +95,12 @@ TeamRequest Complete(const Call& call, StoredMember member) {
     return member;
 }
 
-TeamLobby ReadLobby(Call& call, int guild) {
+TeamLobby ReadLobby(Call& call, int guild, int tournament = -1) {
     TeamLobby lobby;
     lobby.ServerTime = call.Now;
     lobby.TeamProfile = ReadGuild(call, guild);
     lobby.TeamMembers = ReadMembers(call, guild);
+    lobby.TeamMemberLeagueScores = TournamentScores(call, guild, tournament);
     lobby.TeamCheckin = ReadCheckin(call, guild);
     lobby.TeamWeeklyRewards = ReadWeeklyRewards(call, lobby.TeamProfile.Lv);
     return lobby;
@@ -118,8 +120,7 @@ void CheckProfile(const CreateTeamRequest& profile) {
         return byte >= 0x80 || std::isalnum(byte) || c == ' ';
     });
     const bool isKnownType = profile.Type == "Open" || profile.Type == "Close";
-    if (profile.Name.find_first_not_of(' ') == std::string::npos || !isName || !isKnownType ||
-        profile.Requirement < 0)
+    if (profile.Name.find_first_not_of(' ') == std::string::npos || !isName || !isKnownType || profile.Requirement < 0)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "no guild can be like that");
     RefuseUnreadable(profile.Name, LongestName);
     RefuseUnreadable(profile.Description, LongestDescription);
@@ -140,6 +141,7 @@ void RefuseMember(Call& call, const std::string& player) {
 
 void Disband(Call& call, int guild) {
     ForgetChat(call, guild);
+    ForgetEvents(call, guild);
     call.Data.Run("DELETE FROM teamRequests WHERE TeamId = ?", guild);
     call.Data.Run("DELETE FROM teamInvitations WHERE TeamId = ?", guild);
     call.Data.Run("DELETE FROM teamMembers WHERE TeamId = ?", guild);
@@ -157,7 +159,8 @@ void Leave(Call& call, int guild, const std::string& player) {
     call.Data.Run("DELETE FROM teamMembers WHERE TeamId = ? AND PlayerId = ?", guild, player);
     if (ReadGuild(call, guild).OwnerId != player) return;
     auto heir = call.Data.First<std::string>(
-        "SELECT PlayerId FROM teamMembers WHERE TeamId = ? AND NOT IsCook ORDER BY Week DESC, Activity DESC, Since", guild);
+        "SELECT PlayerId FROM teamMembers WHERE TeamId = ? AND NOT IsCook ORDER BY Week DESC, Activity DESC, Since",
+        guild);
     if (heir)
         Promote(call, guild, *heir);
     else
@@ -198,7 +201,8 @@ const std::vector<TownGuild>& TownGuilds() {
 const TownGuild* FindTownGuild(const std::string& leader) {
     const Neighbour* cook = FindNeighbour(leader);
     if (!cook) return nullptr;
-    auto found = std::ranges::find_if(TownGuilds(), [&](const TownGuild& town) { return town.Cooks[0] == cook->DisplayName; });
+    auto found =
+        std::ranges::find_if(TownGuilds(), [&](const TownGuild& town) { return town.Cooks[0] == cook->DisplayName; });
     return found == TownGuilds().end() ? nullptr : &*found;
 }
 
@@ -211,8 +215,10 @@ int OwnGuild(Call& call, int named) {
     if (!own || (named > 0 && named != own))
         throw Refusal(ServerErrorCodes::UserNotInTeam, "he is no member of this guild");
     // One word a minute is enough to know that he is there.
-    call.Data.Run("UPDATE teamMembers SET LastOnlineTime = ?1 WHERE TeamId = ?2 AND PlayerId = ?3 "
-                  "AND LastOnlineTime < ?1 - 60", call.Now, own, call.PlayerId);
+    call.Data.Run(
+        "UPDATE teamMembers SET LastOnlineTime = ?1 WHERE TeamId = ?2 AND PlayerId = ?3 "
+        "AND LastOnlineTime < ?1 - 60",
+        call.Now, own, call.PlayerId);
     return own;
 }
 
@@ -240,7 +246,8 @@ std::vector<TeamMemberProfile> ReadMembers(Call& call, int guild) {
 }
 
 bool HasSeat(Call& call, int guild, const std::string& player) {
-    return call.Data.First<int>("SELECT 1 FROM teamMembers WHERE TeamId = ? AND PlayerId = ?", guild, player).has_value();
+    return call.Data.First<int>("SELECT 1 FROM teamMembers WHERE TeamId = ? AND PlayerId = ?", guild, player)
+        .has_value();
 }
 
 void Enter(Call& call, int guild, const std::string& player) {
@@ -254,10 +261,13 @@ void Enter(Call& call, int guild, const std::string& player) {
 
 void CountActivity(Call& call, int guild, const std::string& player, int points) {
     const int64_t week = WeekOf(call.Now);
-    call.Data.Run("UPDATE teams SET Activity = CASE Week WHEN ?1 THEN Activity ELSE 0 END + ?2, Week = ?1 WHERE TeamId = ?3",
-                  week, points, guild);
-    call.Data.Run("UPDATE teamMembers SET Activity = CASE Week WHEN ?1 THEN Activity ELSE 0 END + ?2, Week = ?1 "
-                  "WHERE TeamId = ?3 AND PlayerId = ?4", week, points, guild, player);
+    call.Data.Run(
+        "UPDATE teams SET Activity = CASE Week WHEN ?1 THEN Activity ELSE 0 END + ?2, Week = ?1 WHERE TeamId = ?3",
+        week, points, guild);
+    call.Data.Run(
+        "UPDATE teamMembers SET Activity = CASE Week WHEN ?1 THEN Activity ELSE 0 END + ?2, Week = ?1 "
+        "WHERE TeamId = ?3 AND PlayerId = ?4",
+        week, points, guild, player);
 }
 
 void CountExperience(Call& call, int guild, int xp) {
@@ -265,12 +275,12 @@ void CountExperience(Call& call, int guild, int xp) {
     call.Data.Run("UPDATE teams SET Xp = Xp + ? WHERE TeamId = ?", xp, guild);
     const int after = ReadGuild(call, guild).Lv;
     for (int level = before + 1; level <= after; ++level)
-        Post(call, guild, {}, MsgTypes::TEAM_LEVEL_UP, TeamMessage::ToContent(MsgTeamLevelUp{level}), Rules().LevelGift);
+        Post(call, guild, {}, MsgTypes::TEAM_LEVEL_UP, TeamMessage::ToContent(MsgTeamLevelUp{level}),
+             Rules().LevelGift);
 }
 
 void RefuseUnreadable(const std::string& text, size_t mostBytes) {
-    const bool isPlain = std::ranges::none_of(
-        text, [](unsigned char c) { return (c < ' ' && c != '\n') || c == 127; });
+    const bool isPlain = std::ranges::none_of(text, [](unsigned char c) { return (c < ' ' && c != '\n') || c == 127; });
     if (text.size() > mostBytes || !isPlain || !Engine::IsUtf8(text))
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody could read that");
     RefuseBadWords(text);
@@ -280,10 +290,10 @@ namespace {
 
 // Looking around
 
-REGISTER(Answers(ServerHttpApi::GetTeamLobby, [](Call& call, const GetTeamLobbyRequest&) {
+REGISTER(Answers(ServerHttpApi::GetTeamLobby, [](Call& call, const GetTeamLobbyRequest& request) {
     GetTeamLobbyResult result;
     if (GuildOf(call, call.PlayerId)) {
-        result.TeamLobby = ReadLobby(call, OwnGuild(call, 0));
+        result.TeamLobby = ReadLobby(call, OwnGuild(call, 0), request.LeagueEventId);
         return result;
     }
     result.JoinableTeams = JoinableGuilds(call, 20);
@@ -306,23 +316,25 @@ REGISTER(Answers(ServerHttpApi::GetTeamDetails, [](Call& call, const GetTeamDeta
     GetTeamDetailsResult result;
     result.TeamProfile = ReadGuild(call, request.TeamId);
     result.TeamMembers = ReadMembers(call, request.TeamId);
-    result.IsRequested = call.Data
-                             .First<int>("SELECT 1 FROM teamRequests WHERE TeamId = ? AND PlayerId = ?", request.TeamId,
-                                         call.PlayerId)
-                             .has_value();
+    result.IsRequested =
+        call.Data
+            .First<int>("SELECT 1 FROM teamRequests WHERE TeamId = ? AND PlayerId = ?", request.TeamId, call.PlayerId)
+            .has_value();
     return result;
 }));
 // The first hundred; who asks for a guild that stands further down gets it as one more.
 REGISTER(Answers(ServerHttpApi::GetTeamLeaderboard, [](Call& call, const GetTeamLeaderboardRequest& request) {
     GetTeamLeaderboardResult result;
-    for (TeamProfile& guild : ReadGuilds(call,
-                                         "SELECT * FROM teamProfiles WHERE ?1 = '' OR CountryCode = ?1 "
-                                         "ORDER BY CASE Week WHEN ?2 THEN Activity ELSE 0 END DESC, TeamId LIMIT ?3 OFFSET ?4",
-                                         request.CountryCode, WeekOf(call.Now), std::clamp(request.Limit, 0, 100),
-                                         std::max(request.StartPosition, 0)))
+    for (TeamProfile& guild :
+         ReadGuilds(call,
+                    "SELECT * FROM teamProfiles WHERE ?1 = '' OR CountryCode = ?1 "
+                    "ORDER BY CASE Week WHEN ?2 THEN Activity ELSE 0 END DESC, TeamId LIMIT ?3 OFFSET ?4",
+                    request.CountryCode, WeekOf(call.Now), std::clamp(request.Limit, 0, 100),
+                    std::max(request.StartPosition, 0)))
         result.Leaderboard.push_back(std::move(guild));
     const int own = GuildOf(call, call.PlayerId);
-    if (own && own == request.TeamId && std::ranges::find(result.Leaderboard, own, &TeamBasicProfile::TeamId) == result.Leaderboard.end())
+    if (own && own == request.TeamId &&
+        std::ranges::find(result.Leaderboard, own, &TeamBasicProfile::TeamId) == result.Leaderboard.end())
         result.Leaderboard.push_back(ReadGuild(call, own));
     return result;
 }));
@@ -332,10 +344,11 @@ REGISTER(Answers(ServerHttpApi::GetTeamLeaderboard, [](Call& call, const GetTeam
 REGISTER(Answers(ServerHttpApi::CreateTeam, [](Call& call, const CreateTeamRequest& request) {
     RefuseMember(call, call.PlayerId);
     CheckProfile(request);
-    call.Data.Run("INSERT INTO teams (Name, Emblem, Type, Requirement, Description, OwnerId, CountryCode, Created) "
-                  "SELECT ?, ?, ?, ?, ?, Id, CountryCode, ? FROM players WHERE Id = ?",
-                  request.Name, ToJsonText(request.Emblem), request.Type, request.Requirement, request.Description,
-                  call.Now, call.PlayerId);
+    call.Data.Run(
+        "INSERT INTO teams (Name, Emblem, Type, Requirement, Description, OwnerId, CountryCode, Created) "
+        "SELECT ?, ?, ?, ?, ?, Id, CountryCode, ? FROM players WHERE Id = ?",
+        request.Name, ToJsonText(request.Emblem), request.Type, request.Requirement, request.Description, call.Now,
+        call.PlayerId);
     const int guild = *call.Data.First<int>("SELECT max(TeamId) FROM teams");
     Enter(call, guild, call.PlayerId);
     SendCompanions(call, guild);
@@ -348,7 +361,8 @@ REGISTER(Answers(ServerHttpApi::JoinTeam, [](Call& call, const JoinTeamRequest& 
                                .First<int>("SELECT 1 FROM teamInvitations WHERE TeamId = ? AND PlayerId = ?",
                                            request.TeamId, call.PlayerId)
                                .has_value();
-    if (guild.Type != "Open" && !isInvited) throw Refusal(ServerErrorCodes::TeamNotOpen, "the leader decides who joins");
+    if (guild.Type != "Open" && !isInvited)
+        throw Refusal(ServerErrorCodes::TeamNotOpen, "the leader decides who joins");
     RefuseFull(guild);
     if (!isInvited) RefuseBeginner(call, guild);
     Enter(call, request.TeamId, call.PlayerId);
@@ -387,17 +401,20 @@ REGISTER(Answers(ServerHttpApi::CancelRequest, [](Call& call, const CancelReques
 REGISTER(Answers(ServerHttpApi::GetTeamRequests, [](Call& call, const GetTeamRequestsRequest& request) {
     const bool isLeader = ReadGuild(call, request.TeamId).OwnerId == call.PlayerId;
     GetTeamRequestsResult result;
-    for (StoredMember& stored : call.Data.Read<StoredMember>(
-             "SELECT people.*, RequestId FROM teamRequests JOIN people ON PlayerId = Id "
-             "WHERE TeamId = ?1 AND (?2 OR PlayerId = ?3) AND (?4 = 0 OR CASE ?5 WHEN 1 THEN RequestId < ?4 ELSE RequestId > ?4 END) "
-             "ORDER BY RequestId DESC LIMIT ?6",
-             request.TeamId, isLeader, call.PlayerId, request.RequestId, request.Past, std::clamp(request.Limit, 0, 50)))
+    for (StoredMember& stored :
+         call.Data.Read<StoredMember>("SELECT people.*, RequestId FROM teamRequests JOIN people ON PlayerId = Id "
+                                      "WHERE TeamId = ?1 AND (?2 OR PlayerId = ?3) AND (?4 = 0 OR CASE ?5 WHEN 1 THEN "
+                                      "RequestId < ?4 ELSE RequestId > ?4 END) "
+                                      "ORDER BY RequestId DESC LIMIT ?6",
+                                      request.TeamId, isLeader, call.PlayerId, request.RequestId, request.Past,
+                                      std::clamp(request.Limit, 0, 50)))
         result.TeamRequests.push_back(Complete(call, std::move(stored)));
     return result;
 }));
 REGISTER(Answers(ServerHttpApi::ApproveRequest, [](Call& call, const ApproveRequestRequest& request) {
     const int guild = LedGuild(call, request.TeamId);
-    if (!call.Data.First<int>("SELECT 1 FROM teamRequests WHERE TeamId = ? AND PlayerId = ?", guild, request.ApprovedUserId)) {
+    if (!call.Data.First<int>("SELECT 1 FROM teamRequests WHERE TeamId = ? AND PlayerId = ?", guild,
+                              request.ApprovedUserId)) {
         RefuseMember(call, request.ApprovedUserId);
         throw Refusal(ServerErrorCodes::Unknown, "he doesn't ask any more");
     }
@@ -428,8 +445,10 @@ REGISTER(Answers(ServerHttpApi::GetInvitableUsers, [](Call& call, const GetInvit
 REGISTER(Answers(ServerHttpApi::InviteUsers, [](Call& call, const InviteUsersRequest& request) {
     const int guild = LedGuild(call, request.TeamId);
     for (const std::string& player : request.Users)
-        call.Data.Run("INSERT OR IGNORE INTO teamInvitations (TeamId, PlayerId) SELECT ?1, Id FROM players "
-                      "WHERE Id = ?2 AND Id NOT IN (SELECT PlayerId FROM teamMembers)", guild, player);
+        call.Data.Run(
+            "INSERT OR IGNORE INTO teamInvitations (TeamId, PlayerId) SELECT ?1, Id FROM players "
+            "WHERE Id = ?2 AND Id NOT IN (SELECT PlayerId FROM teamMembers)",
+            guild, player);
     if (*call.Data.First<int>("SELECT count(*) FROM teamInvitations WHERE TeamId = ?", guild) > MostInvitations)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "enough people are invited");
     return ResultEmpty();
@@ -448,7 +467,8 @@ REGISTER(Answers(ServerHttpApi::GetTeamInvitations, [](Call& call, const GetTeam
 }));
 REGISTER(Answers(ServerHttpApi::AcceptInvitation, [](Call& call, const AcceptInvitationRequest& request) {
     RefuseMember(call, call.PlayerId);
-    if (!call.Data.First<int>("SELECT 1 FROM teamInvitations WHERE TeamId = ? AND PlayerId = ?", request.TeamId, call.PlayerId))
+    if (!call.Data.First<int>("SELECT 1 FROM teamInvitations WHERE TeamId = ? AND PlayerId = ?", request.TeamId,
+                              call.PlayerId))
         throw Refusal(ServerErrorCodes::TeamNotOpen, "nobody has invited him");
     RefuseFull(ReadGuild(call, request.TeamId));
     Enter(call, request.TeamId, call.PlayerId);
@@ -465,13 +485,15 @@ REGISTER(Answers(ServerHttpApi::UpdateTeamProfile, [](Call& call, const UpdateTe
     const int guild = LedGuild(call, request.TeamId);
     CheckProfile(request);
     call.Data.Run("UPDATE teams SET Name = ?, Emblem = ?, Type = ?, Requirement = ?, Description = ? WHERE TeamId = ?",
-                  request.Name, ToJsonText(request.Emblem), request.Type, request.Requirement, request.Description, guild);
+                  request.Name, ToJsonText(request.Emblem), request.Type, request.Requirement, request.Description,
+                  guild);
     return ResultEmpty();
 }));
 REGISTER(Answers(ServerHttpApi::AssignTeamOwner, [](Call& call, const AssignTeamOwnerRequest& request) {
     const int guild = LedGuild(call, request.TeamId);
     if (GuildOf(call, request.NewOwnerId) != guild)
-        throw Refusal(ServerErrorCodes::UserNotInTeam, "only a member can lead the guild, and no cook of the town's own");
+        throw Refusal(ServerErrorCodes::UserNotInTeam,
+                      "only a member can lead the guild, and no cook of the town's own");
     Promote(call, guild, request.NewOwnerId);
     return ResultEmpty();
 }));

@@ -11,10 +11,14 @@ namespace GameServer {
 
 struct Call;
 
-constexpr int64_t Day = 86400;             // seconds; days begin at midnight, UTC
+constexpr int64_t Day = 86400;            // seconds; days begin at midnight, UTC
 constexpr int64_t FirstMonday = 4 * Day;  // after the beginning of Unix time
-inline int64_t DayOf(int64_t time) { return time / Day; }
-inline int64_t WeekOf(int64_t time) { return (time - FirstMonday) / (7 * Day); }
+inline int64_t DayOf(int64_t time) {
+    return time / Day;
+}
+inline int64_t WeekOf(int64_t time) {
+    return (time - FirstMonday) / (7 * Day);
+}
 
 // What a designer decides; Guilds.txt holds it.
 struct GuildRules {
@@ -47,7 +51,8 @@ const TownGuild* FindTownGuild(const std::string& leader);
 
 int GuildOf(Call& call, const std::string& player);  // 0: he has none
 
-// The caller's own guild. Refuses who has none, or names another one; a game that doesn't know its guild yet names none.
+// The caller's own guild. Refuses who has none, or names another one; a game that doesn't know its guild yet names
+// none.
 int OwnGuild(Call& call, int named);
 int LedGuild(Call& call, int named);  // refuses everybody but its leader
 
@@ -56,8 +61,9 @@ std::vector<Game::TeamMemberProfile> ReadMembers(Call& call, int guild);
 bool HasSeat(Call& call, int guild, const std::string& player);
 
 void Enter(Call& call, int guild, const std::string& player);
-void CountActivity(Call& call, int guild, const std::string& player, int points);  // this week's; guilds are ranked by it
-void CountExperience(Call& call, int guild, int xp);                               // and tells the chat of a new level
+void CountActivity(Call& call, int guild, const std::string& player,
+                   int points);                       // this week's; guilds are ranked by it
+void CountExperience(Call& call, int guild, int xp);  // and tells the chat of a new level
 
 // What one player writes and others read. It is kept as typed, and the game shows it without markup.
 void RefuseUnreadable(const std::string& text, size_t mostBytes);

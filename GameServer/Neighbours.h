@@ -1,5 +1,5 @@
-// The town's own cooks. To the game they are players like all others, with a lantern on their pictures' frame; the server
-// knows how well they do.
+// The town's own cooks. To the game they are players like all others, with a lantern on their pictures' frame; the
+// server knows how well they do.
 #pragma once
 
 #include <map>

@@ -13,6 +13,8 @@ REGISTER(Tables{R"(
     CREATE TABLE IF NOT EXISTS subscriptions (
         PlayerId TEXT REFERENCES players, Type TEXT, Since INTEGER, Until INTEGER, ClaimedDay INTEGER DEFAULT -1,
         LastPurchase TEXT, PRIMARY KEY (PlayerId, Type));
+    CREATE TABLE IF NOT EXISTS purchases (
+        PlayerId TEXT REFERENCES players, TransactionId TEXT, ProductId TEXT, PRIMARY KEY (PlayerId, TransactionId));
 )"});
 
 constexpr int64_t Day = 86400;
@@ -66,6 +68,8 @@ REGISTER(Answers(ServerHttpApi::ClaimSubscriptionRewards,
 REGISTER(Answers(ServerHttpApi::TellTestPurchase, [](Call& call, const TestPurchaseRequest& request) {
     if (!call.Allowed.TestPurchases)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody has paid for it");
+    call.Data.Run("INSERT OR IGNORE INTO purchases VALUES (?, ?, ?)", call.PlayerId, request.TransactionId,
+                  request.ProductId);
     auto card = std::ranges::find(Cards, request.ProductId, [](const Card& each) { return std::string(each.ProductId); });
     if (card == std::end(Cards)) return ResultEmpty();
     auto row = call.Data.First<Row>("SELECT * FROM subscriptions WHERE PlayerId = ? AND Type = ?", call.PlayerId,

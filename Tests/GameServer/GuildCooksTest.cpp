@@ -17,12 +17,14 @@ protected:
         for (int i = 0; i < 80 && !isDone(); ++i) Rest(100);
         EXPECT_TRUE(isDone());
     }
-    std::vector<TeamMessage> FromCooks(const Person& reader, int team, MsgTypes type, const std::string& language = "EN") {
+    std::vector<TeamMessage> FromCooks(const Person& reader, int team, MsgTypes type,
+                                       const std::string& language = "EN") {
         auto request = Of<GetMessagesRequest>(team);
         request.Limit = 50;
         request.Lang = language;
         auto messages = Ask(reader, GetMessages, request)->Messages;
-        std::erase_if(messages, [&](const TeamMessage& each) { return each.MsgType != type || !IsCook(each.SenderId); });
+        std::erase_if(messages,
+                      [&](const TeamMessage& each) { return each.MsgType != type || !IsCook(each.SenderId); });
         return messages;
     }
 };
@@ -38,7 +40,8 @@ TEST_F(TownCooks, HaveSixGuildsThatAnybodyCanFindAndJoin) {
     }
     GetJoinableTeamsRequest german;
     german.Lang = "DE";
-    EXPECT_TRUE(std::ranges::count(Ask(ann, GetJoinableTeams, german)->JoinableTeams, "Die offene Tür", &TeamProfile::Name));
+    EXPECT_TRUE(
+        std::ranges::count(Ask(ann, GetJoinableTeams, german)->JoinableTeams, "Die offene Tür", &TeamProfile::Name));
 
     auto door = std::ranges::find(guilds, "The Open Door", &TeamProfile::Name);
     ASSERT_NE(door, guilds.end());
@@ -46,7 +49,8 @@ TEST_F(TownCooks, HaveSixGuildsThatAnybodyCanFindAndJoin) {
     const TeamLobby lobby = *Ask(ann, GetTeamLobby)->TeamLobby;
     EXPECT_EQ(lobby.TeamMembers.size(), 5u);
     for (const TeamMemberProfile& member : lobby.TeamMembers)
-        EXPECT_EQ(member.AvatarFrame != 0, IsCook(member.UserId)) << "a lantern tells them apart: " << member.DisplayName;
+        EXPECT_EQ(member.AvatarFrame != 0, IsCook(member.UserId))
+            << "a lantern tells them apart: " << member.DisplayName;
     EXPECT_EQ(FromCooks(ann, door->TeamId, MsgTypes::TEXT).size(), 1u) << "somebody greets her";
     EXPECT_NE(Try(ann, UpdateTeamProfile, Of<UpdateTeamProfileRequest>(door->TeamId)), 0);
     EXPECT_TRUE(Ask(ann, LeaveTeam, Of<LeaveTeamRequest>(door->TeamId)));

@@ -79,7 +79,8 @@ TEST_F(GuildTest, AClosedOneIsAskedFirst) {
     EXPECT_EQ(Try(ben, RequestTeams, {.Teams = {soup, cake}}), 0);
     EXPECT_TRUE(Ask(ben, GetTeamDetails, Of<GetTeamDetailsRequest>(soup))->IsRequested);
     EXPECT_EQ(Ask(ben, GetTeamRequests, Of<GetTeamRequestsRequest>(soup))->TeamRequests.size(), 1u) << "his own";
-    EXPECT_EQ(Ask(eve, GetTeamRequests, Of<GetTeamRequestsRequest>(soup))->TeamRequests.size(), 0u) << "no business of hers";
+    EXPECT_EQ(Ask(eve, GetTeamRequests, Of<GetTeamRequestsRequest>(soup))->TeamRequests.size(), 0u)
+        << "no business of hers";
     ASSERT_EQ(Ask(ann, GetTeamRequests, Of<GetTeamRequestsRequest>(soup))->TeamRequests.size(), 1u);
 
     auto reject = Of<RejectRequestRequest>(soup);
@@ -120,8 +121,8 @@ TEST_F(GuildTest, ItsChatIsReadByMembersAlone) {
     const Person ann = Come("Ann"), ben = Come("Ben"), eve = Come("Eve");
     const int soup = Found(ann), cake = Found(eve);
     Join(ben, soup);
-    const Listener annHears(Here, ann.Id, ann.Ticket), benHears(Here, ben.Id, ben.Ticket), eveHears(Here, eve.Id, eve.Ticket),
-        forged(Here, ann.Id, eve.Ticket), silent(Here, ann.Id, "no ticket");
+    const Listener annHears(Here, ann.Id, ann.Ticket), benHears(Here, ben.Id, ben.Ticket),
+        eveHears(Here, eve.Id, eve.Ticket), forged(Here, ann.Id, eve.Ticket), silent(Here, ann.Id, "no ticket");
     EXPECT_TRUE(forged.HasEnded);
     EXPECT_TRUE(silent.HasEnded);
     const int id = Say(ben, soup, "Who has salt?");
@@ -157,7 +158,8 @@ TEST_F(GuildTest, ItsChatIsReadPageByPage) {
         EXPECT_LE(messages.size(), 20u);
         EXPECT_TRUE(std::ranges::is_sorted(messages, {}, &TeamMessage::MsgId));
         for (size_t i = messages.size(); i-- > 0;)
-            if (messages[i].SenderId == ann.Id && messages[i].MsgType == MsgTypes::TEXT) read.push_back(messages[i].MsgId);
+            if (messages[i].SenderId == ann.Id && messages[i].MsgType == MsgTypes::TEXT)
+                read.push_back(messages[i].MsgId);
         page.MsgId = messages[0].MsgId;
         page.Past = true;
     }

@@ -68,7 +68,8 @@ protected:
     std::vector<std::string> Texts(const Person& person, int team) {
         std::vector<std::string> texts;
         for (const TeamMessage& message : Read(person, team))
-            if (message.MsgType == MsgTypes::TEXT && !IsCook(message.SenderId)) texts.push_back(message.ConvertContent<MsgText>().Text);
+            if (message.MsgType == MsgTypes::TEXT && !IsCook(message.SenderId))
+                texts.push_back(message.ConvertContent<MsgText>().Text);
         return texts;
     }
     std::vector<std::string> People(const Person& asking, int team) {

@@ -3,10 +3,8 @@
 #include <fcntl.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -20,6 +18,7 @@
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/GameServer/OnlineProgram.h"
 #include "Tests/GameServer/OnlineTest.h"
 
 namespace GameServer {
@@ -173,45 +172,6 @@ TEST_F(Trust, WithoutAHandleLeftTheServerWaitsForOne) {
     EXPECT_EQ(std::string(answer, 12), "HTTP/1.1 404");
     close(waiting);
 }
-
-// The program itself, as it runs for days.
-class Program {
-public:
-    explicit Program(const std::string& folder) {
-        int pipes[2];
-        EXPECT_EQ(pipe2(pipes, O_CLOEXEC), 0);
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "OnlineServer";
-        _id = fork();
-        if (_id == 0) {
-            dup2(pipes[1], STDOUT_FILENO);
-            execl(program.c_str(), program.c_str(), folder.c_str(), "--stay", nullptr);
-            _exit(127);
-        }
-        close(pipes[1]);
-        char text[100] = {};
-        if (read(pipes[0], text, sizeof(text) - 1) > 0) Address = std::string(text, strcspn(text, "\n"));
-        close(pipes[0]);
-    }
-    ~Program() {
-        if (_id > 0) kill(_id, SIGKILL), waitpid(_id, nullptr, 0);
-    }
-    void Stop() { kill(_id, SIGTERM); }
-    int ExitCode() {  // -1: it still runs after a while, or was killed
-        int status = 0;
-        for (int i = 0; i < 1000; ++i) {
-            if (waitpid(_id, &status, WNOHANG) == _id) {
-                _id = 0;
-                return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
-            }
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        }
-        return -1;
-    }
-    std::string Address;
-
-private:
-    pid_t _id = 0;
-};
 
 TEST_F(Trust, TheProgramServesUntilItIsStoppedOrItsFolderIsGone) {
     for (bool isDeleted : {false, true}) {
