@@ -149,4 +149,11 @@ std::optional<EventRun> FindEvent(int eventId, int64_t now) {
     return EventRun{std::move(run), status};
 }
 
+std::optional<EventRun> FindRunningEvent(const std::string& name, int64_t now) {
+    auto row = std::ranges::find(g_calendar, name, &Row::Name);
+    std::optional<InGameEvent> run = row == g_calendar.end() ? std::nullopt : row->RunAt(now);
+    if (!run || Row::StatusOf(*run, now) != EventStatus::ACTIVE) return {};
+    return EventRun{std::move(*run), EventStatus::ACTIVE};
+}
+
 }  // namespace GameServer

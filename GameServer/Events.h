@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "Game/Server/DataModels/InGameEvent.h"
 
@@ -20,5 +21,6 @@ struct EventRun {
     Game::EventStatus Status = Game::EventStatus::INACTIVE;
 };
 std::optional<EventRun> FindEvent(int eventId, int64_t now);  // nothing for an id that no event has
+std::optional<EventRun> FindRunningEvent(const std::string& name, int64_t now);
 
 }  // namespace GameServer

@@ -92,8 +92,14 @@ REGISTER(Answers(ServerHttpApi::UpdateBackendStatistics, [](Call& call, const Up
     };
     const Limit limits[] = {{StatisticNames::Levels, LevelCount()}, {StatisticNames::Stars, 3 * LevelCount()},
                             {StatisticNames::Achievements, 1000},   {StatisticNames::CustomerHearts, 10'000'000},
-                            {StatisticNames::ParkChallenges, 1000}, {StatisticNames::ArenaPoints, 10000}};
+                            {StatisticNames::ParkChallenges, 1000}};
     for (const StatisticUpdate& update : request.Statistics) {
+        const auto& own = Registered<OwnStatistic>::All();
+        auto keeper = std::ranges::find(own, update.StatisticName, &OwnStatistic::Name);
+        if (keeper != own.end()) {
+            keeper->Take(call, update.Value);
+            continue;
+        }
         const Limit* limit =
             std::ranges::find_if(limits, [&](const Limit& each) { return each.Name == update.StatisticName; });
         if (limit == std::end(limits) || update.Value < 0 || update.Value > limit->Most)

@@ -11,4 +11,10 @@ struct Call;
 const std::vector<Game::UserLeaderboardEntry>& ReadLeaderboard(Call& call, const std::string& statistic,
                                                                const std::string& countryCode, int start, int count);
 
+// A statistic that a feature keeps itself. It refuses what nobody can have reached.
+struct OwnStatistic {
+    const char* Name;
+    void (*Take)(Call& call, int value);
+};
+
 }  // namespace GameServer

@@ -17,13 +17,6 @@ const RestaurantPKRankRewardEntry* RestaurantPKCustomizeConfig::FindRankReward(i
     return found == RankRewardEntries.end() ? nullptr : &*found;
 }
 
-int RestaurantPKCustomizeConfig::GetKFactorValue(int rating) const {
-    constexpr int Usual = 32;
-    if (ScoreFactor.empty()) return Usual;
-    auto found = std::ranges::find_if(ScoreFactor, [rating](const auto& row) { return row.ScoreLimit > rating; });
-    return found == ScoreFactor.end() ? ScoreFactor.back().Factor : found->Factor;
-}
-
 void RestaurantPKCustomizeConfig::Check(TableCheck& check) const {
     for (size_t i = 0; i < RankRewardEntries.size(); ++i) {
         check.AtElement("RankRewardEntries", i);

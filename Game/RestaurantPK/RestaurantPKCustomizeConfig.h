@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Game/Common/DataConfiguration/DataCollection.h"
+#include "Game/RestaurantPK/DuelRating.h"
 
 namespace Game {
 
@@ -12,13 +13,6 @@ struct RestaurantPKRankRewardEntry {
     int RewardBundleId = 0;
     int BoxIndex = 0;  // the box that stands for it
     RECORD(RestaurantPKRankRewardEntry, MinRank, MaxRank, RewardBundleId, BoxIndex)
-};
-
-// How far one match moves a rating below the limit.
-struct RestaurantPKScoreFactor {
-    int ScoreLimit = 0;
-    int Factor = 0;
-    RECORD(RestaurantPKScoreFactor, ScoreLimit, Factor)
 };
 
 class RestaurantPKCustomizeConfig : public DataCollection<DataEntry> {
@@ -35,10 +29,9 @@ public:
 
     std::vector<RestaurantPKRankRewardEntry> RankRewardEntries;  // of the season; the first that fits counts
     std::vector<int> EmojiIds;                                   // in the order in which they are offered
-    std::vector<RestaurantPKScoreFactor> ScoreFactor;            // the first that fits; beyond all limits the last
+    std::vector<RestaurantPKScoreFactor> ScoreFactor;
 
     const RestaurantPKRankRewardEntry* FindRankReward(int rank) const;  // null when there is none
-    int GetKFactorValue(int rating) const;
 
     std::string IdPrefix() const override { return ClassName(); }
     void Check(TableCheck& check) const override;

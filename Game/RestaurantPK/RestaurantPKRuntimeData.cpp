@@ -54,19 +54,20 @@ static Task<std::shared_ptr<LevelEntry>> LoadLocalLevelData() {
     co_return isThere ? std::make_shared<LevelEntry>(*found) : nullptr;
 }
 
-static std::shared_ptr<LevelEntry> ReadLevel(const std::string& message) {
-    const Json content = Json::Parse(message);
-    if (!content.IsObject()) return nullptr;
-    auto level = std::make_shared<LevelEntry>();
-    FromJson(content, *level);
-    return level;
+Task<> RestaurantPKRuntimeData::SetLevelData(std::string message) {
+    auto local = co_await LoadLocalLevelData();
+    if (local ? TakeLevel(local) : TakeLevel(message))
+        Messages().DispatchMessage(MessageKey::RestaurantPK_ReceivedLevelData);
 }
 
-Task<> RestaurantPKRuntimeData::SetLevelData(std::string message) {
-    std::shared_ptr<Game::LevelEntry> level = co_await LoadLocalLevelData();
-    if (!level) Guarded("reading the duel's level", [&] { level = ReadLevel(message); });
-    if (!level) co_return;
-    // It plays in the place of its restaurant's last level. Where this game has no such restaurant yet, it stays as is.
+bool RestaurantPKRuntimeData::TakeLevel(const std::string& message) {
+    auto level = std::make_shared<Game::LevelEntry>();
+    return Guarded("reading the duel's level", [&] { FromJsonText(message, *level); }) && TakeLevel(std::move(level));
+}
+
+// It plays in the place of its restaurant's last level. Where this game has no such restaurant yet, it stays as it is.
+bool RestaurantPKRuntimeData::TakeLevel(std::shared_ptr<Game::LevelEntry> level) {
+    if (level->Region <= 0) return false;
     const auto& levels = Config<LevelConfig>();
     if (const auto* last = levels.QueryById(levels.GetMaxLevelIdByRegion(level->Region))) {
         level->Id = last->Id;
@@ -77,7 +78,7 @@ Task<> RestaurantPKRuntimeData::SetLevelData(std::string message) {
     }
     level->LevelType = LevelType::RestaurantPK;
     LevelEntry = std::move(level);
-    Messages().DispatchMessage(MessageKey::RestaurantPK_ReceivedLevelData);
+    return true;
 }
 
 std::shared_ptr<LevelEntry> RestaurantPKRuntimeData::GetLevelEntryDeepCopy() const {
@@ -181,7 +182,7 @@ RestaurantPKResult RestaurantPKRuntimeData::QueryOpponentResult() const {
 }
 
 int RestaurantPKRuntimeData::GetKFactorValue(int rating) const {
-    return Config<RestaurantPKCustomizeConfig>().GetKFactorValue(rating);
+    return KFactorOf(rating, Config<RestaurantPKCustomizeConfig>().ScoreFactor);
 }
 
 void RestaurantPKRuntimeData::SettleGameScore(RestaurantPKResult result) {

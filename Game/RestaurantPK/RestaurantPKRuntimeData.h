@@ -70,7 +70,11 @@ public:
 
     void InitResultTestData(int ownScore, int opponentScore);  // for looking at the result without a match
 
+protected:
+    bool TakeLevel(const std::string& message);
+
 private:
+    bool TakeLevel(std::shared_ptr<Game::LevelEntry> level);
     void TakeScores(const std::string& message);
 
     std::map<int, std::string> _sessionIds;  // by logical id

@@ -1,4 +1,7 @@
+#include <climits>
+
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/Matchmaking.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/RealTime/RTSClient.h"
@@ -77,6 +80,12 @@ protected:
         WaitUntil([&] { return Ann.HasHeard("103") && Ben.HasHeard("103"); });
     }
     void Pass(int seconds) { Here.Time = Now += seconds; }
+    int Season() {
+        GetInGameEventRequest request;
+        request.QueryEvents["cooking_pvp"] = -1;
+        auto events = Ask(ServerHttpApi::GetInGameEvents, request);
+        return events && !events->InGameEvents.empty() ? events->InGameEvents[0].EventId : -1;
+    }
 
     int64_t Now = 1800000000;
     Duellist Ann, Ben;
@@ -97,9 +106,9 @@ TEST_F(DuelTest, TwoPlayersFindEachOtherAndCookUntilTheTimeIsUp) {
     EXPECT_EQ(start.LogicalIds[1].PlayerSessionId, BensTicket.PlayerSessionId);
     EXPECT_EQ(start.LogicalIds[0].PlayerSessionId, BensTicket.MatchmakingPlayers[0].PlayerSessionId);
 
-    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 120, .Tips = 20});
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Tips = 20, .Earnings = 40});
     WaitUntil([&] { return Ann.HasHeard("106"); });
-    EXPECT_EQ(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score, 120);
+    EXPECT_EQ(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score, 60);
     Ben.Send(MatchmakingOpCode::CMsgPlayerEmoji, MessageEmoji{.LogicalId = 0, .EmojiId = 5});
     WaitUntil([&] { return Ann.HasHeard("107"); });
     EXPECT_EQ(Ann.Read<MessageEmoji>(MatchmakingOpCode::SMsgPlayerEmoji).LogicalId, 1) << "nobody speaks for another";
@@ -108,24 +117,98 @@ TEST_F(DuelTest, TwoPlayersFindEachOtherAndCookUntilTheTimeIsUp) {
     WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "100"; });
     EXPECT_EQ(Ann.Last[MatchmakingOpCode::SMsgGameTick], "100");
     Pass(101);
+    WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "0"; });
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 70, .Tips = 20, .Earnings = 50});
+    WaitUntil([&] { return Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score == 70; });
+    Pass(1);  // the last coins have arrived
     WaitUntil([&] { return Ann.HasHeard("104") && Ben.HasHeard("104"); });
     EXPECT_EQ(Ann.Read<MessageGameEnd>(MatchmakingOpCode::SMsgGameEnd).Scores[1].Tips, 20);
+
+    // Ben has won. Each may claim what that brings, and no more.
+    auto claim = [this](const char* device, int rating) {
+        LogIn(device);
+        return Ask(ServerHttpApi::UpdateBackendStatistics, {.Statistics = {{StatisticNames::ArenaPoints, rating}}})
+            .has_value();
+    };
+    EXPECT_FALSE(claim("phone", 26));
+    EXPECT_FALSE(claim("tablet", 27));
+    EXPECT_TRUE(claim("tablet", 26));
+    GetCookingPvpUserRanksRequest ranks;
+    ranks.EventId = Season();
+    ranks.UserIds = {Ann.PlayerId, Ben.PlayerId, ""};
+    auto known = Ask(ServerHttpApi::GetCookingPvpUserRanks, ranks);
+    ASSERT_TRUE(known && known->UserRanks.size() == 3);
+    EXPECT_EQ(known->UserRanks[1].Score, 26);
+    EXPECT_LT(known->UserRanks[1].Rank, known->UserRanks[0].Rank);
+
     Pass(31);
     WaitUntil([&] { return Ann.HasHeard("close") && Ben.HasHeard("close"); });
     EXPECT_TRUE(Ann.Heard.ends_with("104 100 close ")) << Ann.Heard;
     EXPECT_FALSE(Ann.Client->IsConnectedToServer());
 }
 
-TEST_F(DuelTest, WhoIsLeftAloneHearsOfIt) {
+TEST_F(DuelTest, WhoIsLeftAloneHasWonSoon) {
     Meet();
     Begin();
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 20, .Earnings = 20});
+    WaitUntil([&] { return Ann.HasHeard("106"); });
     Ben.Client.reset();  // his phone has no battery left
-    WaitUntil([&] { return Ann.HasHeard("101"); });
-    EXPECT_TRUE(Ann.Client->IsConnectedToServer()) << "he may win yet";
-    Pass(121);
+    WaitUntil([&] { return Ann.HasHeard("101 106"); });
+    EXPECT_TRUE(Ann.Client->IsConnectedToServer());
+    Pass(11);
+    WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "0"; });
+    Pass(1);
     WaitUntil([&] { return Ann.HasHeard("104"); });
-    EXPECT_TRUE(Ann.HasHeard("104"));
+    auto end = Ann.Read<MessageGameEnd>(MatchmakingOpCode::SMsgGameEnd);
+    ASSERT_EQ(end.Scores.size(), 2u);
+    EXPECT_GT(end.Scores[0].Score, end.Scores[1].Score) << "though she hadn't sold anything yet";
     EXPECT_EQ(Ben.Heard.find("close"), std::string::npos) << "a client that is gone tells nothing";
+}
+
+TEST_F(DuelTest, AMatchWithoutBothEndsSoonAndCostsNothing) {
+    for (bool hasConnected : {false, true}) {
+        Duellist ann, ben;
+        Search(ann, "phone");
+        Search(ben, "tablet");
+        EXPECT_TRUE(Connect(ann, Status(ann, "phone")));
+        if (hasConnected) EXPECT_TRUE(Connect(ben, Status(ben, "tablet")));  // but his kitchen never loads
+        Pass(hasConnected ? 61 : 21);
+        WaitUntil([&] { return ann.HasHeard("close"); });
+        EXPECT_TRUE(ann.Heard.ends_with("100 close ")) << ann.Heard;
+        EXPECT_FALSE(ann.HasHeard("103"));
+    }
+}
+
+TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
+    Meet();
+    Begin();
+    Pass(20);
+    WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "100"; });
+    const MessageNewScore claims[] = {
+        {.Score = 999999},
+        {.Score = 3000, .Earnings = 3000},
+        {.Score = 5000, .Skill = 4990},  // stolen from nobody
+        {.Score = INT_MAX, .Skill = INT_MIN},
+        {.Score = -5},
+        {.Score = 40, .Tips = -100, .Earnings = 140},
+    };
+    for (const MessageNewScore& claim : claims) Ben.Send(MatchmakingOpCode::CMsgPlayerScore, claim);
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Earnings = 60});
+    WaitUntil([&] { return Ann.HasHeard("106"); });
+    EXPECT_EQ(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score, 60);
+
+    // A black hole takes what is there, and nobody has a skill every second.
+    Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = 1004, .Value = 1e30f});
+    WaitUntil([&] { return Ben.HasHeard("109"); });
+    auto skill = Ben.Read<MessageUseItem>(MatchmakingOpCode::SMsgPlayerUseItem);
+    EXPECT_EQ(skill.Value, 60);
+    EXPECT_EQ(skill.TargetLogicalId, 1);
+    for (int i = 0; i < 20; ++i) Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = 1001});
+    Ann.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Skill = 60});
+    WaitUntil([&] { return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[0].Score == 60; });
+    int skills = 0;
+    for (size_t at = 0; (at = Ben.Heard.find("109", at)) != std::string::npos; ++at) ++skills;
+    EXPECT_EQ(skills, 4);
 }
 
 TEST_F(DuelTest, OnlyTheRightTokenOpensASeat) {
@@ -146,7 +229,7 @@ TEST_F(DuelTest, OnlyTheRightTokenOpensASeat) {
     EXPECT_TRUE(Ben.HasHeard("103")) << "nonsense harms nobody";
 }
 
-TEST_F(DuelTest, ASearchEndsWithTheTimeOrThePlayersPatience) {
+TEST_F(DuelTest, WhoHasStoppedOrGoneIsNobodysOpponent) {
     Search(Ann, "phone");
     EXPECT_EQ(Status(Ann, "phone").Status, MatchmakingStatus::SEARCHING);
     StopMatchmakingRequest stop;
@@ -155,16 +238,45 @@ TEST_F(DuelTest, ASearchEndsWithTheTimeOrThePlayersPatience) {
     EXPECT_EQ(Status(Ann, "phone").Status, MatchmakingStatus::CANCELLED);
     Search(Ben, "tablet");
     EXPECT_EQ(Status(Ben, "tablet").Status, MatchmakingStatus::SEARCHING) << "Ann has given up";
-    Pass(61);
-    WaitUntil([&] { return Status(Ben, "tablet").Status != MatchmakingStatus::SEARCHING; });
+    Pass(21);
+    Search(Ann, "phone");
+    EXPECT_EQ(Status(Ann, "phone").Status, MatchmakingStatus::SEARCHING) << "Ben's game has ended during the search";
+    Rest(300);  // until the server's clock has struck
     EXPECT_EQ(Status(Ben, "tablet").Status, MatchmakingStatus::TIMED_OUT);
 }
 
-TEST_F(DuelTest, WhoseGameHasEndedDuringTheSearchIsNobodysOpponent) {
+TEST_F(DuelTest, WhoFindsNobodyPlaysACookOfTheTown) {
     Search(Ann, "phone");
-    Pass(21);
-    Search(Ben, "tablet");
-    EXPECT_EQ(Status(Ben, "tablet").Status, MatchmakingStatus::SEARCHING);
+    Pass(14);
+    Rest(300);
+    EXPECT_EQ(Status(Ann, "phone").Status, MatchmakingStatus::SEARCHING);
+    Pass(1);
+    WaitUntil([&] { return Status(Ann, "phone").Status != MatchmakingStatus::SEARCHING; });
+    AnnsTicket = Status(Ann, "phone");
+    ASSERT_EQ(AnnsTicket.MatchmakingPlayers.size(), 2u);
+    const MatchmakingPlayer cook = AnnsTicket.MatchmakingPlayers[1];
+    EXPECT_TRUE(cook.UserId.starts_with("neighbour-"));
+    EXPECT_EQ(cook.AvatarFrame, 4) << "one sees who they are";
+    ASSERT_TRUE(Connect(Ann, AnnsTicket));
+    Ann.Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{1});
+    WaitUntil([&] { return Ann.HasHeard("102"); });
+    Ann.Client->SendEvent(MatchmakingOpCode::CMsgSceneReady);
+    WaitUntil([&] { return Ann.HasHeard("103"); });
+
+    std::vector<int> scores{0};
+    for (int second = 0; second < 120; second += 10) {
+        Pass(10);
+        Rest(260);
+        if (!Ann.HasHeard("106")) continue;
+        scores.push_back(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score);
+        EXPECT_GE(scores.back(), scores[scores.size() - 2]);
+    }
+    EXPECT_FALSE(Ann.HasHeard("109")) << "who leads needs no skills";
+    Pass(1);
+    WaitUntil([&] { return Ann.HasHeard("104"); });
+    auto end = Ann.Read<MessageGameEnd>(MatchmakingOpCode::SMsgGameEnd).Scores[1];
+    EXPECT_GT(end.Score, 200);
+    EXPECT_EQ(end.Score, end.Earnings + end.Tips + end.Combo + end.PetAssist + end.Skill);
 }
 
 TEST_F(DuelTest, WhoIsNeverAnsweredGivesUp) {

@@ -1,4 +1,5 @@
-// Stands between a game and its server, counts the answers, and ends the game at the chosen one.
+// Stands between a game and its server, counts the answers, and ends the game at the chosen one. It can also be as bad as
+// a phone's network.
 #pragma once
 
 #include <arpa/inet.h>
@@ -8,7 +9,9 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <chrono>
 #include <csignal>
+#include <deque>
 #include <string>
 #include <thread>
 #include <vector>
@@ -39,9 +42,19 @@ public:
         _left = answer;
     }
 
+    std::atomic<int> Delay = 0;         // milliseconds, each way
+    std::atomic<bool> IsTunnel = false;  // nothing comes through until it is over
+    void Cut() { _isCut = true; }        // all lines, now
+
 private:
+    using Clock = std::chrono::steady_clock;
+    struct Parcel {
+        Clock::time_point Due;
+        std::string Bytes;
+    };
     struct Line {
         int Game, Server;
+        std::deque<Parcel> ToGame = {}, ToServer = {};
     };
     static sockaddr_in Here(uint16_t port) {
         sockaddr_in place{};
@@ -57,11 +70,13 @@ private:
                 watched.push_back({line.Game, POLLIN, 0});
                 watched.push_back({line.Server, POLLIN, 0});
             }
-            poll(watched.data(), watched.size(), 20);
+            poll(watched.data(), watched.size(), Delay > 0 ? 2 : 20);
+            const bool isCut = _isCut.exchange(false);
             for (size_t i = _lines.size(); i-- > 0;) {
-                Line line = _lines[i];
-                bool isThere = (!watched[1 + i * 2].revents || Pass(line.Game, line.Server, false)) &&
-                               (!watched[2 + i * 2].revents || Pass(line.Server, line.Game, true));
+                Line& line = _lines[i];
+                bool isThere = !isCut && (!watched[1 + i * 2].revents || Pass(line.Game, line.Server, line.ToServer, false)) &&
+                               (!watched[2 + i * 2].revents || Pass(line.Server, line.Game, line.ToGame, true)) &&
+                               Deliver(line.ToServer, line.Server) && Deliver(line.ToGame, line.Game);
                 if (isThere) continue;
                 close(line.Game);
                 close(line.Server);
@@ -80,10 +95,19 @@ private:
         connect(line.Server, reinterpret_cast<sockaddr*>(&place), sizeof(place));
         _lines.push_back(line);
     }
-    bool Pass(int from, int to, bool isAnswer) {
+    bool Deliver(std::deque<Parcel>& parcels, int to) {
+        for (; !IsTunnel && !parcels.empty() && parcels.front().Due <= Clock::now(); parcels.pop_front())
+            if (send(to, parcels.front().Bytes.data(), parcels.front().Bytes.size(), MSG_NOSIGNAL) <= 0) return false;
+        return true;
+    }
+    bool Pass(int from, int to, std::deque<Parcel>& parcels, bool isAnswer) {
         char buffer[65536];
         ssize_t got = recv(from, buffer, sizeof(buffer), 0);
         if (got <= 0) return false;
+        if (Delay > 0 || IsTunnel || !parcels.empty()) {
+            parcels.push_back({Clock::now() + std::chrono::milliseconds(Delay), {buffer, static_cast<size_t>(got)}});
+            return true;
+        }
         bool isLast =
             isAnswer && std::string_view(buffer, static_cast<size_t>(got)).starts_with("HTTP/") && --_left == 0;
         if (isLast && !_isHeard) kill(_game, SIGKILL);
@@ -100,7 +124,7 @@ private:
     const int _listener;
     uint16_t _port = 0;
     std::vector<Line> _lines;
-    std::atomic<bool> _isOver = false, _isHeard = false;
+    std::atomic<bool> _isOver = false, _isHeard = false, _isCut = false;
     std::atomic<pid_t> _game = 0;
     std::atomic<int> _left = 0;
     std::thread _thread;

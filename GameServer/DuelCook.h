@@ -1,0 +1,40 @@
+// How one of the town's own cooks does in a duel. His rating says how much he earns, his course when: some begin fast,
+// some come late. What hits him costs him time, and he himself uses a skill only while he is behind.
+#pragma once
+
+#include <optional>
+
+#include "Engine/Core/Random.h"
+#include "Game/Server/RealTime/SessionMessages.h"
+
+namespace Game {
+struct LevelEntry;
+}
+
+namespace GameServer {
+
+struct Neighbour;
+
+class DuelCook {
+public:
+    DuelCook(const Neighbour& who, int rating, uint64_t seed) : _who(who), _rating(rating), _random(seed) {}
+
+    void Begin(const Game::LevelEntry& level);
+    bool CookUntil(int second);  // of the match; true when he has earned something
+    const Game::PlayerScore& Score() const { return _score; }
+    std::optional<int> UseSkill(int second, int opponentScore);
+    void Suffer(const Game::MessageUseItem& skill);
+
+private:
+    double EarnedShare(double second) const;
+
+    const Neighbour& _who;
+    const int _rating;
+    Engine::Random _random;
+    double _total = 0, _seconds = 1;
+    double _earned = 0, _served = 0, _nextGuest = 0;
+    int _stolen = 0, _nextSkill = 0;
+    Game::PlayerScore _score;
+};
+
+}  // namespace GameServer
