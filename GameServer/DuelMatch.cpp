@@ -139,6 +139,10 @@ void DuelMatch::Leave(int index) {
     SendScores(MatchmakingOpCode::SMsgGameScore);
 }
 
+void DuelMatch::Decline() {
+    if (_phase == Phase::Waiting) End();
+}
+
 void DuelMatch::Receive(int index, const SessionMessage& message) {
     Seat& seat = _seats[index];
     switch (message.Code) {

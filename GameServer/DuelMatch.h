@@ -38,6 +38,7 @@ public:
     bool Enter(int seat, const std::shared_ptr<WebLine>& line);  // false: somebody sits there already
     void Receive(int seat, const Game::SessionMessage& message);  // what makes no sense is as good as not sent
     void Leave(int seat);
+    void Decline();  // one of the two has changed his mind; nothing once it has begun
     void Tick(Call& call);
     bool IsOver() const { return _phase == Phase::Over; }
 

@@ -102,7 +102,7 @@ MatchmakingTicket Show(const Ticket& ticket) {
     shown.Port = "0";  // the match is where the player has asked
     shown.TicketId = ticket.Id;
     shown.Status = ticket.Status;
-    shown.EstimatedWaitTime = 10;
+    shown.EstimatedWaitTime = Patience;
     return shown;
 }
 
@@ -134,7 +134,8 @@ REGISTER(Answers(ServerHttpApi::GetMatchmakingStatus, [](Call& call, const GetMa
 }));
 REGISTER(Answers(ServerHttpApi::StopMatchmaking, [](Call& call, const StopMatchmakingRequest& request) {
     Ticket& ticket = call.Memory.Of<Duels>().Find(call, request.TicketId);
-    if (!ticket.Match) ticket.Status = MatchmakingStatus::CANCELLED;
+    if (ticket.Match) ticket.Match->Decline();
+    ticket.Status = MatchmakingStatus::CANCELLED;
     return ResultEmpty();
 }));
 

@@ -179,6 +179,18 @@ TEST_F(DuelTest, AMatchWithoutBothEndsSoonAndCostsNothing) {
     }
 }
 
+TEST_F(DuelTest, WhoChangesHisMindBeforeItBeginsKeepsNobodyWaiting) {
+    Search(Ann, "phone");
+    Search(Ben, "tablet");
+    EXPECT_TRUE(Connect(Ann, Status(Ann, "phone")));
+    LogIn("tablet");
+    StopMatchmakingRequest stop;
+    stop.TicketId = Ben.Ticket;
+    EXPECT_TRUE(Ask(ServerHttpApi::StopMatchmaking, stop));
+    WaitUntil([&] { return Ann.HasHeard("close"); });
+    EXPECT_TRUE(Ann.Heard.ends_with("100 close ")) << Ann.Heard;
+}
+
 TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     Meet();
     Begin();
