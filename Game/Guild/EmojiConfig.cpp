@@ -1,13 +1,45 @@
 #include "Game/Guild/EmojiConfig.h"
 
-#include "Game/Common/Utilities/NotBuilt.h"
+#include <algorithm>
+
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/IconLoad/IconLoadHelper.h"
+#include "Game/Common/Persistence/GameSave.h"
 
 namespace Game {
 
 REGISTER_CLASS(EmojiConfig);
+REGISTER_CLASS(GuildChatEmojiProfile);
+
+std::string EmojiEntry::IconUrl() const {
+    return Group == EmojiGroup::Default ? "ui://GuildChatExtendPackage/" + IconName() : IconLoadHelper::QueryUrl(Id);
+}
 
 void EmojiEntry::OnRewarded(int, const Json&) const {
-    NotBuilt("EmojiEntry::OnRewarded");
+    Profile<GuildChatEmojiProfile>()->AddEmojiToPlayer(Id);
+}
+
+void GuildChatEmojiProfile::AddEmojiToPlayer(int emojiId) {
+    const EmojiEntry* emoji = Config<EmojiConfig>().QueryById(emojiId);
+    if (!emoji || emoji->Unlock == 1 || std::ranges::find(OwnedEmojis, emojiId) != OwnedEmojis.end()) return;
+    OwnedEmojis.push_back(emojiId);
+    SaveToCache();
+}
+
+std::vector<EmojiGroup> GuildChatEmojiProfile::OwnedEmojiGroups() const {
+    std::vector<EmojiGroup> groups = EnumValues<EmojiGroup>();
+    std::erase_if(groups, [this](EmojiGroup group) { return GetOwnedEmojiByGroup(group).empty(); });
+    return groups;
+}
+
+std::vector<const EmojiEntry*> GuildChatEmojiProfile::GetOwnedEmojiByGroup(EmojiGroup group) const {
+    std::vector<const EmojiEntry*> emojis;
+    for (const EmojiEntry& emoji : Config<EmojiConfig>().AllEntries()) {
+        const bool isOwn = emoji.Unlock == 1 || std::ranges::find(OwnedEmojis, emoji.Id) != OwnedEmojis.end();
+        if (isOwn && emoji.Group == group) emojis.push_back(&emoji);
+    }
+    std::ranges::sort(emojis, {}, &EmojiEntry::Id);
+    return emojis;
 }
 
 }  // namespace Game

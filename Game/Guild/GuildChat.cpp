@@ -3,16 +3,20 @@
 
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Guild/GuildChatCache.h"
 #include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
 #include "Game/Guild/GuildServer.h"
 #include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
@@ -54,6 +58,7 @@ Task<bool> GuildManager::GuildChatSendMessage(MsgTypes msgType, std::string cont
     GuildChatAdditionMessage(message);
     if (auto sent = co_await sending) {
         message->MsgId = sent->MsgId;
+        Did(GuildDeed::SpokeInGuild);
         co_return true;
     }
     if (GuildChatCache) GuildChatCache->Remove(message);
@@ -70,13 +75,22 @@ Task<ServerAnswer<SendHeartHelpRequestResult>> GuildManager::GuildChatRequestHea
     message->MsgId = answer->MsgId;
     GuildChatAdditionMessage(message);
     Profile<GuildInformationProfile>()->SaveHeartRequestTime();
+    Did(GuildDeed::AskedForHearts);
     co_return answer;
 }
 
-Task<bool> GuildManager::GuildChatHelpTarget(int msgId) {
+Task<ServerAnswer<Granted>> GuildManager::GuildChatHelpTarget(int msgId) {
+    if (std::exchange(_isHelping, true)) co_return GuildServer::Refused();
     auto answer = co_await Ask(ServerHttpApi::SendHeartHelp, {.MsgId = msgId, .TeamId = TeamId()});
-    answer ? GuildChatTryRemoveRequest(msgId) : void(NetworkHelper::TellIfOffline());
-    co_return bool(answer);
+    _isHelping = false;
+    if (answer) {
+        GuildChatTryRemoveRequest(msgId);
+        Did(GuildDeed::HelpedGuildmate);
+    } else {
+        NetworkHelper::TellIfOffline();
+    }
+    const int guildCoin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::GuildCoin);
+    co_return GuildServer::Paid(answer, {{guildCoin, Config<GuildConfig>().HelpGetCoin}}, "GuildChatSendHelp");
 }
 
 Task<bool> GuildManager::GuildChatHeartClaim(int msgId, int helpCount) {
@@ -85,16 +99,28 @@ Task<bool> GuildManager::GuildChatHeartClaim(int msgId, int helpCount) {
         NetworkHelper::TellIfOffline();
         co_return false;
     }
+    EnergyManager::Instance().AddEnergyById(Boosters::Heart, helpCount);
     if (GuildChatCache) GuildChatCache->HeartRequestLimit = answer->MessageCountWithHearts;
     GuildChatTryRemoveRequest(msgId);
     co_return true;
 }
 
-Task<bool> GuildManager::GuildChatClaimMessage(int msgId) {
-    co_return bool(co_await Ask(ServerHttpApi::ClaimMessageGifts, {.MsgId = msgId, .TeamId = TeamId()}));
+Task<ServerAnswer<Granted>> GuildManager::GuildChatClaimMessage(std::shared_ptr<TeamMessage> message) {
+    auto answer = co_await Ask(ServerHttpApi::ClaimMessageGifts, {.MsgId = message->MsgId, .TeamId = TeamId()});
+    if (answer) {
+        message->GiftsClaimed = true;
+        if (auto same = GuildChatCache ? GuildChatCache->Find(message->MsgId) : nullptr) same->GiftsClaimed = true;
+        CheckGuildShowRedPoint();
+    }
+    co_return GuildServer::Paid(answer, message->Gifts, "GuildChatGifts");
 }
-Task<bool> GuildManager::GuildChatLikeMessage(int msgId) {
-    co_return bool(co_await Ask(ServerHttpApi::LikeMessage, {.MsgId = msgId, .TeamId = TeamId()}));
+
+Task<bool> GuildManager::GuildChatLikeMessage(std::shared_ptr<TeamMessage> message) {
+    if (!co_await Ask(ServerHttpApi::LikeMessage, {.MsgId = message->MsgId, .TeamId = TeamId()})) co_return false;
+    message->Liked = true;
+    ++message->Likes;
+    Did(GuildDeed::LikedGuildNews);
+    co_return true;
 }
 
 bool GuildManager::CheckCanRequestHelp() const {

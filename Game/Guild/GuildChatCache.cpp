@@ -12,8 +12,9 @@ static bool IsOwn(const TeamMessage& message) {
     return message.SenderId == LoginUtils::GetBackendId();
 }
 
-ChatMessages::const_iterator GuildChatCache::Find(int msgId) const {
-    return std::ranges::find(_messages, msgId, &TeamMessage::MsgId);
+std::shared_ptr<TeamMessage> GuildChatCache::Find(int msgId) const {
+    auto found = std::ranges::find(_messages, msgId, &TeamMessage::MsgId);
+    return found == _messages.end() ? nullptr : *found;
 }
 
 GuildChatCache::GuildChatCache(const GetMessagesResult& page)
@@ -36,7 +37,7 @@ void GuildChatCache::InsertMessage(const std::vector<TeamMessage>& olderPage) {
     int oldest = std::ranges::min(olderPage, {}, &TeamMessage::MsgId).MsgId;
     if (MessageIdMin > 0) oldest = std::min(oldest, MessageIdMin);
     ChatMessages older = Shared(olderPage);
-    std::erase_if(older, [this](const auto& message) { return Find(message->MsgId) != _messages.end(); });
+    std::erase_if(older, [this](const auto& message) { return Find(message->MsgId) != nullptr; });
     _messages.insert(_messages.begin(), older.begin(), older.end());
     Process();
     MessageIdMin = oldest;
@@ -65,27 +66,24 @@ static bool IsNews(MsgTypes type) {
 }
 bool GuildChatCache::IsCanAdditionMessage(const TeamMessage& message) const {
     if (_messages.empty() || !IsNews(message.MsgType)) return true;
-    return _messages.back()->SendTime < message.SendTime && Find(message.MsgId) == _messages.end();
+    return _messages.back()->SendTime < message.SendTime && !Find(message.MsgId);
 }
 
 bool GuildChatCache::TryAddNewMessage(std::shared_ptr<TeamMessage> message) {
-    auto known = Find(message->MsgId);
-    if (known == _messages.end() || message->MsgId == LocalMsgId) {
+    auto known = message->MsgId == LocalMsgId ? nullptr : Find(message->MsgId);
+    if (!known) {
         _messages.push_back(std::move(message));
         return true;
     }
-    if ((*known)->MsgType == MsgTypes::HEART_REQUEST && IsOwn(**known)) (*known)->Content = message->Content;
+    if (known->MsgType == MsgTypes::HEART_REQUEST && IsOwn(*known)) known->Content = message->Content;
     return false;
 }
 
 void GuildChatCache::RemoveMsg(int msgId) {
     auto message = Find(msgId);
-    if (message == _messages.end()) return;
-    if (IsOwn(**message)) {
-        auto request = ReadContent<MsgHeartHelp>(**message);
-        if (request && request->HeartClaimed < request->MaxHelp) return;
-    }
-    _messages.erase(message);
+    if (!message) return;
+    auto request = IsOwn(*message) ? ReadContent<MsgHeartHelp>(*message) : std::nullopt;
+    if (!request || request->HeartClaimed >= request->MaxHelp) Remove(message);
 }
 
 void GuildChatCache::Remove(const std::shared_ptr<TeamMessage>& message) {

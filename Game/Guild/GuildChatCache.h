@@ -41,6 +41,7 @@ public:
     int HeartRequestLimit = 0;  // how many of the player's requests still hold hearts
 
     const ChatMessages& ChatList() const { return _messages; }
+    std::shared_ptr<TeamMessage> Find(int msgId) const;  // none when it isn't there
     void InsertMessage(const std::vector<TeamMessage>& olderPage);
 
     // Whoever adds a message asks these first.
@@ -52,7 +53,6 @@ public:
     void Remove(const std::shared_ptr<TeamMessage>& message);     // in any case
 
 private:
-    ChatMessages::const_iterator Find(int msgId) const;
     void Process();
     ChatMessages _messages;
 };

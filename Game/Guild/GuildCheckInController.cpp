@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/RewardTips/GiftType.h"
+#include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildServer.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -24,18 +28,36 @@ Task<bool> GuildCheckInController::GetGuildCheckInData() {
     co_return true;
 }
 
-Task<bool> GuildCheckInController::SetGuildCheckIn(CheckinTypes checkinType) {
-    auto answer =
-        co_await GuildServer::Ask(ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = checkinType});
-    if (answer) CheckinCache = answer->TeamCheckin;
-    co_return bool(answer);
+// These two go on without their window: what the server has written down must be paid.
+
+static constexpr const char* Channel = "GuildSignWindow";
+
+static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window, CheckinTypes type,
+                                           std::vector<Reward> rewards) {
+    const int price = type == CheckinTypes::CHECKIN_GEM ? Config<GuildConfig>().CheckInCostByGem : 0;
+    Handle<CurrencyProfile> purse = Profile<CurrencyProfile>();
+    if (!purse->CheckCurrencyNumById(CurrencyConfig::Gem, price, true)) co_return GuildServer::Refused();
+    auto answer = co_await GuildServer::Ask(ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = type});
+    if (answer && window) window->CheckinCache = answer->TeamCheckin;
+    if (answer) {
+        purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {Channel});
+        Did(GuildDeed::CheckedInAtGuild, {.Count = static_cast<int>(type)});
+    }
+    co_return GuildServer::Paid(answer, rewards, Channel);
+}
+Task<ServerAnswer<Granted>> GuildCheckInController::SetGuildCheckIn(CheckinTypes checkinType) {
+    return CheckIn(this, checkinType, GetCheckInReward(checkinType));
 }
 
-Task<ServerAnswer<ResultEmpty>> GuildCheckInController::ClaimCheckinStageReward(int stagePoint) {
+static Task<ServerAnswer<Granted>> ClaimStage(Handle<GuildCheckInController> window, int stagePoint,
+                                              std::vector<Reward> rewards) {
     auto answer = co_await GuildServer::Ask(ServerHttpApi::ClaimTeamCheckinRewards,
                                             {.TeamId = OwnTeam(), .StageClaimed = stagePoint});
-    if (answer && CheckinCache) CheckinCache->ClaimedStages.push_back(stagePoint);
-    co_return answer;
+    if (answer && window && window->CheckinCache) window->CheckinCache->ClaimedStages.push_back(stagePoint);
+    co_return GuildServer::Paid(answer, rewards, Channel);
+}
+Task<ServerAnswer<Granted>> GuildCheckInController::ClaimCheckinStageReward(int stagePoint) {
+    return ClaimStage(this, stagePoint, GetRewardsByStagePoint(stagePoint));
 }
 
 bool GuildCheckInController::AnyRewardsCanClaim() const {
@@ -63,16 +85,13 @@ GiftType GuildCheckInController::GetGiftAnimationTypeByPoint(int stagePoint) con
     return static_cast<GiftType>(std::clamp(GetStageIndexByPoint(stagePoint), 1, 4));
 }
 
-static Task<> LookForNews() {
+Task<> GuildCheckInController::CheckRedPoint() {
     Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
     GuildCheckInController checkIn;
     const bool isKnown = co_await checkIn.GetGuildCheckInData();
     if (!guild) co_return;
     guild->GuildSignCanClaim = isKnown && checkIn.AnyRewardsCanClaim();
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_GuildCheckinCanClaim);
-}
-void GuildCheckInController::CheckRedPoint() {
-    LookForNews().Detach();
 }
 
 }  // namespace Game

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Engine/Core/Task.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Engine.h"
 #include "Game/Server/DataModels/Team.h"
 
@@ -18,8 +19,9 @@ public:
     std::vector<RewardMap> CheckinReward;          // of each way to check in, see GetCheckInReward
 
     Task<bool> GetGuildCheckInData();
-    Task<bool> SetGuildCheckIn(CheckinTypes checkinType);
-    Task<ServerAnswer<ResultEmpty>> ClaimCheckinStageReward(int stagePoint);
+    // Both pay at once what they bring, and the check-in for gems takes them when the server has agreed.
+    Task<ServerAnswer<Granted>> SetGuildCheckIn(CheckinTypes checkinType);
+    Task<ServerAnswer<Granted>> ClaimCheckinStageReward(int stagePoint);
 
     bool CanCheckIn() const { return CheckinCache && CheckinCache->CanCheckin; }
     bool AnyRewardsCanClaim() const;  // or the player can check in
@@ -28,7 +30,7 @@ public:
     int GetStageIndexByPoint(int stagePoint) const;  // -1: no such stage
     GiftType GetGiftAnimationTypeByPoint(int stagePoint) const;
 
-    static void CheckRedPoint();  // asks the server whether something waits; the badges hear of the answer
+    static Task<> CheckRedPoint();  // asks the server whether something waits; the badges hear of the answer
 };
 
 }  // namespace Game

@@ -40,6 +40,9 @@ public:
     int DonateLimitByGold = 0;
     int DonateLimitByProps = 0;
 
+    int CheckInCostByGem = 0;  // of the dearest way to check in
+    int HelpGetCoin = 0;       // guild coins for a heart that the player gives
+
     int ChatTimelineInterval = 0;   // seconds without a message after which the chat shows the time
     int HeartRequestCD = 0;         // hours from one request for hearts to the next
     std::vector<int> TaskUnlockLv;  // the guild's level that opens each place in the list of tasks
@@ -62,8 +65,8 @@ public:
 
     CLASS(GuildConfig, DataCollection<DataEntry>, GuildCreateSpend, DonateCostByGem, DonateCostByGold,
           DonateCostByProps, DonateGetCoinByGem, DonateGetCoinByGold, DonateGetExpByGem, DonateGetExpByGold,
-          DonateLimitByGem, DonateLimitByGold, DonateLimitByProps, ChatTimelineInterval, HeartRequestCD, TaskUnlockLv,
-          GuildNameFirst, GuildNameSecond, BadgeColors, GuildShapes, GuildLogos)
+          DonateLimitByGem, DonateLimitByGold, DonateLimitByProps, CheckInCostByGem, HelpGetCoin, ChatTimelineInterval,
+          HeartRequestCD, TaskUnlockLv, GuildNameFirst, GuildNameSecond, BadgeColors, GuildShapes, GuildLogos)
 };
 
 }  // namespace Game

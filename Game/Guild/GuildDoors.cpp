@@ -128,6 +128,6 @@ static HudFeature Entrance() {
 }
 REGISTER(Entrance());
 
-REGISTER(HudOpening{[](const MainWindowBase&) { GuildManager::CheckGuildShowRedPoint(); }});
+REGISTER(HudOpening{[](const MainWindowBase&) { GuildManager::Instance().CheckGuildShowRedPoint(); }});
 
 }  // namespace Game

@@ -11,6 +11,7 @@
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildServer.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -19,6 +20,8 @@ void GuildEditController::GetGuildDataFromCache() {
     EditGuild = HasGuild ? std::make_shared<TeamProfile>(*GuildManager::Instance().GuildMainCache->MyTeamInfo)
                          : std::make_shared<TeamProfile>();
 }
+
+// Both go on without their window.
 
 template <class Request>
 static Request RequestFor(const TeamProfile& guild) {
@@ -31,7 +34,12 @@ static Request RequestFor(const TeamProfile& guild) {
     return request;
 }
 static Task<bool> Found(TeamProfile guild) {
-    co_return bool(co_await GuildServer::Ask(ServerHttpApi::CreateTeam, RequestFor<CreateTeamRequest>(guild)));
+    const int price = Config<GuildConfig>().GuildCreateSpend;
+    Handle<CurrencyProfile> purse = Profile<CurrencyProfile>();
+    if (!purse->CheckCurrencyNumById(CurrencyConfig::Gem, price, true)) co_return false;
+    if (!co_await GuildServer::Ask(ServerHttpApi::CreateTeam, RequestFor<CreateTeamRequest>(guild))) co_return false;
+    purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {"GuildEditWindow"});
+    co_return true;
 }
 static Task<bool> Update(TeamProfile guild) {
     auto request = RequestFor<UpdateTeamProfileRequest>(guild);

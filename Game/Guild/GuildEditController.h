@@ -21,7 +21,7 @@ public:
     bool HasGuild = false;                   // else a new one is founded
 
     void GetGuildDataFromCache();
-    Task<bool> SubmitGuildEditData() const;
+    Task<bool> SubmitGuildEditData() const;  // takes the gems that founding costs, once it is done
 
     // As the editor shows them; the colours stand in GuildConfig.
     static std::vector<GuildShape> Shapes();

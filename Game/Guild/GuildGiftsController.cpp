@@ -81,7 +81,7 @@ void GuildGiftsController::ShowGuildGiftsWindowHandler(GuildGiftsPage page) cons
     TellBadges();
 }
 
-static Task<> LookForNews() {
+Task<> GuildGiftsController::CheckRedPoint() {
     Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
     GuildGiftsController inbox;
     co_await inbox.PullDataRequest();
@@ -89,9 +89,6 @@ static Task<> LookForNews() {
     guild->NeedShowHeartCanClaimRedPoint = inbox.IsCanShowClaimHeartRedPoint();
     guild->NeedShowGiftCanClaimRedPoint = inbox.IsCanShowClaimGiftRedPoint();
     TellBadges();
-}
-void GuildGiftsController::CheckRedPoint() {
-    LookForNews().Detach();
 }
 
 }  // namespace Game

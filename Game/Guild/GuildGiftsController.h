@@ -28,7 +28,7 @@ public:
 
     static bool CheckHeartMessageIsCanClaim(const TeamMessage& message);
     static bool CheckMessageAvailability(const TeamMessage& message);  // this game knows the gift
-    static void CheckRedPoint();  // asks the server whether something waits; the badges hear of the answer
+    static Task<> CheckRedPoint();  // asks the server whether something waits; the badges hear of the answer
 
 private:
     Messages _heartHelp, _gifts;

@@ -4,18 +4,16 @@
 #include <stdexcept>
 
 #include "Game/Activity/ExchangeShopConfig.h"
-#include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/UserData/ExchangeShopProfile.h"
@@ -92,14 +90,7 @@ void GuildInformationProfile::CompleteDonateByType(GuildDonateType type) {
                                         : DonateTimesOfProps);
     LastDonateTime = Now();
     SaveToCache();
-    using enum DailyTaskType;
-    CheckGuildTask(GTT_Donate, 1, SetValueMethod::Add);
-    const bool areCoins = type == GuildDonateType::Coins;
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask,
-                               areCoins ? ETT_GuildGoldDonate : ETT_GuildDiamondDonate, 1, SetValueMethod::Add);
-    if (areCoins)
-        Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, PuzzleTaskType::DonateGoldCoinsToTheGuild, 1,
-                                   SetValueMethod::Add);
+    Did(type == GuildDonateType::Coins ? GuildDeed::DonatedCoins : GuildDeed::DonatedValuables);
 }
 
 void GuildInformationProfile::CheckResetDonateTimes() {

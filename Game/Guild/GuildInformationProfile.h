@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/Guild/GuildTaskInfo.h"
 
@@ -57,7 +58,7 @@ public:
     void CheckRefreshTasks();
     std::vector<TaskEntryRef> GetTasks();  // as the page shows them: those to claim first
     void CheckGuildTask(DailyTaskType taskType, int value, SetValueMethod method);  // the player did something
-    bool FinishedTask(const TaskEntryRef& task);  // claims it; false when it isn't there to be claimed
+    Granted FinishedTask(const TaskEntryRef& task);  // claims it; nothing when it isn't there to be claimed
     TaskEntryRef ChangeTask(const TaskEntryRef& task,
                             bool force);  // for another one; unless forced it uses up a free change
     TaskEntryRef GetTaskById(int taskId) const { return GuildTaskInfo.GetTaskById(taskId); }

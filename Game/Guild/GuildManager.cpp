@@ -11,13 +11,13 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskType.h"
-#include "Game/DailyTasks/TaskMessages.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildCheckInController.h"
 #include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildDonateWindow.h"
 #include "Game/Guild/GuildGiftsController.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -142,10 +142,19 @@ void GuildManager::ToDoTask(DailyTaskType type) {
     }
 }
 
+// Each message of the chat asks for it. One question at a time is enough, and a last one for what came meanwhile.
 void GuildManager::CheckGuildShowRedPoint() {
     if (Profile<GuildInformationProfile>()->CacheTeamId == -1 || !NetworkHelper::CheckConnections()) return;
-    GuildGiftsController::CheckRedPoint();
-    GuildCheckInController::CheckRedPoint();
+    if (_news.Status() == DataLoadingStatus::Loading)
+        _news.SetSuccessAction([this] { CheckGuildShowRedPoint(); }, "again");
+    else if (_news.OnLoading())
+        LookForNews().Detach();
+}
+Task<> GuildManager::LookForNews() {
+    auto gifts = GuildGiftsController::CheckRedPoint(), checkIn = GuildCheckInController::CheckRedPoint();
+    co_await gifts;
+    co_await checkIn;
+    _news.OnSuccess();
 }
 
 // Who belongs to it
@@ -217,8 +226,12 @@ void GuildManager::EditTeamInfo(const TeamProfile& info) {
     if (GuildMainCache) GuildMainCache->UpdateTeamInfo(info);
 }
 
-Task<bool> GuildManager::GuildClaimWeeklyReward() {
-    co_return bool(co_await Ask(ServerHttpApi::ClaimTeamWeeklyRewards, {.TeamId = TeamId()}));
+Task<ServerAnswer<Granted>> GuildManager::GuildClaimWeeklyReward() {
+    std::vector<Reward> rewards;
+    if (GuildMainCache && GuildMainCache->TeamWeeklyRewards) rewards = GuildMainCache->TeamWeeklyRewards->Rewards;
+    auto answer = co_await Ask(ServerHttpApi::ClaimTeamWeeklyRewards, {.TeamId = TeamId()});
+    if (answer) Did(GuildDeed::GotGuildWelfare);
+    co_return GuildServer::Paid(answer, rewards, "GuildWeeklyRewards");
 }
 
 void GuildManager::AddGuildExperience(int expValue) {
@@ -227,8 +240,7 @@ void GuildManager::AddGuildExperience(int expValue) {
 Task<> GuildManager::SendExperience(int expValue) {
     const int known = PlayerHasGuild() ? GuildMainCache->MyTeamInfo->Xp : 0;
     if (co_await Ask(ServerHttpApi::AddTeamXp, {.TeamId = TeamId(), .Xp = known, .AddXp = expValue}))
-        Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, DailyTaskType::ETT_GatherGuildExp, expValue,
-                                   SetValueMethod::Add);
+        Did(GuildDeed::GatheredGuildExperience, {.Count = expValue});
 }
 
 }  // namespace Game

@@ -3,7 +3,8 @@
 //
 //     if (co_await GuildManager::Instance().GuildJoinRequest(guildId)) …
 //
-// What an answer changes here is changed whether or not the window that asked is still open.
+// What an answer changes is changed whether or not the window that asked is still open. That includes money and goods:
+// an answer with something Granted has paid it already, and counted the deed, so that a window only shows it.
 #pragma once
 
 #include <map>
@@ -14,8 +15,11 @@
 
 #include "Engine/Core/Task.h"
 #include "Engine/Data/DateTime.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/Utilities/Singleton.h"
 #include "Game/Engine.h"
+#include "Game/Guild/DataLoadingAttribute.h"
+#include "Game/Server/Http/ServerOperation.h"
 
 namespace Game {
 
@@ -33,8 +37,6 @@ struct TeamMessage;
 struct TeamProfile;
 struct TeamRequest;
 struct UserProfile;
-template <class T>
-struct ServerAnswer;
 
 class GuildManager : public Singleton<GuildManager>, public Object {
 public:
@@ -43,7 +45,6 @@ public:
     std::shared_ptr<GuildEventController> EventController;  // none until a guild event was looked at
 
     bool GuildInfoNeedRefresh = false;  // the server knows more than GuildMainCache
-    bool CanHelpTarget = true;          // no other request to help somebody is on its way
 
     // The guild
 
@@ -62,7 +63,7 @@ public:
     static DateTime GetMinDateTimeInGame();  // when the first of the running events ends; the smallest date without one
 
     static void ToDoTask(DailyTaskType type);  // leads to where a guild's task is done
-    static void CheckGuildShowRedPoint();      // asks whether hearts, gifts or the check-in wait; the badges hear of it
+    void CheckGuildShowRedPoint();             // asks whether hearts, gifts or the check-in wait; the badges hear of it
     void SettleGameScore(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
 
     // Who belongs to it
@@ -78,7 +79,7 @@ public:
     Task<bool> GuildKitOutMember(std::string member);
     Task<bool> GuildTransferLeader(std::string newLeader);
     void EditTeamInfo(const TeamProfile& info);  // the server has taken it
-    Task<bool> GuildClaimWeeklyReward();
+    Task<ServerAnswer<Granted>> GuildClaimWeeklyReward();
     void AddGuildExperience(int expValue);
 
     // Its chat
@@ -87,10 +88,11 @@ public:
     Task<bool> GetMoreGuildChatData();                                       // older ones
     Task<bool> GuildChatSendMessage(MsgTypes msgType, std::string content);  // a text or an emoji
     Task<ServerAnswer<SendHeartHelpRequestResult>> GuildChatRequestHeart();
-    Task<bool> GuildChatHelpTarget(int msgId);
-    Task<bool> GuildChatHeartClaim(int msgId, int helpCount);
-    Task<bool> GuildChatClaimMessage(int msgId);  // its gifts
-    Task<bool> GuildChatLikeMessage(int msgId);
+    Task<ServerAnswer<Granted>> GuildChatHelpTarget(int msgId);  // gives a heart
+    bool CanHelpTarget() const { return !_isHelping; }           // one after the other
+    Task<bool> GuildChatHeartClaim(int msgId, int helpCount);    // takes hearts that others gave
+    Task<ServerAnswer<Granted>> GuildChatClaimMessage(std::shared_ptr<TeamMessage> message);  // its gifts
+    Task<bool> GuildChatLikeMessage(std::shared_ptr<TeamMessage> message);
 
     void GuildChatReceiveMessage(TeamMessage message);  // from the server's line
     void GuildChatAdditionMessage(std::shared_ptr<TeamMessage> message);
@@ -104,10 +106,13 @@ private:
     GuildManager() = default;
 
     Task<> FetchProfile(std::string userId);
+    Task<> LookForNews();
     Task<> SendExperience(int expValue);
     static void ProcessMemberChangeMessage(const TeamMessage& message);
 
     std::map<std::string, std::shared_ptr<UserProfile>> _dicTempUserProfile;
+    DataLoadingAttribute _news;  // for the badges
+    bool _isHelping = false;
 };
 
 }  // namespace Game

@@ -15,6 +15,7 @@ class UIObject;
 
 namespace Game {
 
+class Granted;
 enum class CheckinTypes : int;
 enum class GuildCenterPage : int;
 enum class OperateType : int;
@@ -37,8 +38,7 @@ NUMBERED_MESSAGE(330, GuildSystem_ClaimCheckInStageGift, int, Handle<UIObject>)
 NUMBERED_MESSAGE(331, GuildSystem_SwitchPage, GuildCenterPage)
 NUMBERED_MESSAGE(332, GuildSystem_HelpTargetShowLoading)
 NUMBERED_MESSAGE(333, GuildCenterWnd_BecomeLeader)
-NUMBERED_MESSAGE(334, GuildSystem_ClaimRewards, std::vector<Reward>, std::string, bool,
-                 std::shared_ptr<CommonRewardWindowData>)
+NUMBERED_MESSAGE(334, GuildSystem_ClaimRewards, Granted, std::string, bool, std::shared_ptr<CommonRewardWindowData>)
 NUMBERED_MESSAGE(335, GuildSystem_RefreshTask, Handle<UIObject>)
 NUMBERED_MESSAGE(336, GuildSystem_ClaimHeartRequest, int, int, Handle<UIObject>)
 NUMBERED_MESSAGE(337, GuildSystem_TaskShown, int)

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Server/Http/ServerOperation.h"
 #include "Game/Server/NetworkHelper.h"
 
@@ -26,6 +27,19 @@ Task<ServerAnswer<typename Operation::Result>> AskAbout(std::string userId, Oper
 template <class Operation>
 Task<ServerAnswer<typename Operation::Result>> Ask(Operation operation, typename Operation::Request request = {}) {
     return AskAbout(LoginUtils::GetBackendId(), operation, std::move(request));
+}
+
+// The game itself says no: nothing was sent, and the player knows why.
+inline ServerAnswer<Granted> Refused() {
+    return {.Error = ResultError()};
+}
+
+// What a successful answer brings the player: his at once, for a window to show.
+template <class Result>
+ServerAnswer<Granted> Paid(const ServerAnswer<Result>& answer, const std::vector<Reward>& rewards,
+                           const std::string& channel) {
+    if (answer.Error) return {.Error = answer.Error};
+    return {.Result = RewardHelper::Grant(rewards, channel)};
 }
 
 }  // namespace Game::GuildServer

@@ -5,10 +5,12 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
@@ -72,15 +74,17 @@ void GuildInformationProfile::CheckGuildTask(DailyTaskType taskType, int value, 
     if (isCounted) SaveToCache();
 }
 
-bool GuildInformationProfile::FinishedTask(const TaskEntryRef& task) {
+Granted GuildInformationProfile::FinishedTask(const TaskEntryRef& task) {
     const DailyTaskEntry* row = Config<DailyTaskConfig>().QueryById(task->Id);
     const bool isHere = std::ranges::find(GuildTaskInfo.Tasks, task) != GuildTaskInfo.Tasks.end();
-    if (!isHere || !row || task->State != TaskState::Receivable) return false;
+    if (!isHere || !row || task->State != TaskState::Receivable) return {};
     task->State = TaskState::Received;
     SaveToCache();
+    Granted reward = RewardHelper::Grant({{row->RewardId, 1}}, "GuildTaskComplete");
     Messages().DispatchMessage(MessageKey::GuildSystem_TaskCompleted, task->Id);
+    Did(GuildDeed::FinishedGuildTask);
     GuildManager::Instance().AddGuildExperience(row->Activity);
-    return true;
+    return reward;
 }
 
 TaskEntryRef GuildInformationProfile::ChangeTask(const TaskEntryRef& task, bool force) {

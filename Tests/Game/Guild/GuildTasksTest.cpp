@@ -19,7 +19,7 @@ protected:
 
     GuildTasks() {
         Use<DailyTaskConfig>(R"(
-            each RefreshType=3 Activity=10
+            each RefreshType=3 Activity=10 RewardId=1700159
             31030101 TaskPositionNum=1 CompleteType=81 CompleteParam=3
             31030201 TaskPositionNum=2 CompleteType=76 CompleteParam=1
             31030301 TaskPositionNum=3 CompleteType=74 CompleteParam=2)");
@@ -62,21 +62,23 @@ TEST_F(GuildTasks, OpenWithTheGuildsLevel) {
     EXPECT_EQ(Shown(), (std::vector{Buy, Wins, Help})) << "those to claim first";
 }
 
-TEST_F(GuildTasks, PayOnceAndKeepThatOverAKill) {
+TEST_F(GuildTasks, PayOnceAlsoAfterAKill) {
     auto claimed = Count(MessageKey::GuildSystem_TaskCompleted);
+    const int64_t gems = Balance(Gem);
     TaskEntryRef help = Task(Help);
-    EXPECT_FALSE(Guild()->FinishedTask(help));
+    EXPECT_TRUE(Guild()->FinishedTask(help).IsEmpty());
     Guild()->CheckGuildTask(GTT_Help, 1, Add);
     EXPECT_TRUE(Guild()->AnyTaskCanClaim());
-    EXPECT_TRUE(Guild()->FinishedTask(help));
-    EXPECT_FALSE(Guild()->FinishedTask(help));
-    EXPECT_EQ(*claimed, 1);
+    EXPECT_EQ(Guild()->FinishedTask(help).AmountOf(Gem), 20);
+    EXPECT_TRUE(Guild()->FinishedTask(help).IsEmpty());
 
-    Store().SaveFile();
-    Start();
+    Frame::Step(0.02);  // and the power goes
+    Restart();
     EXPECT_EQ(Task(Help)->State, Received);
-    EXPECT_FALSE(Guild()->FinishedTask(Task(Help)));
-    EXPECT_FALSE(Guild()->FinishedTask(help)) << "of a list that is gone";
+    EXPECT_TRUE(Guild()->FinishedTask(Task(Help)).IsEmpty());
+    EXPECT_TRUE(Guild()->FinishedTask(help).IsEmpty()) << "of a list that is gone";
+    EXPECT_EQ(Balance(Gem), gems + 20);
+    EXPECT_EQ(*claimed, 1);
 }
 
 TEST_F(GuildTasks, AreChangedThreeTimesForFree) {
