@@ -21,9 +21,11 @@ REGISTER(Tables{R"(
         Liked INTEGER DEFAULT 0, GiftsClaimed INTEGER DEFAULT 0, PRIMARY KEY (MsgId, PlayerId));
 )"});
 
-constexpr int MostRequests = 3;           // that still hold hearts
-constexpr int MostPerMinute = 60;         // messages; nobody types that fast
-constexpr int64_t RequestLife = 3 * Day;  // in which hearts can be given and taken
+constexpr int MostRequests = 3;         // that still hold hearts
+constexpr int MostPerMinute = 60;       // messages; nobody types that fast
+constexpr int MostRequestsADay = 10;    // the game asks for some hours between two
+constexpr int64_t RequestLife = Day;    // in which hearts can be given
+constexpr int64_t HeartLife = 7 * Day;  // in which they can be taken
 constexpr int64_t MessageLife = 30 * Day;
 constexpr size_t LongestText = 1000;  // bytes
 constexpr int Newest = std::numeric_limits<int>::max();
@@ -95,9 +97,11 @@ std::vector<TeamMessage> OwnRequests(Call& call, int guild) {
     auto requests = call.Data.Read<TeamMessage>(
         "SELECT teamMessages.*, DisplayName AS SenderName FROM teamMessages JOIN players ON SenderId = Id "
         "WHERE SenderId = ? AND SendTime > ? AND TeamId = ? AND MsgType = ? ORDER BY MsgId",
-        call.PlayerId, call.Now - RequestLife, guild, MsgTypes::HEART_REQUEST);
-    std::erase_if(requests, [](const TeamMessage& request) {
-        return request.ConvertContent<MsgHeartHelp>().HeartClaimed >= MaxHelp;
+        call.PlayerId, call.Now - HeartLife, guild, MsgTypes::HEART_REQUEST);
+    std::erase_if(requests, [&](const TeamMessage& request) {
+        const bool isOpen = request.SendTime > call.Now - RequestLife;
+        auto hearts = request.ConvertContent<MsgHeartHelp>();
+        return hearts.HeartClaimed >= (isOpen ? MaxHelp : static_cast<int>(hearts.Helpers.size()));
     });
     return requests;
 }
@@ -230,6 +234,9 @@ REGISTER(Answers(ServerHttpApi::SendHeartHelpRequest, [](Call& call, const SendH
     const int guild = OwnGuild(call, request.TeamId);
     if (CountWithHearts(call, guild) >= MostRequests)
         throw Refusal(ServerErrorCodes::ReachHelpRequestLimit, "enough hearts wait for him");
+    if (*call.Data.First<int>("SELECT count(*) FROM teamMessages WHERE SenderId = ? AND SendTime > ? AND MsgType = ?",
+                              call.PlayerId, call.Now - Day, MsgTypes::HEART_REQUEST) >= MostRequestsADay)
+        throw Refusal(ServerErrorCodes::ReachHelpRequestLimit, "others need hearts too");
     SendHeartHelpRequestResult result;
     result.MsgId = Say(call, guild, MsgTypes::HEART_REQUEST, MsgHeartHelp{.MaxHelp = MaxHelp});
     AskCooks(call, guild, result.MsgId);

@@ -499,9 +499,12 @@ REGISTER(Answers(ServerHttpApi::AssignTeamOwner, [](Call& call, const AssignTeam
 }));
 // What the game held before is old when somebody else was quicker: only what it adds counts.
 REGISTER(Answers(ServerHttpApi::AddTeamXp, [](Call& call, const AddTeamXpRequest& request) {
-    constexpr int MostAtOnce = 5000;
+    constexpr int MostAWeek = 20'000;
     const int guild = OwnGuild(call, request.TeamId);
-    if (request.AddXp < 0 || request.AddXp > MostAtOnce)
+    const auto week =
+        call.Data.First<int>("SELECT Activity FROM teamMembers WHERE TeamId = ? AND PlayerId = ? AND Week = ?", guild,
+                             call.PlayerId, WeekOf(call.Now));
+    if (request.AddXp < 0 || request.AddXp > MostAWeek - week.value_or(0))
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody brings that much");
     CountActivity(call, guild, call.PlayerId, request.AddXp);
     CountExperience(call, guild, request.AddXp);

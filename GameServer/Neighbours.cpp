@@ -12,8 +12,6 @@
 
 namespace GameServer {
 
-constexpr int Lantern = 4;  // the picture's frame that only they have
-
 static std::vector<Neighbour> Load() {
     Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Neighbours.txt"));
     std::vector<Neighbour> all;

@@ -12,6 +12,8 @@ namespace GameServer {
 
 class Database;
 
+constexpr int Lantern = 4;  // the frame of a picture that only they have
+
 using Translated = std::map<std::string, std::string>;  // by the language's code, as games send it: "EN"
 
 ENUM(NeighbourCourse, Steady, Early, Late, Bursts)

@@ -9,6 +9,7 @@
 #include "Game/Server/DataModels/PlayerData.h"
 #include "GameServer/HttpListener.h"
 #include "GameServer/Levels.h"
+#include "GameServer/Neighbours.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -68,6 +69,8 @@ REGISTER(Answers(ServerHttpApi::UpdateUserData, [](Call& call, const UpdateUserD
     store("petId", 0, "UPDATE players SET PetId = ? WHERE Id = ?");
     store("petDressUps", std::vector<PetClothingItem>(), "UPDATE players SET PetDressUps = ? WHERE Id = ?");
     store("avatarFrame", 0, "UPDATE players SET AvatarFrame = ? WHERE Id = ?");
+    if (call.Data.First<int>("SELECT 1 FROM players WHERE Id = ? AND AvatarFrame = ?", call.PlayerId, Lantern))
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "only the town's own cooks carry the lantern");
     return ResultEmpty();
 }));
 

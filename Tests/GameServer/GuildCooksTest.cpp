@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Game/Server/DataModels/PlayerData.h"
 #include "Tests/GameServer/GuildTest.h"
 
 namespace GameServer {
@@ -52,6 +53,7 @@ TEST_F(TownCooks, HaveSixGuildsThatAnybodyCanFindAndJoin) {
         EXPECT_EQ(member.AvatarFrame != 0, IsCook(member.UserId))
             << "a lantern tells them apart: " << member.DisplayName;
     EXPECT_EQ(FromCooks(ann, door->TeamId, MsgTypes::TEXT).size(), 1u) << "somebody greets her";
+    EXPECT_NE(Try(ann, UpdateUserData, {.Data = {{"avatarFrame", " 4"}}}), 0) << "and stays theirs";
     EXPECT_NE(Try(ann, UpdateTeamProfile, Of<UpdateTeamProfileRequest>(door->TeamId)), 0);
     EXPECT_TRUE(Ask(ann, LeaveTeam, Of<LeaveTeamRequest>(door->TeamId)));
     EXPECT_EQ(Ask(ann, GetJoinableTeams)->JoinableTeams.size(), 6u) << "it goes on without her";

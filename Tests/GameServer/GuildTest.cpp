@@ -98,6 +98,21 @@ TEST_F(GuildTest, AClosedOneIsAskedFirst) {
     EXPECT_EQ(Try(eve, ApproveRequest, approve), static_cast<int>(ServerErrorCodes::UserAlreadyInAnotherTeam));
 }
 
+TEST_F(GuildTest, WhoIsInvitedMayComeInAClosedOneToo) {
+    const Person ann = Come("Ann"), ben = Come("Ben"), eve = Come("Eve");
+    const int soup = Found(ann, "Close");
+    auto invite = Of<InviteUsersRequest>(soup);
+    invite.Users = {eve.Id};
+    EXPECT_NE(Try(ben, InviteUsers, invite), 0);
+    EXPECT_EQ(Try(ann, InviteUsers, invite), 0);
+    ASSERT_EQ(Ask(eve, GetTeamLobby)->InvitingTeams.size(), 1u);
+    auto join = Of<JoinTeamRequest>(soup);
+    join.IsInvited = true;
+    EXPECT_NE(Try(ben, JoinTeam, join), 0) << "he only says so";
+    EXPECT_EQ(Try(eve, AcceptInvitation, Of<AcceptInvitationRequest>(soup)), 0);
+    EXPECT_EQ(People(ann, soup), (Names{"Ann", "Eve"}));
+}
+
 TEST_F(GuildTest, RefusesNamesAndTextsThatNobodyShouldRead) {
     const Person ann = Come("Ann");
     CreateTeamRequest guild;
