@@ -1,7 +1,7 @@
 // A player's game in a guild, on the real server, with others beside it.
-#include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Guild/GuildChatCache.h"
 #include "Game/Guild/GuildCheckInController.h"
+#include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildEditController.h"
 #include "Game/Guild/GuildGiftsController.h"
@@ -13,6 +13,7 @@
 #include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/EconomyWorld.h"
+#include "Tests/GameServer/BadLine.h"
 #include "Tests/GameServer/GuildTest.h"
 
 namespace GameServer {
@@ -21,9 +22,11 @@ namespace {
 class InGuild : public GuildTest {
 protected:
     struct Device : EconomyWorld {
+        using EconomyWorld::Balance;
         using EconomyWorld::Count;
+        using EconomyWorld::Gem;
         using EconomyWorld::Phone;
-        using EconomyWorld::Start;
+        using EconomyWorld::Use;
         void TestBody() override {}
     } Mine;
     const Person Me = Come("Me");
@@ -58,10 +61,12 @@ protected:
         Rest(30);
         return team;
     }
+    // What people have said; the town's own cooks chat, too.
     std::vector<std::string> Shown() {
         std::vector<std::string> texts;
         for (const auto& message : Guild().GuildChatCache->ChatList())
-            if (message->MsgType == MsgTypes::TEXT) texts.push_back(ReadContent<MsgText>(*message)->Text);
+            if (message->MsgType == MsgTypes::TEXT && !IsCook(message->SenderId))
+                texts.push_back(ReadContent<MsgText>(*message)->Text);
         return texts;
     }
     using Texts = std::vector<std::string>;
@@ -76,7 +81,12 @@ TEST_F(InGuild, APlayerFoundsLeadsAndLeavesOne) {
     EXPECT_FALSE(founding.HasGuild);
     founding.EditGuild->Name = "Soup kitchen";
     founding.EditGuild->Type = "Close";
+    Mine.Use<GuildConfig>("GuildCreateSpend 50");
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Device::Gem, 49 - Mine.Balance(Device::Gem));
+    EXPECT_FALSE(Wait(founding.SubmitGuildEditData()));
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Device::Gem, 2);
     EXPECT_TRUE(Wait(founding.SubmitGuildEditData()));
+    EXPECT_EQ(Mine.Balance(Device::Gem), 1);
     EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
     EXPECT_TRUE(Guild().IsLeaderInGuild());
     EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, Guild().TeamId());
@@ -187,8 +197,7 @@ TEST_F(InGuild, HeartsComeAndGoByTheChat) {
     WaitUntil([&] { return !request()->Helpers.empty(); });
     EXPECT_EQ(request()->Helpers, Texts{Ann.Id});
 
-    Guild();
-    GuildGiftsController::CheckRedPoint();
+    Guild().CheckGuildShowRedPoint();
     auto profile = Profile<GuildInformationProfile>();
     WaitUntil([&] { return profile->NeedShowHeartCanClaimRedPoint; });
     EXPECT_TRUE(profile->NeedShowHeartCanClaimRedPoint);
@@ -201,35 +210,83 @@ TEST_F(InGuild, HeartsComeAndGoByTheChat) {
     auto hers = Ask(Ann, ServerHttpApi::SendHeartHelpRequest, Of<SendHeartHelpRequestRequest>(team));
     ASSERT_TRUE(hers);
     WaitUntil([&] { return count() > before; });
-    EXPECT_TRUE(Wait(Guild().GuildChatHelpTarget(hers->MsgId)));
+    auto helping = Guild().GuildChatHelpTarget(hers->MsgId);
+    EXPECT_FALSE(Guild().CanHelpTarget());
+    EXPECT_FALSE(Wait(Guild().GuildChatHelpTarget(hers->MsgId))) << "one after the other";
+    EXPECT_TRUE(Wait(helping));
     EXPECT_EQ(count(), before) << "the player has helped";
 }
 
-TEST_F(InGuild, TheCheckInPaysOnceADay) {
+TEST_F(InGuild, ALostAnswerNeitherCostsNorPaysTwice) {
+    Mine.Use<GuildConfig>("GuildCreateSpend 50\nCheckInCostByGem 15");
+    Mine.Use<CurrencyConfig>("1100100 Type=Gem\n1101000 Type=GuildCoin");
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Device::Gem, 100 - Mine.Balance(Device::Gem));
+    BadLine line;
+    line.LeadTo(Here.Address());
+    Settings::Set("GameServer", line.Address());
+    GuildEditController founding;
+    founding.GetGuildDataFromCache();
+    founding.EditGuild->Name = "Soup kitchen";
+    founding.EditGuild->Type = "Open";
+    Guild();
+    EXPECT_TRUE(Wait(founding.SubmitGuildEditData()));
+    EXPECT_TRUE(Wait(Guild().GetPlayerGuildData()));
+    GuildCheckInController checkIn;
+    EXPECT_TRUE(Wait(checkIn.GetGuildCheckInData()));
+    EXPECT_TRUE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_GEM)));
+    EXPECT_EQ(Mine.Balance(Device::Gem), 100 - 50 - 15);
+    EXPECT_TRUE(Wait(Guild().GetGuildChatData()));
+    EXPECT_TRUE(Wait(Guild().GuildChatSendMessage(MsgTypes::TEXT, "Hello")));
+    EXPECT_TRUE(Wait(Guild().GetGuildChatData()));
+    EXPECT_EQ(Shown(), Texts{"Hello"});
+    EXPECT_EQ(line.Lost, 3);
+}
+
+TEST_F(InGuild, TheCheckInPaysOnceADayAndWithoutItsWindow) {
+    Mine.Use<GuildConfig>("CheckInCostByGem 15");
+    Mine.Use<CurrencyConfig>("1100100 Type=Gem\n1101000 Type=GuildCoin\n1100400");
+    static constexpr int GuildCoin = 1101000;
     JoinAnn();
     auto profile = Profile<GuildInformationProfile>();
-    GuildCheckInController::CheckRedPoint();
+    Guild().CheckGuildShowRedPoint();
     WaitUntil([&] { return profile->GuildSignCanClaim; });
     EXPECT_TRUE(profile->GuildSignCanClaim);
 
     GuildCheckInController checkIn;
-    EXPECT_FALSE(checkIn.AnyRewardsCanClaim());
     EXPECT_TRUE(Wait(checkIn.GetGuildCheckInData()));
     EXPECT_TRUE(checkIn.CanCheckIn());
-    EXPECT_FALSE(checkIn.GetCheckInReward(CheckinTypes::CHECKIN_GEM).empty());
     EXPECT_TRUE(checkIn.GetCheckInReward(CheckinTypes::NOT_CHECKIN).empty());
-    EXPECT_TRUE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_GEM)));
-    EXPECT_FALSE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_NORMAL)));
-    EXPECT_EQ(checkIn.CheckinCache->CheckinPoints, 3);
-    const int stage = checkIn.CheckinStage.front().Stage;
-    ASSERT_EQ(checkIn.AnyRewardsCanClaim(), stage <= 3);
-    EXPECT_TRUE(Wait(checkIn.ClaimCheckinStageReward(stage)));
-    EXPECT_FALSE(checkIn.AnyRewardsCanClaim());
-    EXPECT_FALSE(Wait(checkIn.ClaimCheckinStageReward(stage)));
-    EXPECT_EQ(checkIn.GetStageIndexByPoint(stage), 0);
+    auto coinsIn = [](const std::vector<Reward>& rewards) {
+        auto coins = std::ranges::find(rewards, GuildCoin, &Reward::Id);
+        return coins == rewards.end() ? 0 : coins->Amount;
+    };
+    const int coins = coinsIn(checkIn.GetCheckInReward(CheckinTypes::CHECKIN_GEM));
+    EXPECT_GT(coins, 0);
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Device::Gem, 20 - Mine.Balance(Device::Gem));
+    auto closed = std::make_unique<GuildCheckInController>();
+    Wait(closed->GetGuildCheckInData());
+    closed->SetGuildCheckIn(CheckinTypes::CHECKIN_GEM).Detach();
+    closed.reset();
+    WaitUntil([&] { return Mine.Balance(GuildCoin) > 0; });
+    EXPECT_EQ(Mine.Balance(GuildCoin), coins);
+    EXPECT_EQ(Mine.Balance(Device::Gem), 5);
+    EXPECT_FALSE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_GEM))) << "too few gems";
+    EXPECT_FALSE(Wait(checkIn.SetGuildCheckIn(CheckinTypes::CHECKIN_NORMAL))) << "once a day";
+
+    EXPECT_TRUE(Wait(checkIn.GetGuildCheckInData()));
+    int reached = coins, stages = 0;
+    for (const CheckInStageReward& stage : checkIn.CheckinStage) {
+        const bool isReached = stage.Stage <= checkIn.CheckinCache->CheckinPoints;
+        EXPECT_EQ(checkIn.AnyRewardsCanClaim(), isReached);
+        EXPECT_EQ(bool(Wait(checkIn.ClaimCheckinStageReward(stage.Stage))), isReached);
+        EXPECT_FALSE(Wait(checkIn.ClaimCheckinStageReward(stage.Stage)));
+        if (isReached) reached += coinsIn(stage.Rewards), ++stages;
+    }
+    EXPECT_GT(stages, 0);
+    EXPECT_EQ(Mine.Balance(GuildCoin), reached);
 
     BeReached(false);
-    GuildCheckInController::CheckRedPoint();
+    Guild().CheckGuildShowRedPoint();
     WaitUntil([&] { return !profile->GuildSignCanClaim; });
     EXPECT_FALSE(profile->GuildSignCanClaim) << "nobody knows";
 }

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <set>
 
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -14,8 +13,8 @@
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "Game/Store/TestPurchase.h"
 #include "GameServer/Database.h"
-#include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Game/RunningGame.h"
+#include "Tests/GameServer/BadLine.h"
 #include "Tests/GameServer/OnlineTest.h"
 
 namespace GameServer {
@@ -23,10 +22,7 @@ namespace {
 
 class LostAnswers : public OnlineTest {
 protected:
-    LostAnswers() {
-        Restart();
-        BadLine.AnswerTo = [this](const std::string&) { return Pass(BadLine.Request); };
-    }
+    LostAnswers() { Restart(); }
     ~LostAnswers() override {
         Online.reset();
         std::filesystem::remove_all(Folder);
@@ -35,11 +31,11 @@ protected:
         Online.reset();
         Online = std::make_unique<Server>(Folder);
         Online->Time = Now;
-        Port = static_cast<uint16_t>(std::stoi(Online->Address().substr(Online->Address().rfind(':') + 1)));
+        Line.LeadTo(Online->Address());
     }
     // Who logs in is the one who asks from now on.
     std::string Ann() {
-        Settings::Set("GameServer", BadLine.Url.substr(0, BadLine.Url.rfind('/')));
+        Settings::Set("GameServer", Line.Address());
         return LogIn("Ann's phone").PlayerId;
     }
     std::string Ben() {
@@ -50,35 +46,7 @@ protected:
     const std::string Folder = std::filesystem::temp_directory_path() / ("lost-answers-" + std::to_string(getpid()));
     std::unique_ptr<Server> Online;
     int64_t Now = 4 * 86400 + 86400 * 7 * 3000ll + 100000;  // a Tuesday
-    std::atomic<int> Lost = 0;
-    bool RestartsMeanwhile = false;
-
-private:
-    // On to the server and back, unless it is the first answer to a request with an id.
-    std::string Pass(std::string request) {
-        size_t id = request.find("X-Request: ");
-        bool isFirst = id != std::string::npos && _seen.insert(request.substr(id, request.find('\r', id) - id)).second;
-        request.insert(request.find("\r\n") + 2, "Connection: close\r\n");
-        int line = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        address.sin_port = htons(Port);
-        connect(line, reinterpret_cast<sockaddr*>(&address), sizeof(address));
-        send(line, request.data(), request.size(), MSG_NOSIGNAL);
-        std::string answer;
-        char buffer[4096];
-        for (ssize_t got; (got = recv(line, buffer, sizeof(buffer), 0)) > 0;)
-            answer.append(buffer, static_cast<size_t>(got));
-        close(line);
-        if (!isFirst) return answer;
-        ++Lost;
-        if (RestartsMeanwhile) Restart();
-        return "";
-    }
-    std::atomic<uint16_t> Port = 0;
-    std::set<std::string> _seen;
-    Engine::LoopbackServer BadLine;
+    BadLine Line;
 };
 
 TEST_F(LostAnswers, EachRequestCountsOnce) {
@@ -87,7 +55,7 @@ TEST_F(LostAnswers, EachRequestCountsOnce) {
         .Run("INSERT INTO mails (PlayerId, ExpireTime, Rewards) VALUES (?, '2999-01-01T00:00:00', '[]')", ann);
 
     for (bool restarts : {false, true}) {
-        RestartsMeanwhile = restarts;
+        if (restarts) Line.Losing = [this] { Restart(); };
         const std::string type = restarts ? "MONTHLY" : "WEEKLY";
         auto purchase = As<TestPurchaseRequest>(ann);
         purchase.ProductId = restarts ? "membership_monthly" : "membership_weekly";
@@ -98,7 +66,7 @@ TEST_F(LostAnswers, EachRequestCountsOnce) {
         EXPECT_TRUE(Ask(ServerHttpApi::ClaimSubscriptionRewards, present)) << "the second time it is no refusal";
         EXPECT_FALSE(Ask(ServerHttpApi::ClaimSubscriptionRewards, present)) << "another request is another claim";
     }
-    RestartsMeanwhile = false;
+    Line.Losing = {};
     auto cards = Ask(ServerHttpApi::GetUserSubscriptions, As<GetUserSubscriptionsRequest>(ann))->Subscriptions;
     ASSERT_EQ(cards.size(), 2u);
     EXPECT_EQ(cards[0].DaysRemaining + cards[1].DaysRemaining, 6 + 29);
@@ -111,7 +79,7 @@ TEST_F(LostAnswers, EachRequestCountsOnce) {
     ASSERT_TRUE(upload);
     EXPECT_EQ(Fetch(Http::Put(upload->UploadDetails[0].UploadUrl, "progress")).Code, 200);
     EXPECT_TRUE(Ask(AccountApi::FinalizeFileUploads, save));
-    EXPECT_GE(Lost, 9);
+    EXPECT_GE(Line.Lost, 9);
 }
 
 TEST_F(LostAnswers, TwoPlayersPlayAndSeeEachOthersScoreOnce) {
@@ -135,7 +103,7 @@ TEST_F(LostAnswers, TwoPlayersPlayAndSeeEachOthersScoreOnce) {
     WaitUntil([&] { return event.IsDone(); });
     play(30);
     play(12);
-    EXPECT_GE(Lost, 2);
+    EXPECT_GE(Line.Lost, 2);
 
     Ben();
     auto ranking = As<GetRankEventLeaderboardRequest>(ben);
