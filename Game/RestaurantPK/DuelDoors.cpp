@@ -2,6 +2,7 @@
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
+#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
 #include "Game/RestaurantPK/RestaurantPKPreviewWindow.h"
@@ -17,6 +18,7 @@ REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKMainWindow>
 REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKPreviewWindow>, EventWindow::Preview));
 
 static bool IsDuelNews() {
+    if (!IsBuilt<RestaurantPKMainWindow>) return false;
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
     return duel->IsSettledAndWaitReceiveRewardsStatus() || (duel->IsActiveStatus() && !duel->PlayerCheckedEnterButton);
 }

@@ -1,5 +1,6 @@
 #include "Engine/Core/Random.h"
 #include "Game/RestaurantPK/DuelMessages.h"
+#include "Game/RestaurantPK/DuelRating.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
 #include "Game/RestaurantPK/RestaurantPKManager.h"
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
@@ -86,6 +87,17 @@ TEST_F(MatchTest, RatingsMoveByWholePointsAwayFromZero) {
     EXPECT_EQ(Match.GetKFactorValue(999), 32);
     EXPECT_EQ(Match.GetKFactorValue(1000), 16);
     EXPECT_EQ(Match.GetKFactorValue(5000), 16);
+}
+
+TEST(DuelRating, AWinAgainstAStrongerCookCountsMost) {
+    struct {
+        int Own, Other, Win, Tie, Fail;
+    } cases[] = {{1000, 1000, 26, 5, -16}, {1200, 1000, 18, -4, -25}, {1000, 1200, 35, 14, -8}};
+    for (const auto& c : cases) {
+        EXPECT_EQ(DuelRatingChange(c.Own, c.Other, 32, Win), c.Win);
+        EXPECT_EQ(DuelRatingChange(c.Own, c.Other, 32, Tie), c.Tie);
+        EXPECT_EQ(DuelRatingChange(c.Own, c.Other, 32, Fail), c.Fail);
+    }
 }
 
 TEST_F(MatchTest, OnlyWhoIsBehindNearTheEndGetsABlackHole) {
