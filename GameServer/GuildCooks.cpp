@@ -78,12 +78,13 @@ void Visit(Call& call, const Chair& chair) {
              TeamMessage::ToContent(MsgHeartHelp{.MaxHelp = MaxHelp}));
 }
 
-// Those who haven't looked in today.
-std::vector<Chair> Awaited(Call& call) {
+// Those who haven't looked in today, in one guild or (0) in all.
+std::vector<Chair> Awaited(Call& call, int guild = 0) {
     return Living(call.Data.Read<Chair>(
-        "SELECT * FROM teamMembers WHERE IsCook AND NOT EXISTS (SELECT 1 FROM teamCheckins "
-        "WHERE Day = ? AND teamCheckins.TeamId = teamMembers.TeamId AND teamCheckins.PlayerId = teamMembers.PlayerId)",
-        DayOf(call.Now)));
+        "SELECT * FROM teamMembers WHERE IsCook AND TeamId BETWEEN ?1 AND ?2 AND NOT EXISTS (SELECT 1 FROM "
+        "teamCheckins "
+        "WHERE Day = ?3 AND teamCheckins.TeamId = teamMembers.TeamId AND teamCheckins.PlayerId = teamMembers.PlayerId)",
+        guild, guild ? guild : std::numeric_limits<int>::max(), DayOf(call.Now)));
 }
 
 struct Errand : Chair {
@@ -105,8 +106,7 @@ void Run(Call& call, const Errand& errand) {
     }
 }
 
-// Those whose hour has passed while nobody played have written then: a chat in which all speak at once is a strange
-// one.
+// Whose hour passed while nobody played has written then: a chat in which all speak at once is a strange one.
 void VisitInTurn(Call& call) {
     const int64_t now = call.Now;
     std::vector<std::pair<int64_t, Chair>> due;
@@ -122,9 +122,13 @@ void VisitInTurn(Call& call) {
     call.Now = now;
 }
 
-REGISTER(Routine{1, [](Call& call) {
+REGISTER(Routine{4, [](Call& call) {
                      Database::Transaction everything(call.Data);
                      VisitInTurn(call);
+                     everything.Commit();
+                 }});
+REGISTER(Routine{1, [](Call& call) {
+                     Database::Transaction everything(call.Data);
                      for (const Errand& errand :
                           call.Data.Read<Errand>("SELECT * FROM teamErrands WHERE Due <= ? ORDER BY Due", call.Now))
                          Run(call, errand);
@@ -171,8 +175,7 @@ void SendCompanions(Call& call, int guild) {
 }
 
 void Greet(Call& call, int guild) {
-    for (const Chair& chair : Awaited(call))
-        if (chair.TeamId == guild) return Visit(call, chair);
+    if (const std::vector<Chair> awaited = Awaited(call, guild); !awaited.empty()) Visit(call, awaited[0]);
 }
 
 void AskCooks(Call& call, int guild, int request) {

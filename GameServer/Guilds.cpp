@@ -307,10 +307,16 @@ REGISTER(Answers(ServerHttpApi::GetJoinableTeams, [](Call& call, const GetJoinab
 }));
 REGISTER(Answers(ServerHttpApi::SearchTeam, [](Call& call, const SearchTeamRequest& request) {
     if (request.SearchText.size() > LongestName) return SearchTeamResult();
-    return SearchTeamResult{ReadGuilds(call,
+    SearchTeamResult result{ReadGuilds(call,
                                        "SELECT * FROM teamProfiles WHERE instr(lower(Name), lower(?1)) > 0 "
                                        "ORDER BY lower(Name) != lower(?1), Size DESC, TeamId LIMIT ?2",
                                        request.SearchText, std::clamp(request.Limit, 0, 50))};
+    // The table has only their English names.
+    for (TeamProfile& guild : ReadGuilds(call, "SELECT * FROM teamProfiles WHERE OwnerId LIKE 'neighbour-%'"))
+        if (guild.Name.find(request.SearchText) != std::string::npos &&
+            !std::ranges::count(result.Teams, guild.TeamId, &TeamBasicProfile::TeamId))
+            result.Teams.push_back(std::move(guild));
+    return result;
 }));
 REGISTER(Answers(ServerHttpApi::GetTeamDetails, [](Call& call, const GetTeamDetailsRequest& request) {
     GetTeamDetailsResult result;

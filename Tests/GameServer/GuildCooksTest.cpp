@@ -44,6 +44,12 @@ TEST_F(TownCooks, HaveSixGuildsThatAnybodyCanFindAndJoin) {
     EXPECT_TRUE(
         std::ranges::count(Ask(ann, GetJoinableTeams, german)->JoinableTeams, "Die offene Tür", &TeamProfile::Name));
 
+    SearchTeamRequest search;
+    search.SearchText = "offene";
+    search.Limit = 20;
+    search.Lang = "DE";
+    EXPECT_EQ(Ask(ann, SearchTeam, search)->Teams.size(), 1u);
+
     auto door = std::ranges::find(guilds, "The Open Door", &TeamProfile::Name);
     ASSERT_NE(door, guilds.end());
     Join(ann, door->TeamId);
@@ -74,7 +80,7 @@ TEST_F(TownCooks, JoinWhoeverFoundsAGuildAndWriteOneLineADay) {
     Here.Time = Monday + 2 * 86400 - 60;
     Ask(ann, GetTeamLobby);
     PassUntil([&] { return FromCooks(ann, soup, MsgTypes::TEXT).size() == 4; });
-    Rest(1500);
+    Rest(4500);
     EXPECT_EQ(FromCooks(ann, soup, MsgTypes::TEXT).size(), 4u);
 }
 

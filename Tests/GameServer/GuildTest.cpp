@@ -137,9 +137,17 @@ TEST_F(GuildTest, ItsChatIsReadByMembersAlone) {
     const int soup = Found(ann), cake = Found(eve);
     Join(ben, soup);
     const Listener annHears(Here, ann.Id, ann.Ticket), benHears(Here, ben.Id, ben.Ticket),
-        eveHears(Here, eve.Id, eve.Ticket), forged(Here, ann.Id, eve.Ticket), silent(Here, ann.Id, "no ticket");
+        eveHears(Here, eve.Id, eve.Ticket), forged(Here, ann.Id, eve.Ticket), wrong(Here, ann.Id, "no ticket");
     EXPECT_TRUE(forged.HasEnded);
-    EXPECT_TRUE(silent.HasEnded);
+    EXPECT_TRUE(wrong.HasEnded);
+    bool isOpen = false, isSentAway = false;
+    WebSocket stranger;
+    stranger.Open("ws" + Here.Address().substr(4) + "/chat?userId=" + ann.Id,
+                  {.Opened = [&] { isOpen = true; }, .Ended = [&](const std::string&) { isSentAway = true; }});
+    WaitUntil([&] { return isOpen; });
+    Here.Time += 60;
+    WaitUntil([&] { return isSentAway; });
+    EXPECT_TRUE(isSentAway) << "who doesn't say who he is";
     const int id = Say(ben, soup, "Who has salt?");
     WaitUntil([&] { return !annHears.Heard.empty(); });
     ASSERT_EQ(annHears.Heard.size(), 1u);
