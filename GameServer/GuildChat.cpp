@@ -127,11 +127,12 @@ int Say(Call& call, int guild, MsgTypes type, const Content& content, const std:
     return Post(call, guild, call.PlayerId, type, TeamMessage::ToContent(content), gifts);
 }
 
-// A player's game may tell the same twice, after a reinstallation too.
+// A player's game may tell the same twice, after a reinstallation too; the same feast comes again after some weeks.
 template <class Content>
 void SayOnce(Call& call, int guild, MsgTypes type, const Content& content) {
-    if (!call.Data.First<int>("SELECT 1 FROM teamMessages WHERE SenderId = ? AND MsgType = ? AND Content = ?",
-                              call.PlayerId, type, TeamMessage::ToContent(content).ToText()))
+    if (!call.Data.First<int>(
+            "SELECT 1 FROM teamMessages WHERE SenderId = ? AND SendTime > ? AND MsgType = ? AND Content = ?",
+            call.PlayerId, call.Now - 14 * Day, type, TeamMessage::ToContent(content).ToText()))
         Say(call, guild, type, content);
 }
 

@@ -33,16 +33,17 @@ const GuildPack* FindPack(const std::string& product) {
 void HandOverWhatIsPaid(Call& call) {
     call.Data.Run("DELETE FROM teamGifts WHERE TransactionId IS NULL AND Since < ?", call.Now - Patience);
     for (const Gift& gift : call.Data.Read<Gift>("SELECT * FROM teamGifts WHERE TransactionId IS NULL")) {
-        const GuildPack& pack = *FindPack(gift.Product);
+        const GuildPack* pack = FindPack(gift.Product);
+        if (!pack) continue;
         const auto paid = call.Data.First<std::string>(
             "SELECT TransactionId FROM purchases WHERE PlayerId = ?1 AND ProductId = ?2 AND TransactionId NOT IN "
             "(SELECT TransactionId FROM teamGifts WHERE PlayerId = ?1 AND TransactionId IS NOT NULL)",
-            gift.PlayerId, std::string(pack.ProductId));
+            gift.PlayerId, std::string(pack->ProductId));
         const int guild = GuildOf(call, gift.PlayerId);
         if (!paid || !guild) continue;
         call.Data.Run("UPDATE teamGifts SET TransactionId = ? WHERE Number = ?", *paid, gift.Number);
         Post(call, guild, gift.PlayerId, MsgTypes::PURCHASE, TeamMessage::ToContent(MsgPurchase{gift.Product}),
-             {{pack.PartnersBundle, 1}});
+             {{pack->PartnersBundle, 1}});
     }
 }
 

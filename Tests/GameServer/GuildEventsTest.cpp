@@ -121,6 +121,27 @@ TEST_F(GuildEvents, TheBestOfATournamentMovesUp) {
     EXPECT_EQ(Try(eve, GetTeamTournamentLeaderboard, late), static_cast<int>(ServerErrorCodes::TeamEventDataNotFound));
 }
 
+TEST_F(GuildEvents, AWholeGuildHearsOfStarsOnce) {
+    Game::SendAllStarRestaurantMessage stars;
+    stars.RestaurantId = 35001;
+    const Person otto = Come("Otto");
+    for (const Person& person : {Ann, Ann, otto})
+        EXPECT_EQ(Try(person, ServerHttpApi::SendAllStarRestaurantMessage, stars), 0);
+    auto told = [&] {
+        auto all = Read(Ben, Soup);
+        std::erase_if(all, [](const TeamMessage& each) { return each.MsgType != MsgTypes::ALL_STAR_RESTAURANT; });
+        return all;
+    };
+    ASSERT_EQ(told().size(), 1u);
+    auto like = Of<LikeMessageRequest>(Soup);
+    like.MsgId = told()[0].MsgId;
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(Try(Ben, LikeMessage, like), 0);
+    EXPECT_TRUE(told()[0].Liked);
+    EXPECT_EQ(told()[0].Likes, 1);
+    const auto members = Ask(Ben, GetTeamLobby)->TeamLobby->TeamMembers;
+    EXPECT_EQ(std::ranges::find(members, Ann.Id, &UserProfile::UserId)->Likes, 1);
+}
+
 // The game tells the guild, the store says that it was paid for.
 TEST_F(GuildEvents, WhoBuysAPackBringsTheOthersSomething) {
     auto gifts = [&](const Person& reader) {
