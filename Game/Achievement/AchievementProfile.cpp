@@ -96,6 +96,12 @@ int AchievementProfile::GetCompleteNumOfAchievements() const {
     return tiers;
 }
 
+void AchievementProfile::FinishedAll() {
+    for (const AchievementsEntry& tier : Config<AchievementsConfig>().AllEntries())
+        if (tier.Flag != AchievementsEntry::Off)
+            AddNum(tier.CompleteCondition.Condition, tier.CompleteCondition.Num, true);
+}
+
 void AchievementProfile::SetLastUploadPlayerAchievementCount(int count) {
     if (LastUploadPlayerAchievementCount == count) return;
     LastUploadPlayerAchievementCount = count;

@@ -40,6 +40,7 @@ public:
     int CountClaimable() const;                // tiers
     int GetCompleteNumOfAchievements() const;  // claimed tiers
     void SetLastUploadPlayerAchievementCount(int count);
+    void FinishedAll();  // for developers: every tier can be claimed
 
     void FixErrorData() override { std::erase(Achievements, nullptr); }
     void RegisterMessages() override;

@@ -12,6 +12,7 @@
 #include "Game/Analytics/AnalyticsServices.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 
 namespace Game {
 
@@ -59,6 +60,13 @@ Task<> AdsProvider::Load(AdType type, double delay) {
     }
     supply.IsLoading = false;
     supply.AskAgainAt = Clock::UnscaledTime() + Rest;
+}
+
+void AdsProvider::ShowDebugger() {
+    std::string text;
+    for (AdType type : {AdType::RewardedVideo, AdType::Interstitial})
+        text += EnumName(type) + (IsReady(type) ? " ✓  " : Of(type).IsLoading ? " …  " : " ✗  ");
+    UIWindowHelper::ShowTips(text);
 }
 
 // Showing

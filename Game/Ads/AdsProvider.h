@@ -36,6 +36,8 @@ public:
     void ShowInterstitialAd(AdPlacement placement, Callback closed = {});
     bool IsShowing() const { return _isShowing; }
 
+    void ShowDebugger();  // for developers: which kinds are to be had
+
 private:
     struct Supply {
         bool IsReady = false, IsLoading = false;

@@ -15,7 +15,6 @@
 #include "Game/Common/SceneManagement/SceneMessages.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
@@ -76,8 +75,6 @@ Task<> MainTownSceneController::BuildScene() {
     co_await UISystem().Initialize();
     if (Handle<CameraController> camera = CameraController::Instance()) camera->Init();
     DispatchBuildProgress(0.2f);
-    if (double city = Settings::GetNumber("City", 0))
-        Profile<RestaurantProfile>()->SetCurCityId(static_cast<int>(city));
     if (AssetUpdateHelper::Instance().IsAssetLack(HotUpdaterConfigHelper::CityLabel +
                                                   std::to_string(Profile<RestaurantProfile>()->CurCityId())))
         Profile<RestaurantProfile>()->SetCurCityId(Cities::First);  // that one came with the game

@@ -1,9 +1,6 @@
 // The town, from which the player reaches everything. It is built behind the loading picture and opens close to the
 // newest restaurant; then the picture widens, and one thing follows the other: stories, presents, houses that open,
 // lessons. Arrive tells it in that order. What other features add comes in through TownVisit and TownPopup.
-//
-// For developers: --scene MainTown with --setting City=34002 goes to that city; LevelSelect=21001004 (with
-// LevelType=Extra for a bonus level) or LevelList=1 opens that window at once.
 #pragma once
 
 #include "Engine/Data/DateTime.h"
@@ -28,6 +25,8 @@ public:
 
     // Set by whoever sends the player to the town; the town acts on it once.
     static inline Game::HomeBackActionType HomeBackActionType = Game::HomeBackActionType::None;
+
+    static inline Callback Errand;  // a developer's, in place of all that would greet the player; once
 
     // Where the camera looks first in a town without open restaurants.
     static inline int BuildingId = 0;
@@ -56,7 +55,6 @@ private:
     Task<> FinishRunningStory();
     template <TriggerDialogueType Moment>
     Task<bool> PlayStory();  // false when there is none
-    bool OpenForDevelopers();
     Task<bool> DoWhatWasAskedFor();  // true when it opened something in place of all the rest
     Task<> UnlockBuilding(Handle<TownBuilding> building);
     Task<> CelebrateRestaurant(int id);

@@ -16,8 +16,6 @@
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
@@ -36,7 +34,6 @@
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
-#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
@@ -93,7 +90,7 @@ Task<> MainTownSceneController::Arrive() {
     _display = co_await Windows().Open<MainMapWindow>();
     _popups = std::make_unique<ModalWindowTrigger>();
     co_await FinishRunningStory();
-    if (OpenForDevelopers()) co_return;
+    if (Callback errand = std::exchange(Errand, {})) co_return errand();
     if (HomeBackActionType != HomeBackActionType::None && co_await DoWhatWasAskedFor())
         co_return CheckAutoOpenReceivingWindow();
 
@@ -157,15 +154,6 @@ Task<bool> MainTownSceneController::PlayStory() {
         if (isTold && _display) _display->HideByDialogue();
     });
     co_return isTold;
-}
-
-bool MainTownSceneController::OpenForDevelopers() {
-    int level = static_cast<int>(Settings::GetNumber("LevelSelect", 0));
-    int region = static_cast<int>(Settings::GetNumber("LevelList", 0));
-    LevelType type = EnumValue<LevelType>(Settings::Get("LevelType")).value_or(LevelType::Normal);
-    if (level > 0) UIWindowHelper::OpenLevelSelectWindow(level, type);
-    if (region > 0) Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region}).Detach();
-    return level > 0 || region > 0;
 }
 
 Task<bool> MainTownSceneController::DoWhatWasAskedFor() {

@@ -76,6 +76,11 @@ void PiggyBankProfile::OnLevelWon(int difficulty, int stars) {
 
 // The window
 
+void PiggyBankProfile::SetCurrentDiamond(int gems) {
+    CurrentDiamondCount = gems;
+    SaveToCache();
+}
+
 void PiggyBankProfile::UpdateLastDiamondCount() {
     LastDiamondCount = CurrentDiamondCount;
     SaveToCache();

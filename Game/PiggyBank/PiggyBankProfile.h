@@ -44,6 +44,7 @@ public:
     void OnOpenWindow();
     bool CheckIsPopPiggyBank();  // a full bank shows itself once in a run
     PackOrder Order() const;     // all that is in it
+    void SetCurrentDiamond(int gems);  // for developers
     void OnBroken(const PackOrder& order);
 
     std::string GetPigIdleAnimation() const { return IsFull() ? "idle_finish" : "idle_undone"; }

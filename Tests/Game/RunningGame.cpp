@@ -23,6 +23,7 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Debug/Developers.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 
 namespace Game {
@@ -104,11 +105,8 @@ Task<> RunningGame::Boot() {
 }
 
 void RunningGame::Enter(int levelId, LevelType type) {
-    auto& info = PersistentObjectLocator::Get<LevelInfo>();
-    info.LevelType = type;
-    info.LevelBuffs.Reset();
     EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
-    info.SetLevelId(levelId);
+    Developers::ChooseLevel(levelId, type);
     Windows().DestroyAllWindows();  // as every change of the scene does
     LoadLevel();
 }

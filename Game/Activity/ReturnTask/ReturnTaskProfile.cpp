@@ -63,6 +63,7 @@ ActivityStatus ReturnTaskProfile::GetStatus() const {
 }
 
 int ReturnTaskProfile::GetCurDay() const {
+    if (DebugDay) return *DebugDay;
     constexpr double Day = 24 * 60 * 60;
     const std::optional<DateTime> begin = DateTime::Read(LastActiveTime);
     if (!begin) return 1;

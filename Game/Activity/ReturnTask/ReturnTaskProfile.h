@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,7 @@ public:
     std::vector<std::shared_ptr<DayTaskEntry>> Tasks;
     int LastClaimLoginRewardDay = 0;
     int LastTaskShownDay = 0;  // of which analytics have heard
+    std::optional<int> DebugDay;  // a developer's, in place of the present one
 
     void CheckActive(const std::string& scene);
     int GetCurDay() const;  // from 1; beyond the last one nothing new comes

@@ -10,7 +10,11 @@
 namespace Game {
 
 struct SceneChange {
-    enum Moment { BeforeLoadingScreen, Leaving };
+    enum Moment {
+        Start,  // a scene that no other one led to; the game is ready and nothing is built yet
+        BeforeLoadingScreen,
+        Leaving
+    };
     Moment At;
     Task<> (*Act)();
 

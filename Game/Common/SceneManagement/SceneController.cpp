@@ -81,6 +81,7 @@ Task<> SceneController::LoadScene() {
     if (IsLoadingByLoadingScene()) co_return;
     co_await NextFrame();  // the other components of the scene are created after this one
     co_await TryBootStrap();
+    co_await SceneChange::Run(SceneChange::Start);
     co_await BuildScene();
     OnLoadingCompleted();
 }

@@ -21,7 +21,6 @@
 #include "Game/Common/Prop/Granted.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
-#include "Game/Common/Utilities/Settings.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/Restaurant/AutoServedOrderMessages.h"
@@ -56,25 +55,6 @@ constexpr float AutoServeInterval = 0.2f;
 std::shared_ptr<LevelInfo> FindChosenLevel() {
     auto level = std::dynamic_pointer_cast<LevelInfo>(PersistentObjectLocator::Find("LevelInfo"));
     return level ? level : std::make_shared<LevelInfo>();
-}
-
-// For developers: --setting Result=CustomerOverWin, or Burned, ends the level at once, so that what follows can be
-// seen.
-LevelResult TakeWantedResult(LevelManager& level) {
-    std::string name = Settings::Get("Result");
-    if (name.empty() || level.IntervalTime() < 1) return LevelResult::Normal;
-    Settings::Set("Result", "");
-    auto result = EnumValue<LevelResult>(name).value_or(LevelResult::Normal);
-    if (result == LevelResult::TimeOverWin || result == LevelResult::CustomerOverWin) {
-        LevelStatistics& reached = *level.LevelStatistics;
-        int goal = level.LevelInfo()->LevelGoalValue().back();
-        reached.AddDishGold(static_cast<float>(goal));
-        reached.AddTipGolds(12);
-        reached.AddComboGolds(7, 0);
-        reached.CurLikeCount = reached.CurDishCount = reached.HeartCount = goal;
-        level.IsCompleteGoal();
-    }
-    return result;
 }
 
 }  // namespace
@@ -250,7 +230,8 @@ LevelResult LevelManager::CheckResult() {
         Messages().DispatchMessage(MessageKey::LevelManager_StartSettlement);
         return result;
     };
-    if (LevelResult wanted = TakeWantedResult(*this); wanted != LevelResult::Normal) return end(wanted);
+    if (LevelResult wanted = std::exchange(_wantedResult, LevelResult::Normal); wanted != LevelResult::Normal)
+        return end(wanted);
     if (_levelInfo->NoAwayVisitors() && LevelStatistics->CurLostCustomerCount > 0)
         return end(LevelResult::LostCustomer);
     if (_levelInfo->NoTrash() && LevelStatistics->ThrowCount > 0) return end(LevelResult::ThrowAway);

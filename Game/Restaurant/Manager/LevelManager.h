@@ -102,6 +102,7 @@ public:
     static BuffType GetBuffTypeByEffectType(EffectType type);
     void DisableSeat(int index);
     void ForceChangePetLeftEnergy(int value);
+    void EndWith(LevelResult result) { _wantedResult = result; }  // in the next frame, whatever was reached
 
 protected:
     void OnCreate() override;
@@ -130,7 +131,7 @@ private:
     static inline Handle<LevelManager> _instance;
     std::shared_ptr<LevelKitchen> _kitchen;
     LevelStatus _status = LevelStatus::PreStart;
-    LevelResult _result = LevelResult::Unknown;
+    LevelResult _result = LevelResult::Unknown, _wantedResult = LevelResult::Normal;
     float _autoServerSpawn = 0;
 
     CLASS(LevelManager, Component)

@@ -1,28 +1,19 @@
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Template.h"
-#include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/NotBuilt.h"
-#include "Game/Common/Utilities/Settings.h"
-#include "Game/MainTown/RestaurantDoors.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
-#include "Game/Restaurant/Model/ActivityLevelConfig.h"
-#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantMusic.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 
@@ -30,40 +21,7 @@ namespace Game {
 
 SCENE_CONTROLLER(RestaurantSceneController, "GameScene");
 
-// The player's next level, or the highest one before it when its restaurant is still to be built.
-static int NextLevelWithKitchen() {
-    int next = Profile<RestaurantProfile>()->GetNextLevelId(false);
-    const auto& levels = Config<LevelConfig>().AllEntries();
-    auto found = std::find_if(levels.rbegin(), levels.rend(), [next](const LevelEntry& level) {
-        return level.Id <= next &&
-               RestaurantDoors::HasKitchen(Config<RestaurantConfig>().GetIdByRegionId(level.Region));
-    });
-    return found == levels.rend() ? next : found->Id;
-}
-
-// Whoever starts right here has chosen no level in the town.
-static void ChooseLevelIfNone() {
-    if (ChosenLevel().LevelEntry() || ChosenLevel().Rules().HasWaves) return;
-    if (auto challenge = EnumValue<LevelType>(Settings::Get("Challenge"))) {
-        ChosenLevel().LevelType = *challenge;
-        return;
-    }
-    const int id = static_cast<int>(Settings::GetNumber("Level", NextLevelWithKitchen()));
-    const auto& eventLevels = Config<ActivityLevelConfig>();
-    if (eventLevels.GetRegionByLevelId(id) != -1) ChosenLevel().LevelType = eventLevels.GetDeepCopy(id)->LevelType;
-    ChosenLevel().SetLevelId(id);
-    ChosenLevel().PetId = static_cast<int>(Settings::GetNumber("Pet", ChosenLevel().PetId));
-}
-
-// A challenge that a developer started shows at once what a run can hold.
-static Task<> GiveSampleSkills(Handle<LevelManager> level) {
-    co_await While([level] { return level && !level->IsRunning(); });
-    for (int skill : {44001003, 44002003, 44002004, 44003003})
-        if (level) Messages().DispatchMessage(MessageKey::Challenge_GetSkill, skill);
-}
-
 Task<> RestaurantSceneController::BuildScene() {
-    ChooseLevelIfNone();
     co_await UISystem().Initialize();
     DispatchBuildProgress(0.1f);
     co_await InitRestaurant();
@@ -91,7 +49,6 @@ Task<> RestaurantSceneController::InitRestaurant() {
     Handle<LevelManager> level = co_await InitLevelManager(restaurant);
     CheckPlayBgm(restaurantId);
     co_await level->Initialize();
-    if (!Settings::Get("Challenge").empty() && level->Rules().HasWaves) GiveSampleSkills(level).Detach();
 }
 
 Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<SceneObject> restaurant) {

@@ -1,0 +1,20 @@
+#include "Game/Debug/LevelDebugSceneController.h"
+
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Settings.h"
+#include "Game/Debug/Developers.h"
+#include "Game/Debug/LevelDebugDialog.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+
+namespace Game {
+
+SCENE_CONTROLLER(LevelDebugSceneController, "LevelDebug");
+
+Task<> LevelDebugSceneController::BuildScene() {
+    co_await UISystem().Initialize();
+    if (const double level = Settings::GetNumber("Level", 0))
+        Developers::ChooseLevel(static_cast<int>(level), ChosenLevel().LevelType);
+    co_await LevelDebugDialog::Open(false);
+}
+
+}  // namespace Game
