@@ -10,7 +10,8 @@
 namespace GameServer {
 namespace {
 
-// Thirty players see each other; who comes later gets a table of his own. The score stands with the event's players.
+// Thirty players see each other; who comes later gets a table of his own. The town's own cooks keep the free chairs warm.
+// The score stands with the event's players.
 REGISTER(Tables{R"(
     CREATE TABLE IF NOT EXISTS rankedPlayers (
         EventId INTEGER, PlayerId TEXT REFERENCES players, TableNumber INTEGER, StageClaimed INTEGER DEFAULT 0,
@@ -55,15 +56,16 @@ Seat TakeSeat(Call& call, const EventRun& run) {
     return *FindSeat(call, id);
 }
 
-// They cook a little every day, in some events better than in others.
-int ScoreOf(size_t neighbour, const InGameEvent& event, const RankEventConfig& config, int64_t now) {
-    constexpr int UsualGoal = 100;
-    const int goal = config.StageRewards.empty() ? UsualGoal : config.StageRewards.back().Requirement;
-    const double passed =
-        static_cast<double>(now - event.StartTime) / static_cast<double>(event.EndTime - event.StartTime);
-    const double mood =
-        0.7 + 0.006 * static_cast<double>((static_cast<size_t>(event.EventId) * 37 + neighbour * 61) % 100);
-    return static_cast<int>(goal * Neighbours()[neighbour].Pace * mood * std::clamp(passed, 0.0, 1.0));
+double PassedShare(const InGameEvent& event, int64_t now) {
+    return static_cast<double>(now - event.StartTime) / static_cast<double>(event.EndTime - event.StartTime);
+}
+
+// The slowest one gets up first.
+std::vector<const Neighbour*> CooksByPace() {
+    std::vector<const Neighbour*> cooks;
+    for (const Neighbour& cook : Neighbours()) cooks.push_back(&cook);
+    std::ranges::stable_sort(cooks, std::greater(), &Neighbour::Pace);
+    return cooks;
 }
 
 template <class Result>
@@ -80,10 +82,13 @@ Result ReadRanking(Call& call, const EventRun& run) {
         "SELECT players.*, Id AS UserId, Score FROM rankedPlayers JOIN eventPlayers USING (EventId, PlayerId) "
         "JOIN players ON PlayerId = Id WHERE EventId = ? AND TableNumber = ?",
         run.Event.EventId, seat.TableNumber);
-    for (size_t i = 0; i < Neighbours().size(); ++i) {
+    constexpr int UsualGoal = 20;  // levels that a keen champion wins
+    const int goal = config.StageRewards.empty() ? UsualGoal : config.StageRewards.back().Requirement;
+    for (const Neighbour* cook : CooksByPace()) {
+        if (result.Leaderboard.size() >= Seats) break;
         LeaderboardUserProfile& one = result.Leaderboard.emplace_back();
-        static_cast<UserProfile&>(one) = Neighbours()[i];
-        one.Score = ScoreOf(i, run.Event, config, call.Now);
+        static_cast<UserProfile&>(one) = *cook;
+        one.Score = static_cast<int>(goal * ReachedShare(*cook, run.Event.EventId, PassedShare(run.Event, call.Now)));
     }
     std::ranges::stable_sort(result.Leaderboard, std::greater(), &LeaderboardUserProfile::Score);
     // Players of equal score share the better place.

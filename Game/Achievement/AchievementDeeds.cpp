@@ -66,6 +66,7 @@ void CountForAchievements(Deed deed, const DeedDetails& details) {
         case Deed::GotFurniture: return Count(MasterOfFurniture);
         case Deed::GotPet: return Count(PetLove);
         case Deed::GotPetPieces: return Count(MasterOfPetCardPiece, details.Count);
+        case Deed::CollectedSmiles: return Count(SmileyCollector, details.Count);
         case Deed::StartedGame:
             achievements.RecordLogin();
             achievements.RemoveDisableAchievement();

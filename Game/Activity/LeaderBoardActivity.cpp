@@ -132,6 +132,16 @@ Task<bool> LeaderBoardActivity::UploadScore() {
     co_return true;
 }
 
+bool LeaderBoardActivity::ShouldUpdateUserData() const {
+    const int minutes = Config<ActivityConfig>().GetDeadTimeByActivityName(GetActivityName());
+    return _leaderBoard.empty() || TimeKit::GetTimeSpanByDate(_leaderBoardTime) < -60 * minutes;
+}
+
+Task<std::vector<LeaderboardUserProfile>> LeaderBoardActivity::GetRankDatas() {
+    if (ShouldUpdateUserData()) co_await GetEventUserData();
+    co_return GetLeaderboard();
+}
+
 static void SortForPlayer(std::vector<LeaderboardUserProfile>& players) {
     const std::string self = LoginUtils::GetBackendId();
     std::ranges::stable_sort(players, [&self](const auto& a, const auto& b) {
@@ -147,6 +157,7 @@ void LeaderBoardActivity::TakeLeaderboard(const GetRankEventLeaderboardResult& a
     StageRewards = answer.StageRewards;
     _leaderBoard = answer.Leaderboard;
     SortForPlayer(_leaderBoard);
+    _leaderBoardTime = TimeKit::GetServerTimeUtc();
     if (const LeaderboardUserProfile* self = GetSelfRankData(); self && CurrentDisplayScore == -1) {
         CurrentDisplayScore = self->Score;
         CurrentDisplayRank = static_cast<int>(self - _leaderBoard.data()) + 1;

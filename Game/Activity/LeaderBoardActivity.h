@@ -37,6 +37,9 @@ public:
     // False: the server can't be reached, or says no.
     Task<bool> GetEventUserData();
     Task<bool> UploadScore();
+    bool ShouldUpdateUserData() const;  // there is no leaderboard yet, or it has grown old
+    // Fetched first when it should be; without an answer the one that is known, which may be empty.
+    Task<std::vector<LeaderboardUserProfile>> GetRankDatas();
 
     // Highest score first, among equals the player before the others. His own score is what he has now.
     std::vector<LeaderboardUserProfile> GetLeaderboard() const;
@@ -80,6 +83,7 @@ private:
 
     EventStatus _serverEventStatus{};
     DateTime _canCheckRewardTime;  // the results stay until then
+    DateTime _leaderBoardTime;
     int _scoreInGame = 0, _newAddScore = 0;
     bool _scoreUploadFailed = false, _hasRewardsToClaim = false;
     std::vector<LeaderboardUserProfile> _leaderBoard;

@@ -92,6 +92,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::PickedUpTownCoins: return Count(ETT_PickupMapCoin);
         case Deed::PickedUpTownGems: return Count(ETT_PickupMapGem);
         case Deed::GotAdvertGems: return Count(ETT_GetAdsGemReward);
+        case Deed::CollectedSmiles: return Count(ETT_SmileyCollector, details.Count);
+        case Deed::ViewedRanking: return Count(ETT_ViewLeaderboard);
         default: return;
     }
 }

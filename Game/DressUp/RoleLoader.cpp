@@ -164,8 +164,10 @@ void RoleLoader::SetPetSilhouetteAcitve(bool isActive) {
 
 static Task<Handle<RoleLoader>> Place(RoleLoaderDataBase data) {
     constexpr const char* Template = "Assets/Game/DressUp/Role/Prefabs/RoleLoader.prefab";
+    const bool hasPlace = static_cast<bool>(data.Parent);
     Handle<SceneObject> object = co_await AssetsManager::Instance().LoadAndInstanceAsync(Template);
-    if (!object) co_return nullptr;
+    if (object && hasPlace && !data.Parent) object->Destroy();  // its window has closed meanwhile
+    if (!object || hasPlace != static_cast<bool>(data.Parent)) co_return nullptr;
     Handle<RoleLoader> loader = object->Get<RoleLoader>();
     loader->Init(data);
     if (data.Parent) {

@@ -6,11 +6,11 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/CommonRewardUI/ShowUntilClosed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/MiniMapActivity/FeastLook.h"
-#include "Game/MiniMapActivity/FeastRewards.h"
 #include "Game/MiniMapActivity/MiniMapMessages.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 

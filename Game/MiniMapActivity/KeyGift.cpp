@@ -1,8 +1,8 @@
 #include "Game/MiniMapActivity/KeyGift.h"
 
 #include "Engine/Data/Format.h"
+#include "Game/Common/CommonRewardUI/ShowUntilClosed.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/MiniMapActivity/FeastRewards.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 
 namespace Game {

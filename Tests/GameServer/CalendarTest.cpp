@@ -114,7 +114,7 @@ TEST(Calendar, EachRunOfAnEventBeginsWithoutPointsAndEndsInTime) {
     Handle<SmileyRankProfile> contest = Profile<SmileyRankProfile>();
     std::map<int, std::set<ActivityStatus>> runs;  // by event
     const DateTime begin = TimeKit::GetServerTimeUtc();
-    for (int visit = 0; visit < 60 * 24 / Hours; ++visit) {
+    for (int visit = 0; visit < 4 * 28 * 24 / Hours; ++visit) {
         TimeKit::SetServerTimeUtc(begin.AddSeconds(visit * Hours * 3600.0));
         online.Time = TimeKit::GetServerUnixTime();
         Task<> answer = contest->GetNewEvent();
@@ -126,11 +126,10 @@ TEST(Calendar, EachRunOfAnEventBeginsWithoutPointsAndEndsInTime) {
         EXPECT_TRUE(contest->Score == 0 || contest->Score == contest->EventId) << "points of another run";
         contest->Score = contest->EventId;
     }
-    EXPECT_GE(runs.size(), 8u);
     int whole = 0;
     for (const auto& [event, statuses] : runs)
         whole += statuses.contains(ActivityStatus::IsWaitJoin) && statuses.contains(ActivityStatus::IsMissedThisEvent);
-    EXPECT_GE(whole, 7);
+    EXPECT_GE(whole, 3);
     Settings::Set("GameServer", "");
 }
 

@@ -45,7 +45,7 @@ protected:
 
     const std::string Folder = std::filesystem::temp_directory_path() / ("lost-answers-" + std::to_string(getpid()));
     std::unique_ptr<Server> Online;
-    int64_t Now = 4 * 86400 + 86400 * 7 * 3000ll + 100000;  // a Tuesday
+    int64_t Now = 4 * 86400 + 86400 * 7 * 3000ll + 11 * 86400 + 100000;  // while smiles are collected
     BadLine Line;
 };
 

@@ -170,12 +170,14 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
     }
     EXPECT_EQ(seen, all);
 
-    Here.Time = 1800000000;
+    constexpr int64_t Beginning = 4 * 86400 + 28 * 86400 * 750ll + 11 * 86400;
+    Here.Time = Beginning;
+    LogIn("phone");
     // Who has joined a run keeps hearing of it until he lets go.
     request.QueryEvents = {{"smiley_rank", -1}};
     InGameEvent first = Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0);
-    EXPECT_EQ(first.ConvertConfig<RankEventConfig>().LeaderboardRewards.at(0).at(0).Amount, 50);
-    Here.Time = 1800000000 + 100 * 86400;
+    EXPECT_EQ(first.ConvertConfig<RankEventConfig>().LeaderboardRewards.at(0).at(0).Amount, 12);
+    Here.Time = Beginning + 4 * 28 * 86400;
     LogIn("phone");
     EXPECT_NE(Ask(ServerHttpApi::GetInGameEvents, request)->InGameEvents.at(0).EventId, first.EventId);
     request.QueryEvents = {{"smiley_rank", first.EventId}};
@@ -185,8 +187,8 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
 }
 
 TEST_F(ServerTest, ARankedEventIsWonOnceAndThenMakesRoomForTheNext) {
-    constexpr int64_t Monday = 4 * 86400 + 86400 * 7 * 3000ll, Day = 86400;
-    Here.Time = Monday + Day;
+    constexpr int64_t Day = 86400, Beginning = 4 * Day + 28 * Day * 750ll + 11 * Day;
+    Here.Time = Beginning + Day;
     std::string ben = LogIn("tablet").PlayerId, ann = LogIn("phone").PlayerId;
     auto current = [&] {
         auto request = As<GetInGameEventRequest>(ann);
@@ -223,10 +225,10 @@ TEST_F(ServerTest, ARankedEventIsWonOnceAndThenMakesRoomForTheNext) {
     auto prize = about(ann, ClaimRankEventLeaderboardRewardsRequest());
     EXPECT_FALSE(Ask(ServerHttpApi::ClaimRankEventLeaderboardRewards, prize)) << "not while it runs";
 
-    Here.Time = Monday + 5 * Day + 700;
+    Here.Time = Beginning + 3 * Day + 700;
     auto result = rankingOf(ann);
     EXPECT_EQ(result->Status, EventStatus::RESULT_READY);
-    EXPECT_EQ(result->LeaderboardRewardsToClaim.at(0).Amount, 50);
+    EXPECT_EQ(result->LeaderboardRewardsToClaim.at(0).Amount, 12);
     EXPECT_EQ(current(), event);
     EXPECT_TRUE(Ask(ServerHttpApi::ClaimRankEventLeaderboardRewards, prize));
     EXPECT_FALSE(Ask(ServerHttpApi::ClaimRankEventLeaderboardRewards, prize));

@@ -45,7 +45,7 @@ TEST_F(Trust, AmongStrangersNobodyIsBelievedWithoutProof) {
 }
 
 TEST_F(Trust, AScoreIsOneThatSomebodyCanCook) {
-    Here.Time = 4 * 86400 + 86400 * 7 * 3000ll + 3600;  // an hour after its beginning
+    Here.Time = 4 * 86400 + 28 * 86400 * 750ll + 11 * 86400 + 3600;  // an hour after its beginning
     std::string ann = LogIn("phone").PlayerId;
     auto question = As<GetInGameEventRequest>(ann);
     question.QueryEvents = {{"smiley_rank", -1}};
@@ -56,7 +56,7 @@ TEST_F(Trust, AScoreIsOneThatSomebodyCanCook) {
         upload.Score = score;
         EXPECT_EQ(bool(Ask(ServerHttpApi::UpdateRankEventUserScore, upload)), isTaken) << score;
     }
-    Here.Time = Here.Time + 4 * 86400;
+    Here.Time = Here.Time + 2 * 86400;
     EXPECT_TRUE(Ask(ServerHttpApi::UpdateRankEventUserScore, (upload.Score = 10'000, upload)));
     EXPECT_FALSE(Ask(ServerHttpApi::UpdateRankEventUserScore, (upload.Score = 100'000, upload)));
 }

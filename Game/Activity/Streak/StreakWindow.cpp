@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Answered.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -11,8 +10,8 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/CommonRewardUI/ShowUntilClosed.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/TimeCore/Timer.h"
@@ -114,13 +113,6 @@ Task<> StreakWindow::CheckProgressAndReward() {
 Task<> StreakWindow::Teach(std::string condition) {
     Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({condition});
     while (Guides().IsInGuide()) co_await NextFrame();
-}
-
-static Task<> ShowUntilClosed(Granted won, std::shared_ptr<CommonRewardWindowData> look) {
-    return Answered([&](TaskSource<> closed) {
-        look->CloseCallBack = [closed] { closed.Set(); };
-        RewardHelper::Show(std::move(won), std::move(look)).Detach();
-    });
 }
 
 Task<> StreakWindow::ClaimStages() {

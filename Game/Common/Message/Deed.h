@@ -79,6 +79,24 @@ enum class Deed : int {
 
     StartedGame,  // has left the start screen
 
+    // Among others.
+    ServedSmilingGuest,  // whose smile an event collects
+    CollectedSmiles,     // Count: of a level that was won
+    ViewedRanking,
+
+    // In the guild.
+    SpokeInGuild,
+    AskedForHearts,  // and the guild heard it
+    HelpedGuildmate,
+    LikedGuildNews,
+    DonatedCoins,
+    DonatedValuables,  // gems or boosters
+    BoughtInGuildShop,
+    GotGuildWelfare,          // the present of the week
+    CheckedInAtGuild,         // Count: the points it brought
+    FinishedGuildTask,
+    GatheredGuildExperience,  // Count
+
     // Real money and adverts.
     PaidInStore,
     PickedUpTownCoins,  // the bubble over a street

@@ -1,12 +1,22 @@
-// Announces the champions' ranking event.
+// Announces the champions' ranking event, and is the way into it.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
 
-class ChampionRankPreviewWindow : public UnbuiltWindow<> {
+class ChampionRankProfile;
+
+class ChampionRankPreviewWindow : public Window<>, public IClosableWindow {
+public:
+    Task<> Initialize() override;
+    void CloseWindow() override;  // a player who isn't far enough goes on with his levels
     WINDOW(ChampionRankPreviewWindow)
+
+private:
+    Task<> Join();
+
+    Handle<ChampionRankProfile> _championProfile;
 };
 
 }  // namespace Game

@@ -1,12 +1,17 @@
 // The winners of the champions' ranking event.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/ServerEvent/Ranking/RankTopWindow.h"
 
 namespace Game {
 
-class ChampionRankTopWindow : public UnbuiltWindow<> {
+class ChampionRankTopWindow : public RankTopWindow {
+public:
+    ChampionRankTopWindow();
     WINDOW(ChampionRankTopWindow)
+
+protected:
+    void TellShown() override;
 };
 
 }  // namespace Game

@@ -1,7 +1,11 @@
+#include <algorithm>
+
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/UI/GoToManager.h"
+#include "Game/MainTown/TownPopups.h"
 #include "Game/Server/DataModels/RankEvent.h"
 #include "Game/Server/EventKind.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankPreviewWindow.h"
@@ -11,10 +15,21 @@
 
 namespace Game {
 
+REGISTER(GameActivity{[] { return Handle<LeaderBoardActivity>(Profile<SmileyRankProfile>()); }});
 REGISTER(EventKind::Of<SmileyRankProfile, RankEventConfig>());
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankWindow>));
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview));
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankTopWindow>, EventWindow::RankTop));
+
+REGISTER(TownPopup::When<SmileyRankPreviewWindow>([] {
+    Handle<SmileyRankProfile> event = Profile<SmileyRankProfile>();
+    return event->IsAssetExists() && event->CanAutoOpenWindow() &&
+           std::exchange(event->CheckAutoOpenPreviewWindow, false);
+}));
+REGISTER(TownPopup::When<SmileyRankWindow>([] {
+    Handle<SmileyRankProfile> event = Profile<SmileyRankProfile>();
+    return event->IsAssetExists() && event->CanAutoOpenMainWindow();
+}));
 
 void GoToManager::GoToSmileyRank() {
     Profile<SmileyRankProfile>()->IsJoined ? OpenWindow<SmileyRankWindow>() : OpenWindow<SmileyRankPreviewWindow>();

@@ -1,12 +1,17 @@
-// The winners of the smiley ranking event.
+// The class photo after the smiley ranking event.
 #pragma once
 
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/ServerEvent/Ranking/RankTopWindow.h"
 
 namespace Game {
 
-class SmileyRankTopWindow : public UnbuiltWindow<> {
+class SmileyRankTopWindow : public RankTopWindow {
+public:
+    SmileyRankTopWindow();
     WINDOW(SmileyRankTopWindow)
+
+protected:
+    void TellShown() override;
 };
 
 }  // namespace Game

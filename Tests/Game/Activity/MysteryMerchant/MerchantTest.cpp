@@ -77,7 +77,7 @@ TEST_F(Merchant, WalksThroughTheTownAndGoesForAWhileWhenHeHasSold) {
     merchant->Spot()->SetPosition(Vec3(Camera::Main()->ToWorld(Phone.ScreenSize / 2)));
     Photograph("Merchant");
     for (TouchPhase phase : {TouchPhase::Down, TouchPhase::Up}) {
-        RawInput::OfFrame().Touches = {{.Id = 7, .Phase = phase, .Position = {20, 700}}};
+        RawInput::OfFrame().Touches = {{.Id = 7, .Phase = phase, .Position = {1900, 1450}}};  // on the lawn
         Frame::Step(Step);
         RawInput::OfFrame().Clear();
         if (phase == TouchPhase::Down) Tap(Phone.ScreenSize / 2 - Vec2{0, 40});

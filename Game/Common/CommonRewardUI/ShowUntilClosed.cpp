@@ -1,4 +1,4 @@
-#include "Game/MiniMapActivity/FeastRewards.h"
+#include "Game/Common/CommonRewardUI/ShowUntilClosed.h"
 
 #include "Engine/Core/Answered.h"
 #include "Game/Common/Prop/RewardHelper.h"

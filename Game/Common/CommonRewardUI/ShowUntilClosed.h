@@ -1,4 +1,4 @@
-// Shows what a feast has given, and waits until the player has seen it.
+// Shows what was given, and waits until the player has seen it.
 #pragma once
 
 #include <memory>
