@@ -89,19 +89,21 @@ void BringPost(Call& call, const std::string& language) {
     int64_t nextSent = 0, latest = 0;
     for (const PostedLetter& letter : letters) {
         const int64_t sent = lastSent(letter.Name);
-        if (letter.Name == Welcome && sent == 0) return Post(call, letter, language);
         if (letter.Name == Invited) {
             auto friendsName = call.Data.First<std::string>(
                 "SELECT ifnull(DisplayName, '') FROM referrals JOIN players ON ReferrerId = Id WHERE ReferralId = ?",
                 call.PlayerId);
             if (friendsName && sent == 0)
                 Post(call, letter, language, friendsName->empty() ? "Gastrolume" : *friendsName);
-            continue;
+        } else if (letter.Name == Welcome) {
+            if (sent == 0) Post(call, letter, language);
+            latest = sent == 0 ? call.Now : sent;
+        } else {
+            latest = std::max(latest, sent);
+            if (next && sent >= nextSent) continue;
+            next = &letter;
+            nextSent = sent;
         }
-        latest = std::max(latest, sent);
-        if (letter.Name == Welcome || (next && sent >= nextSent)) continue;
-        next = &letter;
-        nextSent = sent;
     }
     if (next && call.Now - latest >= BetweenLetters) Post(call, *next, language);
 }
@@ -136,6 +138,9 @@ REGISTER(Answers(ServerHttpApi::InstallReferral, [](Call& call, const InstallRef
     bool isKnown = call.Data.First<int>("SELECT 1 FROM players WHERE Id = ?", request.ReferrerId).has_value();
     if (!isKnown || request.ReferrerId == call.PlayerId)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody else has invited this player");
+    constexpr int64_t NewFor = 7 * Day;
+    if (!call.Data.First<int>("SELECT 1 FROM players WHERE Id = ? AND Created > ?", call.PlayerId, call.Now - NewFor))
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "who has played for long comes through nobody");
     call.Data.Run("INSERT OR IGNORE INTO referrals (ReferralId, ReferrerId, InstallTime) VALUES (?, ?, ?)",
                   call.PlayerId, request.ReferrerId, Iso(call.Now));
     return ResultEmpty();

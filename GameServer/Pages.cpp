@@ -13,7 +13,31 @@ std::string Page(const std::string& title, const std::string& text) {
            title + "</h1><p>" + text + "</p></div>";
 }
 
-REGISTER(Place{"/pages/", [](Call&, WebRequest& request) -> WebReply {
+std::string Escaped(const std::string& text) {
+    std::string safe;
+    for (char c : text) {
+        if (std::string_view("<>&\"'").find(c) == std::string_view::npos)
+            safe += c;
+        else
+            safe += "&#" + std::to_string(c) + ";";
+    }
+    return safe;
+}
+
+// Where an invitation leads. A phone that came here by ./phone plays on the spot; on a computer, a friend is a second game.
+std::string Invitation(Call& call, const std::string& query) {
+    const std::string inviter = query.starts_with("label=") ? query.substr(6) : "";
+    auto name = call.Data.First<std::string>("SELECT ifnull(DisplayName, '') FROM players WHERE Id = ?", inviter);
+    if (!name) return Page("Gastrolume", "This invitation is from nobody we know. Come in anyway!");
+    return Page((name->empty() ? "A friend" : Escaped(*name)) + " has kept you a seat",
+                "<a id=play hidden style='font-size:2em;color:#2f7d17' href='/?label=" + inviter +
+                    "'>Come and cook!</a></p><p id=how>A friend on this computer is a second player:<br><code>./play "
+                    "--data FOLDER --setting InstallReferrer=" + inviter +
+                    "</code></p><script>if (location.pathname.startsWith('/online/')) "
+                    "[play.hidden, how.hidden] = [false, true]</script><p>");
+}
+
+REGISTER(Place{"/pages/", [](Call& call, WebRequest& request) -> WebReply {
                    std::string name = request.Path.substr(7);
                    if (name == "store")
                        return {.Body = Page("Gastrolume",
@@ -25,6 +49,8 @@ REGISTER(Place{"/pages/", [](Call&, WebRequest& request) -> WebReply {
                                             "Here cooks will swap recipes and stories. Nobody is in "
                                             "yet, but the stove is warm."),
                                .Type = "text/html; charset=utf-8"};
+                   if (name == "invitation")
+                       return {.Body = Invitation(call, request.Query), .Type = "text/html; charset=utf-8"};
                    return {.Code = 404};
                }});
 

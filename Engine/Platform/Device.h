@@ -81,6 +81,9 @@ public:
     virtual void ShowKeyboard(const Rect& field) = 0;
     virtual void HideKeyboard() = 0;
     virtual void CopyText(const std::string& text) = 0;
+    // Lets the player pass it on to others: a text, or the file of a picture with words to it. False where the system
+    // has no way for texts: then it has been copied.
+    virtual bool Share(const std::string& text, const std::string& picture = {}) = 0;
 
     // Files that were delivered with the game, which a phone keeps packed. Paths are relative to the content folder.
     // Whether they can be damaged without anyone noticing: then each start reads all that every player needs.
@@ -130,6 +133,7 @@ public:
     NetworkKind NetworkNow = NetworkKind::Local;
     std::vector<std::string> OpenedAddresses;
     std::string Clipboard;
+    std::vector<std::string> Shared;  // texts, and the bytes of pictures
     bool IsAwake = false, HasQuit = false, HasKeyboard = false;
     int FrameRate = 0;
     int Vibrations = 0;
@@ -145,6 +149,11 @@ public:
     void ShowKeyboard(const Rect&) override { HasKeyboard = true; }
     void HideKeyboard() override { HasKeyboard = false; }
     void CopyText(const std::string& text) override { Clipboard = text; }
+    bool Share(const std::string& text, const std::string& picture) override {
+        std::ifstream file(picture, std::ios::binary);
+        Shared.push_back(picture.empty() ? text : std::string(std::istreambuf_iterator<char>(file), {}));
+        return true;
+    }
 
 private:
     std::filesystem::path _folder;

@@ -11,6 +11,8 @@
 #include <stdexcept>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Data/DateTime.h"
+#include "Engine/Data/WebAddress.h"
 #include "Engine/Platform/InstallationId.h"
 #include "Engine/Platform/Reminders.h"
 
@@ -175,6 +177,20 @@ void SdlDevice::ShowKeyboard(const Rect& field) {
                    static_cast<int>(field.Width * scale.X), static_cast<int>(field.Height * scale.Y)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
+}
+
+// The picture is kept, for it may be passed on long after the game has thrown its own file away.
+bool SdlDevice::Share(const std::string& text, const std::string& picture) {
+    if (picture.empty()) {
+        CopyText(text);
+        return false;
+    }
+    const fs::path folder = fs::path(PersistentFolder) / "Photos";
+    const fs::path kept = folder / DateTime::LocalNow().ToText("'Gastrolume 'yyyy-MM-dd HH.mm.ss'.png'");
+    fs::create_directories(folder);
+    fs::copy_file(picture, kept, fs::copy_options::overwrite_existing);
+    OpenAddress("file://" + EscapeForAddress(kept.string(), "/"));
+    return true;
 }
 
 // SDL reads what a phone keeps inside the installed package, where no file system reaches.

@@ -30,6 +30,7 @@ public:
     void ShowKeyboard(const Rect& field) override;
     void HideKeyboard() override { SDL_StopTextInput(); }
     void CopyText(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+    bool Share(const std::string& text, const std::string& picture) override;
     bool HasContent(const std::string& path) override;
     std::optional<std::string> ReadContent(const std::string& path) override;
 

@@ -1,3 +1,4 @@
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
@@ -8,6 +9,7 @@
 namespace Game {
 
 REGISTER(EventKind::Of<InviteFriendProfile>());
+REGISTER(GameActivity{[] { return Profile<InviteFriendProfile>(); }});
 REGISTER(EventWindow::Of<InviteFriendProfile>(OpenWindow<InviteFriendWindow>));
 
 REGISTER(Badge{RedPointEventType::InviteFriend, {SubjectType::ENET_InviteFriend}, [] {

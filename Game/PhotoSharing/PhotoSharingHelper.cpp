@@ -4,6 +4,7 @@
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Utilities/FileUtils.h"
+#include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game::PhotoSharingHelper {
 
@@ -21,7 +22,7 @@ std::shared_ptr<Sprite> LoadPhoto() {
     return FileUtils::LoadSprite(PhotoPath());
 }
 void SharePhoto() {
-    Device::Current().OpenAddress("file://" + PhotoPath());  // the device offers what it can do with pictures
+    Device::Current().Share(StringUtils::GetLocalizedString("TIPS_SHARE_PHOTO"), PhotoPath());
 }
 
 }  // namespace Game::PhotoSharingHelper

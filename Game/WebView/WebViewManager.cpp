@@ -1,6 +1,7 @@
 #include "Game/WebView/WebViewManager.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Data/WebAddress.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -21,15 +22,20 @@ std::string Page(const char* setting, const char* ownPage) {
 std::string Questionnaire() {
     std::string form = Settings::Get("QuestionnairePage");
     if (form.empty()) return {};
-    return form + Settings::Get("QuestionnaireUserField") + LoginUtils::GetBackendId() +
-           Settings::Get("QuestionnaireCountryField") + Profile<PlayerProfile>()->CountryCode +
-           Settings::Get("QuestionnaireVersionField") + Device::Current().Version;
+    return form + Settings::Get("QuestionnaireUserField") + EscapeForAddress(LoginUtils::GetBackendId()) +
+           Settings::Get("QuestionnaireCountryField") + EscapeForAddress(Profile<PlayerProfile>()->CountryCode) +
+           Settings::Get("QuestionnaireVersionField") + EscapeForAddress(Device::Current().Version);
 }
 
 }  // namespace
 
 std::string WebViewManager::StorePage() {
     return Page("StorePage", "store");
+}
+
+// What is put behind it names the player who invites.
+std::string WebViewManager::InvitePage() {
+    return Page("InvitePage", "invitation?label=");
 }
 
 std::string WebViewManager::AddressOf(EWebType page) {
@@ -48,6 +54,7 @@ void WebViewManager::OpenWebInGame(EWebType page, Callback closeCallback) {
         Log::Error("open web in game failure: no setting names the page " + EnumName(page));
         return;
     }
+    for (size_t blank; (blank = address.find(' ')) != std::string::npos;) address.replace(blank, 1, "%20");
     Windows().Open<WebViewWindow>({std::move(address), std::move(closeCallback)}).Detach();
 }
 

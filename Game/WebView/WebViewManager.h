@@ -15,6 +15,7 @@ ENUM(EWebType, EWT_TermsOfService = 4, EWT_PrivacyPolicy = 5, EWT_Questionnaire 
 namespace WebViewManager {
 
 std::string AddressOf(EWebType page);  // empty: the page isn't to be had here
+std::string InvitePage();              // ends where the inviting player's id belongs; may be empty as well
 std::string StorePage();               // where the game can be rated; may be empty as well
 
 // The callback comes once, when the player is back.

@@ -73,7 +73,7 @@
     const-string v1, "remind"
     invoke-virtual {v1, v0}, Ljava/lang/String;->equals(Ljava/lang/Object;)Z
     move-result v1
-    if-eqz v1, :file
+    if-eqz v1, :sharing
     iget-object v1, p0, Lorg/gastrolume/game/Package;->app:Landroid/app/Activity;
     invoke-virtual {v6}, Landroid/net/Uri;->getQuery()Ljava/lang/String;
     move-result-object v6
@@ -81,6 +81,21 @@
     invoke-static {v1, v6}, Lorg/gastrolume/game/Reminder;->plan(Landroid/content/Context;Ljava/lang/String;)V
     :plan_end
     .catch Ljava/lang/RuntimeException; {:plan_start .. :plan_end} :file
+    goto :file
+
+    # And what he wants to pass on to others.
+    :sharing
+    const-string v1, "share"
+    invoke-virtual {v1, v0}, Ljava/lang/String;->equals(Ljava/lang/Object;)Z
+    move-result v1
+    if-eqz v1, :file
+    iget-object v1, p0, Lorg/gastrolume/game/Package;->app:Landroid/app/Activity;
+    invoke-virtual {v6}, Landroid/net/Uri;->getQuery()Ljava/lang/String;
+    move-result-object v6
+    :share_start
+    invoke-static {v1, v6}, Lorg/gastrolume/game/Share;->offer(Landroid/app/Activity;Ljava/lang/String;)V
+    :share_end
+    .catch Ljava/lang/Throwable; {:share_start .. :share_end} :file
     :file
     invoke-static {v0}, Lorg/gastrolume/game/Package;->kindOf(Ljava/lang/String;)Ljava/lang/String;
     move-result-object v2

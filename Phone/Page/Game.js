@@ -132,9 +132,10 @@ async function start({canvas, screen, ...given}) {
         ...network(() => game, text, give),
         networkKind: () => (!navigator.onLine ? 0 : navigator.connection?.type === 'cellular' ? 1 : 2),
         minutesFromUtc: seconds => -new Date(seconds * 1000).getTimezoneOffset(),
-        openAddress: (at, size) => {
-            const address = text(at, size), photo = address.startsWith('file:///') && files.files.get(address.slice(8))
-            photo ? tell('sharePhoto', photo.bytes.slice(0, photo.size)) : tell('openAddress', address)
+        openAddress: (at, size) => tell('openAddress', text(at, size)),
+        share: (at, size, pictureAt, pictureSize) => {
+            const picture = files.files.get(text(pictureAt, pictureSize).slice(1))
+            tell('share', text(at, size), picture?.bytes.slice(0, picture.size))
         },
         keepAwake: awake => tell('keepAwake', !!awake),
         vibrate: () => tell('vibrate'),

@@ -169,6 +169,13 @@ function tellOfNetwork() {
 }
 const hasFailed = () => document.body.dataset.state === 'failed'
 
+// The application takes it in an address, which must not become too long.
+async function asJpeg(photo) {
+    const picture = await createImageBitmap(photo), canvas = document.createElement('canvas')
+    Object.assign(canvas, {width: picture.width, height: picture.height}).getContext('2d').drawImage(picture, 0, 0)
+    return canvas.toDataURL('image/jpeg', 0.9).split(',')[1]
+}
+
 const answers = {
     loading: share => {
         element('arrived').value = share
@@ -201,10 +208,13 @@ const answers = {
         show(texts.goodbye, texts.play)
         if (document.fullscreenElement) document.exitFullscreen()
     },
-    // Where photos can't be passed on, the player keeps it.
-    sharePhoto: bytes => {
-        const photo = new File([bytes], 'Gastrolume.png', {type: 'image/png'}), given = {files: [photo]}
+    // Where it can't be passed on, the player keeps a photo and finds a text in the clipboard.
+    share: async (words, bytes) => {
+        const photo = bytes && new File([bytes], 'Gastrolume.png', {type: 'image/png'})
+        if (isApp) return fetch(`share?${encodeURIComponent(photo ? `${words}\t${await asJpeg(photo)}` : words)}`)
+        const given = photo ? {files: [photo]} : {text: words}
         if (navigator.canShare?.(given)) return navigator.share(given).catch(error => console.warn(error.message))
+        if (!photo) return answers.copyText(words)
         const address = URL.createObjectURL(photo)
         Object.assign(document.createElement('a'), {href: address, download: photo.name}).click()
         setTimeout(() => URL.revokeObjectURL(address), 60000)
@@ -249,11 +259,14 @@ async function start() {
     const keepsCopy = !isApp && 'serviceWorker' in navigator && 'caches' in window
     if (keepsCopy && (await isNewerThere())) return location.reload()
     navigator.storage?.persist?.()
+    const inviter = /^\?label=([0-9a-f]+)$/.exec(location.search)?.[1]
     const canvas = picture.transferControlToOffscreen()
     game.postMessage(['start', {
         canvas, screen: fitScreen(), keepsCopy, isApp,
-        arguments: isThisComputer && location.search ? location.search.slice(1).split('&').map(decodeURIComponent) : [],
+        arguments: inviter ? ['--setting', `InstallReferrer=${inviter}`]
+            : isThisComputer && location.search ? location.search.slice(1).split('&').map(decodeURIComponent) : [],
         environment: {
+            SHARES: isApp || navigator.canShare?.({text: ' '}) ? 'yes' : '',
             PLATFORM: isApp ? 'Android' : 'Web',
             SYSTEM: navigator.userAgentData?.platform ?? navigator.platform,
             CULTURE: navigator.language,

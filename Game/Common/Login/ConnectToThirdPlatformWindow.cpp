@@ -48,7 +48,7 @@ Task<> ConnectToThirdPlatformWindow::GiveReward() {
     int64_t before = Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
     RewardHelper::Grant(LoginUtils::GetFirstLoginReward(), ViewName());
     auto gems = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem) - before);
-    money->TemporarySetToValue(CurrencyConfig::Gem, before, false, false);
+    money->TemporarySetToValue(CurrencyConfig::Gem, gems, false, false);
     co_await Seconds(Slide);
     co_await Answered([&](TaskSource<> landed) {
         money->ChangeDisplayById(CurrencyConfig::Gem, gems, Content()->Need("CompConnectToTarget/BtnContinue"), true,

@@ -1,24 +1,13 @@
 #include "Game/Common/Login/SocialUtils.h"
 
 #include "Engine/Data/Digest.h"
+#include "Engine/Data/WebAddress.h"
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
 
 namespace Game {
 namespace {
-
-std::string Escape(std::string_view text) {
-    constexpr std::string_view Harmless = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.~";
-    std::string escaped;
-    for (char c : text) {
-        if (Harmless.find(c) != std::string_view::npos)
-            escaped += c;
-        else
-            escaped += "%" + ToHex({&c, 1});
-    }
-    return escaped;
-}
 
 std::string OrZero(const std::string& id) {
     return id.empty() ? "0" : id;
@@ -40,7 +29,7 @@ void SocialUtils::SendMail(const std::string& address) {
                        "FBID:" + OrZero(LoginUtils::GetFaceBookId()) + newLine +
                        "PFID:" + OrZero(LoginUtils::GetBackendId()) + newLine + "Model:" + device.Model + newLine +
                        "OS:" + device.OperatingSystem + newLine + rule;
-    device.OpenAddress("mailto:" + address + "?subject=" + Escape(subject) + "&body=" + Escape(body));
+    device.OpenAddress("mailto:" + address + "?subject=" + EscapeForAddress(subject) + "&body=" + EscapeForAddress(body));
 }
 
 }  // namespace Game

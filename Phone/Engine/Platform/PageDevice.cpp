@@ -14,6 +14,7 @@ FROM_PAGE(remind) void PageRemind(const char* lines, size_t size);
 FROM_PAGE(showKeyboard) void PageShowKeyboard(float x, float y, float width, float height);
 FROM_PAGE(hideKeyboard) void PageHideKeyboard();
 FROM_PAGE(copyText) void PageCopyText(const char* text, size_t size);
+FROM_PAGE(share) void PageShare(const char* text, size_t textSize, const char* picture, size_t pictureSize);
 FROM_PAGE(minutesFromUtc) int PageMinutesFromUtc(double unixSeconds);
 
 extern "C" void tzset() {}
@@ -94,6 +95,11 @@ void PageDevice::HideKeyboard() {
 }
 void PageDevice::CopyText(const std::string& text) {
     PageCopyText(text.data(), text.size());
+}
+
+bool PageDevice::Share(const std::string& text, const std::string& picture) {
+    PageShare(text.data(), text.size(), picture.data(), picture.size());
+    return !picture.empty() || !Told("SHARES", "").empty();
 }
 
 }  // namespace Engine

@@ -24,6 +24,7 @@ public:
     void ShowKeyboard(const Rect& field) override;
     void HideKeyboard() override;
     void CopyText(const std::string& text) override;
+    bool Share(const std::string& text, const std::string& picture) override;
     bool CanContentDecay() override { return false; }  // it comes when it is read
 
 private:

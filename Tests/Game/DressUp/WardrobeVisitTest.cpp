@@ -32,7 +32,10 @@ TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
     TouchIn("PhotoSharingWindow", "BtnPhoto");
     Pass(2);
     Photograph("PhotoAfter");
-    EXPECT_TRUE(std::filesystem::exists(PhotoSharingHelper::PhotoPath()));
+    TouchIn("PhotoSharingWindow", "BtnShare");
+    ASSERT_EQ(Phone.Shared.size(), 1u);
+    const Image card = Image::Decode(Phone.Shared[0]);
+    EXPECT_GT(card.Width, PhotoSharingHelper::PhotoWidth) << "it is the picture itself, in its frame";
     TouchIn("PhotoSharingWindow", "BtnClose");
     Pass(1);
     EXPECT_TRUE(Windows().IsShowingWindow("DressUpWindow"));
