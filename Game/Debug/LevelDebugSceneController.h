@@ -14,4 +14,11 @@ public:
     CLASS(LevelDebugSceneController, SceneController)
 };
 
+// Goes to a kitchen by itself, without the game's own way there: ./play --scene RestaurantDebug
+class RestaurantDebug : public Component {
+protected:
+    void OnStart() override;
+    CLASS(RestaurantDebug, Component)
+};
+
 }  // namespace Game
