@@ -94,6 +94,13 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
         case Deed::GotAdvertGems: return Count(ETT_GetAdsGemReward);
         case Deed::CollectedSmiles: return Count(ETT_SmileyCollector, details.Count);
         case Deed::ViewedRanking: return Count(ETT_ViewLeaderboard);
+        case Deed::DonatedCoins: return Count(ETT_GuildGoldDonate);
+        case Deed::DonatedValuables: return Count(ETT_GuildDiamondDonate);
+        case Deed::BoughtInGuildShop: return Count(ETT_PurchaseInGuildShop);
+        case Deed::GotGuildWelfare: return Count(ETT_GetGuildWelfare);
+        case Deed::CheckedInAtGuild: return Count(ETT_GuildSignIn, details.Count);
+        case Deed::FinishedGuildTask: return Count(ETT_ClearGuildQuest);
+        case Deed::GatheredGuildExperience: return Count(ETT_GatherGuildExp, details.Count);
         default: return;
     }
 }

@@ -4,13 +4,13 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Guild/GuildChatCache.h"
 #include "Game/Guild/GuildConfig.h"
-#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
@@ -58,7 +58,7 @@ Task<bool> GuildManager::GuildChatSendMessage(MsgTypes msgType, std::string cont
     GuildChatAdditionMessage(message);
     if (auto sent = co_await sending) {
         message->MsgId = sent->MsgId;
-        Did(GuildDeed::SpokeInGuild);
+        Did(Deed::SpokeInGuild);
         co_return true;
     }
     if (GuildChatCache) GuildChatCache->Remove(message);
@@ -75,7 +75,7 @@ Task<ServerAnswer<SendHeartHelpRequestResult>> GuildManager::GuildChatRequestHea
     message->MsgId = answer->MsgId;
     GuildChatAdditionMessage(message);
     Profile<GuildInformationProfile>()->SaveHeartRequestTime();
-    Did(GuildDeed::AskedForHearts);
+    Did(Deed::AskedForHearts);
     co_return answer;
 }
 
@@ -85,7 +85,7 @@ Task<ServerAnswer<Granted>> GuildManager::GuildChatHelpTarget(int msgId) {
     _isHelping = false;
     if (answer) {
         GuildChatTryRemoveRequest(msgId);
-        Did(GuildDeed::HelpedGuildmate);
+        Did(Deed::HelpedGuildmate);
     } else {
         NetworkHelper::TellIfOffline();
     }
@@ -119,7 +119,7 @@ Task<bool> GuildManager::GuildChatLikeMessage(std::shared_ptr<TeamMessage> messa
     if (!co_await Ask(ServerHttpApi::LikeMessage, {.MsgId = message->MsgId, .TeamId = TeamId()})) co_return false;
     message->Liked = true;
     ++message->Likes;
-    Did(GuildDeed::LikedGuildNews);
+    Did(Deed::LikedGuildNews);
     co_return true;
 }
 

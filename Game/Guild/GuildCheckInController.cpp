@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/RewardTips/GiftType.h"
 #include "Game/Guild/GuildConfig.h"
-#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildServer.h"
@@ -41,7 +41,7 @@ static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window
     if (answer && window) window->CheckinCache = answer->TeamCheckin;
     if (answer) {
         purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {Channel});
-        Did(GuildDeed::CheckedInAtGuild, {.Count = static_cast<int>(type)});
+        Did(Deed::CheckedInAtGuild, {.Count = static_cast<int>(type)});
     }
     co_return GuildServer::Paid(answer, rewards, Channel);
 }

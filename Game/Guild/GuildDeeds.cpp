@@ -1,10 +1,6 @@
 // What the guild's tasks count of the player's deeds.
-#include "Game/Activity/Puzzle/PuzzleMessages.h"
-#include "Game/Activity/Puzzle/PuzzleTaskType.h"
-#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/DailyTasks/TaskMessages.h"
-#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -41,6 +37,13 @@ void CountForGuild(Deed deed, const DeedDetails&) {
         case Deed::UsedPetSkill: return Count(GTT_TriggerPetSkill);
         case Deed::UsedBooster:
         case Deed::UsedBoosterInLevel: return Count(ETT_UseProps);
+        case Deed::ServedSmilingGuest: return Count(GTT_ServeSmilingCustomer);
+        case Deed::AskedForHearts: return Count(GTT_RequestHeart);
+        case Deed::HelpedGuildmate: return Count(GTT_Help);
+        case Deed::LikedGuildNews: return Count(GTT_ThumbUp);
+        case Deed::DonatedCoins:
+        case Deed::DonatedValuables: return Count(GTT_Donate);
+        case Deed::BoughtInGuildShop: return Count(GTT_BuyOnGuildShop);
         case Deed::TriedOnClothes: return Count(GTT_TryOnClothes);
         case Deed::BoughtClothes: return Count(ETT_PurchaseClothes);
         case Deed::PaidInStore: return Count(ETT_Pay, 1, SetValueMethod::Equals);
@@ -57,32 +60,6 @@ void CountForGuild(Deed deed, const DeedDetails&) {
 }
 REGISTER(DeedCounter{2, CountForGuild});
 
-void CountDaily(DailyTaskType task, int count = 1) {
-    Messages().DispatchMessage(MessageKey::DailyTaskWindow_CheckTask, task, count, SetValueMethod::Add);
-}
-void CountForJigsaw(PuzzleTaskType task) {
-    Messages().DispatchMessage(MessageKey::Puzzle_CheckTasks, task, 1, SetValueMethod::Add);
-}
-
 }  // namespace
-
-void Did(GuildDeed deed, const DeedDetails& details) {
-    switch (deed) {
-        case GuildDeed::FinishedGuildTask: return CountDaily(ETT_ClearGuildQuest);
-        case GuildDeed::SpokeInGuild: return CountForJigsaw(PuzzleTaskType::SpeechesOfTheGuild);
-        case GuildDeed::AskedForHearts: return Count(GTT_RequestHeart);
-        case GuildDeed::HelpedGuildmate: Count(GTT_Help); return CountForJigsaw(PuzzleTaskType::HelpGuildMembers);
-        case GuildDeed::LikedGuildNews: return Count(GTT_ThumbUp);
-        case GuildDeed::DonatedCoins:
-            Count(GTT_Donate);
-            CountDaily(ETT_GuildGoldDonate);
-            return CountForJigsaw(PuzzleTaskType::DonateGoldCoinsToTheGuild);
-        case GuildDeed::DonatedValuables: return Count(GTT_Donate), CountDaily(ETT_GuildDiamondDonate);
-        case GuildDeed::BoughtInGuildShop: return Count(GTT_BuyOnGuildShop), CountDaily(ETT_PurchaseInGuildShop);
-        case GuildDeed::GotGuildWelfare: return CountDaily(ETT_GetGuildWelfare);
-        case GuildDeed::CheckedInAtGuild: return CountDaily(ETT_GuildSignIn, details.Count);
-        case GuildDeed::GatheredGuildExperience: return CountDaily(ETT_GatherGuildExp, details.Count);
-    }
-}
 
 }  // namespace Game

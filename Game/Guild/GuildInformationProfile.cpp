@@ -6,6 +6,7 @@
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -13,7 +14,6 @@
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildConfig.h"
-#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/UserData/ExchangeShopProfile.h"
@@ -90,7 +90,7 @@ void GuildInformationProfile::CompleteDonateByType(GuildDonateType type) {
                                         : DonateTimesOfProps);
     LastDonateTime = Now();
     SaveToCache();
-    Did(type == GuildDonateType::Coins ? GuildDeed::DonatedCoins : GuildDeed::DonatedValuables);
+    Did(type == GuildDonateType::Coins ? Deed::DonatedCoins : Deed::DonatedValuables);
 }
 
 void GuildInformationProfile::CheckResetDonateTimes() {

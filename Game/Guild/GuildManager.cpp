@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "Game/Activity/EventWindow.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -17,7 +18,6 @@
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildCheckInController.h"
 #include "Game/Guild/GuildDataCache.h"
-#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildDonateWindow.h"
 #include "Game/Guild/GuildGiftsController.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -230,7 +230,7 @@ Task<ServerAnswer<Granted>> GuildManager::GuildClaimWeeklyReward() {
     std::vector<Reward> rewards;
     if (GuildMainCache && GuildMainCache->TeamWeeklyRewards) rewards = GuildMainCache->TeamWeeklyRewards->Rewards;
     auto answer = co_await Ask(ServerHttpApi::ClaimTeamWeeklyRewards, {.TeamId = TeamId()});
-    if (answer) Did(GuildDeed::GotGuildWelfare);
+    if (answer) Did(Deed::GotGuildWelfare);
     co_return GuildServer::Paid(answer, rewards, "GuildWeeklyRewards");
 }
 
@@ -240,7 +240,7 @@ void GuildManager::AddGuildExperience(int expValue) {
 Task<> GuildManager::SendExperience(int expValue) {
     const int known = PlayerHasGuild() ? GuildMainCache->MyTeamInfo->Xp : 0;
     if (co_await Ask(ServerHttpApi::AddTeamXp, {.TeamId = TeamId(), .Xp = known, .AddXp = expValue}))
-        Did(GuildDeed::GatheredGuildExperience, {.Count = expValue});
+        Did(Deed::GatheredGuildExperience, {.Count = expValue});
 }
 
 }  // namespace Game

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -10,7 +11,6 @@
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildDataCache.h"
-#include "Game/Guild/GuildDeed.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
@@ -82,7 +82,7 @@ Granted GuildInformationProfile::FinishedTask(const TaskEntryRef& task) {
     SaveToCache();
     Granted reward = RewardHelper::Grant({{row->RewardId, 1}}, "GuildTaskComplete");
     Messages().DispatchMessage(MessageKey::GuildSystem_TaskCompleted, task->Id);
-    Did(GuildDeed::FinishedGuildTask);
+    Did(Deed::FinishedGuildTask);
     GuildManager::Instance().AddGuildExperience(row->Activity);
     return reward;
 }

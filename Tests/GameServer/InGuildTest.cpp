@@ -159,6 +159,25 @@ TEST_F(InGuild, WhoIsRemovedHearsItAtOnceOrWhenHeComesBack) {
     EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
 }
 
+TEST_F(InGuild, TheChatsLineComesBackAfterAnErrorUnlessItWasClosed) {
+    JoinAnn();
+    auto& line = GuildWebSocketHandle::Instance();
+    for (bool isClosed : {false, true}) {
+        line.SocketClose();
+        BeReached(false);
+        line.SocketInit(Me.Id);
+        EXPECT_TRUE(line.SocketIsConnecting());
+        WaitUntil([&] { return !line.SocketIsConnecting(); });
+        EXPECT_FALSE(line.SocketStatus());
+        if (isClosed) line.SocketClose();
+        BeReached(true);
+        for (int i = 0; i < 32; ++i) Frame::Step(0.1);
+        EXPECT_EQ(line.SocketIsConnecting(), !isClosed);
+        WaitUntil([&] { return !line.SocketIsConnecting(); });
+        EXPECT_EQ(line.SocketStatus(), !isClosed);
+    }
+}
+
 TEST_F(InGuild, WhatIsSaidStandsThereOnceAndOnlyIfItWasHeard) {
     const int team = JoinAnn();
     auto saying = Guild().GuildChatSendMessage(MsgTypes::TEXT, "Who has salt?");

@@ -19,6 +19,9 @@ static void CountForJigsaw(Deed deed, const DeedDetails&) {
         case Deed::ChangedFurniture: return Count(PuzzleTaskType::ReplaceFurniture);
         case Deed::GotDailyGift: return Count(PuzzleTaskType::CompleteDailyTasks);
         case Deed::TriedOnClothes: return Count(PuzzleTaskType::TryOnDifferentClothing);
+        case Deed::SpokeInGuild: return Count(PuzzleTaskType::SpeechesOfTheGuild);
+        case Deed::HelpedGuildmate: return Count(PuzzleTaskType::HelpGuildMembers);
+        case Deed::DonatedCoins: return Count(PuzzleTaskType::DonateGoldCoinsToTheGuild);
         case Deed::PlayedDelivery: return Count(PuzzleTaskType::PlayDelivery);
         case Deed::PlayedHunger: return Count(PuzzleTaskType::PlayHungry);
         default: return;

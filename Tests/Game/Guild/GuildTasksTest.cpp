@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Game/Common/Message/Deed.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/Guild/GuildMessages.h"
@@ -67,7 +68,7 @@ TEST_F(GuildTasks, PayOnceAlsoAfterAKill) {
     const int64_t gems = Balance(Gem);
     TaskEntryRef help = Task(Help);
     EXPECT_TRUE(Guild()->FinishedTask(help).IsEmpty());
-    Guild()->CheckGuildTask(GTT_Help, 1, Add);
+    Did(Deed::HelpedGuildmate);
     EXPECT_TRUE(Guild()->AnyTaskCanClaim());
     EXPECT_EQ(Guild()->FinishedTask(help).AmountOf(Gem), 20);
     EXPECT_TRUE(Guild()->FinishedTask(help).IsEmpty());
