@@ -4,7 +4,8 @@
 namespace Game::Boosters {
 
 // Used in a level
-inline constexpr int Chocolate = 12010011, Cake = 12010021, TimeFreezer = 12010241;
+inline constexpr int Chocolate = 12010011, Cake = 12010021, Recipe = 12010091, LunchBox = 12010101,
+                     TimeFreezer = 12010241;
 // Chosen before it; what can be combined has better ones behind it
 inline constexpr int OrganicFood = 12020031, BestOrganicFood = 12020033, QuickFlame = 12020041,
                      BestQuickFlame = 12020043, SafePan = 12020051, Violin = 12020071;

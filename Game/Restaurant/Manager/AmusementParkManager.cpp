@@ -33,6 +33,7 @@
 #include "Game/Restaurant/Manager/ExpenseManager.h"
 #include "Game/Restaurant/Manager/LevelEnding.h"
 #include "Game/Restaurant/Manager/LevelKitchen.h"
+#include "Game/Restaurant/Manager/LevelStage.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
@@ -50,6 +51,10 @@
 namespace Game {
 
 REGISTER_CLASS(AmusementParkManager);
+
+static constexpr const char* Display = "Assets/Game/Restaurants/Common/Prefabs/Target/ChallengeTargetHud";
+REGISTER(LevelStage::Of<AmusementParkManager>(LevelType::DeliveryChallenge, Display));
+REGISTER(LevelStage::Of<AmusementParkManager>(LevelType::HungerChallenge, Display));
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "Game/Restaurant/Manager/RestaurantSceneController.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "Engine/Data/Format.h"
@@ -7,10 +8,9 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/Utilities/NotBuilt.h"
-#include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/ExpenseManager.h"
+#include "Game/Restaurant/Manager/LevelStage.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -51,23 +51,21 @@ Task<> RestaurantSceneController::InitRestaurant() {
     co_await level->Initialize();
 }
 
+static const std::string DisplayParts = "Assets/Game/Restaurants/Common/Prefabs/Target/";
+
 Task<Handle<LevelManager>> RestaurantSceneController::InitLevelManager(Handle<SceneObject> restaurant) {
-    Handle<LevelManager> level;
-    std::string display = "TargetHud";
-    if (ChosenLevel().LevelType == LevelType::RestaurantPK) NotBuilt("RestaurantPKLevelManager");
-    if (ChosenLevel().Rules().HasWaves) {
-        level = GetObject().Add<AmusementParkManager>();
-        display = "ChallengeTargetHud";
-    } else {
-        level = GetObject().Add<LevelManager>();
-    }
+    const auto& stages = Registered<LevelStage>::All();
+    auto stage = std::ranges::find(stages, ChosenLevel().LevelType, &LevelStage::Kind);
+    const bool isUsual = stage == stages.end();
+    Handle<LevelManager> level = isUsual ? GetObject().Add<LevelManager>() : stage->AddManager(GetObject());
 
     // From back to front.
-    Handle<SceneObject> hud = co_await AddToDisplay(display, true);
+    Handle<SceneObject> hud = co_await AddToDisplay(isUsual ? DisplayParts + "TargetHud" : stage->Display, true);
     level->TargetHud = hud->Get<GameTargetHud>();
-    if (Handle<SceneObject> combo = co_await AddToDisplay("ComboPlayer", false)) combo->SetName("ComboPlayCtrl");
-    if (!ChosenLevel().Rules().HasWaves)
-        if (Handle<SceneObject> warning = co_await AddToDisplay("InsufficientTimeTips", false))
+    if (Handle<SceneObject> combo = co_await AddToDisplay(DisplayParts + "ComboPlayer", false))
+        combo->SetName("ComboPlayCtrl");
+    if (isUsual)
+        if (Handle<SceneObject> warning = co_await AddToDisplay(DisplayParts + "InsufficientTimeTips", false))
             level->InsufficientTimeTips = warning->GetInChildren<Game::InsufficientTimeTips>(true);
 
     Connect(*level, *restaurant);
@@ -82,11 +80,11 @@ void RestaurantSceneController::Connect(LevelManager& level, SceneObject& restau
     level.RestaurantGO = &restaurant;
 }
 
-Task<Handle<SceneObject>> RestaurantSceneController::AddToDisplay(std::string name, bool isNeeded) {
-    Handle<SceneObject> part = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-        "Assets/Game/Restaurants/Common/Prefabs/Target/" + name + ".txt", UICanvasTrans->Find("Medium"));
-    if (part) part->SetName(name);
-    if (!part && isNeeded) throw std::runtime_error("The level's display " + name + " can't be had");
+Task<Handle<SceneObject>> RestaurantSceneController::AddToDisplay(std::string address, bool isNeeded) {
+    Handle<SceneObject> part =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(address, UICanvasTrans->Find("Medium"));
+    if (part) part->SetName(address.substr(address.rfind('/') + 1));
+    if (!part && isNeeded) throw std::runtime_error("The level's display " + address + " can't be had");
     co_return part;
 }
 

@@ -27,7 +27,7 @@ public:
 private:
     Task<> InitRestaurant();
     Task<Handle<LevelManager>> InitLevelManager(Handle<SceneObject> restaurant);
-    Task<Handle<SceneObject>> AddToDisplay(std::string name, bool isNeeded);
+    Task<Handle<SceneObject>> AddToDisplay(std::string address, bool isNeeded);
     static int GetRestaurantId();
     static Task<> PreloadingAssets();
 

@@ -82,6 +82,7 @@ protected:
     virtual void DoGoalFlyAnimation(Handle<SceneObject> flyer);
     virtual void CheckShowAutoServe(Handle<SceneObject> from, Callback callback);
     virtual void CheckScreenAdaptation();
+    void UpdateSideGoal(SideGoal kind);
 
     void Add2GoalTargets(Handle<CanvasImage> icon);
     void CreateLimit(const std::string& name);
@@ -95,7 +96,6 @@ private:
     void InitGoal();
     void InitDiffBg();
     void FlyGoalTargetEndHandler();
-    void UpdateSideGoal(SideGoal kind);
     void CheckTimeFreezerGuide();
     void CheckCountdown(float seconds);
     void CheckCountdownSound();
