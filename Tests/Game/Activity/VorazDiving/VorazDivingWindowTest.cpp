@@ -1,0 +1,167 @@
+// The diving event as a player meets it.
+#include "Game/Activity/VorazDiving/VorazDivingWindow.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "Game/Activity/VorazDiving/Comp/DivingLids.h"
+#include "Game/Activity/VorazDiving/VorazDivingPreviewWindow.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Activity/VorazDiving/DivingEvents.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+const char* const Window = "VorazDivingWindow";
+
+class Diver : public GameWindows {
+public:
+    explicit Diver(const std::string& saves = {}, const VorazDiving& config = DeliveredDiving(BuiltContent()))
+        : GameWindows(saves) {
+        Profile<RestaurantProfile>()->LevelId = 21002009;
+        AnnounceDiving(config);
+    }
+    static Handle<VorazDivingProfile> Own() { return Profile<VorazDivingProfile>(); }
+    static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
+    static void Have(int gems) { Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, gems); }
+    static Handle<VorazDivingUICompBoxGroup> Lids() {
+        return Windows().FindUIView(Window)->Content()->Need<VorazDivingUICompBoxGroup>("Activity/Chests");
+    }
+    // Taps away whatever else the town has to say.
+    void ComeToRest() {
+        for (int calm = 0, i = 0; calm < 12 && i < 60; Pass(0.5), ++i) {
+            Handle<UIWindowView> top = Windows().GetTopWindow();
+            calm = top && top->ViewName() == "MainMapWindow" ? calm + 1 : 0;
+            if (top && calm == 0) RunningGame::Tap(Phone.ScreenSize / 2);
+        }
+    }
+    // Once the page is there that has it.
+    Handle<UIObject> On(const std::string& path) {
+        Find(Window, path);
+        auto page = Windows().FindUIView(Window)->Content()->Need(path.substr(0, path.find('/')));
+        for (int i = 0; i < 900 && !page->IsVisible(); ++i) Find(Window, path), Frame::Step(Step);
+        return Find(Window, path);
+    }
+    void TouchOn(const std::string& path) {
+        Tap(On(path));
+        Pass(0.5);
+    }
+    // The first lid that is still closed.
+    void LiftALid() {
+        On("Activity/RewardContainer/ButtonCollect");
+        for (const auto& lid : Lids()->Chests()) {
+            if (!lid->IsClosed()) continue;
+            Tap(lid);
+            return Pass(0.1);
+        }
+    }
+};
+
+class Diving : public testing::Test, protected Diver {};
+
+TEST_F(Diving, TheSailorPointsAtTheFirstLidOnce) {
+    constexpr int Lesson = 3220698;
+    DebugProfile::IsSkipAllGuide = false;
+    Guides().Init();
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    Open<VorazDivingWindow>();
+    TouchOn("Start/PlayBtn");
+    for (int i = 0; i < 300 && !Guides().CheckGuideIsPlayingById(Lesson); ++i) Frame::Step(Step);
+    Pass(1);
+    Save("Dive_Lesson");
+    Tap(Lids()->Chests().front());
+    Pass(0.5);
+    EXPECT_EQ(Own()->Dive.CurLevel, 1);
+    EXPECT_TRUE(Guides().CheckGuideComplete(Lesson));
+}
+
+TEST_F(Diving, GoesBackStepByStepAndNeverInTheMiddleOfOne) {
+    Own()->Join();
+    Scene::Load("MainTown", false);
+    ComeToRest();
+    Open<VorazDivingWindow>();
+    TouchOn("Start/PlayBtn");
+    PressBack();
+    Pass(0.2);
+    EXPECT_TRUE(Own()->IsDiving()) << "he is on his way";
+    LiftALid();
+    const Reward found = Own()->Dive.Rewards.at(0);
+    TouchOn("Title/ButtonHelp");
+    On("Help/TouchPad");
+    PressBack();
+    On("Activity/RewardContainer/ButtonCollect");
+    PressBack();
+    TouchOn("Collect/BtnContinuePlay");
+    TouchOn("Title/ButtonClose");
+    TouchOn("Collect/BtnQuit");
+    EXPECT_FALSE(Own()->IsDiving());
+    On("Start/PlayBtn");
+    Pass(1);
+    PressBack();
+    Pass(1);
+    EXPECT_FALSE(Windows().IsShowingWindow(Window));
+    EXPECT_GT(found.Amount, 0);
+}
+
+TEST_F(Diving, LeadsToTheShopWithoutGemsAndTellsWhenItIsOver) {
+    Own()->PlayCount = 4;
+    Have(2);
+    Open<VorazDivingWindow>();
+    On("Start/PlayBtn");
+    EXPECT_TRUE(Windows().FindUIView(Window)->Content()->Need("Start/Alt")->IsShown());
+    TouchOn("Start/PlayBtn");
+    EXPECT_TRUE(Windows().IsShowingWindow("ShopWindow"));
+    EXPECT_FALSE(Own()->IsDiving());
+    EXPECT_EQ(Gems(), 2);
+    Windows().DestroyAllWindows();
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddHours(49));
+    Open<VorazDivingWindow>();
+    Pass(2);
+    EXPECT_FALSE(Windows().FindUIView(Window)->Content()->Need("Start/PlayBtn")->IsShown());
+    Save("Dive_Over");
+}
+
+// A dive of five levels, with the octopus on the fourth. Each touch is the last thing that a game sees of it.
+TEST(DivingKilled, AfterEachTouchNothingIsLostOrPaidTwice) {
+    namespace fs = std::filesystem;
+    const fs::path disk = fs::path(testing::TempDir()) / Format("diving{0}", getpid());
+    const VorazDiving config{.DivingRewards = {{5, 1, 0, {{CurrencyConfig::Gem, {2}, 1}}}},
+                             .PlayConsume = {10},
+                             .FirstOctopusInEventConsume = 7,
+                             .OctopusConsume = {7},
+                             .FinalRewardId = CurrencyConfig::Gem,
+                             .FinalRewarAmount = {30}};
+    struct {
+        const char* Touch;  // none: a lid
+        int64_t Gems;
+        size_t Finds;
+        bool IsHeld;
+    } steps[] = {{"Start/PlayBtn", 90, 0, false}, {nullptr, 90, 1, false},           {nullptr, 90, 2, false},
+                 {nullptr, 90, 3, false},         {nullptr, 90, 3, true},            {"Octopus/Trying", 83, 3, false},
+                 {nullptr, 83, 4, false},         {nullptr, 83 + 30 + 10, 0, false}, {"Title/ButtonClose", 123, 0, false}};
+    int number = 0;
+    for (const auto& step : steps) {
+        const fs::path before = disk / std::to_string(number), after = disk / std::to_string(++number);
+        fs::create_directories(before);
+        Diver player(before, config);
+        if (number == 1) {
+            player.Have(100);
+            player.Own()->PlayCount = 1;
+        }
+        player.Open<VorazDivingWindow>();
+        step.Touch ? player.Tap(player.On(step.Touch)) : player.LiftALid();
+        player.Pass(0.1);
+        EXPECT_EQ(player.Gems(), step.Gems) << number;
+        EXPECT_EQ(player.Own()->Dive.Rewards.size(), step.Finds) << number;
+        EXPECT_EQ(player.Own()->Dive.IsHeld, step.IsHeld) << number;
+        fs::copy(before, after, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
+    }
+    fs::remove_all(disk);
+}
+
+}  // namespace
+}  // namespace Game
