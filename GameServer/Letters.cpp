@@ -7,6 +7,7 @@
 #include "Game/Server/DataModels/Announcement.h"
 #include "Game/Server/DataModels/InstallReferral.h"
 #include "Game/Server/DataModels/Mail.h"
+#include "GameServer/Events.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -31,22 +32,71 @@ std::string Iso(int64_t time) {
     return Engine::DateTime::FromUnix(time).ToIso();
 }
 
+constexpr int64_t Day = 86400;
+
+// By language; everything is written in English, too.
+using Words = std::map<std::string, Engine::TextLine>;
+Words ReadWords(const Engine::TextLine& line) {
+    Words words;
+    for (const Engine::TextLine& child : line.Children) words[child.Word(0)] = child;
+    if (!words.contains("EN")) line.Report("everybody may read it, so it must be written in English (EN), too");
+    return words;
+}
+const Engine::TextLine& In(const std::string& language, const Words& words) {
+    auto found = words.find(language);
+    return found == words.end() ? words.at("EN") : found->second;
+}
+
+// Remembers what a player has got, and when. An event's notice has the number of its run.
+int64_t LastSent(Call& call, const std::string& what) {
+    return call.Data.First<int64_t>("SELECT Sent FROM post WHERE PlayerId = ? AND Letter = ?", call.PlayerId, what)
+        .value_or(0);
+}
+void NoteSent(Call& call, const std::string& what) {
+    call.Data.Run("INSERT OR REPLACE INTO post VALUES (?, ?, ?)", call.PlayerId, what, call.Now);
+}
+
+// Of the events that have just begun. Whoever is new has enough to look at.
+std::vector<Announcement> NoticesFor(Call& call, const std::string& language) {
+    static const std::map<std::string, Words> notices = [] {
+        std::map<std::string, Words> read;
+        Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Notices.txt"));
+        for (const Engine::TextLine& line : tree.Lines()) read[line.Word(0)] = ReadWords(line);
+        tree.LogErrors();
+        return read;
+    }();
+    constexpr int64_t NewFor = 2 * Day, Fresh = 2 * Day;
+    std::vector<Announcement> fresh;
+    if (!call.Data.First<int>("SELECT 1 FROM players WHERE Id = ? AND Created < ?", call.PlayerId, call.Now - NewFor))
+        return fresh;
+    for (const auto& [event, words] : notices) {
+        auto run = FindRunningEvent(event, call.Now);
+        if (!run || call.Now - run->Event.StartTime > Fresh) continue;
+        const std::string name = "Notice " + std::to_string(run->Event.EventId);
+        if (LastSent(call, name) != 0) continue;
+        NoteSent(call, name);
+        fresh.push_back({.AnnId = run->Event.EventId, .Body = In(language, words).Word(1)});
+    }
+    return fresh;
+}
+
 REGISTER(AnswersAnybody(ServerHttpApi::GetAnnouncements, [](Call& call, const GetAnnouncementRequest& request) {
-    return GetAnnouncementResult{call.Data.Read<Announcement>(
+    GetAnnouncementResult result{call.Data.Read<Announcement>(
         "SELECT * FROM announcements WHERE Lang IN ('', ?) AND (Until IS NULL OR Until > ?) ORDER BY Priority",
         request.Lang, call.Now)};
+    for (Announcement& notice : NoticesFor(call, request.Lang)) result.Announcements.push_back(std::move(notice));
+    return result;
 }));
 
 // The town's own post, from Letters.txt.
 
-constexpr int64_t Day = 86400;
 constexpr int64_t BetweenLetters = 3 * Day, KeptFor = 14 * Day;
 constexpr const char *Welcome = "Welcome", *Invited = "Invited";
 
 struct PostedLetter {
     std::string Name;
     std::vector<Reward> Presents;
-    std::map<std::string, std::pair<std::string, std::string>> Words;  // subject and text by language
+    GameServer::Words Words;  // subject and text
 };
 
 std::vector<PostedLetter> ReadLetters() {
@@ -61,34 +111,28 @@ std::vector<PostedLetter> ReadLetters() {
             else
                 present.ReportUnfit("an item and its amount");
         }
-        for (const Engine::TextLine& words : line.Children) letter.Words[words.Word(0)] = {words.Word(1), words.Word(2)};
-        if (!letter.Words.contains("EN")) line.Report("everybody may get it, so it must be written in English (EN), too");
+        letter.Words = ReadWords(line);
     }
     tree.LogErrors();
     return letters;
 }
 
 void Post(Call& call, const PostedLetter& letter, const std::string& language, const std::string& name = {}) {
-    auto words = letter.Words.find(language);
-    const auto& [subject, body] = words == letter.Words.end() ? letter.Words.at("EN") : words->second;
+    const Engine::TextLine& words = In(language, letter.Words);
     call.Data.Run("INSERT INTO mails (PlayerId, MailType, Sender, Subject, Body, SendTime, ExpireTime, Rewards) "
                   "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                  call.PlayerId, MailTypes::SYSTEM, letter.Name, Engine::Format(subject, name),
-                  Engine::Format(body, name), Iso(call.Now), Iso(call.Now + KeptFor), ToJsonText(letter.Presents));
-    call.Data.Run("INSERT OR REPLACE INTO post VALUES (?, ?, ?)", call.PlayerId, letter.Name, call.Now);
+                  call.PlayerId, MailTypes::SYSTEM, letter.Name, Engine::Format(words.Word(1), name),
+                  Engine::Format(words.Word(2), name), Iso(call.Now), Iso(call.Now + KeptFor), ToJsonText(letter.Presents));
+    NoteSent(call, letter.Name);
 }
 
 // What is due is written when the player looks into his box.
 void BringPost(Call& call, const std::string& language) {
     static const std::vector<PostedLetter> letters = ReadLetters();
-    auto lastSent = [&](const std::string& letter) {
-        return call.Data.First<int64_t>("SELECT Sent FROM post WHERE PlayerId = ? AND Letter = ?", call.PlayerId, letter)
-            .value_or(0);
-    };
     const PostedLetter* next = nullptr;
     int64_t nextSent = 0, latest = 0;
     for (const PostedLetter& letter : letters) {
-        const int64_t sent = lastSent(letter.Name);
+        const int64_t sent = LastSent(call, letter.Name);
         if (letter.Name == Invited) {
             auto friendsName = call.Data.First<std::string>(
                 "SELECT ifnull(DisplayName, '') FROM referrals JOIN players ON ReferrerId = Id WHERE ReferralId = ?",

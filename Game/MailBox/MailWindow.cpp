@@ -5,6 +5,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
@@ -110,6 +111,7 @@ void MailWindow::OnMailItemClick(int index) {
         _selectedId = mail->MailId;
         mail->IsRead = true;
         MailManager::Instance().ReadMail({mail->MailId}).Detach();
+        _mailContent->Transition("Open").Play();
     }
     Refresh().Detach();
 }

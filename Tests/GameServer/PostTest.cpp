@@ -10,6 +10,7 @@
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"
 #include "Game/MailBox/MailManager.h"
 #include "Game/MailBox/MailWindow.h"
+#include "Game/Server/DataModels/Announcement.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "GameServer/Database.h"
 #include "Tests/Game/GameWindows.h"
@@ -175,6 +176,25 @@ TEST_F(Post, ComesAgainEveryFewDays) {
         }
     }
     EXPECT_GE(senders.size(), 11u);
+}
+
+TEST_F(Post, HangsOutWhatHasJustBegunOnceForEachPlayer) {
+    Start();
+    GetAnnouncementRequest question;
+    question.Lang = "DE";
+    int notices = 0;
+    for (int day = 0; day < 56; ++day) {
+        Online->Time = DateTime::UtcNow().UnixSeconds() + day * 86400;
+        for (int start = 0; start < 3; ++start) {
+            auto answer = Wait(ServerHttpApi::GetAnnouncements(question));
+            ASSERT_TRUE(answer);
+            if (start > 0 || day < 2) EXPECT_TRUE(answer->Announcements.empty()) << day;
+            for (const Announcement& notice : answer->Announcements) EXPECT_NE(notice.Body, "");
+            notices += static_cast<int>(answer->Announcements.size());
+        }
+    }
+    EXPECT_GE(notices, 5);
+    EXPECT_LE(notices, 8);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // A full mailbox, and friends at the table, for the tests that look at every window.
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Engine.h"
+#include "Game/Server/DataModels/Announcement.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Game/WindowCase.h"
 
@@ -35,6 +36,11 @@ std::shared_ptr<void> ThreeFriends() {
         R"("Maximiliane K."},{"referralId":"3","displayName":"Ben","rewardsClaimed":true}]})");
 }
 REGISTER(WindowCase{"InviteFriendWindow", {}, Place::Town, ThreeFriends});
+
+REGISTER(WindowCase{
+    "AnnouncementWindow",
+    Announcement{.Body = "Der Wind hat gestern Nacht ein Foto zerrissen. Zwölf Teile liegen in der ganzen Straße.\n\n"
+                         "Wer alle findet, sieht, wer darauf lacht."}});
 
 }  // namespace
 }  // namespace Game
