@@ -20,7 +20,7 @@ struct WebAddress {
 
 // Any text as a part of an address: "Ann & Ben" becomes "Ann%20%26%20Ben".
 inline std::string EscapeForAddress(std::string_view text, std::string_view alsoHarmless = {}) {
-    constexpr std::string_view Digits = "0123456789ABCDEF", Harmless = "-_.~";
+    constexpr std::string_view Digits = "0123456789abcdef", Harmless = "-_.~";
     std::string escaped;
     for (unsigned char c : text) {
         const bool isWord = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
