@@ -1,6 +1,8 @@
 #include "Game/Album/AlbumInfoPanel.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UICapture.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Album/AlbumAwardItem.h"
@@ -11,6 +13,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/PhotoSharing/PhotoSharingHelper.h"
 
 namespace Game {
 
@@ -97,6 +100,17 @@ void AlbumRoleInfoPanel::ShowOther(const Relationship& relationship, int index, 
 }
 
 // A thing or a picture
+
+void AlbumCollectionInfoPanel::Constructed() {
+    AlbumInfoPanel::Constructed();
+    Need("BtnShare")->OnClick.Add(*this, [this] {
+        Guarded("sharing a picture", [this] {
+            PhotoSharingHelper::CreateSharePhoto(CaptureImage(*Need("CompInfo/LoaderAward"), 2));
+            PhotoSharingHelper::SharePhoto();
+            PhotoSharingHelper::DeletePhoto();
+        });
+    });
+}
 
 void AlbumCollectionInfoPanel::Show(const AlbumEntry& entry) {
     Need<AlbumAwardItem>("CompInfo")->InfoPanelInitUI(entry.Id);

@@ -37,6 +37,9 @@ private:
 class AlbumCollectionInfoPanel : public AlbumInfoPanel {
 public:
     void Show(const AlbumEntry& entry);
+
+protected:
+    void Constructed() override;
 };
 
 }  // namespace Game

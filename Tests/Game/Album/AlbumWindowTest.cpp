@@ -150,6 +150,11 @@ TEST_F(OpenAlbum, TheBackKeyClosesTheCardFirst) {
         Save(std::string("Album_") + tab);
         TapOnBook({250, 300});
         Save(std::string("Album_Card_") + tab);
+        if (Handle<UIObject> share = Album->Content()->Find("CompCollectionInfoPanel/BtnShare"); share->Parent()->IsVisible()) {
+            Tap(share);
+            ASSERT_EQ(Phone.Shared.size(), 1u);
+            EXPECT_GT(Image::Decode(Phone.Shared[0]).Width, 1000);
+        }
         Album->CloseWindow();
         Pass(0.5);
         EXPECT_TRUE(Album->IsShowing()) << tab;
