@@ -44,7 +44,10 @@ struct UITransition::Places {
     struct Away {
         Vec2 Offset;
         Vec2 Left;  // where that offset put the object; elsewhere now: somebody placed it anew, and that is its rest
+        Vec2 Room;  // of its parent; when that grows, the layout moves the object as it is, offset and all
+        bool HoldsFor(const UIObject& target) const { return Left == target.Position() || Room != RoomOf(target); }
     };
+    static Vec2 RoomOf(const UIObject& target) { return target.Parent() ? target.Parent()->Size() : Vec2{}; }
     std::unordered_map<LifeId, Away> Of;
 };
 
@@ -200,7 +203,7 @@ Vec4 UITransition::Read(const Line& line, UIObject& target) const {
     switch (line.What) {
         case Kind::Offset: {
             auto away = _places->Of.find(target);
-            if (away == _places->Of.end() || away->second.Left != target.Position()) return {};
+            if (away == _places->Of.end() || !away->second.HoldsFor(target)) return {};
             return {away->second.Offset.X, away->second.Offset.Y, 0, 0};
         }
         case Kind::Size: return {target.Width(), target.Height(), 0, 0};
@@ -225,12 +228,12 @@ void UITransition::Write(Kind what, UIObject& target, Vec4 value) {
             Vec2 offset{value.X, value.Y};
             auto [away, isNew] = _places->Of.try_emplace(target);
             Vec2 rest = target.Position();
-            if (!isNew && away->second.Left == rest) rest = rest - away->second.Offset;
+            if (!isNew && away->second.HoldsFor(target)) rest = rest - away->second.Offset;
             target.SetPosition(rest + offset);
             if (offset == Vec2{})
                 _places->Of.erase(away);
             else
-                away->second = {offset, target.Position()};
+                away->second = {offset, target.Position(), Places::RoomOf(target)};
             return;
         }
         case Kind::Size: return target.SetSize({value.X, value.Y});

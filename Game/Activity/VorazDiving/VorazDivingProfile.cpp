@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "Engine/Core/Random.h"
+#include "Game/Activity/ActivityEntryMessages.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -222,6 +224,7 @@ SunkenTreasure VorazDivingProfile::Find(const Reward& reward) {
 Granted VorazDivingProfile::EndDive(const std::string& channel) {
     const Game::Dive ended = std::exchange(Dive, {});
     Keep();
+    if (IsOver()) Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, ActivityName);
     return ended.IsHeld ? Granted() : RewardHelper::Grant(ended.Rewards, channel);
 }
 

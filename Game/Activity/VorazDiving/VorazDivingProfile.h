@@ -1,5 +1,5 @@
-// The diving event: Voraz looks under the lids of a sunken picnic, one on each level. What he finds is the player's once
-// he brings it up, or has reached the bottom; under some lids sits an octopus, who keeps it all until he is paid.
+// The diving event: Voraz looks under the lids of a sunken picnic, one on each level. What he finds is the player's
+// once he brings it up, or has reached the bottom; under some lids sits an octopus, who keeps it all until he is paid.
 //
 // Each step of a dive is paid, drawn and kept before anything moves. So a game that ends in the middle of it goes on
 // where it was, and nobody gets another lid by leaving.
@@ -70,7 +70,7 @@ public:
     Reward GetRandomReward(int level) const;
     void MeetOctopus();
     bool GoOnAfterOctopus(bool isConsume);
-    SunkenTreasure Find(const Reward& reward);     // and on to the next level; empty but for the last one
+    SunkenTreasure Find(const Reward& reward);    // and on to the next level; empty but for the last one
     Granted EndDive(const std::string& channel);  // with what was found, unless the octopus has it
 
     void FixErrorData() override;

@@ -84,7 +84,11 @@ Task<> VorazDivingWindow::Initialize() {
 
 void VorazDivingWindow::OnShown() {
     UIWindowView::OnShown();
-    if (std::exchange(_hasBegun, true)) return;  // it comes back when a window that covered it has closed
+    if (std::exchange(_hasBegun, true)) {  // it comes back when a window that covered it has closed
+        _start->Refresh();
+        _octopus->Refresh();
+        return;
+    }
     BGMSwitcher::FadeOutAndFadeIn(Bgm::VorazDiving);
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
     if (!_profile->IsDiving()) return TurnTo(_start).Detach();
@@ -280,7 +284,8 @@ Task<> VorazDivingWindow::ShowTreasure(SunkenTreasure treasure) {
 
 // All that was found on the way gathers in a bubble, and that bursts.
 Task<> VorazDivingWindow::FillBubble() {
-    Handle<SkeletalAnimation> bubble = co_await PutInSea("RewardBubble", _game->Need<UIGraph>("GrandPrizeBubble/Graph"));
+    Handle<SkeletalAnimation> bubble =
+        co_await PutInSea("RewardBubble", _game->Need<UIGraph>("GrandPrizeBubble/Graph"));
     PlaySound(SoundEffect::VorazDiving_BubbleAppear);
     co_await _game->Transition("BubbleIn").PlayToEnd();
     std::vector<Task<>> flying;

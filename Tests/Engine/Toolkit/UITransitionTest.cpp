@@ -1,5 +1,6 @@
 #include "Engine/Toolkit/UITransition.h"
 
+#include "Engine/Toolkit/UIRelations.h"
 #include "Tests/Engine/Toolkit/UIStageTest.h"
 
 namespace Engine {
@@ -100,6 +101,16 @@ TEST_F(UITransitionTest, PlacesAreOffsetsFromWhereTheObjectRestsNow) {
     EXPECT_EQ(icon->Y(), -420);
     Pass(0.3);
     EXPECT_EQ(icon->Position(), (Vec2{70, 80}));
+}
+
+TEST_F(UITransitionTest, AScreenThatTurnsMeanwhileDoesNotLeaveThingsAstray) {
+    icon->Relations().Add(window, "center-center");
+    auto show = With({Move(0, 0.4f, {0, -500}, {0, 0})});
+    show->Play();
+    Pass(0.1);
+    window->SetSize({600, 300});
+    Pass(0.5);
+    EXPECT_EQ(icon->Position(), (Vec2{150, 50}));
 }
 
 TEST_F(UITransitionTest, LabelsRoundsAndReverse) {

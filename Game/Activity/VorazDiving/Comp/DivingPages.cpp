@@ -43,20 +43,27 @@ Task<> DivingPage::Hide() {
 
 // The price
 
+static constexpr AdPlacement Placement = AdPlacement::VorazDivingFreePlay;
+
+static DivingPriceButton::Offer OfferFor(int price, int priceOfAdvert) {
+    using enum DivingPriceButton::Offer;
+    if (price <= 0) return Free;
+    if (price == priceOfAdvert && AdsProvider::Instance().IsRewardedAdReady(Placement)) return Movie;
+    return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem) < price ? GemLess : Gem;
+}
+
 DivingPriceButton::Offer DivingPriceButton::SetPrice(int price, int priceOfAdvert, const Accept& accept) {
-    constexpr AdPlacement Placement = AdPlacement::VorazDivingFreePlay;
-    const int64_t gems = Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
-    const Offer offer = price <= 0                                                               ? Offer::Free
-                        : price == priceOfAdvert && AdsProvider::Instance().IsRewardedAdReady(Placement) ? Offer::Movie
-                        : gems < price                                                           ? Offer::GemLess
-                                                                                                 : Offer::Gem;
+    const Offer offer = OfferFor(price, priceOfAdvert);
+    if (offer == Offer::Movie) AdsProvider::TellOffered(Placement);
     SelectPage("button_status", static_cast<int>(offer));
     Need("text_gem")->SetText(std::to_string(price));
-    OnClick.Set(*this, [offer, accept](UIEvent&) {
+    OnClick.Set(*this, [this, offer, accept](UIEvent&) {
         switch (offer) {
             case Offer::Free: accept(false); break;
             case Offer::Movie:
-                AdsProvider::Instance().ShowRewardedAd(Placement, [accept] { accept(false); });
+                AdsProvider::Instance().ShowRewardedAd(Placement, [self = Handle<UIObject>(this), accept] {
+                    if (self) accept(false);
+                });
                 break;
             case Offer::Gem: accept(true); break;
             case Offer::GemLess: UIWindowHelper::OpenShopWindow().Detach(); break;
@@ -65,11 +72,11 @@ DivingPriceButton::Offer DivingPriceButton::SetPrice(int price, int priceOfAdver
     return offer;
 }
 
-// While something is paid and flies, the old price stands.
+// What was paid here still flies while the old price stands.
 static void RefreshWithGems(UIComponent* page, Callback refresh) {
     Messages().RegisterMessage(MessageKey::UserResources_CurrencyChange, LifeId(*page),
-                               [page, refresh](CurrencyType, int, bool) {
-                                   if (page->IsVisible() && UITouchController::IsEnabled()) refresh();
+                               [page, refresh](CurrencyType, int change, bool) {
+                                   if (page->IsVisible() && change > 0) refresh();
                                });
 }
 
@@ -88,10 +95,8 @@ void VorazDivingUICompStart::Refresh() {
     const bool isOver = _profile->IsOver();
     Button()->SetVisible(!isOver);
     Need("Alt")->SetVisible(offer == GemLess && !isOver);
-    Need("Dialogue")->SetText(StringUtils::GetLocalizedString(isOver ? "EVENT_DIVING_OVER"
-                                                              : offer == Free || offer == Movie
-                                                                  ? "EVENT_DIVING_FIRST_FREE_PLAY"
-                                                                  : "EVENT_DIVING_FAIL_TIPS"));
+    const char* line = offer == Free || offer == Movie ? "EVENT_DIVING_FIRST_FREE_PLAY" : "EVENT_DIVING_FAIL_TIPS";
+    Need("Dialogue")->SetText(StringUtils::GetLocalizedString(isOver ? "EVENT_DIVING_OVER" : line));
 }
 
 Task<> VorazDivingUICompStart::Show() {
@@ -122,7 +127,8 @@ Task<> VorazDivingUICompGame::Init(Handle<VorazDivingProfile> profile,
     LevelBar()->OnClick.Set(*this, [this](UIEvent&) { ShowPrizes(); });
     Need("RewardContainer/ButtonCollect")->OnClick.Set(*this, [collect](UIEvent&) { collect(); });
     Need("NextPhase/TextNewStage")
-        ->SetText(Format("[color=#FCF497,#FDC429]{0}[/color]", StringUtils::GetLocalizedString("EVENT_DIVING_NEXT_STAGE")));
+        ->SetText(
+            Format("[color=#FCF497,#FDC429]{0}[/color]", StringUtils::GetLocalizedString("EVENT_DIVING_NEXT_STAGE")));
     return All({LevelBar()->Init(profile), Chests()->InitChest(std::move(open))});
 }
 

@@ -36,8 +36,8 @@ Task<> VorazDivingUICompBg::Init() {
     _gullsY = Need("Gulls")->Y();
     std::vector<Task<>> growing;
     for (const Handle<UIObject>& column : FindNamedLike("List")) {
-        _columns.push_back(column.As<UIComponent>());
-        for (const Handle<UIComponent>& strip : _columns.back()->ChildrenOf<UIComponent>())
+        _columns.push_back({column.As<UIComponent>(), column->DataText.empty() ? 1 : std::stof(column->DataText)});
+        for (const Handle<UIComponent>& strip : _columns.back().Strips->ChildrenOf<UIComponent>())
             for (const Handle<UIObject>& place : strip->FindAll("Plant")) growing.push_back(Plant(place.As<UIGraph>()));
     }
     constexpr int BubblesCount = 10;
@@ -88,12 +88,11 @@ void VorazDivingUICompBg::Advance(float seconds) {
     for (Creature& creature : _creatures) Swim(creature, seconds, way);
 }
 
-// A strip that has left at one end comes in again at the other. What is far away has less of the speed.
+// A strip that has left at one end comes in again at the other.
 void VorazDivingUICompBg::MoveColumns(float way) {
-    for (const Handle<UIComponent>& column : _columns) {
-        const float share = column->DataText.empty() ? 1 : std::stof(column->DataText);
-        const float strip = column->ChildAt(0)->Height(), whole = strip * static_cast<float>(column->ChildCount());
-        for (const Handle<UIObject>& part : column->Children()) {
+    for (const auto& [strips, share] : _columns) {
+        const float strip = strips->ChildAt(0)->Height(), whole = strip * static_cast<float>(strips->ChildCount());
+        for (const Handle<UIObject>& part : strips->Children()) {
             const float y = std::fmod(part->Y() - way * share + strip, whole);
             part->SetY((y < 0 ? y + whole : y) - strip);
         }

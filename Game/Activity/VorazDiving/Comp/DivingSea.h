@@ -1,5 +1,5 @@
-// The sea behind the dive. Rocks, plants, bubbles and those who live there move up while Voraz sinks; the longer he does,
-// the darker it is. On the way back everything rushes by.
+// The sea behind the dive. Rocks, plants, bubbles and those who live there move up while Voraz sinks; the longer he
+// does, the darker it is. On the way back everything rushes by.
 #pragma once
 
 #include <string>
@@ -45,7 +45,11 @@ private:
     void Swim(Creature& creature, float seconds, float way);
     bool IsInView(const UIObject& creature) const;
 
-    std::vector<Handle<UIComponent>> _columns;
+    struct Column {
+        Handle<UIComponent> Strips;
+        float Share;  // of the speed; what is far away has less
+    };
+    std::vector<Column> _columns;
     std::vector<Handle<UIGraph>> _bubbles;
     std::vector<Creature> _creatures;
     float _speed = 0, _gullsY = 0;

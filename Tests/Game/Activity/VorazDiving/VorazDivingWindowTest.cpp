@@ -117,6 +117,12 @@ TEST_F(Diving, LeadsToTheShopWithoutGemsAndTellsWhenItIsOver) {
     EXPECT_TRUE(Windows().IsShowingWindow("ShopWindow"));
     EXPECT_FALSE(Own()->IsDiving());
     EXPECT_EQ(Gems(), 2);
+    Have(15);
+    Windows().FindUIView("ShopWindow")->Close();
+    TouchOn("Start/PlayBtn");
+    EXPECT_TRUE(Own()->IsDiving());
+    EXPECT_EQ(Gems(), 0);
+    Own()->EndDive("test");
     Windows().DestroyAllWindows();
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddHours(49));
     Open<VorazDivingWindow>();
@@ -140,9 +146,15 @@ TEST(DivingKilled, AfterEachTouchNothingIsLostOrPaidTwice) {
         int64_t Gems;
         size_t Finds;
         bool IsHeld;
-    } steps[] = {{"Start/PlayBtn", 90, 0, false}, {nullptr, 90, 1, false},           {nullptr, 90, 2, false},
-                 {nullptr, 90, 3, false},         {nullptr, 90, 3, true},            {"Octopus/Trying", 83, 3, false},
-                 {nullptr, 83, 4, false},         {nullptr, 83 + 30 + 10, 0, false}, {"Title/ButtonClose", 123, 0, false}};
+    } steps[] = {{"Start/PlayBtn", 90, 0, false},
+                 {nullptr, 90, 1, false},
+                 {nullptr, 90, 2, false},
+                 {nullptr, 90, 3, false},
+                 {nullptr, 90, 3, true},
+                 {"Octopus/Trying", 83, 3, false},
+                 {nullptr, 83, 4, false},
+                 {nullptr, 83 + 30 + 10, 0, false},
+                 {"Title/ButtonClose", 123, 0, false}};
     int number = 0;
     for (const auto& step : steps) {
         const fs::path before = disk / std::to_string(number), after = disk / std::to_string(++number);

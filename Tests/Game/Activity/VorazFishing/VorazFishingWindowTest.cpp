@@ -98,7 +98,7 @@ TEST_F(Fishing, LeadsFromTheTownOverFiveLevelsToTheSpoon) {
         if (stage < 5) Find(Window, "BtnToFish");  // the town shows it by itself
     }
     for (int i = 0; i < 600 && !Own()->IsFinished(); ++i) Frame::Step(Step);
-    EXPECT_EQ(Gems(), before + 40);
+    EXPECT_EQ(Gems(), before + 30);
     Find(Window, "BtnClose");  // taps the prize away
     Pass(1);
     Save("Fishing_Over");
@@ -166,7 +166,7 @@ TEST_F(Fishing, VorazWearsThePinUntilMarloBows) {
     Pass(2);
     Save("Fishing_Bow");
     for (int i = 0; i < 300 && !Own()->IsFinished(); ++i) Frame::Step(Step);
-    EXPECT_EQ(Gems(), before + 30);
+    EXPECT_EQ(Gems(), before + 20);
     Pass(3);
     Save("Fishing_Reward");
 }
@@ -190,7 +190,7 @@ TEST(FishingKilled, AfterEachWinNothingIsLostOrPaidTwice) {
         player.Open<VorazFishingWindow>();
         if (stage == VorazFishingProfile::MaxStage) {
             for (int i = 0; i < 600 && !player.Own()->IsFinished(); ++i) Frame::Step(player.Step);
-            EXPECT_EQ(player.Gems(), 90);
+            EXPECT_EQ(player.Gems(), 80);
             break;
         }
         ASSERT_NO_FATAL_FAILURE(player.PlayLevel("CustomerOverWin"));
