@@ -158,7 +158,7 @@ void EveryWindow::GoTo(Place place) {
 
 Handle<UIWindowView> EveryWindow::OpenIt() {
     static const std::map<Place, const char*> openedByScene = {
-        {Place::Wardrobe, "DressUp"}, {Place::Home, "Home"}, {Place::Challenge, "GameScene"}};
+        {Place::Wardrobe, "DressUp"}, {Place::Home, "Home"}, {Place::Challenge, "GameScene"}, {Place::HolidayMap, "ChristmasMap"}};
     if (auto scene = openedByScene.find(GetParam().Where); scene != openedByScene.end()) {
         if (scene->first == Place::Challenge) ChosenLevel().LevelType = LevelType::DeliveryChallenge;
         Scene::Load(scene->second, false);

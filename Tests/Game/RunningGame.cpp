@@ -28,23 +28,24 @@
 
 namespace Game {
 
-// The feasts wait on the server until one begins. This player has come to all of them.
-static void HaveFetchedFeasts(const FakeDevice& phone) {
+// Some events wait on the server until they begin. This player has come to all of them.
+static void HaveFetchedEvents(const FakeDevice& phone) {
     namespace fs = std::filesystem;
     const fs::path content = phone.ContentFolder, downloads = phone.PersistentFolder + "/Downloads";
     std::error_code isThere;
     fs::create_directories(downloads, isThere);
     static const AssetCatalog catalog = AssetCatalog::Read(ReadFile(content / "catalog.json").value_or(""));
     for (const AssetCatalog::Bundle& bundle : catalog.Bundles)
-        if (bundle.Name.starts_with("MiniMap_"))
-            fs::create_symlink(content.parent_path() / "ContentServer" / bundle.Name, downloads / bundle.Digest, isThere);
+        if (!bundle.Name.starts_with("Label_City_") && !fs::exists(content / bundle.Name))
+            fs::create_symlink(content.parent_path() / "ContentServer" / bundle.Name, downloads / bundle.Digest,
+                               isThere);
 }
 
 RunningGame::RunningGame(const std::string& saves) {
     Device::Use(&Phone);
     if (!saves.empty()) Phone.PersistentFolder = saves;
     Phone.ContentFolder = BuiltContent();
-    HaveFetchedFeasts(Phone);
+    HaveFetchedEvents(Phone);
     Phone.NetworkNow = NetworkKind::None;
     Settings::Load();
     Settings::Set("SavePassword", "secret");

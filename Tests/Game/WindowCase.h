@@ -13,7 +13,7 @@
 
 namespace Game {
 
-enum class Place { Town, Level, WorldMap, Wardrobe, Home, Challenge };
+enum class Place { Town, Level, WorldMap, Wardrobe, Home, Challenge, HolidayMap };
 struct WindowCase {
     std::string Name;
     Value Record;

@@ -131,6 +131,7 @@ std::string KitchenDress::WithPictures(Cooking& cooking, std::string text) const
 void KitchenDress::AddRows(Cooking& cooking, const Game::AuthoredTables& tables) {
     auto restaurants = std::dynamic_pointer_cast<Game::RestaurantConfig>(tables.Find("RestaurantConfig"));
     if (!restaurants) return;
+    auto levels = std::dynamic_pointer_cast<Game::ActivityLevelConfig>(tables.Find("ActivityLevelConfig"));
     std::map<int, int> ladders;  // by the kitchen that several are like: the first of them with levels
     for (const Game::RestaurantDataEntry& restaurant : restaurants->AllEntries()) {
         auto dress = Of(cooking.ReadFile(PathOf(restaurant.Id)).value_or(""));
@@ -138,6 +139,16 @@ void KitchenDress::AddRows(Cooking& cooking, const Game::AuthoredTables& tables)
         const int like = dress->Like - FirstRestaurant;
         auto number = [&](std::vector<int>& ids) {
             for (int& id : ids) id = dress->Renumbered(id);
+        };
+        // Kitchens that take turns on one road share the road's numbers.
+        std::vector<int> ladder;
+        if (levels)
+            for (const Game::LevelEntry* level : levels->GetLevelsByRegion(restaurant.Region))
+                ladder.push_back(level->Id);
+        std::ranges::sort(ladder);
+        auto levelOf = [&](int number) {
+            return ladder.empty() ? 21'000'000 + restaurant.Region * 1000 + number
+                                  : ladder[std::min(static_cast<size_t>(number), ladder.size()) - 1];
         };
         auto belong = [&](auto& row) {
             row.Id = dress->Renumbered(row.Id);
@@ -147,19 +158,18 @@ void KitchenDress::AddRows(Cooking& cooking, const Game::AuthoredTables& tables)
         auto changeUpgradable = [&](Game::UpgradableEntry& row) {
             belong(row);
             row.DishGroup = dress->Renumbered(row.DishGroup);
-            row.MinLevel = dress->Renumbered(row.MinLevel);
+            row.MinLevel = levelOf(row.MinLevel % 1000);
             row.NotUpgrade = 1;
             row.UpgradeDiamond = row.UpgradeGold = row.UpgradeTime = {};
             // It grows by itself on the way through its ten levels.
-            const int first = 21'000'000 + restaurant.Region * 1000;
-            if (row.MaxLevel > 1) row.RecomLevels = {first + 4, first + 8};
+            if (row.MaxLevel > 1) row.RecomLevels = {levelOf(4), levelOf(8)};
         };
         AddTo<Game::DeviceConfig>(tables, "DeviceConfig", like, changeUpgradable);
         AddTo<Game::IngredientConfig>(tables, "IngredientConfig", like, changeUpgradable);
         AddTo<Game::DishConfig>(tables, "DishConfig", like, [&](Game::DishEntry& row) {
             belong(row);
             row.DishGroup = dress->Renumbered(row.DishGroup);
-            row.MinLevel = dress->Renumbered(row.MinLevel);
+            row.MinLevel = levelOf(row.MinLevel % 1000);
             number(row.Ingredients);
             number(row.Dishes);
         });
@@ -169,21 +179,20 @@ void KitchenDress::AddRows(Cooking& cooking, const Game::AuthoredTables& tables)
             number(row.Dishes);
         });
 
-        auto levels = std::dynamic_pointer_cast<Game::ActivityLevelConfig>(tables.Find("ActivityLevelConfig"));
         if (!levels) continue;
-        if (!levels->GetLevelsByRegion(restaurant.Region).empty()) {
+        if (!ladder.empty()) {
             ladders.emplace(like, restaurant.Region);
             continue;
         }
-        KitchenDress ladder;
-        ladder.Like = FirstRestaurant + ladders[like];
-        ladder.Own = dress->Own;
+        KitchenDress first;
+        first.Like = FirstRestaurant + ladders[like];
+        first.Own = dress->Own;
         std::vector<Game::ActivityLevelEntry> rows = levels->AllEntries();
         for (const Game::ActivityLevelEntry& row : levels->AllEntries()) {
             if (row.LevelEntry.Region != ladders[like]) continue;
             Game::ActivityLevelEntry own = DeepCopy(row);
-            own.Id += (dress->Own - ladder.Like) * 100;
-            own.LevelEntry.Id = ladder.Renumbered(row.LevelEntry.Id);
+            own.Id += (dress->Own - first.Like) * 100;
+            own.LevelEntry.Id = first.Renumbered(row.LevelEntry.Id);
             own.LevelEntry.Region = restaurant.Region;
             own.LevelEntry.CityId = restaurant.CityId;
             rows.push_back(std::move(own));

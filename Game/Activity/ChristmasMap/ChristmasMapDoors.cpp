@@ -1,9 +1,23 @@
+#include "Game/Activity/ActivityEntryMessages.h"
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/ChristmasMap/ChristmasMapLevelController.h"
 #include "Game/Activity/ChristmasMap/ChristmasMapPreviewWindow.h"
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
+#include "Game/Activity/ChristmasMap/RoadIsClosed.h"
 #include "Game/Activity/EventWindow.h"
+#include "Game/Common/Message/Deed.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Guide/GuideConfig.h"
+#include "Game/Guide/GuideRules.h"
+#include "Game/MainTown/TownPopups.h"
+#include "Game/MainTown/TownVisit.h"
+#include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/SeasonalEvents.h"
 #include "Game/Server/EventKind.h"
@@ -11,11 +25,47 @@
 namespace Game {
 
 static void GoToHolidayMap() {
-    Profile<ChristmasMapProfile>()->FromCityId = Profile<RestaurantProfile>()->CurCityId();
+    Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
+    if (road->GetStatus() == ActivityStatus::Unavailable) {
+        return TellThatRoadIsClosed([name = road->GetActivityName()] {
+            Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, name);
+        });
+    }
+    road->FromCityId = Profile<RestaurantProfile>()->CurCityId();
+    road->IsAutoShowPreviewWindow = true;  // whoever was there needs no invitation
+    road->SaveToCache();
     GoToScene(SharedConsts::SceneNameChristmasMap);
 }
+REGISTER(GameActivity{[] { return Profile<ChristmasMapProfile>(); }});
 REGISTER(EventKind::Of<ChristmasMapProfile, ChristmasMapConfig>());
 REGISTER(EventWindow::Of<ChristmasMapProfile>(GoToHolidayMap));
 REGISTER(EventWindow::Of<ChristmasMapProfile>(OpenWindow<ChristmasMapPreviewWindow>, EventWindow::Preview));
+
+static void LightLantern(Deed deed, const DeedDetails&) {
+    if (deed != Deed::WonLevel) return;
+    const LevelInfo& level = *Level()->LevelInfo();
+    if (level.Rules().LiesOnEventMap && level.ActivityLevelType() == ActivityLevelType::Christmas)
+        Profile<ChristmasMapProfile>()->SetLevelPassed(level.LevelId());
+}
+REGISTER(DeedCounter{5, LightLantern});
+
+static bool TakeInvitation() {
+    Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
+    if (road->IsAutoShowPreviewWindow || !road->CanAutoOpenWindow() || !road->IsAssetExists()) return false;
+    road->IsAutoShowPreviewWindow = true;
+    road->SaveToCache();
+    return true;
+}
+REGISTER(TownPopup::When<ChristmasMapPreviewWindow>(TakeInvitation, TownPopup::AfterLessons));
+
+static Task<> BringLateReward() {
+    Granted late = Profile<ChristmasMapProfile>()->TakeLateReward("MainMapWindow");
+    if (!late.IsEmpty()) co_await RewardHelper::Show(late);
+}
+REGISTER(TownVisit{TownVisit::Settled, BringLateReward});
+
+REGISTER(GuideTouch{GUIType::ChristmasMapLevelButton, [](const Handle<SceneObject>& target, const GuideEntry&) {
+                        if (auto lantern = target->GetInParents<ChristmasMapLevelItem>()) lantern->OnClick();
+                    }});
 
 }  // namespace Game

@@ -11,7 +11,6 @@
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/ActivityManager.h"
-#include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Audio/SEManager.h"
@@ -92,10 +91,6 @@ void GameWinWindow::FillCurrencyBar() {
 
 // It counts wherever the player leaves from here on; the box that tells of a point comes later.
 void GameWinWindow::CountEventWin() {
-    const LevelInfo& level = *_level->LevelInfo();
-    if (level.Rules().LiesOnEventMap && level.ActivityLevelType() == ActivityLevelType::Christmas)
-        Profile<ChristmasMapProfile>()->SetLevelPassed(level.LevelId());
-
     Handle<DizivezuveFunProfile> event = Profile<DizivezuveFunProfile>();
     if (!event->IsActive(_level->LevelType())) return;
     auto [from, to] = event->GetCurScopeWithUnsettledScore();
