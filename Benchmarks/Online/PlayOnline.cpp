@@ -126,7 +126,8 @@ private:
         if (_areInGuilds) return AskGuild(what, turn, ask);
         switch (what) {
             case 0:
-                return ask(ServerHttpApi::GetInGameEvents, GetInGameEventRequest{.QueryEvents = {{"smiley_rank", -1}}});
+                return ask(ServerHttpApi::GetInGameEvents,
+                           GetInGameEventRequest{.QueryEvents = {{"team_chest", -1}, {"season_pass", -1}}});
             case 1: return ask(ServerHttpApi::GetMails, GetMailsRequest{});
             case 2: {
                 UpdateBackendStatisticsRequest results;
