@@ -63,6 +63,38 @@ public:
 
 class Diving : public testing::Test, protected Diver {};
 
+TEST_F(Diving, LeadsFromTheTownToTheHamperAtTheBottom) {
+    Have(1000);
+    Scene::Load("MainTown", false);
+    TouchIn("VorazDivingPreviewWindow", "PreviewComp/BtnClose");  // it shows itself once
+    ComeToRest();
+    Save("Dive_Town");
+    TouchIn("MainMapWindow", "CompBottomLeft/List/voraz_diving");
+    TouchIn("VorazDivingPreviewWindow", "PreviewComp/BtnConfirm");
+    TouchOn("Start/PlayBtn");
+    EXPECT_EQ(Gems(), 1000) << "the first dive is free";
+
+    int met = 0;
+    for (int i = 0; i < 40 && Own()->IsDiving(); ++i) {
+        const int level = Own()->Dive.CurLevel;
+        LiftALid();
+        if (Own()->Dive.IsHeld) {
+            TouchOn("Octopus/Trying");
+            EXPECT_FALSE(Own()->Dive.IsHeld);
+            if (met++ == 0) EXPECT_EQ(Gems(), 1000) << "the first octopus is fed for nothing";
+        } else if (Own()->IsDiving()) {
+            EXPECT_EQ(Own()->Dive.CurLevel, level + 1);
+        }
+    }
+    EXPECT_FALSE(Own()->IsDiving());
+    On("Start/PlayBtn");  // the prizes are tapped away
+    Pass(1);
+    Save("Dive_Again");
+    TouchOn("Title/ButtonClose");
+    ComeToRest();
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
 TEST_F(Diving, TheSailorPointsAtTheFirstLidOnce) {
     constexpr int Lesson = 3220698;
     DebugProfile::IsSkipAllGuide = false;
@@ -77,6 +109,15 @@ TEST_F(Diving, TheSailorPointsAtTheFirstLidOnce) {
     Pass(0.5);
     EXPECT_EQ(Own()->Dive.CurLevel, 1);
     EXPECT_TRUE(Guides().CheckGuideComplete(Lesson));
+}
+
+TEST_F(Diving, EachRowHasAsManyLidsAsTheOctopusMayChooseFrom) {
+    Open<VorazDivingWindow>();
+    const std::vector<DivingReward> tables = DeliveredDiving(BuiltContent()).DivingRewards;
+    for (size_t phase = 0; phase < tables.size(); ++phase) {
+        Lids()->ResetChests(static_cast<int>(phase));
+        EXPECT_EQ(Lids()->Chests().size(), static_cast<size_t>(tables[phase].ChestAmount)) << phase;
+    }
 }
 
 TEST_F(Diving, GoesBackStepByStepAndNeverInTheMiddleOfOne) {
