@@ -59,6 +59,8 @@ std::string InviteFriendProfile::InstallLink() const {
 }
 
 void InviteFriendProfile::InviteFriend() {
+    if (WebViewManager::InvitePage().empty())
+        return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
     Guarded("inviting friends", [this] {
         if (!Device::Current().Share(InstallLink()))
             UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("INVITE_COPIED"));
