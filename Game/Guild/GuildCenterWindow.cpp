@@ -23,6 +23,8 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
+#include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildIconHelper.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
@@ -45,6 +47,7 @@ Task<> GuildCenterWindow::Initialize(GuildCenterWindowParameter data) {
     _purse = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
     const int guildCoin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::GuildCoin);
     _purse->SetData(std::vector<int>{guildCoin, CurrencyConfig::Gem}, true);
+    ShowColours();
     AddPages();
     AddBadges();
     SwitchPage(TabOf(data.DefaultPage) ? data.DefaultPage : GuildCenterPage::GuildCenterPage);
@@ -61,20 +64,28 @@ void GuildCenterWindow::Listen() {
     messages.RegisterMessage(MessageKey::GuildSystem_ShowLoading, this, [this](const std::string&) { ShowLoading(1); });
     messages.RegisterMessage(MessageKey::GuildSystem_HideLoading, this, [this] { ShowLoading(-1); });
     messages.RegisterMessage(MessageKey::GuildSystem_RePullGuildInfo, this, [this] { RePullGuildInfo().Detach(); });
-    messages.RegisterMessage(MessageKey::GuildSystem_ClaimRewards, this,
-                             [this](const Granted& rewards, const std::string&, bool rePullData,
-                                    const std::shared_ptr<CommonRewardWindowData>& look) {
-                                 ShowRewards(rewards, rePullData, look);
-                             });
+    messages.RegisterMessage(
+        MessageKey::GuildSystem_ClaimRewards, this,
+        [this](const Granted& rewards, const std::string&, bool rePullData,
+               const std::shared_ptr<CommonRewardWindowData>& look) { ShowRewards(rewards, rePullData, look); });
     messages.RegisterMessage(
         MessageKey::GuildSystem_ClaimHeartRequest, this,
         [this](int msgId, int hearts, Handle<UIObject> from) { ClaimHeartHelp(msgId, hearts, from).Detach(); });
 }
 
+void GuildCenterWindow::ShowColours() {
+    const auto& guild = GuildManager::Instance().GuildMainCache;
+    if (guild && guild->MyTeamInfo)
+        Content()
+            ->Need("Kitchen/Colour")
+            ->SetTint(Config<GuildConfig>().GetLogoColorByIndex(guild->MyTeamInfo->Emblem.BgColor));
+}
+
 // The pages
 
-static constexpr const char* TabTitles[] = {"GUILD_TITLE_LOBBY", "GUILD_TITLE_GUILD_QUESTS", "GUILD_TITLE_CHAT",
-                                            "GUILD_TITLE_SHOP",  "GUILD_TITLE_EVENTS",       "GUILD_TITLE_OTHER_EVENTS"};
+static constexpr const char* TabTitles[] = {"GUILD_TITLE_LOBBY",  "GUILD_TITLE_GUILD_QUESTS",
+                                            "GUILD_TITLE_CHAT",   "GUILD_TITLE_SHOP",
+                                            "GUILD_TITLE_EVENTS", "GUILD_TITLE_OTHER_EVENTS"};
 
 void GuildCenterWindow::AddPages() {
     std::vector<GuildPageKind> kinds = Registered<GuildPageKind>::All();
@@ -124,6 +135,7 @@ void GuildCenterWindow::SwitchPage(GuildCenterPage page) {
     if (!next) return;
     if (auto view = CurrentView(); view && view->IsVisible()) view->Leave();
     _current = page;
+    Content()->SelectPage("GuildPage", EnumName(page));
     for (const Tab& tab : _tabs) tab.View->SetVisible(tab.Page == page);
     Content()->Need<UIList>("BG/SwitchBtnList")->Select(static_cast<int>(next - _tabs.data()));
     next->View->Open();
@@ -185,6 +197,7 @@ Task<> GuildCenterWindow::RePullGuildInfo() {
     const bool isKnown = co_await guild.GetPlayerGuildData();
     ShowLoading(-1);
     if (isKnown && guild.PlayerHasGuild()) {
+        ShowColours();
         for (const Tab& tab : _tabs) tab.View->RefreshGuildInfo();
         co_return;
     }

@@ -1,5 +1,5 @@
-// Everything about the player's guild, on pages that join by themselves (GuildPage.h). While it is open, so is the line of
-// the guild's chat. Its pages and the windows above it reach it by the messages of GuildMessages.h.
+// Everything about the player's guild, on pages that join by themselves (GuildPage.h). While it is open, so is the line
+// of the guild's chat. Its pages and the windows above it reach it by the messages of GuildMessages.h.
 #pragma once
 
 #include <memory>
@@ -44,6 +44,7 @@ private:
         Handle<GuildPage> View;
     };
     void Listen();
+    void ShowColours();  // the kitchen's are the guild's own
     void AddPages();
     void AddBadges();
     const Tab* TabOf(GuildCenterPage page) const;

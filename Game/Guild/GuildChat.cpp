@@ -9,6 +9,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/GuildChatCache.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -143,6 +145,7 @@ void GuildManager::ProcessMemberChangeMessage(const TeamMessage& message) {
     if (change && change->Event == MemberChangeEvent::LEAVE) {
         Profile<GuildInformationProfile>()->SetTeamId(-1);
         Messages().DispatchMessage(MessageKey::GuildSystem_CloseActiveWindow);
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("GUILD_NO_MEMBER_ANY_MORE"));
     } else if (change && change->Event == MemberChangeEvent::NEW_OWNER) {
         Messages().DispatchMessage(MessageKey::GuildCenterWnd_BecomeLeader);
     }

@@ -28,11 +28,11 @@ struct GuildPageKind {
 
 class GuildPage : public UIComponent {
 public:
-    virtual void Initialize() {}          // once, as the window opens; the lobby has answered
-    virtual void Open() {}                // the player turns to it, also when it is the first to show
-    virtual void Leave() {}               // and away from it, or the window closes
-    virtual void RefreshGuildInfo() {}    // the lobby has answered anew
-    virtual void HideTips(UIEvent&) {}    // a finger came down anywhere in the window
+    virtual void Initialize() {}        // once, as the window opens; the lobby has answered
+    virtual void Open() {}              // the player turns to it, also when it is the first to show
+    virtual void Leave() {}             // and away from it, or the window closes
+    virtual void RefreshGuildInfo() {}  // the lobby has answered anew
+    virtual void HideTips(UIEvent&) {}  // a finger came down anywhere in the window
 
     // The window's own bars, for money and hearts that fly.
     Handle<CommonCurrencyHudComponent> Purse;

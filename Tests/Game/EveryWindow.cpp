@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <iterator>
 #include <map>
 #include <set>
 
@@ -121,8 +122,10 @@ std::vector<WindowCase> EveryWindow::All() {
             if (!component.Child("window")) continue;
             std::string name = component["class"].AsText(component.Word(1));
             if (Passing.contains(name)) continue;
-            auto known = std::ranges::find(special, name, &WindowCase::Name);
-            all.push_back(known == special.end() ? WindowCase{name} : *known);
+            const size_t before = all.size();
+            std::ranges::copy_if(special, std::back_inserter(all),
+                                 [&](const WindowCase& known) { return known.Name == name; });
+            if (all.size() == before) all.push_back({name});
         }
     }
     std::ranges::sort(all, {}, &WindowCase::Name);

@@ -13,7 +13,9 @@ namespace Game {
 class EveryWindow : public testing::TestWithParam<WindowCase>, protected GameWindows {
 public:
     static std::vector<WindowCase> All();
-    static std::string NameOf(const testing::TestParamInfo<WindowCase>& one) { return one.param.Name; }
+    static std::string NameOf(const testing::TestParamInfo<WindowCase>& one) {
+        return one.param.Name + one.param.Page;
+    }
 
 protected:
     EveryWindow();  // in a game in which the window has something to show

@@ -3,12 +3,12 @@
 //     REGISTER(WindowCase{"GuildSoupWindow", {}, Place::Town, InGuild});
 #pragma once
 
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/UserData/PlayerProfile.h"
-#include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/TimeCore/TimeKit.h"
 
 namespace Game {
 
@@ -22,12 +22,40 @@ inline GetTeamLobbyResult LobbyOfEight() {
     };
     const Face faces[] = {
         {"Rosa", {13040127, 13070105}, {}, 212, 34, 18, 7, 0},
-        {"Maximiliane K.", {13040106, 13070106, 13080402}, {{14050003, 1}, {14070001, 3}}, 96, 21, 3, 2, 0},
+        {"Maximiliane K.",
+         {13040106, 13070106, 13080402},
+         {{14050003, 1}, {14010006, -1}, {14070001, 3}},
+         96,
+         21,
+         3,
+         2,
+         0},
         {"Ben", {13020107, 13030104, 13070102}, {}, 140, 16, 25, 11, 700},
-        {"Jonna", {13020102, 13030150, 13070103}, {{14050007, 3}, {14070001, 1}}, 88, 12, 9, 4, 7400},
-        {"Otto", {13020113, 13030106, 13070104, 13080101}, {{14050006, 4}, {14070001, 0}}, 31, 3, 1, 9, 90000},
-        {"小林", {13020105, 13030109, 13070108, 13080109}, {{14050007, 2}, {14070001, 0}}, 54, 8, 2, 1, 260000},
-        {"Kaspar", {13020112, 13030105, 13070104, 13080601}, {{14050006, 0}, {14070001, 1}}, 20, 1, 0, 0, 900000}};
+        {"Jonna", {13020102, 13030150, 13070103}, {{14050007, 3}, {14010002, -1}, {14070001, 1}}, 88, 12, 9, 4, 7400},
+        {"Otto",
+         {13020113, 13030106, 13070104, 13080101},
+         {{14050006, 4}, {14010004, -1}, {14070001, 0}},
+         31,
+         3,
+         1,
+         9,
+         90000},
+        {"小林",
+         {13020105, 13030109, 13070108, 13080109},
+         {{14050007, 2}, {14010003, -1}, {14070001, 0}},
+         54,
+         8,
+         2,
+         1,
+         260000},
+        {"Kaspar",
+         {13020112, 13030105, 13070104, 13080601},
+         {{14050006, 0}, {14010001, -1}, {14070001, 1}},
+         20,
+         1,
+         0,
+         0,
+         900000}};
     TeamLobby lobby;
     MyTeamProfile& guild = lobby.TeamProfile;
     guild.TeamId = 12;
@@ -74,6 +102,7 @@ inline GetTeamLobbyResult LobbyOfEight() {
 
 inline std::shared_ptr<void> InGuild() {
     Profile<PlayerProfile>()->BackendId = "me";
+    Profile<PlayerProfile>()->PlayerName = "Me";
     GuildManager& guild = GuildManager::Instance();
     guild.GuildMainCache = std::make_shared<GuildDataCache>(LobbyOfEight());
     Profile<GuildInformationProfile>()->SetTeamId(guild.TeamId());
