@@ -171,13 +171,18 @@ void DuelMatch::Receive(int index, const SessionMessage& message) {
 }
 
 // A result that nobody can reach doesn't count; the last possible one stays.
-void DuelMatch::TakeScore(int index, const MessageNewScore& score) {
+void DuelMatch::TakeScore(int index, MessageNewScore score) {
     Seat& seat = _seats[index];
     if (_phase != Phase::Running && _phase != Phase::Counting) return;
     const int most = MostEarned(*_level, SecondsPlayed());
+    // He may believe that a skill has taken more than there was: that part alone doesn't count.
+    if (score.Skill > seat.Stolen) {
+        score.Score = static_cast<int>(std::max<int64_t>(0, int64_t{score.Score} - score.Skill + seat.Stolen));
+        score.Skill = seat.Stolen;
+    }
     const int64_t earned = int64_t{score.Score} - score.Skill;
     auto isPart = [most](int part) { return part >= 0 && part <= most; };
-    if (score.Score < 0 || earned > most || score.Skill > seat.Stolen || score.Skill < -most || !isPart(score.Combo) ||
+    if (score.Score < 0 || earned > most || score.Skill < -most || !isPart(score.Combo) ||
         !isPart(score.Tips) || !isPart(score.PetAssist) || !isPart(score.Earnings))
         return;
     seat.Score = {index, score.Score, score.Combo, score.Tips, score.PetAssist, score.Earnings, score.Skill};

@@ -49,7 +49,7 @@ private:
     void Send(int seat, const Game::SessionMessage& message);
     void SendAll(const Game::SessionMessage& message);
     void SendScores(int code);
-    void TakeScore(int seat, const Game::MessageNewScore& score);
+    void TakeScore(int seat, Game::MessageNewScore score);
     void TakeSkill(int seat, Game::MessageUseItem skill);
     void SendLevel();
     void Begin();

@@ -2,6 +2,7 @@
 // passes as in her kitchen.
 #pragma once
 
+#include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKLevelManager.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKTargetHud.h"
@@ -45,13 +46,19 @@ struct Rival : Object, IRTSEventDelegate {
     }
 };
 
+inline void EnterDuel() {
+    ChosenLevel().LevelType = LevelType::RestaurantPK;
+    ChosenLevel().SetLevelId(1);
+    Scene::Load("GameScene", false);
+}
+
 class DuelKitchen : public OnlineTest {
 protected:
     ScriptedPlayer Ann;
     Relay Train{static_cast<uint16_t>(std::stoi(Here.Address().substr(Here.Address().rfind(':') + 1)))};
     Rival Ben;
     const int64_t Begun = 1800000000;
-    const double Start = Clock::Time();
+    double Start = Clock::Time();
 
     DuelKitchen() {
         Ann.Phone.NetworkNow = NetworkKind::Local;
@@ -63,12 +70,21 @@ protected:
         Ann.Pass(0.1);
     }
 
-    // Once her clock has run out the server's last word needs real time.
+    // The server looks at its clock four times in a real second: where each of its seconds counts, and once her clock has
+    // run out, frames mustn't fly by.
+    bool IsSlow = false;
     void Step() {
         const bool isOver = Level() && Level()->Status() == LevelStatus::Finish;
-        std::this_thread::sleep_for(std::chrono::microseconds(isOver ? 8000 : 500));
+        std::this_thread::sleep_for(std::chrono::microseconds(IsSlow || isOver ? 8000 : 500));
         Frame::Step(RunningGame::Step);
-        Here.Time = Begun + static_cast<int64_t>(Clock::Time() - Start);
+        ShowServerTheTime();
+    }
+    void ShowServerTheTime() { Here.Time = Begun + static_cast<int64_t>(Clock::Time() - Start); }
+    // Her phone lies in a pocket: no frame passes, but time does.
+    void SleepFor(double seconds) {
+        Start -= seconds;
+        ShowServerTheTime();
+        std::this_thread::sleep_for(std::chrono::milliseconds(600));
     }
     template <class Done>
     bool Live(double seconds, Done isDone) {
@@ -88,6 +104,9 @@ protected:
         return isDone();
     }
 
+    bool IsInTown() {
+        return Live(60, [] { return Scene::FindLoaded(SharedConsts::SceneNameMainTown) != nullptr; });
+    }
     static Handle<RestaurantPKLevelManager> Duel() { return RestaurantPKLevelManager::Duel(); }
     static const RestaurantPKRuntimeData& Match() { return *RestaurantPKManager::Instance().RuntimeData(); }
 
@@ -115,9 +134,7 @@ protected:
         ASSERT_TRUE(Live(60, [&] { return Match().LevelEntry != nullptr; }));
     }
     void Enter() {
-        ChosenLevel().LevelType = LevelType::RestaurantPK;
-        ChosenLevel().SetLevelId(1);
-        Scene::Load("GameScene", false);
+        EnterDuel();
         ASSERT_TRUE(Live(30, [] { return static_cast<bool>(Duel()); }));
     }
     void Begin() {

@@ -1,20 +1,242 @@
+#include "Engine/Stage/Camera.h"
+#include "Game/Common/Message/ApplicationMessages.h"
+#include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/UI/UISystem.h"
+#include "Game/Restaurant/LevelBoosterMessages.h"
+#include "Game/RestaurantPK/Restaurant/DuelOverlays.h"
+#include "Game/RestaurantPK/Restaurant/RestaurantPKMenuSkill.h"
+#include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Tests/GameServer/DuelKitchen.h"
 
 namespace GameServer {
 namespace {
 
-TEST_F(DuelKitchen, BothSeeTheSameResult) {
+using enum RestaurantPKSkillType;
+
+TEST_F(DuelKitchen, SkillsActInTheOtherKitchen) {
     Begin();
-    EXPECT_NEAR(Duel()->RemainingTime(), 120, 8);
-    ASSERT_TRUE(Cook(60, [] { return Match().SelfRestaurantScore() > 0; }));
+    ASSERT_TRUE(Cook(40, [] { return Match().SelfRestaurantScore() > 40; }));
+    auto finished = [] {
+        return std::ranges::count_if(Level()->WorkTable->GetAllInChildren<ProductContainer>(), [](const auto& place) {
+            return place->ServesCustomers() && !place->IsEmpty() && place->IsReadyToServe();
+        });
+    };
+    ASSERT_TRUE(Live(20, [&] { return finished() > 0; })) << "the coffee makes itself";
+    const int own = Duel()->SelfRestaurantTotalScore();
+    auto isHit = [] { return Duel()->SkillEffectContent->SkillName->IsActive(); };
+    auto hit = [&](RestaurantPKSkillType skill, float value = 0) {
+        Ben.Use(skill, value);
+        const int vibrations = Ann.Phone.Vibrations;
+        EXPECT_TRUE(Live(20, [&] { return Ann.Phone.Vibrations > vibrations && isHit(); })) << EnumName(skill);
+    };
+
+    Ben.Earn(1);
+    hit(Tornado);
+    EXPECT_TRUE(Live(2, [&] { return finished() == 0; }));
+
+    Live(4);
+    ASSERT_TRUE(Live(30, [] { return !Level()->CustomerManager->GetWaitingCustomers().empty(); }));
+    Handle<CustomerEntity> guest = Level()->CustomerManager->GetWaitingCustomers()[0];
+    ASSERT_TRUE(Live(5, [&] { return guest->Menu->IsOpening(); }));
+    hit(Demon);
+    const float patience = guest->Mood, heart = guest->MoodUnit();
+    Live(1.2);
+    Photograph("DuelHearts");
+    EXPECT_NEAR(guest->Mood, patience - heart, 1.3f) << "one heart, and the second that has passed";
+
+    Live(4);
+    hit(BlackHole, 30);
+    EXPECT_TRUE(Live(4, [&] { return Duel()->SelfRestaurantTotalScore() == own - 30; }));
+    EXPECT_TRUE(Live(20, [&] { return Ben.Scores() == std::pair(1, own - 30); })) << "he sees it, too";
+}
+
+TEST_F(DuelKitchen, CombosChargeASkillThatATapThrows) {
+    Begin();
+    Ben.Earn(500);
+    auto node = Duel()->Display()->SkillNode;
+    for (int combo = 1; combo <= 2; ++combo) node->AddComboHandler(combo);
+    Live(1);
+    EXPECT_EQ(node->SliderProgressText->Text, "0/8") << "two are no combo yet";
+    for (int combo = 3; combo <= 7; ++combo) node->AddComboHandler(combo);
+    Live(1);
+    EXPECT_EQ(node->SliderProgressText->Text, "7/8");
+    Ann.Tap(*node->Owner());
+    Live(1);
+    EXPECT_FALSE(Ben.Heard.contains(MatchmakingOpCode::SMsgPlayerUseItem));
+    for (int combo = 8; combo <= 9; ++combo) node->AddComboHandler(combo);
+    ASSERT_TRUE(Live(5, [&] { return node->IsCanReleaseSkill(); }));
+    EXPECT_FALSE(node->HandTips->IsActive());
+    Live(11);
+    EXPECT_TRUE(node->HandTips->IsActive()) << "she hasn't seen it";
+    Ann.Tap(*node->Owner());
+    EXPECT_TRUE(Live(20, [&] { return Ben.Heard.contains(MatchmakingOpCode::SMsgPlayerUseItem); }));
+    auto target = Duel()->Display()->ScoreProgressBar->SkillEffectContent_Opponent;
+    EXPECT_TRUE(Live(2, [&] { return target->SkillIconNode->ChildCount() == 1 && target->SkillName->IsActive(); }));
+    EXPECT_EQ(node->SliderProgressText->Text, "1/8");
+    EXPECT_FALSE(node->IsCanReleaseSkill());
+}
+
+// For developers: guests bring skills instead.
+TEST_F(DuelKitchen, AGuestWhoIsServedLeavesHisSkill) {
+    RestaurantPKManager::Instance().RestaurantSkillTriggerType = RestaurantSkillTriggerType::Customer;
+    const_cast<RestaurantPKCustomizeConfig&>(Config<RestaurantPKCustomizeConfig>()).CustomerActivateSkillProbability = 100;
+    Begin();
+    EXPECT_EQ(Duel()->GetCustomerHaveSkillProbability(), 100) << "both have the same rating";
+    auto node = Duel()->Display()->SkillNode;
+    auto carried = [] { return SceneObject::FindComponent<RestaurantPKMenuSkill>(); };
+    ASSERT_TRUE(Live(20, [&] { return carried() && carried()->GetObject().IsActive(); }));
+    Live(4);
+    Photograph("DuelGuest");
+    EXPECT_TRUE(Cook(60, [&] { return node->IsCanReleaseSkill(); }));
+    EXPECT_EQ(node->TextCount->Text, "1");
+    RestaurantPKManager::Instance().RestaurantSkillTriggerType = RestaurantSkillTriggerType::Combo;
+}
+
+// The other one leaves with much time on the clock, in the middle of what he has thrown.
+TEST_F(DuelKitchen, WhoIsLeftAloneWinsSoonAndThePaceIsNormalAgain) {
+    Begin();
+    ASSERT_TRUE(Cook(40, [] { return Match().SelfRestaurantScore() > 0; }));
+    EXPECT_EQ(Duel()->GetDishPriceMultiplier(), 1);
+    Ben.Earn(60);
+    ASSERT_TRUE(Live(20, [] { return Match().OpponentRestaurantScore() == 60; }));
+    Ben.Use(BlackHole, 10);
+    Live(1);
+    IsSlow = true;
+    Ben.Line.DisconnectFromServer();
+    auto bar = Duel()->Display()->ScoreProgressBar;
+    ASSERT_TRUE(Live(30, [&] { return bar->PlayerAvatar_Opponent->DisconnectTips->IsActive(); }));
+    ASSERT_TRUE(Live(40, [] { return Duel()->RemainingTime() <= 10; }));
+    Live(0.5);
+    EXPECT_EQ(Duel()->GetDishPriceMultiplier(), 2);
+    EXPECT_EQ(Duel()->Display()->FlyCoinNumMultiplier(), 2);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    auto isOver = [&] { return match->IsLevelEnd; };
+    ASSERT_TRUE(Live(30, isOver));
+    EXPECT_EQ(Duel()->Display()->FlyCoinNumMultiplier(), 1);
+    EXPECT_EQ(Duel()->SelfRestaurantTotalScore(), match->SelfRestaurantScore());
+    Live(0.2);
+    EXPECT_EQ(match->PKResult, RestaurantPKResult::Win);
+}
+
+TEST_F(DuelKitchen, ABrokenLineLeadsHomeWithoutAResult) {
+    Begin();
     Ben.Earn(50);
-    ASSERT_TRUE(Cook(10, [] { return Match().OpponentRestaurantScore() == 50; }));
-    Photograph("DuelRuns");
-    ASSERT_TRUE(Cook(130, [] { return Match().IsLevelEnd; }));
-    ASSERT_TRUE(Live(10, [&] { return Ben.Heard.contains(MatchmakingOpCode::SMsgGameEnd); }));
-    EXPECT_EQ(Ben.Scores(MatchmakingOpCode::SMsgGameEnd), std::pair(50, Match().SelfRestaurantScore()));
-    EXPECT_EQ(Match().SelfRestaurantScore(), Duel()->SelfRestaurantTotalScore()) << "her last coins counted";
-    EXPECT_EQ(Match().PKResult, RestaurantPKResult::Win);
+    Live(5);
+    Train.Cut();
+    ASSERT_TRUE(Live(60, [] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
+    Live(1);
+    EXPECT_TRUE(Duel()->IsRunning()) << "behind the news";
+    Ann.PressBack();
+    EXPECT_TRUE(IsInTown());
+    EXPECT_EQ(Match().SelfAddActivityScore, 0);
+}
+
+TEST_F(DuelKitchen, APhoneThatSleptFindsTheClockWhereItIs) {
+    Begin();
+    ASSERT_TRUE(Cook(40, [] { return Match().SelfRestaurantScore() > 0; }));
+    const float before = Duel()->RemainingTime();
+    Messages().DispatchMessage(MessageKey::Application_Pause, true);
+    SleepFor(30);
+    Messages().DispatchMessage(MessageKey::Application_Pause, false);
+    ASSERT_TRUE(Live(10, [&] { return Duel()->RemainingTime() < before - 29; }));
+    ASSERT_TRUE(Live(5, [] { return Windows().IsShowingWindow("CommonTipsWindow"); })) << "did she want to leave?";
+
+    // The rest of the match passes without her.
+    Ben.Earn(400);
+    Live(5);
+    SleepFor(200);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    ASSERT_TRUE(Live(30, [&] { return match->IsLevelEnd; }));
+    Live(1);
+    EXPECT_FALSE(Windows().IsShowingWindow("CommonTipsWindow"));
+    EXPECT_EQ(match->PKResult, RestaurantPKResult::Fail);
+    EXPECT_EQ(Ben.Scores(MatchmakingOpCode::SMsgGameEnd), std::pair(400, match->SelfRestaurantScore()));
+}
+
+TEST_F(DuelKitchen, AMatchThatNeverBeginsLeadsHome) {
+    Meet();
+    Enter();
+    Live(1);
+    Ben.Line.DisconnectFromServer();
+    ASSERT_TRUE(Live(60, [] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
+    EXPECT_FALSE(Duel()->IsRunning());
+    Live(1);
+    Ann.PressBack();
+    EXPECT_TRUE(IsInTown());
+}
+
+TEST_F(DuelKitchen, WhoLeavesHasLost) {
+    Begin();
+    ASSERT_TRUE(Cook(40, [] { return Match().SelfRestaurantScore() > 0; }));
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    Ann.PressBack();
+    ASSERT_TRUE(Live(5, [] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
+    Live(1);
+    EXPECT_TRUE(Duel()->IsRunning()) << "nobody waits";
+    Ann.TouchIn("CommonTipsWindow", "CompCommonTips/BtnQuit");
+    EXPECT_TRUE(IsInTown());
+    EXPECT_EQ(match->PKResult, RestaurantPKResult::Fail);
+    EXPECT_TRUE(Live(30, [&] { return Ben.Heard.contains(MatchmakingOpCode::SMsgPlayerDisconnect); }));
+}
+
+TEST_F(DuelKitchen, TheDisplayHidesNoOrderAndFingersFindItsButtons) {
+    constexpr float Diagonal = 152.4f, Finger = 8.5f;  // millimetres, on phones of six inches
+    Profile<RestaurantProfile>()->LevelId = 21006010;
+    for (int booster : {Boosters::QuickFlame, Boosters::Violin, Boosters::OrganicFood})
+        ChosenLevel().LevelBuffs.AddBuff(booster, false);
+    Begin();
+    Ann.Pass(1);
+    const std::vector<int> dishes = Config<DishConfig>().DishesForRegionAndLevel(1, 21001010);
+    for (int seat = 0; seat < 4; ++seat)
+        Level()->CustomerManager->ForceCreateCustomer({dishes[0], dishes[1], dishes[2]}, -1, seat);
+    auto display = Duel()->Display();
+    display->SkillNode->AddProgress(9);
+    display->SetDoubleScoreStatus(true);
+    Duel()->DoubleScoreTips->Show().Detach();
+    Ann.Pass(3);
+    for (Vec2 screen : {Vec2{1440, 1080}, {1920, 1080}, {2400, 1080}}) {
+        Ann.Phone.ScreenSize = screen;
+        Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
+        Ann.Phone.ScreenChanged();
+        Ann.Pass(0.2);
+        Photograph("DuelOrders" + std::to_string(static_cast<int>(screen.X)));
+        std::vector<Handle<CanvasGraphic>> shown = display->GetObject().GetAllInChildren<CanvasGraphic>();
+        for (const auto& guest : Level()->CustomerManager->ActivatedCustomers()) {
+            const Rect order = guest->Menu->MenuBackground->GetObject().Get<CanvasRect>()->WorldBox();
+            for (const auto& part : shown)
+                EXPECT_FALSE(part->Tint.A > 0 && part->GetRect().WorldBox().Overlaps(order))
+                    << part->Name() << " below " << part->GetObject().Parent()->Name() << " on the order at seat "
+                    << guest->SeatIndex() << ", " << screen.X;
+        }
+        std::vector<Handle<CanvasButton>> buttons = display->GetObject().GetAllInChildren<CanvasButton>();
+        EXPECT_EQ(buttons.size(), 5u);
+        for (const auto& button : buttons) {
+            const Rect box = button->GetObject().Get<CanvasRect>()->WorldBox();
+            const Vec2 size = Camera::Main()->ToScreen({box.Right(), box.Y}) - Camera::Main()->ToScreen({box.X, box.Y});
+            EXPECT_GE(size.X * Diagonal / screen.Length(), Finger) << button->Name() << ", " << screen.X;
+        }
+    }
+}
+
+TEST_F(DuelKitchen, OnlySomeBoostersHelp) {
+    Begin();
+    auto display = Duel()->Display();
+    ASSERT_EQ(display->ToolBar->ToolItems().size(), 4u);
+    const int most = Config<RestaurantPKCustomizeConfig>().MaxUsedShortcutToolCount;
+    auto use = [](BoosterUsedLocation where) {
+        Messages().DispatchMessage(MessageKey::LevelManager_BoosterUsed, 12010011, where);
+    };
+    use(BoosterUsedLocation::LevelStart);
+    for (int i = 0; i < most; ++i) {
+        EXPECT_TRUE(display->CheckCanUseShortcutToolAndShowTips()) << i;
+        use(BoosterUsedLocation::LevelHud);
+    }
+    EXPECT_FALSE(display->CheckCanUseShortcutToolAndShowTips());
+    Live(1);
+    EXPECT_TRUE(display->PropUseCountLimitTips->GetObject().IsActive());
+    Live(5);
+    EXPECT_FALSE(display->PropUseCountLimitTips->GetObject().IsActive());
 }
 
 }  // namespace

@@ -108,7 +108,13 @@ TEST_F(DuelTest, TwoPlayersFindEachOtherAndCookUntilTheTimeIsUp) {
 
     Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Tips = 20, .Earnings = 40});
     WaitUntil([&] { return Ann.HasHeard("106"); });
-    EXPECT_EQ(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score, 60);
+    auto bens = [&] { return Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score; };
+    EXPECT_EQ(bens(), 60);
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 5061, .Earnings = 61, .Skill = 5000});
+    WaitUntil([&] { return bens() != 60; });
+    EXPECT_EQ(bens(), 61) << "he has stolen nothing";
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Earnings = 60});
+    WaitUntil([&] { return bens() == 60; });
     Ben.Send(MatchmakingOpCode::CMsgPlayerEmoji, MessageEmoji{.LogicalId = 0, .EmojiId = 5});
     WaitUntil([&] { return Ann.HasHeard("107"); });
     EXPECT_EQ(Ann.Read<MessageEmoji>(MatchmakingOpCode::SMsgPlayerEmoji).LogicalId, 1) << "nobody speaks for another";
@@ -199,7 +205,6 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     const MessageNewScore claims[] = {
         {.Score = 999999},
         {.Score = 3000, .Earnings = 3000},
-        {.Score = 5000, .Skill = 4990},  // stolen from nobody
         {.Score = INT_MAX, .Skill = INT_MIN},
         {.Score = -5},
         {.Score = 40, .Tips = -100, .Earnings = 140},
@@ -207,7 +212,13 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     for (const MessageNewScore& claim : claims) Ben.Send(MatchmakingOpCode::CMsgPlayerScore, claim);
     Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Earnings = 60});
     WaitUntil([&] { return Ann.HasHeard("106"); });
-    EXPECT_EQ(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score, 60);
+    auto bens = [&] { return Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score; };
+    EXPECT_EQ(bens(), 60);
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 5061, .Earnings = 61, .Skill = 5000});
+    WaitUntil([&] { return bens() != 60; });
+    EXPECT_EQ(bens(), 61) << "he has stolen nothing";
+    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Earnings = 60});
+    WaitUntil([&] { return bens() == 60; });
 
     // A black hole takes what is there, and nobody has a skill every second.
     Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = 1004, .Value = 1e30f});

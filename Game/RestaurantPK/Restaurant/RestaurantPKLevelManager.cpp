@@ -199,6 +199,7 @@ void RestaurantPKLevelManager::CheckSendScore() {
 
 // Between two of the server's seconds the clock runs by itself.
 void RestaurantPKLevelManager::CheckFixRemainingTime() {
+    if (Status() == LevelStatus::Finish) return;
     const auto told = static_cast<float>(_match->LevelRemainingTime);
     const float difference = told - RemainingTime(), tolerance = told == 0 ? 0 : 0.1f;
     if (std::abs(difference) <= tolerance) return;

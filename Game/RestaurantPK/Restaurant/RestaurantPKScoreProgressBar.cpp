@@ -54,11 +54,11 @@ void RestaurantPKScoreItem::ShowGain(const PlayerScore& told) {
     const PlayerScore before = std::exchange(_told, told);
     const int gain = told.Score - before.Score;
     if (gain == 0) return;
-    const std::pair<int, const char*> parts[] = {{told.Earnings - before.Earnings, "🍽"},
+    const std::pair<int, const char*> parts[] = {{told.Earnings - before.Earnings, ""},
                                                  {told.Combo - before.Combo, "⚡"},
                                                  {told.Tips - before.Tips, "💵"},
                                                  {told.PetAssist - before.PetAssist, "🐾"},
-                                                 {told.Skill - before.Skill, "🌀"}};
+                                                 {told.Skill - before.Skill, "🎲"}};
     auto most = std::ranges::max_element(parts, {}, [](const auto& part) { return std::abs(part.first); });
     Gain->Text = Format("{0}{1} {2}", gain > 0 ? "+" : "", gain, most->second);
     GainMotion->Play("show");

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
@@ -33,6 +34,7 @@ REGISTER_CLASS(RestaurantPKAvatarBlackHoleSkillEffect);
 static constexpr const char* Work = "work";
 
 void RestaurantPKSkillEffect::ShowScreenEffect(const RestaurantPKSkillEntry& skill, float value) {
+    Log::Info(Format("skill {0} hits the player, {1}", skill.Id, value), "Duel");
     SkillEntry = &skill;
     SkillValue = value;
     GetObject().DestroyAfter(skill.AnimDuration);
@@ -109,7 +111,8 @@ Task<> RestaurantPKDemonSkillEffect::PlayScreenEffectAnimation() {
 
 // They leave from where they stand in the bar.
 void RestaurantPKDemonSkillEffect::ShowAbsorbHeart(CustomerEntity& customer) {
-    const Vec3 bar = customer.Menu->LoadBar->GetObject().Position();
+    const Rect bubble = customer.Menu->LoadBar->GetObject().Get<CanvasRect>()->WorldBox();
+    const Vec3 bar{bubble.X + bubble.Width / 2, bubble.Bottom()};  // its upper end
     const int hearts = std::clamp(customer.SettleHeartNum(), 1, 5);
     const int seat = customer.SeatIndex();
     if (hearts == 1) {

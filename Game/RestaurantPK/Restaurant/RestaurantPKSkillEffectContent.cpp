@@ -107,10 +107,10 @@ Task<> RestaurantPKHUDSkillEffectContent::ShowSkillIcon(int skillId) {
     DestroyOthers(SkillIconNode, icon);
     icon->SetLocalScale(skill->SkillType == RestaurantPKSkillType::BlackHole ? 0.4f : 0.7f);
     icon->DestroyAfter(skill->AnimDuration);
-    SkillName->Text = NameOf(skillId);
+    SkillName->GetInChildren<CanvasText>(true)->Text = NameOf(skillId);
+    SkillName->SetActive(true);
     Tween::KillAllOf(SkillName.Life());
-    SkillName->GetObject().SetActive(true);
-    Tween::Delay(skill->AnimDuration, [name = SkillName->Owner()] { name->SetActive(false); }, SkillName.Life());
+    Tween::Delay(skill->AnimDuration, [name = SkillName] { name->SetActive(false); }, SkillName.Life());
 }
 
 // On the screen of who is hit
@@ -164,7 +164,9 @@ void RestaurantPKSkillEffectContent::ShowComeUnderFireTips(int skillId) {
 
     const auto* opponent = RestaurantPKLevelManager::Duel()->Match()->QueryOpponentData();
     SkillName->GetInChildren<CanvasText>(true)->Text =
-        StringUtils::GetLocalizedString("DUEL_SKILL_HITS", opponent ? opponent->DisplayName : "", NameOf(skillId));
+        opponent && !opponent->DisplayName.empty()
+            ? StringUtils::GetLocalizedString("DUEL_SKILL_HITS", opponent->DisplayName, NameOf(skillId))
+            : NameOf(skillId);
     SkillName->SetActive(false);
     SkillName->SetActive(true);  // its clip shows it, and hides it again
 }

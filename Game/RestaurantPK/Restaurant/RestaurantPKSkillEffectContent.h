@@ -34,7 +34,7 @@ class RestaurantPKHUDSkillEffectContent : public Component {
 public:
     Handle<SceneObject> SkillEffectNode;  // in the middle of the picture
     Handle<SceneObject> SkillIconNode;    // beside it
-    Handle<CanvasText> SkillName;
+    Handle<SceneObject> SkillName;        // has a CanvasText, as below
 
     Task<> ShowReleaseSkillEffect(int skillId, float value);
 
@@ -51,7 +51,7 @@ class RestaurantPKSkillEffectContent : public Component {
 public:
     Handle<CanvasImage> LightingTips;        // warns
     Handle<SceneObject> SkillEffectContent;  // has a child for each order, the highest on top
-    Handle<SceneObject> SkillName;           // with a CanvasText
+    Handle<SceneObject> SkillName;
 
     void Initialize();
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
@@ -166,6 +167,7 @@ void RestaurantPKSkillNode::OnClick() {
                             ? 0
                             : static_cast<float>(GetBlackHoleSkillValue(match.SelfRestaurantScore(),
                                                                         match.OpponentRestaurantScore()));
+    Log::Info(Format("the player uses skill {0}, {1}", skill.Id, value), "Duel");
     RestaurantPKManager::Instance().ResPKEvent().SendSkill(skill.Id, value);
     Messages().DispatchMessage(MessageKey::RestaurantPK_SelfReleasedSkill, skill.Id, value);
     _currentProgressCount -= _skillActivateCondition;
