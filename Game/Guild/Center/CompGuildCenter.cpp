@@ -14,11 +14,12 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/Center/CompGuildMemberList.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
-#include "Game/Guild/GuildApplyWindow.h"
+#include "Game/Guild/Find/CompGuildBadge.h"
+#include "Game/Guild/Find/GuildApplyWindow.h"
+#include "Game/Guild/Find/GuildInfoWindow.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildDonateWindow.h"
-#include "Game/Guild/GuildInfoWindow.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
 #include "Game/Guild/GuildRankWindow.h"
@@ -82,6 +83,7 @@ void CompGuildCenter::RefreshGuildInfo() {
 void CompGuildCenter::ShowCard() {
     const MyTeamProfile& guild = *GuildManager::Instance().GuildMainCache->MyTeamInfo;
     auto card = Need<UIComponent>("CenterTop");
+    card->Need<CompGuildBadge>("GuildBadge")->Initialize(guild.Emblem);
     card->Need("GuildNameText")->SetText(guild.Name);
     card->Need("GuildInfoValue")->SetText(Format(" {0}/{1}", guild.Size, guild.MaxSize));
     card->Need("GuildLevelValue")->SetText(std::to_string(guild.Lv));

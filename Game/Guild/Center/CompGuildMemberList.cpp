@@ -17,9 +17,9 @@
 #include "Game/DressUp/RoleLoader.h"
 #include "Game/DressUp/SkinResourceHelper.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
+#include "Game/Guild/Find/PlayerInfoWindow.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildManager.h"
-#include "Game/Guild/PlayerInfoWindow.h"
 
 namespace Game {
 
