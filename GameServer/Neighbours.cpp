@@ -6,8 +6,10 @@
 
 #include "Engine/Data/Records.h"
 #include "Engine/Data/TextTree.h"
+#include "Game/Server/DataModels/PlayerData.h"
 #include "GameServer/Database.h"
 #include "GameServer/GuildCooks.h"
+#include "GameServer/Levels.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -36,6 +38,20 @@ const Neighbour* FindNeighbour(const std::string& id) {
     return found == Neighbours().end() ? nullptr : &*found;
 }
 
+// They have cooked here for years: in the rankings of all players they stand like everybody else.
+static void RememberResults(Database& data, const Neighbour& cook) {
+    constexpr double Claimed = 60, Hearts = 9000;  // of one who never tires
+    LoadLevels();
+    const double share = std::min(cook.Pace, 1.0);
+    const int levels = static_cast<int>(share * LevelCount());
+    for (auto [name, value] :
+         {std::pair{StatisticNames::Levels, levels}, {StatisticNames::Stars, static_cast<int>((2 + share) * levels)},
+          {StatisticNames::Achievements, static_cast<int>(share * Claimed)},
+          {StatisticNames::CustomerHearts, static_cast<int>(share * Hearts)}})
+        data.Run("INSERT INTO statistics VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET Value = ?3", cook.UserId, name,
+                 value);
+}
+
 void MoveNeighboursIn(Database& data) {
     for (const Neighbour& one : Neighbours())
         data.Run(
@@ -44,6 +60,7 @@ void MoveNeighboursIn(Database& data) {
             "SET DisplayName = ?2, AvatarUrl = ?3, AvatarFrame = ?4, DressUps = ?5, MakeUps = ?6",
             one.UserId, one.DisplayName, one.AvatarUrl, one.AvatarFrame, ToJsonText(one.DressUps),
             ToJsonText(one.MakeUps));
+    for (const Neighbour& one : Neighbours()) RememberResults(data, one);
     FoundTownGuilds(data);
 }
 

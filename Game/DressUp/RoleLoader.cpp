@@ -1,5 +1,7 @@
 #include "Game/DressUp/RoleLoader.h"
 
+#include <algorithm>
+
 #include "Engine/Motion/Tween.h"
 #include "Engine/Stage/Layers.h"
 #include "Game/Audio/SEManager.h"
@@ -65,8 +67,12 @@ Task<> RoleLoader::LoadRud(RudRoleLoaderData data) {
     }
     if (const auto* usual = UsualLook<CharacterDressUpProfile>(); usual && data.UseClothingItems.empty())
         data.UseClothingItems = usual->InUseItems;
-    if (const auto* usual = UsualLook<CharacterCustomizationProfile>(); usual && data.UseCustomizationItems.empty())
-        data.UseCustomizationItems = usual->InUseItems;
+    if (const auto* usual = UsualLook<CharacterCustomizationProfile>())
+        for (const CustomizationItem& item : usual->InUseItems)  // nobody goes without a mouth
+            if (std::ranges::none_of(data.UseCustomizationItems, [&](const CustomizationItem& own) {
+                    return own.QueryCategory() == item.QueryCategory();
+                }))
+                data.UseCustomizationItems.push_back(item);
 
     // A piece that this game doesn't know yet is left out; one whose art is missing makes her a silhouette.
     std::erase_if(data.UseClothingItems, [](const ClothingItem& item) { return !item.QueryEntry(); });

@@ -8,6 +8,8 @@
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
@@ -25,11 +27,17 @@
 #include "Game/UserData/CurrencyProfile.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
 
 namespace Game {
 namespace {
 
 constexpr int64_t Day = 86400, FirstMonday = 4 * Day;
+
+struct OnlineGame : GameWindows {
+    using GameWindows::GameWindows;
+    using GameWindows::LoadTexts;
+};
 
 class Ranked : public testing::Test {
 protected:
@@ -43,7 +51,7 @@ protected:
     void Start() {
         _game.reset();
         std::filesystem::create_directories(_saves);
-        _game = std::make_unique<GameWindows>(_saves);
+        _game = std::make_unique<OnlineGame>(_saves);
         Game().Phone.NetworkNow = NetworkKind::Local;
         Settings::Set("GameServer", _online.Address());
         GoTo(_day);
@@ -51,7 +59,7 @@ protected:
         EXPECT_TRUE(WaitFor([&] { return login.IsDone(); }));
         Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
     }
-    GameWindows& Game() { return *_game; }
+    OnlineGame& Game() { return *_game; }
 
     template <class Condition>
     bool WaitFor(Condition isTrue) {
@@ -91,6 +99,61 @@ protected:
         Pass(0.5);
     }
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
+    void Speak(const std::string& language) {
+        Task<> texts = Game().LoadTexts(language);
+        EXPECT_TRUE(WaitFor([&] { return texts.IsDone(); }));
+        Localization::SetLanguage(language);
+    }
+    void Photos(const std::string& name) {
+        if (!std::getenv("SAVE_PICTURES")) return;
+        const Vec2 before = Game().Phone.ScreenSize;
+        for (auto [shape, size] : {std::pair{"4x3", Vec2{1440, 1080}}, {"20x9", {2400, 1080}}, {"16x9", {1920, 1080}}}) {
+            Show(size);
+            Photograph(name + "_" + shape);
+        }
+        Show(before);
+    }
+    void Show(Vec2 size) {
+        Game().Phone.ScreenSize = size;
+        Game().Phone.SafeArea = {0, 0, size.X, size.Y};
+        Renderer::SetWindowSize(static_cast<int>(size.X), static_cast<int>(size.Y));
+        Game().Phone.ScreenChanged();
+        Pass(0.2);
+    }
+    static bool IsInTown() {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        return top && top->ViewName() == "MainMapWindow" && !Windows().IsOpening();
+    }
+    // Taps away whatever else the town has to say.
+    void ComeToTown() {
+        if (Scene::Active().Name() != "MainTown") Scene::Load("MainTown", false);
+        int calm = 0;
+        for (int i = 0; i < 400 && calm < 12; ++i) {
+            Pass(0.2);
+            calm = IsInTown() ? calm + 1 : 0;
+            if (calm == 0 && Windows().GetTopWindow())
+                i % 2 ? Game().PressBack() : Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
+        }
+        if (calm < 12) Photograph("NotInTown");
+        EXPECT_EQ(calm, 12) << "something else is going on in " << Scene::Active().Name();
+    }
+    // It comes by itself, after what else there is to say.
+    void WaitToSee(const std::string& window) {
+        for (int i = 0; i < 200 && !Windows().IsShowingWindow(window); ++i) {
+            Pass(0.2);
+            Handle<UIWindowView> top = Windows().GetTopWindow();
+            if (top && !IsInTown() && top->ViewName() != window) Game().PressBack();
+        }
+        EXPECT_TRUE(Windows().IsShowingWindow(window)) << window;
+    }
+    // By its entry.
+    void EnterFromTown(const std::string& event, const std::string& window) {
+        for (int i = 0; i < 8 && !Windows().IsShowingWindow(window); ++i) {
+            ComeToTown();
+            Game().Tap(Find("MainMapWindow", "CompBottomLeft/List/" + event));
+            Pass(1);
+        }
+    }
 
     static void Win(LevelType type, int smiles = 0) {
         auto level = std::make_shared<LevelInfo>();
@@ -105,7 +168,7 @@ protected:
 
     GameServer::Server _online;
     const std::string _saves = std::filesystem::temp_directory_path() / ("ranked-" + std::to_string(getpid()));
-    std::unique_ptr<GameWindows> _game;
+    std::unique_ptr<OnlineGame> _game;
     double _day = 11.5;
 };
 
@@ -115,35 +178,189 @@ TEST_F(Ranked, AStampBookFromTheFirstSmileToThePhoto) {
     Ask(event);
     EXPECT_EQ(event->GetStatus(), ActivityStatus::NoQualifyJoin);
     Profile<RestaurantProfile>()->LevelId = 21002005;
-    EXPECT_EQ(event->GetStatus(), ActivityStatus::IsWaitJoin);
-    Game().Open<SmileyRankPreviewWindow>();
+    ComeToTown();
+    Photos("Smiley_Town");
+    EnterFromTown("smiley_rank", "SmileyRankPreviewWindow");
+    Find("SmileyRankPreviewWindow", "Root/BtnPlay");
     Pass(1);
-    Game().Save("Smiley_Preview");
+    Photos("Smiley_Preview");
     TouchIn("SmileyRankPreviewWindow", "Root/BtnPlay");
     Find("SmileyRankWindow", "Root/RankPanel/BtnPlay");
     Pass(1);
-    Game().Save("Smiley_First");
+    Photos("Smiley_First");
     EXPECT_TRUE(event->IsJoined);
-    TouchIn("SmileyRankWindow", "Root/RankPanel/BtnClose");
+    Handle<UIComponent> panel = Windows().FindUIView<SmileyRankWindow>()->Content()->Need<UIComponent>("Root/RankPanel");
+    panel->Need<UIList>("ListRoles/List")->ScrollToItem(0);
+    Pass(0.1);
+    EXPECT_EQ(panel->Need("CompSelfItem")->Y(), 1165) << "the player's row waits at the edge";
+    EXPECT_TRUE(panel->Need("CompSelfItem")->IsTouchable());
+    Game().Tap(panel->Need<UIList>("ListRoles/List")->ItemAt(1));
     Pass(1);
+    Photos("Smiley_Another");
+    TouchIn("SmileyRankWindow", "Root/RankPanel/BtnClose");
 
     GoTo(12.6);
-    const int64_t before = Gems();
+    int64_t before = Gems();
     Win(LevelType::Normal, 17);
     Win(LevelType::Normal, 14);
-    WaitFor([&] { return event->GetSelfRankData() && event->GetSelfRankData()->Score == 31; });
+    EXPECT_TRUE(WaitFor([&] { return event->GetSelfRankData() && event->GetSelfRankData()->Score == 31; }));
     Game().Open<SmileyRankWindow>();
     Pass(1.5);
-    Game().Save("Smiley_Climbing");
+    Photos("Smiley_Climbing");
     Find("SmileyRankWindow", "Root/RankPanel/BtnPlay");  // both presents were tapped away
     EXPECT_EQ(event->StageRewardsClaimed, 2);
     Pass(1);
-    Game().Save("Smiley_Middle");
+    Photos("Smiley_Middle");
     TouchIn("SmileyRankWindow", "Root/RankPanel/BtnClose");
 
-    GoTo(14.5);
+    GoTo(14 + 300.0 / Day);
     EXPECT_EQ(event->GetStatus(), ActivityStatus::InSettle);
+    ComeToTown();
+    TouchIn("MainMapWindow", "CompBottomLeft/List/smiley_rank");
+    EXPECT_TRUE(IsInTown()) << "the teacher still counts";
+
+    GoTo(14.1);
+    EnterFromTown("smiley_rank", "SmileyRankTopWindow");
+    Find("SmileyRankTopWindow", "Root/BtnShare");
+    Photos("Smiley_Photo");
+    TouchIn("SmileyRankTopWindow", "Root/Rank1");
+    Find("SmileyRankWindow", "Root/RankPanel/BtnHelp");
+    Pass(2);
+    Photos("Smiley_Over");
+    const int rank = event->CurrentDisplayRank;
+    const std::vector<Reward> prize = event->GetRankRewards(rank);
+    EXPECT_EQ(Gems(), before + (prize.empty() ? 0 : prize[0].Amount)) << rank;
+    EXPECT_TRUE(event->ClaimedRankReward);
+
+    before = Gems();
+    Start();
+    event = Profile<SmileyRankProfile>();
+    EXPECT_EQ(Gems(), before) << "it was on the disk";
+    Ask(event);
+    Game().Open<SmileyRankWindow>();
+    Pass(3);
+    EXPECT_EQ(Gems(), before) << "a prize is paid once";
+}
+
+TEST_F(Ranked, APrizeIsPaidOnceAndNeverOnAGuess) {
+    GoTo(12);
+    auto event = Profile<SmileyRankProfile>();
+    Profile<RestaurantProfile>()->LevelId = 21002005;
+    Ask(event);
+    Task<bool> joining = event->GetEventUserData();
+    EXPECT_TRUE(WaitFor([&] { return joining.IsDone(); }));
+    Win(LevelType::Normal, 59);
+    EXPECT_TRUE(WaitFor([&] { return event->GetSelfRankData()->Score == 59; }));
+    GoTo(14.1);
+    Task<bool> results = event->GetEventUserData();
+    EXPECT_TRUE(WaitFor([&] { return results.IsDone(); }));
+    EXPECT_EQ(event->GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
+    const int64_t before = Gems(), prize = event->GetRankReward().at(0).Amount;
+
+    GoTo(14.2);  // what it knows has grown old
+    Settings::Set("GameServer", "http://127.0.0.1:9");
+    Game().Open<SmileyRankWindow>();
+    Find("SmileyRankWindow", "Root/RankPanel/Unreachable/BtnRetry");
+    Pass(1);
+    Photos("Smiley_Unreachable");
+    EXPECT_FALSE(event->ClaimedRankReward);
     EXPECT_EQ(Gems(), before);
+    Settings::Set("GameServer", _online.Address());
+    TouchIn("SmileyRankWindow", "Root/RankPanel/Unreachable/BtnRetry");
+    EXPECT_TRUE(WaitFor([&] { return event->ClaimedRankReward; }));
+    EXPECT_EQ(Gems(), before + prize);
+
+    Start();  // killed in that moment
+    event = Profile<SmileyRankProfile>();
+    Ask(event);
+    for (int visit = 0; visit < 2; ++visit) {
+        Game().Open<SmileyRankWindow>();
+        Pass(4);
+        Windows().DestroyAllWindows();
+    }
+    EXPECT_EQ(Gems(), before + prize);
+}
+
+TEST_F(Ranked, TheWorldHasFacesAndTheTownsCooksAmongThem) {
+    Profile<RestaurantProfile>()->LevelId = 21002005;
+    ComeToTown();
+    for (int i = 0; i < 8 && !Windows().IsShowingWindow("GlobalRankWindow"); ++i) {
+        ComeToTown();
+        Game().Tap(Find("MainMapWindow", "CompLeft/CompLeftListButton/LeftListBtn/BtnRank"));
+        Pass(1);
+    }
+    auto list = Find("GlobalRankWindow", "RankPanel/RoleList/RoleList").As<UIList>();
+    EXPECT_GT(list->Count(), 20);
+    Pass(1);
+    Photos("World_Stars");
+    for (int tab = 1; tab < 4; ++tab) {
+        Game().Tap(Find("GlobalRankWindow", "RankPanel/SwitchBtnList").As<UIList>()->ChildAt(tab));
+        Pass(0.5);
+        Find("GlobalRankWindow", "RankPanel/CloseBtn");
+        EXPECT_GT(list->Count(), 20) << tab;
+    }
+    Game().Tap(Find("GlobalRankWindow", "RankPanel/AreaSelection").As<UIList>()->ChildAt(1));
+    Pass(0.5);
+    Find("GlobalRankWindow", "RankPanel/CloseBtn");
+    EXPECT_EQ(list->Count(), 1);
+    Photos("World_Alone");
+    Settings::Set("GameServer", "http://127.0.0.1:9");
+    Game().Tap(Find("GlobalRankWindow", "RankPanel/AreaSelection").As<UIList>()->ChildAt(0));
+    Pass(0.5);
+    EXPECT_TRUE(WaitFor([] { return UITouchController::IsEnabled(); }));
+    EXPECT_EQ(list->Count(), 0);
+    Photos("World_NoAnswer");
+    TouchIn("GlobalRankWindow", "RankPanel/CloseBtn");
+}
+
+TEST_F(Ranked, ALadleOverWonLostAndLeftLevels) {
+    GoTo(18.2);
+    auto event = Profile<ChampionRankProfile>();
+    Profile<RestaurantProfile>()->LevelId = 21002010;
+    ComeToTown();
+    EnterFromTown("champion_rank", "ChampionRankPreviewWindow");
+    Photos("Champion_Preview");
+    TouchIn("ChampionRankPreviewWindow", "Root/ConfirmButton");
+    Find("ChampionRankWindow", "Root/RankPanel/StartButton");
+    Pass(1);
+    Photos("Champion_First");
+
+    for (const char* result : {"Burned", "Left", "CustomerOverWin", "CustomerOverWin", "CustomerOverWin", "CustomerOverWin",
+                               "CustomerOverWin"}) {
+        const int wins = event->Score, level = event->GetLevelId();
+        const int passed = Profile<RestaurantProfile>()->LevelId, stars = Profile<RestaurantProfile>()->GetSumStar();
+        Profile<PetProfile>()->SetPetEnergy(Pets::First, 60);
+        TouchIn("ChampionRankWindow", "Root/RankPanel/StartButton");
+        Find("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+        if (wins == 0) Photos("Champion_LevelStart");
+        TouchIn("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+        EXPECT_TRUE(WaitFor([&] {
+            if (Windows().IsShowingWindow("SpecificMissionsLoadingWindow"))
+                Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
+            return Game().Level() && Game().Level()->IsRunning();
+        })) << Windows().GetTopWindow()->ViewName();
+        ASSERT_EQ(ChosenLevel().LevelType, LevelType::ChampionRank);
+        const std::string_view end = result;
+        const bool isWon = end.ends_with("Win");
+        if (end == "Left") {
+            Game().PressBack();
+            TouchIn("RestaurantPauseWindow", "BtnBack");
+            if (Windows().IsShowingWindow("GameLeaveWindow")) TouchIn("GameLeaveWindow", "BtnQuit");
+        } else {
+            Settings::Set("Result", result);
+            Find(isWon ? "GameWinWindow" : "GameFailReasonWindow", isWon ? "CompPanel/BtnContinue" : "BaseInfo/BtnClose");
+            Pass(1);
+            if (wins % 4 == 0) Photos(std::string("Champion_") + result + std::to_string(wins));
+            TouchIn(isWon ? "GameWinWindow" : "GameFailReasonWindow", isWon ? "CompPanel/BtnContinue" : "BaseInfo/BtnClose");
+            if (!isWon) TouchIn("GameLevelFailWindow", "GameFailPanel/BtnClose");
+        }
+        EXPECT_TRUE(WaitFor([] { return Scene::Active().Name() == "MainTown"; }));
+        WaitToSee("ChampionRankWindow");
+        EXPECT_EQ(event->Score, wins + isWon);
+        EXPECT_EQ(event->GetLevelId() == level, !isWon);
+        EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, passed);
+        EXPECT_EQ(Profile<RestaurantProfile>()->GetSumStar(), stars);
+    }
 }
 
 }  // namespace

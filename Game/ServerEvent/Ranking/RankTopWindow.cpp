@@ -1,13 +1,17 @@
 #include "Game/ServerEvent/Ranking/RankTopWindow.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Guard.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UICapture.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Game/Activity/LeaderBoardActivity.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/ServerEvent/Ranking/RankFigure.h"
 
@@ -30,6 +34,14 @@ Task<> RankTopWindow::Initialize() {
         place->SetVisible(false);
         _places.push_back(place);
     }
+    // Everybody wants to be in the picture.
+    auto self = std::ranges::find(players, LoginUtils::GetBackendId(), &LeaderboardUserProfile::UserId);
+    const auto ownRank = self - players.begin() + 1;
+    if (self == players.end() || ownRank <= 3) co_return;
+    auto own = root->Need<UIComponent>("OwnPlace");
+    own->Need<RankFigure>("Figure")->ShowPlayer(nullptr);
+    own->Need("TextPlace")->SetText(StringUtils::GetLocalizedString("SMILEY_RANKS_YOU_RANK_AT", ownRank));
+    own->SetVisible(true);
 }
 
 void RankTopWindow::OnShown() {
