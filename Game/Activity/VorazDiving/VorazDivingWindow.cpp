@@ -67,9 +67,9 @@ Task<> VorazDivingWindow::Initialize() {
     _claim = Content()->Need<VorazDivingUICompClaimRewards>("Collect");
     _help = Content()->Need<VorazDivingUICompHelp>("Help");
 
-    auto gems = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
-    gems->SetData(std::vector{CurrencyConfig::Gem});
-    gems->HideAddButton();
+    _gems = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
+    _gems->SetData(std::vector{CurrencyConfig::Gem});
+    _gems->HideAddButton();
     _title->SetY(-_title->Height());
     _title->Init([this] { CloseWindow(); }, [this] { TurnTo(_help).Detach(); });
     _claim->Init([this] { TurnTo(_game).Detach(); }, [this] { TakeUp().Detach(); });
@@ -175,6 +175,7 @@ Task<> VorazDivingWindow::Pick(Handle<VorazDivingUICompBox> lid) {
     }
     const Reward reward = _profile->GetRandomReward(level);
     const SunkenTreasure treasure = _profile->Find(reward);
+    HoldBack(treasure.Final.AmountOf(CurrencyConfig::Gem) + treasure.Found.AmountOf(CurrencyConfig::Gem));
     co_await ShowFind(lid, reward, level);
     Messages().DispatchMessage(MessageKey::VorazDiving_NextLevel, _profile->EventId, level + 1, _profile->PlayCount);
     if (_profile->IsDiving()) {
@@ -188,7 +189,7 @@ Task<> VorazDivingWindow::Pick(Handle<VorazDivingUICompBox> lid) {
 // A find
 
 Task<> VorazDivingWindow::ShowFind(Handle<VorazDivingUICompBox> lid, Reward reward, int level) {
-    _diving->PlaySkeletonAnim(Found, false, Waiting, true);
+    if (_diving) _diving->PlaySkeletonAnim(Found, false, Waiting, true);
     {
         Hush hush;
         co_await lid->Open(reward, true);
@@ -300,9 +301,15 @@ Task<> VorazDivingWindow::FillBubble() {
 
 // Up
 
+// The player has them, but hasn't seen them yet.
+void VorazDivingWindow::HoldBack(int gems) {
+    if (gems > 0) _gems->TemporarySetToValue(CurrencyConfig::Gem, gems, false, false);
+}
+
 Task<> VorazDivingWindow::TakeUp() {
     TouchHold hold;
     const Granted found = _profile->EndDive(ClassViewName);
+    HoldBack(found.AmountOf(CurrencyConfig::Gem));
     hold.Release();
     co_await ShowUntilClosed(found);
     co_await Surface();
@@ -348,8 +355,7 @@ Task<> VorazDivingWindow::VorazMoveOut() {
 }
 
 Task<> VorazDivingWindow::FlyCoinToConsume(Handle<UIObject> target) {
-    auto gems = Content()->Need<CommonCurrencyHudComponent>("CurrencyHud");
-    co_await Fly(gems->GetAssignCurrencyIconById(CurrencyConfig::Gem), target,
+    co_await Fly(_gems->GetAssignCurrencyIconById(CurrencyConfig::Gem), target,
                  {.Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
                   .IsTweenToTargetSize = true,
                   .TrailingEffectColor = IconFlyTrailingColor::Blue});

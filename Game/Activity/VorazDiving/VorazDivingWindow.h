@@ -10,6 +10,7 @@
 
 namespace Game {
 
+class CommonCurrencyHudComponent;
 class DivingPage;
 class SkeletalAnimation;
 class VorazDivingProfile;
@@ -51,6 +52,7 @@ private:
     Task<> Surface();
     void AddDisplayReward(const Reward& reward);
     void ClearFinds();
+    void HoldBack(int gems);
 
     Task<> InitVoraz();
     Task<> VorazMoveIn(bool isStanding);
@@ -59,6 +61,7 @@ private:
     Task<> FlyCoinToConsume(Handle<UIObject> target);
 
     Handle<VorazDivingProfile> _profile;
+    Handle<CommonCurrencyHudComponent> _gems;
     Handle<VorazDivingUICompBg> _sea;
     Handle<VorazDivingUICompTitle> _title;
     Handle<VorazDivingUICompStart> _start;

@@ -69,7 +69,8 @@ static Task<> AddLamp(Handle<UIGraph> place) {
 
 Task<> VorazDivingUICompBoxGroup::InitChest(std::function<void(Handle<VorazDivingUICompBox>)> open) {
     std::vector<Task<>> laid;
-    for (const auto& chest : ChildrenOf<VorazDivingUICompBox>()) {
+    _chests = ChildrenOf<VorazDivingUICompBox>();
+    for (const auto& chest : _chests) {
         chest->OnClick.Set(chest.Life(), [open, chest](UIEvent&) { open(chest); });
         laid.push_back(chest->Init());
     }
@@ -84,7 +85,7 @@ void VorazDivingUICompBoxGroup::ResetChests(int phase) {
 }
 
 std::vector<Handle<VorazDivingUICompBox>> VorazDivingUICompBoxGroup::Chests() const {
-    auto chests = ChildrenOf<VorazDivingUICompBox>();
+    auto chests = _chests;
     const size_t laid = _phase == 1 ? 5 : _phase == 2 ? 4 : chests.size();
     chests.resize(std::min(laid, chests.size()));
     return chests;

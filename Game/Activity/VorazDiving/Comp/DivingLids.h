@@ -38,6 +38,7 @@ public:
     std::vector<Handle<VorazDivingUICompBox>> Chests() const;  // of the phase: the deeper, the fewer
 
 private:
+    std::vector<Handle<VorazDivingUICompBox>> _chests;  // as laid; the octopus moves his to the top
     int _phase = 0;
 };
 

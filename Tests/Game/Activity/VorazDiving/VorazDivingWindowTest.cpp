@@ -89,6 +89,8 @@ TEST_F(Diving, LeadsFromTheTownToTheHamperAtTheBottom) {
     EXPECT_FALSE(Own()->IsDiving());
     On("Start/PlayBtn");  // the prizes are tapped away
     Pass(1);
+    auto purse = Windows().FindUIView(Window)->Content()->Need<UIList>("CurrencyHud/List");
+    EXPECT_EQ(purse->ItemAt(0).As<UIComponent>()->Need("TextValue")->Text(), std::to_string(Gems()));
     Save("Dive_Again");
     TouchOn("Title/ButtonClose");
     ComeToRest();
@@ -117,6 +119,8 @@ TEST_F(Diving, EachRowHasAsManyLidsAsTheOctopusMayChooseFrom) {
     for (size_t phase = 0; phase < tables.size(); ++phase) {
         Lids()->ResetChests(static_cast<int>(phase));
         EXPECT_EQ(Lids()->Chests().size(), static_cast<size_t>(tables[phase].ChestAmount)) << phase;
+        for (const auto& lid : Lids()->Chests()) EXPECT_TRUE(lid->IsShown() && lid->IsClosed()) << lid->Name();
+        Lids()->MoveToTop(*Lids()->Chests().front());  // as the octopus does
     }
 }
 
