@@ -120,6 +120,7 @@ Task<> MainTownSceneController::Arrive() {
     co_await _popups->InitializeWindowQueue_GuideEnd();
     if (!_popups->HasOffered()) TellWhatFollowsTheLevel();
     if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
+    if (IsLeaving()) co_return;  // the last one has led him on
     co_await TownVisit::Run(TownVisit::Settled);
 }
 

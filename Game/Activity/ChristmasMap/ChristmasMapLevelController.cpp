@@ -200,8 +200,7 @@ void ChristmasMapGiftBox::OnCreate() {
 void ChristmasMapGiftBox::OnPointerDown() {
     if (!UITouchController::IsEnabled()) return;
     if (Progress()->IsClaimedFinalRewrad) return Road->GlideToHarbour().Detach();
-    if (auto display = Windows().FindUIView<ChristmasMapWindow>())
-        display->ShowPrize(Camera::Main()->ToScreen(GetObject().Position().XY()));
+    if (auto display = Windows().FindUIView<ChristmasMapWindow>()) display->ShowPrize(GetObject().Position().XY());
 }
 
 }  // namespace Game

@@ -64,8 +64,8 @@ void ChristmasMapWindow::SetAllChildAlpha(float alpha) {
     _prize->ImmediatelyHide();
 }
 
-void ChristmasMapWindow::ShowPrize(Vec2 screen) {
-    _prize->SetPosition(Content()->FromRoot(UIRoot::Get().ScreenToRoot(screen)));
+void ChristmasMapWindow::ShowPrize(Vec2 place) {
+    _prize->SetPosition(Content()->FromRoot(UIRoot::Get().FromScene(place)));
     _prize->Show(Profile<ChristmasMapProfile>()->FinalRewards);
 }
 

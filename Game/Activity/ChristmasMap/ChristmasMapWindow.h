@@ -15,7 +15,7 @@ public:
     Handle<UIButton> BtnAlbum() const override { return nullptr; }
     std::vector<std::string> ButtonsToDress() const override;
     void CloseWindow() override;  // back to the town that the player came from
-    void ShowPrize(Vec2 screen);  // what waits in the hut, beside that place
+    void ShowPrize(Vec2 place);   // of the road: what waits in the hut there
     void LetHostsTalk();          // about how far he is
     WINDOW(ChristmasMapWindow)
 

@@ -53,6 +53,8 @@ Task<> ChristmasSceneController::Arrive() {
     Handle<ChristmasMapProfile> progress = Profile<ChristmasMapProfile>();
     const int visit = ++progress->OpenCount;
     progress->SaveToCache();
+    // Others may have something to say first.
+    co_await Until([] { return !Windows().IsOpening() && Windows().GetTopWindow().As<ChristmasMapWindow>(); });
     if (visit <= 2) co_await GiveLesson(visit);
     co_await _levelController->CheckClaimFinalReward();
     if (auto display = Windows().FindUIView<ChristmasMapWindow>()) display->LetHostsTalk();

@@ -13,6 +13,7 @@
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Activity/ChristmasMap/RoadEvents.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Photograph.h"
 
 namespace Game {
@@ -170,6 +171,41 @@ TEST(RoadWalk, FortyLanternsByTouchesWithTheGameKilledOnTheWay) {
     Photograph("Road_Won");
     EXPECT_EQ(RoadGame::Gems(), gems + 30) << "once";
     std::filesystem::remove_all(saves);
+}
+
+class RoadLesson : public testing::Test, protected Beginner {
+protected:
+    // Follows hands and closes what other features have to say.
+    bool GoOnTo(const std::string& window) {
+        for (int i = 0; i < 600 && !Windows().IsShowingWindow(window); ++i, Pass(0.1)) {
+            const std::string top = Windows().GetTopWindow() ? Windows().GetTopWindow()->ViewName() : "";
+            if (Guides().IsInGuide())
+                GoOn([] { return !Guides().IsInGuide(); });
+            else if (top == "AchievementsTipWindow")
+                PressBack();
+            else if (top == "CommonRewardWindow")
+                RunningGame::Tap(Phone.ScreenSize / 2);
+        }
+        return Windows().IsShowingWindow(window);
+    }
+};
+
+TEST_F(RoadLesson, LeadsFromTheTownToTheFirstLanternAndLaterToTheEnd) {
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    Profile<RestaurantProfile>()->LevelId = 21002003;
+    InGameEvent event = RoadEvent(DeliveredRoad(BuiltContent()));
+    Profile<ChristmasMapProfile>()->OnServerDataFetched(&event);
+    Scene::Load("MainTown", false);
+    ASSERT_TRUE(GoOnTo("ChristmasMapPreviewWindow")) << "the invitation follows the lesson";
+    TouchIn("ChristmasMapPreviewWindow", "RootNode/BtnPlay");
+    ASSERT_TRUE(GoOnTo("LevelSelectWindow"));
+    EXPECT_EQ(ChosenLevel().LevelId(), ChristmasMapProfile::FirstLevel);
+    TouchIn("LevelSelectWindow", "CompLevelSelect/BtnClose");
+
+    Steps.clear();
+    Scene::Load("ChristmasMap", false);
+    for (int i = 0; i < 300 && Steps.empty(); ++i, Pass(0.1)) GoOn([] { return !Guides().IsInGuide(); });
+    EXPECT_EQ(Steps, std::vector{3220586});
 }
 
 }  // namespace
