@@ -74,14 +74,6 @@ void BaseActivity::FixErrorData() {
     if (!ActivityName.empty()) SaveToCache();
 }
 
-int BaseActivity::GetMenuPriority() const {
-    return Config<ActivityConfig>().GetSortPriority(GetActivityName());
-}
-
-MenuType BaseActivity::GetMenuType() const {
-    return Config<ActivityConfig>().GetMenuTypeByActivityName(GetActivityName());
-}
-
 bool BaseActivity::CanDisplayMenu() const {
     ActivityStatus status = GetStatus();
     return status != ActivityStatus::Unavailable && status != ActivityStatus::IsMissedThisEvent;

@@ -40,9 +40,6 @@ public:
     bool CanAutoOpenWindow() override { return AutoOpenWindow; }
     void ChangeAutoOpenWindow(bool state) { AutoOpenWindow = state; }
 
-    // Its place in the menus stands in the table of events.
-    int GetMenuPriority() const override;
-    MenuType GetMenuType() const override;
     bool CanDisplayMenu() const override;
     // Opens the window that fits its status; first what is missing on the device is fetched.
     void OnClick(Handle<SideMenuButton> entry) override;

@@ -4,6 +4,7 @@
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 
@@ -55,16 +56,9 @@ std::vector<Reward> DressUpTaskData::QueryQueryWinStageReward(int oldScore, int 
     std::vector<Reward> rewards;
     const DressUpTaskEntry* entry = TaskEntry();
     if (!entry || !IsSystemSingleTask() || newScore <= oldScore) return rewards;
-    for (int stage = QueryStageByScore(oldScore) + 1; stage <= QueryStageByScore(newScore); ++stage) {
-        for (const Reward& reward : entry->QueryGoalRewardByStage(stage)) {
-            auto same = std::ranges::find(rewards, reward.Id, &Reward::Id);
-            if (same == rewards.end())
-                rewards.push_back(reward);
-            else
-                same->Amount += reward.Amount;
-        }
-    }
-    return rewards;
+    for (int stage = QueryStageByScore(oldScore) + 1; stage <= QueryStageByScore(newScore); ++stage)
+        std::ranges::copy(entry->QueryGoalRewardByStage(stage), std::back_inserter(rewards));
+    return RewardHelper::CheckRewards(rewards);
 }
 
 std::string DressUpTaskData::GetTaskTitleText() const {

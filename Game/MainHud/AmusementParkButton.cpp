@@ -3,6 +3,9 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainTown/TownWindowMessages.h"
 
@@ -23,6 +26,11 @@ Task<> AmusementParkButton::Start() {
 }
 
 void AmusementParkButton::RefreshUI() {
+    if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges)) {
+        ShowText(StringUtils::GetLocalizedString("TOWN_FAIR"));
+        Timer::Register(1, [this] { RefreshUI(); }, {.UsesRealTime = true, .LinkedObject = this});
+        return;
+    }
     SetEndTime(Profile<AmusementParkProfile>()->GetCurActivityDateTime());
     ShowCountDown();
 }

@@ -1,4 +1,5 @@
-// The face of the button that leads to the wave challenges: until when the present ones run.
+// The face of the button that leads to the wave challenges: until when the present ones run, or its name while it is
+// locked.
 #pragma once
 
 #include "Game/MainHud/SideMenuButton.h"

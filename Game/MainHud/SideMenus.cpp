@@ -124,7 +124,7 @@ Task<> RightMenu::InitButton() {
     return MenuBase::InitButton();
 }
 
-static constexpr float EntryHeight = 242, RoomForBadge = 16;  // the first one's stands out
+static constexpr float EntryHeight = 232, RoomForBadge = 22;  // the first one stands out, and the last one
 
 // A short list is as long as its entries. Whenever one comes or goes, it may change from one kind to the other.
 void RightMenu::InitUI() {

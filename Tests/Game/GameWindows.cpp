@@ -43,18 +43,25 @@ void GameWindows::TapInBag(int index) {
     Tap(bag.As<UIList>()->ItemAt(index));
 }
 
+void GameWindows::ShowOn(Vec2 screen, Vec4 unsafe) {
+    Phone.ScreenSize = screen;
+    Phone.SafeArea = {unsafe.X, unsafe.Y, screen.X - unsafe.X - unsafe.Z, screen.Y - unsafe.Y - unsafe.W};
+    Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
+    Phone.ScreenChanged();
+    Pass(0.2);
+}
+
 void GameWindows::Save(const std::string& name) {
     if (!std::getenv("SAVE_PICTURES")) return;
-    Vec2 before = Root.ScreenSize();
+    const Vec2 before = Phone.ScreenSize;
+    const Rect safe = Phone.SafeArea;
     for (auto [shape, size] :
          {std::pair{"16x9", Vec2{1920, 1080}}, {"19x9", Vec2{2340, 1080}}, {"4x3", Vec2{1440, 1080}}}) {
-        Renderer::SetWindowSize(static_cast<int>(size.X), static_cast<int>(size.Y));
-        Pass(0.1);
+        ShowOn(size);
         OffscreenDevice device(static_cast<int>(size.X), static_cast<int>(size.Y));
         OffscreenDevice::Save(CaptureImage(Root, 0.5f), name + "_" + shape);
     }
-    Renderer::SetWindowSize(static_cast<int>(before.X), static_cast<int>(before.Y));
-    Pass(0.1);
+    ShowOn(before, {safe.X, safe.Y, before.X - safe.Right(), before.Y - safe.Bottom()});
 }
 
 Task<> GameWindows::LoadTexts(std::string language) {

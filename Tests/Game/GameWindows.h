@@ -27,6 +27,7 @@ public:
     void TouchIn(const std::string& window, const std::string& path);
     void TapInBag(int index);
 
+    void ShowOn(Vec2 screen, Vec4 unsafe = {});  // in pixels; left, top, right, bottom
     void Save(const std::string& name);
 
 protected:

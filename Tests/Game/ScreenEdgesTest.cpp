@@ -15,13 +15,7 @@ class Edges : public GameWindows, public testing::TestWithParam<const char*> {
 protected:
     ~Edges() override { Shape(1920, 1080); }
 
-    void Shape(int width, int height) {
-        Phone.ScreenSize = {static_cast<float>(width), static_cast<float>(height)};
-        Phone.SafeArea = {0, 0, Phone.ScreenSize.X, Phone.ScreenSize.Y};
-        Phone.ScreenChanged();
-        Renderer::SetWindowSize(width, height);
-        Pass(0.2);
-    }
+    void Shape(int width, int height) { ShowOn({static_cast<float>(width), static_cast<float>(height)}); }
     // The same moment; only what nothing covers has the colour.
     static Image Draw(Color uncovered) {
         std::vector<std::pair<Handle<Camera>, Color>> before;

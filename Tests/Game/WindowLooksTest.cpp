@@ -102,16 +102,8 @@ bool IsWithin(Handle<UIObject> object, const Handle<UIObject>& outer) {
 class Looks : public EveryWindow {
 protected:
     Looks() { Profile<RestaurantProfile>()->LevelId = 21002005; }  // most features have opened
-    ~Looks() override { Show({"", {1920, 1080}, {}, false}); }
+    ~Looks() override { ShowOn({1920, 1080}); }
 
-    void Show(const Screen& screen) {
-        Phone.ScreenSize = screen.Size;
-        const Vec4 unsafe = screen.Unsafe;
-        Phone.SafeArea = {unsafe.X, unsafe.Y, screen.Size.X - unsafe.X - unsafe.Z, screen.Size.Y - unsafe.Y - unsafe.W};
-        Renderer::SetWindowSize(static_cast<int>(screen.Size.X), static_cast<int>(screen.Size.Y));
-        Phone.ScreenChanged();
-        Pass(0.2);
-    }
     void Say(const Seen& part, const std::string& problem) {
         if (std::ranges::any_of(Excepted, [&](std::string_view end) { return part.Path.ends_with(end); }) &&
             !problem.ends_with(UnsafeEdge))
@@ -177,7 +169,7 @@ TEST_P(Looks, FitEveryScreen) {
         ASSERT_TRUE(window);
         Pass(2);
         for (const Screen& screen : Screens) {
-            Show(screen);
+            ShowOn(screen.Size, screen.Unsafe);
             ASSERT_TRUE(window) << "went away by itself";
             Judge(window, screen, language);
             Photograph(GetParam().Name + "_" + screen.Name + "_" + language);

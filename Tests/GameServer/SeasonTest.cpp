@@ -15,6 +15,7 @@ constexpr int Day = 86400, Days = 28;  // from one season's beginning to the nex
 class Season : public testing::Test {
 protected:
     Season() {
+        TimeKit::SetServerTimeUtc(DateTime::UtcNow());  // an earlier test may have gone into the future
         Guides().Init();
         _game.Phone.NetworkNow = NetworkKind::Local;
         Settings::Set("GameServer", _online.Address());
@@ -42,7 +43,7 @@ protected:
 
     GameServer::Server _online;
     GameWindows _game;
-    const int64_t _now = TimeKit::GetServerUnixTime();
+    const int64_t _now = DateTime::UtcNow().UnixSeconds();
 };
 
 TEST_F(Season, ComesFromTheServersCalendarIntoTheTown) {

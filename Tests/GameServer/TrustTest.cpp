@@ -142,6 +142,9 @@ TEST_F(Trust, WhoeverIsForgottenByTheServiceIsTold) {
 }
 
 TEST_F(Trust, WithoutAHandleLeftTheServerWaitsForOne) {
+#if __has_feature(address_sanitizer)
+    GTEST_SKIP() << "the sanitizers need a handle themselves to look at an object, and blame it when there is none";
+#endif
     EXPECT_TRUE(Answers());  // the client's own line is there now
     const int waiting = socket(AF_INET, SOCK_STREAM, 0);
     rlimit before{};

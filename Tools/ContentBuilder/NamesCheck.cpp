@@ -57,7 +57,10 @@ public:
         for (const std::string& address : content.AddressesThatEndWith(".txt")) {
             if (!address.starts_with("Assets/Game/Localisation/English")) continue;
             TextTree texts = TextTree::Parse(content.BytesOf(address), address);
-            for (const TextLine& line : texts.Lines()) _texts.insert(line.Word(0));
+            for (const TextLine& line : texts.Lines()) {
+                _texts.insert(line.Word(0));
+                if (line.Word(1).find("{0}") != std::string::npos) _gaps.insert(line.Word(0));
+            }
         }
     }
 
@@ -72,6 +75,7 @@ public:
             if (code.find("REGISTER(GameActivity{") != code.npos) _eventFolders.insert(file.path().parent_path());
             for (const Literal& literal : LiteralsOf(code)) {
                 std::string start = place + ":" + std::to_string(literal.Line) + ": ";
+                _said.insert(literal.Text.substr(literal.Text.rfind('/') + 1));
                 if (literal.Before.ends_with("ActivityName = "))
                     events.emplace_back(file.path().parent_path(), start, literal.Text);
                 if (std::string package = PackageOf(literal.Text); !package.empty() && !_content.ItemsOf(package)) {
@@ -92,6 +96,7 @@ public:
                 _mistakes.push_back(start + "no ActivityConfig has " + name + ", so that no menu of the town shows it");
     }
 
+    // After the code.
     void CheckLayouts() {
         if (_texts.empty()) return;
         for (const std::string& path : SourcesIn(".")) {
@@ -156,6 +161,9 @@ private:
             const size_t gap = key.find_first_of("{$");
             if (!key.empty() && !HasText(key.substr(0, gap), gap == key.npos))
                 _mistakes.push_back(line.Place() + ": " + NoText(key));
+            const std::string name = line.Word(1).substr(0, line.Word(1).find('{'));
+            if (_gaps.contains(key) && !_said.contains(key) && !IsKnown(_said, name, false))
+                _mistakes.push_back(line.Place() + ": nothing fills the {0} in " + key + ": no code knows " + name);
         }
         for (const TextLine& child : line.Children) CheckKeys(child);
     }
@@ -163,13 +171,15 @@ private:
     const ContentCheck& _content;
     std::vector<std::string>& _mistakes;
     Names _texts, _motions;
+    Names _gaps;  // texts with a {0}
+    Names _said;  // in code, without the way there
     std::set<std::string> _eventFolders;  // whose events join the town's menus
 };
 
 const ContentCheck::Rule g_names([](const ContentCheck& content, std::vector<std::string>& mistakes) {
     NamesCheck check(content, mistakes);
-    check.CheckLayouts();
     check.CheckCode("../Game");
+    check.CheckLayouts();
 });
 
 }  // namespace

@@ -50,6 +50,12 @@ public:
     virtual void Initialize() {}  // once, when the save is loaded
     // What must be on the device before it opens.
     virtual std::vector<std::string> GetAssetLabels() const { return {}; }
+
+    // Its place in the menus stands in the table of events. A tap fetches what is missing, or opens its window.
+    int GetMenuPriority() const override;
+    MenuType GetMenuType() const override;
+    bool CanDisplayMenu() const override { return GetStatus() == ActivityStatus::IsActive; }
+    void OnClick(Handle<SideMenuButton> entry) override;
 };
 
 // One that the event server schedules. All that want to know something are asked about together.

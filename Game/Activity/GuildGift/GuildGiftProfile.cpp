@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Core/Guard.h"
-#include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/GuildGift/GuildPayGiftWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -13,7 +12,6 @@
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Server/DataModels/TeamMessage.h"
 
@@ -72,17 +70,6 @@ ActivityStatus GuildGiftProfile::GetStatus() const {
 bool GuildGiftProfile::CanAutoOpenWindow() {
     return GetStatus() == ActivityStatus::IsActive && !_haveOpened &&
            AssetUpdateHelper::Instance().IsExistsAsset(GetAssetLabels());
-}
-
-int GuildGiftProfile::GetMenuPriority() const {
-    return Config<ActivityConfig>().GetSortPriority(Name);
-}
-MenuType GuildGiftProfile::GetMenuType() const {
-    return Config<ActivityConfig>().GetMenuTypeByActivityName(Name);
-}
-void GuildGiftProfile::OnClick(Handle<SideMenuButton>) {
-    if (!UIWindowHelper::CheckAssetIsLackAndDownload(GetAssetLabels()))
-        UIWindowHelper::OpenActivityWindow(Name).Detach();
 }
 
 // Reports wait in the file until the server has answered.

@@ -51,10 +51,6 @@ public:
     bool CanAutoOpenWindow() override;
     std::string GetActivityName() const override { return Name; }
     std::vector<std::string> GetAssetLabels() const override { return {"Label_Guild"}; }
-    int GetMenuPriority() const override;
-    MenuType GetMenuType() const override;
-    bool CanDisplayMenu() const override { return GetStatus() == ActivityStatus::IsActive; }
-    void OnClick(Handle<SideMenuButton> entry) override;
     DateTime StartDateTime() const override;
     DateTime EndDateTime() const override { return StartDateTime().AddDays(1); }
 

@@ -1,6 +1,5 @@
 #include "Game/Activity/RemoveAd/RemoveAdProfile.h"
 
-#include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Activity/RemoveAd/RemoveAdWindow.h"
 #include "Game/Ads/AdPlacement.h"
@@ -13,7 +12,6 @@
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 
@@ -65,16 +63,6 @@ void RemoveAdProfile::SetOpened() {
 
 int RemoveAdProfile::GetLevelRequired() const {
     return Config<LevelConfig>().GetTotalLvById(Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::Adverts));
-}
-int RemoveAdProfile::GetMenuPriority() const {
-    return Config<ActivityConfig>().GetSortPriority(Name);
-}
-MenuType RemoveAdProfile::GetMenuType() const {
-    return Config<ActivityConfig>().GetMenuTypeByActivityName(Name);
-}
-void RemoveAdProfile::OnClick(Handle<SideMenuButton>) {
-    if (!UIWindowHelper::CheckAssetIsLackAndDownload(GetAssetLabels()))
-        UIWindowHelper::OpenActivityWindow(Name).Detach();
 }
 
 PackOrder RemoveAdProfile::Order() const {

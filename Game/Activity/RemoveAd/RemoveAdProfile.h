@@ -25,10 +25,6 @@ public:
     std::string GetActivityName() const override { return Name; }
     int GetLevelRequired() const override;
     std::vector<std::string> GetAssetLabels() const override { return {"Label_RemoveAd"}; }
-    int GetMenuPriority() const override;
-    MenuType GetMenuType() const override;
-    bool CanDisplayMenu() const override { return GetStatus() == ActivityStatus::IsActive; }
-    void OnClick(Handle<SideMenuButton> entry) override;
     DateTime StartDateTime() const override;
     DateTime EndDateTime() const override;
 

@@ -8,7 +8,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Singleton.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Server/DataModels/Campaign.h"
@@ -63,16 +62,6 @@ ActivityStatus SpecialOfferActivity::GetStatus() const {
 bool SpecialOfferActivity::CanAutoOpenWindow() {
     return AutoOpenWindow && GetStatus() == ActivityStatus::IsActive &&
            AssetUpdateHelper::Instance().IsExistsAsset(GetAssetLabels());
-}
-int SpecialOfferActivity::GetMenuPriority() const {
-    return Game::Config<ActivityConfig>().GetSortPriority(_name);
-}
-MenuType SpecialOfferActivity::GetMenuType() const {
-    return Game::Config<ActivityConfig>().GetMenuTypeByActivityName(_name);
-}
-void SpecialOfferActivity::OnClick(Handle<SideMenuButton>) {
-    if (!UIWindowHelper::CheckAssetIsLackAndDownload(GetAssetLabels()))
-        UIWindowHelper::OpenActivityWindow(_name).Detach();
 }
 
 bool SpecialOfferActivity::NeedUpdateData() const {

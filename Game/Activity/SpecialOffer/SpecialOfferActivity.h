@@ -33,10 +33,6 @@ public:
     ActivityStatus GetStatus() const override;
     bool CanAutoOpenWindow() override;
     std::string GetActivityName() const override { return _name; }
-    int GetMenuPriority() const override;
-    MenuType GetMenuType() const override;
-    bool CanDisplayMenu() const override { return GetStatus() == ActivityStatus::IsActive; }
-    void OnClick(Handle<SideMenuButton> entry) override;
     DateTime StartDateTime() const override;
     DateTime EndDateTime() const override;
     float ShownDiscount() const override;

@@ -7,6 +7,7 @@
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/GameComponent/Shop/PurchaseMessages.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/MainHud/ActivityButton.h"
 #include "Tests/Game/MainHud/TestEvent.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
@@ -35,28 +36,37 @@ TEST_F(SideMenus, ALongListFoldsAndAShortOneIsAsLongAsItsEntries) {
     for (const char* name : {"season_pass", "piggy_bank", "ads_gem_pack"}) Add(name);
     Come();
     Handle<UIObject> arrow = Part("CompRight/BtnArrow");
-    EXPECT_EQ(RightList()->Height(), 742);
+    EXPECT_EQ(RightList()->Height(), 718);
     EXPECT_FALSE(arrow->IsShown());
 
     Add("summer");
     Say(MessageKey::ServerActivity_RefreshData, "summer");
     Say(MessageKey::ServerActivity_RefreshData, "summer");
     EXPECT_EQ(RightList()->Need<UIList>("List")->ChildCount(), 4);
-    EXPECT_EQ(RightList()->Height(), 742);
+    EXPECT_EQ(RightList()->Height(), 718);
     Tap(arrow);
     Tap(arrow);
     Pass(0.5);
-    EXPECT_EQ(RightList()->Height(), 500) << "the second touch came while it folded";
+    EXPECT_EQ(RightList()->Height(), 486) << "the second touch came while it folded";
     Tap(arrow);
     Pass(0.5);
-    EXPECT_EQ(RightList()->Height(), 742);
+    EXPECT_EQ(RightList()->Height(), 718);
 
     Say(MessageKey::BoughtPack, "piggy_bank");
     Events.back().Status = ActivityStatus::Unavailable;
     Say(MessageKey::ServerActivity_RefreshData, "summer");
-    EXPECT_EQ(RightList()->Height(), 500);
+    EXPECT_EQ(RightList()->Height(), 486);
     Tap(Entry("season_pass"));
     EXPECT_EQ(Events.front().Taps, 1);
+}
+
+TEST_F(SideMenus, TheFairSaysItsNameUntilItOpens) {
+    Come();
+    auto caption = Part<UIObject>("CompLeft/LeftBottomListBtn/BtnAmusementPark/Clock/BaseNode/TextCountDown");
+    EXPECT_EQ(caption->Text(), "Fair");
+    Profile<SystemProfile>()->Unlock(Systems::WaveChallenges);
+    Pass(1.2);
+    EXPECT_NE(caption->Text(), "Fair");
 }
 
 TEST_F(SideMenus, EventsComeAndGoWhileThePlayerLooksOn) {

@@ -127,12 +127,12 @@ TEST_F(Builder, ReportsSizesThatNoPictureAndNoSoundCanHave) {
 TEST_F(Builder, FindsWhatIsNamedInVain) {
     const std::string config = "Assets/Game/Config/", restaurants = "Assets/Game/Restaurants/";
     Write("Tags.txt", "Town UI/Twon/\nserver Village\n");
-    Write("Assets/Game/Localisation/English.txt", "HELLO \"Hello\"\n");
+    Write("Assets/Game/Localisation/English.txt", "HELLO \"Hello\"\nSUM \"{0} coins\"\n");
     Write("UI/Soup.ui",
-          "package Soup\npicture Bowl box 20x20 fill=#ff0000\ncomponent Window 90x90\n    text Sum key=SETTLE_COINZ\n");
+          "package Soup\npicture Bowl box 20x20 fill=#ff0000\ncomponent Window 90x90\n    text Sum key=SETTLE_COINZ\n    text Total key=SUM\n    text Left key=SUM\n");
     Write("../Game/Soup/SoupDoors.cpp",
           "REGISTER(GameActivity{Soup});\nauto bowl = \"ui://Soup/Bowl\", spoon = \"ui://Soup/Spoon_\" + level;\n"
-          "text = GetLocalizedString(\"GOODBYE\");  // \"ui://Soup/Comment\"\nActivityName = \"soup\";\n");
+          "text = GetLocalizedString(\"GOODBYE\");  // \"ui://Soup/Comment\"\nActivityName = \"soup\";\nNeed(\"Box/Total\")->SetText(sum);\n");
     Write("../Game/Soup/Later.cpp", "Create(\"ui://Salad/Bowl\");\n");
     Write(config + "RestaurantConfig.txt", "35001 TextId=HELLO Region=1 ComboTime=7 Combo=1,2 GoldRange=50,100 TimeExchangeRate=60\n");
     Write(config + "DishConfig.txt", "24001001 Region=1 Cmplx=1 DishGroup=25001002 Ingredients=23000101,23000102\n");
@@ -143,7 +143,7 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
     const std::string said = Build();
     for (const char* report :
          {"Tags.txt:1: Town names UI/Twon/, where nothing lies", "Tags.txt:2: no download is called Village",
-          "Soup.ui:4: no file in Localisation has the text SETTLE_COINZ", "SoupDoors.cpp:2: Soup has no Spoon_",
+          "Soup.ui:4: no file in Localisation has the text SETTLE_COINZ", "Soup.ui:6: nothing fills the {0} in SUM", "SoupDoors.cpp:2: Soup has no Spoon_",
           "SoupDoors.cpp:3: no file in Localisation has the text GOODBYE", "SoupDoors.cpp:4: no ActivityConfig has soup",
           "DishConfig.txt:1: guests order 24001001, but RestaurantRoot_35001.kitchen has no 23000102",
           "DishConfig.txt:1: 24001001 has no plate", "DishConfig.txt:1: 24001001 can't be drawn in orders",
@@ -151,6 +151,7 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
           "DeviceConfig.txt:1: 22000101 can be upgraded, but Content/UI/GameSceneRes_1Package.ui has no picture"})
         EXPECT_NE(said.find(report), std::string::npos) << report << "\n" << said;
     EXPECT_EQ(said.find("Comment"), std::string::npos);
+    EXPECT_EQ(said.find("Soup.ui:5"), std::string::npos) << "code sets that one";
     EXPECT_NE(Left().find("Game/Soup/Later.cpp:1: there is no package Salad yet"), std::string::npos);
 }
 
