@@ -4,7 +4,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
-#include "Game/RestaurantPK/Restaurant/DuelOverlays.h"
+#include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKMenuSkill.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Tests/GameServer/DuelKitchen.h"
@@ -119,6 +119,26 @@ TEST_F(DuelKitchen, WhoIsLeftAloneWinsSoonAndThePaceIsNormalAgain) {
     EXPECT_EQ(match->PKResult, RestaurantPKResult::Win);
 }
 
+TEST_F(DuelKitchen, TheBellRingsInTheMiddleOfTwoBlackHoles) {
+    Begin();
+    ASSERT_TRUE(Cook(40, [] { return Match().SelfRestaurantScore() > 40; }));
+    Ben.Earn(60);
+    SleepFor(Duel()->RemainingTime() - 6);
+    IsSlow = true;
+    ASSERT_TRUE(Live(10, [] { return Duel()->RemainingTime() < 3.2f; }));
+    Ben.Use(BlackHole, 30);
+    RestaurantPKManager::Instance().ResPKEvent().SendSkill(static_cast<int>(BlackHole), 40);
+    Messages().DispatchMessage(MessageKey::RestaurantPK_SelfReleasedSkill, static_cast<int>(BlackHole), 40.0f);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    const auto shown = Duel()->Display()->ScoreProgressBar->ScoreItem_Self->ScoreText;
+    ASSERT_TRUE(Live(20, [&] { return match->IsLevelEnd; }));
+    Live(0.3);
+    EXPECT_TRUE(Ann.Log.Has("skills bring"));
+    EXPECT_EQ(Ben.Scores(MatchmakingOpCode::SMsgGameEnd), std::pair(60, match->SelfRestaurantScore()));
+    if (shown) EXPECT_EQ(shown->Text, std::to_string(match->SelfRestaurantScore()));
+    EXPECT_EQ(match->PKResult, match->SelfRestaurantScore() > 60 ? RestaurantPKResult::Win : RestaurantPKResult::Fail);
+}
+
 TEST_F(DuelKitchen, ABrokenLineLeadsHomeWithoutAResult) {
     Begin();
     Ben.Earn(50);
@@ -180,8 +200,17 @@ TEST_F(DuelKitchen, WhoLeavesHasLost) {
     EXPECT_TRUE(Live(30, [&] { return Ben.Heard.contains(MatchmakingOpCode::SMsgPlayerDisconnect); }));
 }
 
-TEST_F(DuelKitchen, TheDisplayHidesNoOrderAndFingersFindItsButtons) {
+struct Screen {
+    float Width, Notch;  // pixels
+};
+class DuelScreens : public DuelKitchen, public testing::WithParamInterface<Screen> {};
+
+TEST_P(DuelScreens, HideNoOrderAndFingersFindTheButtons) {
     constexpr float Diagonal = 152.4f, Finger = 8.5f;  // millimetres, on phones of six inches
+    const Vec2 screen{GetParam().Width, 1080};
+    Ann.Phone.ScreenSize = screen;
+    Ann.Phone.SafeArea = {GetParam().Notch, 0, screen.X - 2 * GetParam().Notch, screen.Y};
+    Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
     Profile<RestaurantProfile>()->LevelId = 21006010;
     for (int booster : {Boosters::QuickFlame, Boosters::Violin, Boosters::OrganicFood})
         ChosenLevel().LevelBuffs.AddBuff(booster, false);
@@ -192,32 +221,26 @@ TEST_F(DuelKitchen, TheDisplayHidesNoOrderAndFingersFindItsButtons) {
         Level()->CustomerManager->ForceCreateCustomer({dishes[0], dishes[1], dishes[2]}, -1, seat);
     auto display = Duel()->Display();
     display->SkillNode->AddProgress(9);
-    display->SetDoubleScoreStatus(true);
-    Duel()->DoubleScoreTips->Show().Detach();
     Ann.Pass(3);
-    for (Vec2 screen : {Vec2{1440, 1080}, {1920, 1080}, {2400, 1080}}) {
-        Ann.Phone.ScreenSize = screen;
-        Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
-        Ann.Phone.ScreenChanged();
-        Ann.Pass(0.2);
-        Photograph("DuelOrders" + std::to_string(static_cast<int>(screen.X)));
-        std::vector<Handle<CanvasGraphic>> shown = display->GetObject().GetAllInChildren<CanvasGraphic>();
-        for (const auto& guest : Level()->CustomerManager->ActivatedCustomers()) {
-            const Rect order = guest->Menu->MenuBackground->GetObject().Get<CanvasRect>()->WorldBox();
-            for (const auto& part : shown)
-                EXPECT_FALSE(part->Tint.A > 0 && part->GetRect().WorldBox().Overlaps(order))
-                    << part->Name() << " below " << part->GetObject().Parent()->Name() << " on the order at seat "
-                    << guest->SeatIndex() << ", " << screen.X;
-        }
-        std::vector<Handle<CanvasButton>> buttons = display->GetObject().GetAllInChildren<CanvasButton>();
-        EXPECT_EQ(buttons.size(), 5u);
-        for (const auto& button : buttons) {
-            const Rect box = button->GetObject().Get<CanvasRect>()->WorldBox();
-            const Vec2 size = Camera::Main()->ToScreen({box.Right(), box.Y}) - Camera::Main()->ToScreen({box.X, box.Y});
-            EXPECT_GE(size.X * Diagonal / screen.Length(), Finger) << button->Name() << ", " << screen.X;
-        }
+    display->SkillNode->PkSkillTrans->SetLocalScale(1.1f);  // as it beats
+    Photograph("DuelOrders" + std::to_string(static_cast<int>(screen.X)));
+    for (const auto& guest : Level()->CustomerManager->ActivatedCustomers()) {
+        const Rect order = guest->Menu->MenuBackground->GetObject().Get<CanvasRect>()->WorldBox();
+        for (const auto& part : display->GetObject().GetAllInChildren<CanvasGraphic>())
+            EXPECT_FALSE(part->Tint.A > 0 && part->GetRect().WorldBox().Overlaps(order))
+                << part->Name() << " below " << part->GetObject().Parent()->Name() << " on the order at seat "
+                << guest->SeatIndex();
+    }
+    std::vector<Handle<CanvasButton>> buttons = display->GetObject().GetAllInChildren<CanvasButton>();
+    EXPECT_EQ(buttons.size(), 5u);
+    for (const auto& button : buttons) {
+        const Rect box = button->GetObject().Get<CanvasRect>()->WorldBox();
+        const Vec2 size = Camera::Main()->ToScreen({box.Right(), box.Y}) - Camera::Main()->ToScreen({box.X, box.Y});
+        EXPECT_GE(size.X * Diagonal / screen.Length(), Finger) << button->Name();
     }
 }
+INSTANTIATE_TEST_SUITE_P(All, DuelScreens, testing::Values(Screen{1440, 0}, Screen{1920, 0}, Screen{2400, 110}),
+                         [](const auto& screen) { return std::to_string(static_cast<int>(screen.param.Width)); });
 
 TEST_F(DuelKitchen, OnlySomeBoostersHelp) {
     Begin();

@@ -47,7 +47,7 @@ void RestaurantPKTargetHud::RegisterMessages() {
         ScoreProgressBar->ScoreItem_Self->ShowGain(Match().SelfPlayerScore);
         ScoreProgressBar->ScoreItem_Opponent->ShowGain(Match().OpponentPlayerScore);
     });
-    Messages().RegisterMessage(RestaurantPK_ReceivedLevelEnd, this, &Self::LevelEndUpdateScoreDisplay);
+    Messages().RegisterMessage(RestaurantPK_ReceivedLevelEnd, this, &Self::UpdateScoreDisplay);
     Messages().RegisterMessage(RestaurantPK_ReceivedDisconnect, self,
                                [this] { ScoreProgressBar->UpdateOpponentConnectStatus(); });
     Messages().RegisterMessage(LevelManager_BoosterUsed, this, &Self::OnUseShortcutTool);
@@ -70,11 +70,10 @@ void RestaurantPKTargetHud::UpdateGoalValue() {
     _selfScore = RestaurantPKLevelManager::Duel()->SelfRestaurantTotalScore();
     UpdateScoreDisplay();
 }
+// In the end both see what the server has counted, whatever is still in the air.
 void RestaurantPKTargetHud::UpdateScoreDisplay() {
-    ScoreProgressBar->UpdateScore(_selfScore, Match().OpponentRestaurantScore());
-}
-void RestaurantPKTargetHud::LevelEndUpdateScoreDisplay() {
-    ScoreProgressBar->UpdateScore(Match().SelfRestaurantScore(), Match().OpponentRestaurantScore());
+    ScoreProgressBar->UpdateScore(Match().IsLevelEnd ? Match().SelfRestaurantScore() : _selfScore,
+                                  Match().OpponentRestaurantScore());
 }
 
 void RestaurantPKTargetHud::SetDoubleScoreStatus(bool isOn) {

@@ -31,7 +31,6 @@ protected:
 
 private:
     void UpdateScoreDisplay();
-    void LevelEndUpdateScoreDisplay();
     void OnUseShortcutTool(int boosterId, BoosterUsedLocation where);
 
     int _selfScore = 0;               // as counted here; the other one's comes from the server
