@@ -128,6 +128,8 @@ void Post(Call& call, const PostedLetter& letter, const std::string& language, c
 
 // What is due is written when the player looks into his box.
 void BringPost(Call& call, const std::string& language) {
+    // A letter that runs out while it lies open can still be emptied.
+    call.Data.Run("DELETE FROM mails WHERE PlayerId = ? AND ExpireTime < ?", call.PlayerId, Iso(call.Now - Day));
     static const std::vector<PostedLetter> letters = ReadLetters();
     const PostedLetter* next = nullptr;
     int64_t nextSent = 0, latest = 0;
