@@ -74,6 +74,8 @@ Task<> InviteListItem::ClaimInviteReward() {
     std::optional<Granted> gems = co_await ClaimFor(invited.UserId);
     if (gems)
         co_await ClaimAnim(gems->AmountOf(CurrencyConfig::Gem));
+    else if (Profile<InviteFriendProfile>()->InstallPlayerData[static_cast<size_t>(_place)].IsClaimed)
+        SelectPage("InviteState", "Claimed");  // on another device
     else
         co_await Windows().Open<NetOffLineWindow>();
 }
