@@ -77,7 +77,7 @@ void GuildCenterWindow::ShowColours() {
     const auto& guild = GuildManager::Instance().GuildMainCache;
     if (guild && guild->MyTeamInfo)
         Content()
-            ->Need("Kitchen/Colour")
+            ->Need("Kitchen/Room/Colour")
             ->SetTint(Config<GuildConfig>().GetLogoColorByIndex(guild->MyTeamInfo->Emblem.BgColor));
 }
 

@@ -9,6 +9,8 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Guide/GuideRules.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
@@ -127,6 +129,9 @@ static HudFeature Entrance() {
     return button;
 }
 REGISTER(Entrance());
+
+// Whoever is offline when guilds open hears of them another day.
+REGISTER(GuideCondition{{Lessons::GuildDoor}, [] { return IsUnlocked() && NetworkHelper::CheckConnections(); }});
 
 REGISTER(HudOpening{[](const MainWindowBase&) { GuildManager::Instance().CheckGuildShowRedPoint(); }});
 

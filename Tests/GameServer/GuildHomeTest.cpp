@@ -2,6 +2,7 @@
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -88,6 +89,73 @@ TEST_F(GuildHome, TheWeeksGiftIsPaidOnceAndWhetherOrNotTheWindowStaysOpen) {
     EXPECT_EQ(gift.As<UIComponent>()->Page("State"), "Waiting");
     Game.Tap(gift);
     Rest(200);
+    EXPECT_EQ(Has(GuildCoin), paid);
+}
+
+TEST_F(GuildHome, TheShopSellsSoManyOfAThingAndFillsItsShelvesOnMonday) {
+    constexpr const char* Shelf = "BG/Pages/GuildShopPage/ShopList/CompGuildShopShelf/ShopItemList/CompGuildShopItem";
+    constexpr int Chocolate = 12010011, Price = 30, Limit = 3;
+    JoinTown();
+    Own(GuildCoin, 10 * Price);
+    auto chocolate = [] { return Profile<ConsumablesProfile>()->GetCount(Chocolate); };
+    const auto before = chocolate();
+    ASSERT_TRUE(Open(GuildCenterPage::GuildShopPage));
+    auto offer = [&] { return Game.Find("GuildCenterWindow", Shelf).As<UIComponent>(); };
+    EXPECT_EQ(offer()->Need("LimitText")->Text(), "3 left") << "the cheapest comes first";
+    for (int bought = 1; bought <= Limit; ++bought) {
+        Game.Tap(offer()->Need("BuyBtn"));
+        EXPECT_EQ(chocolate(), before + bought) << "at once, whatever still flies";
+        EXPECT_EQ(Has(GuildCoin), (10 - bought) * Price);
+        offer();  // taps what was bought away
+    }
+    EXPECT_FALSE(offer()->Need("BuyBtn")->IsEnabled());
+    offer()->Need("BuyBtn")->FireClick();
+    EXPECT_EQ(chocolate(), before + Limit);
+
+    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time).AddDays(7));
+    Until([&] { return offer()->Need("BuyBtn")->IsEnabled(); });
+    EXPECT_EQ(offer()->Need("LimitText")->Text(), "3 left");
+}
+
+TEST_F(GuildHome, ATaskIsChangedForGemsOnceForEachPaymentAndPaysOnce) {
+    constexpr const char* Row = "BG/Pages/GuildTaskPage/GuildTaskList/GuildTaskList/CompGuildTaskItem";
+    JoinTown();
+    Own(CurrencyConfig::Gem, 39);
+    ASSERT_TRUE(Open(GuildCenterPage::GuildTaskPage));
+    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
+    auto first = [&] { return guild->GetTasks().front(); };
+    auto change = [&] {
+        Game.Tap(Game.Find("GuildCenterWindow", std::string(Row) + "/RefreshBtn"));
+        Until([] { return UITouchController::IsEnabled(); });
+    };
+    for (int free = 3; free > 0; --free) {
+        const TaskEntryRef task = first();
+        EXPECT_EQ(guild->GetFreeChangeTimes(), free);
+        change();
+        EXPECT_NE(first(), task);
+        EXPECT_EQ(Has(CurrencyConfig::Gem), 39);
+    }
+    TaskEntryRef task = first();
+    change();
+    EXPECT_NE(first(), task);
+    EXPECT_EQ(Has(CurrencyConfig::Gem), 19);
+    task = first();
+    change();
+    EXPECT_EQ(first(), task);
+    EXPECT_EQ(Has(CurrencyConfig::Gem), 19);
+
+    const int64_t coins = Has(GuildCoin);
+    for (const TaskEntryRef& open : guild->GetTasks())
+        if (open->State == TaskState::OnGoing)
+            guild->CheckGuildTask(static_cast<DailyTaskType>(open->TaskType), open->Target(), SetValueMethod::Add);
+    Windows().FindUIView<GuildCenterWindow>()->SwitchPage(GuildCenterPage::GuildTaskPage);
+    Photograph("GuildTasksDone");
+    Game.Tap(Game.Find("GuildCenterWindow", std::string(Row) + "/ReceiveBtn"));
+    const int64_t paid = Has(GuildCoin);
+    EXPECT_GT(paid, coins);
+    EXPECT_FALSE(guild->AnyTaskCanClaim()) << "one tap takes all";
+    Until([] { return UITouchController::IsEnabled(); });
+    Rest(100);
     EXPECT_EQ(Has(GuildCoin), paid);
 }
 
