@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Log.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Stage/PointerTarget.h"
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
@@ -194,13 +193,17 @@ Task<> ChristmasMapLevelController::GlideToHarbour() {
 }
 
 void ChristmasMapGiftBox::OnCreate() {
-    GetObject().GetOrAdd<PointerTarget>()->Down.Add(this, [this](const Pointer&) { OnPointerDown(); });
+    auto touch = GetObject().GetOrAdd<PointerTarget>();
+    touch->Down.Add(this, [](const Pointer& finger) { ShowPrize(finger.World); });
+    touch->Click.Add(this, [this](const Pointer&) { ShowRoadAgain(); });
 }
 
-void ChristmasMapGiftBox::OnPointerDown() {
-    if (!UITouchController::IsEnabled()) return;
-    if (Progress()->IsClaimedFinalRewrad) return Road->GlideToHarbour().Detach();
-    if (auto display = Windows().FindUIView<ChristmasMapWindow>()) display->ShowPrize(GetObject().Position().XY());
+void ChristmasMapGiftBox::ShowPrize(Vec2 place) {
+    auto display = Windows().FindUIView<ChristmasMapWindow>();
+    if (display && !Progress()->IsClaimedFinalRewrad) display->ShowPrize(place);
+}
+void ChristmasMapGiftBox::ShowRoadAgain() const {
+    if (UITouchController::IsEnabled() && Progress()->IsClaimedFinalRewrad) Road->GlideToHarbour().Detach();
 }
 
 }  // namespace Game

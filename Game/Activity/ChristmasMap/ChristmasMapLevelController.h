@@ -14,7 +14,6 @@
 namespace Game {
 
 class ChristmasSceneController;
-class Granted;
 
 // A lantern, whose object's name ends in its level: "Lantern_562908001".
 class ChristmasMapLevelItem : public TouchItemBase {
@@ -78,7 +77,8 @@ protected:
     void OnCreate() override;
 
 private:
-    void OnPointerDown();
+    static void ShowPrize(Vec2 place);
+    void ShowRoadAgain() const;
 
     CLASS(ChristmasMapGiftBox, Component, Road)
 };

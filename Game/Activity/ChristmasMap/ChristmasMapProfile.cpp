@@ -63,6 +63,10 @@ int ChristmasMapProfile::GetLastPassedLevelId() const {
     return last;
 }
 
+int ChristmasMapProfile::PassedLevels() const {
+    return static_cast<int>(std::ranges::count(LevelStatuses, LevelStatusType::Passed, &LevelStatus::Status));
+}
+
 // Its end
 
 bool ChristmasMapProfile::CanClaimFinalReward() const {

@@ -32,11 +32,12 @@ public:
 
     void CheckReset();  // whoever shows the road calls it first
     void ResetLevel();
-    const LevelStatus* GetLevelStatus(int levelId) const;             // null when it isn't on the road
-    void SetLevelPassed(int levelId);                                 // with all before it; the next one opens
-    void SetLevelStatus(int levelId, LevelStatusType status);         // and the next one opens
-    int GetMaxShowLevelId() const;                                    // the road shows itself by fives
-    int GetLastPassedLevelId() const;                                 // the first level before any is won
+    const LevelStatus* GetLevelStatus(int levelId) const;      // null when it isn't on the road
+    void SetLevelPassed(int levelId);                          // with all before it; the next one opens
+    void SetLevelStatus(int levelId, LevelStatusType status);  // and the next one opens
+    int GetMaxShowLevelId() const;                             // the road shows itself by fives
+    int GetLastPassedLevelId() const;                          // the first level before any is won
+    int PassedLevels() const;
     int TakeNewlyPassed() { return std::exchange(_newlyPassed, 0); }  // since the road was last seen; 0: none
 
     bool CanClaimFinalReward() const;

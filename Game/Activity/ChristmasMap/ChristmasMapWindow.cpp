@@ -1,5 +1,7 @@
 #include "Game/Activity/ChristmasMap/ChristmasMapWindow.h"
 
+#include <algorithm>
+
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIRoot.h"
@@ -44,9 +46,9 @@ Task<> ChristmasMapWindow::Initialize() {
     Messages().RegisterMessage(MessageKey::HomeBuilding_MoveToHomeScene, this, [] { GoToManager::GotoHome(); });
 
     Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
-    const bool hasBegun = road->GetLevelStatus(ChristmasMapProfile::FirstLevel)->Status == LevelStatusType::Passed;
-    const int lit = hasBegun ? road->GetLastPassedLevelId() - ChristmasMapProfile::FirstLevel + 1 : 0;
-    Content()->Need("CompTopLeft/Way/TextLit")->SetText(Format("{0}/{1}", lit, ChristmasMapProfile::Levels));
+    Content()
+        ->Need("CompTopLeft/Way/TextLit")
+        ->SetText(Format("{0}/{1}", road->PassedLevels(), ChristmasMapProfile::Levels));
     ShowCountdown(Content()->Need("CompTopLeft/Way/TextTime"), road->EndDateTime());
     return MainMapWindow::Initialize();
 }
@@ -65,7 +67,10 @@ void ChristmasMapWindow::SetAllChildAlpha(float alpha) {
 }
 
 void ChristmasMapWindow::ShowPrize(Vec2 place) {
-    _prize->SetPosition(Content()->FromRoot(UIRoot::Get().FromScene(place)));
+    constexpr float Above = 40;
+    const Vec2 touched = Content()->FromRoot(UIRoot::Get().FromScene(place));
+    const float half = _prize->Width() / 2;
+    _prize->SetPosition({std::clamp(touched.X, half, Content()->Width() - half), touched.Y - Above});
     _prize->Show(Profile<ChristmasMapProfile>()->FinalRewards);
 }
 
@@ -85,15 +90,15 @@ Task<> ChristmasMapWindow::Talk(std::string lines) {
 }
 
 void ChristmasMapWindow::LetHostsTalk() {
-    constexpr int NearlyThere = 36, HalfWay = 20;
+    constexpr int HalfWay = 20, NearlyThere = 36;
     Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
-    const int lit = road->GetLastPassedLevelId() - ChristmasMapProfile::FirstLevel + 1;
-    const char* lines = road->IsClaimedFinalRewrad      ? "ROAD_WON"
-                        : road->GetEndRemainTime() <= 0 ? "ROAD_MISSED"
-                        : lit >= NearlyThere            ? "ROAD_NEARLY"
-                        : lit >= HalfWay                ? "ROAD_HALF"
-                                                        : "ROAD_FIRST";
-    Talk(lines).Detach();
+    if (road->IsClaimedFinalRewrad) return Talk("ROAD_WON").Detach();
+    if (road->GetEndRemainTime() <= 0) return Talk("ROAD_MISSED").Detach();
+    switch (road->PassedLevels()) {
+        case 0: return Talk("ROAD_FIRST").Detach();
+        case HalfWay: return Talk("ROAD_HALF").Detach();
+        case NearlyThere: return Talk("ROAD_NEARLY").Detach();
+    }
 }
 
 void TellThatRoadIsClosed(Callback afterwards) {

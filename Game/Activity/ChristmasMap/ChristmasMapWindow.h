@@ -15,8 +15,8 @@ public:
     Handle<UIButton> BtnAlbum() const override { return nullptr; }
     std::vector<std::string> ButtonsToDress() const override;
     void CloseWindow() override;  // back to the town that the player came from
-    void ShowPrize(Vec2 place);   // of the road: what waits in the hut there
-    void LetHostsTalk();          // about how far he is
+    void ShowPrize(Vec2 place);   // of the road: what waits in the hut, over it
+    void LetHostsTalk();          // where there is something to say
     WINDOW(ChristmasMapWindow)
 
 protected:

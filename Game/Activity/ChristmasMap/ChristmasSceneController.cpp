@@ -47,16 +47,21 @@ Task<> ChristmasSceneController::CamaraMoveTo(Vec3 position, float seconds) {
     });
 }
 
+// Others may have something to say first.
+static auto WaitForQuiet() {
+    return Until([] { return !Windows().IsOpening() && Windows().GetTopWindow().As<ChristmasMapWindow>(); });
+}
+
 Task<> ChristmasSceneController::Arrive() {
     co_await Windows().Open<ChristmasMapWindow>();
     _levelController->KindleNewLantern();
     Handle<ChristmasMapProfile> progress = Profile<ChristmasMapProfile>();
     const int visit = ++progress->OpenCount;
     progress->SaveToCache();
-    // Others may have something to say first.
-    co_await Until([] { return !Windows().IsOpening() && Windows().GetTopWindow().As<ChristmasMapWindow>(); });
+    co_await WaitForQuiet();
     if (visit <= 2) co_await GiveLesson(visit);
     co_await _levelController->CheckClaimFinalReward();
+    co_await WaitForQuiet();
     if (auto display = Windows().FindUIView<ChristmasMapWindow>()) display->LetHostsTalk();
 }
 

@@ -118,6 +118,19 @@ TEST_F(RoadToHut, IsClosedAfterTheEvent) {
     EXPECT_EQ(Scene::Active().Name(), "MainTown");
 }
 
+TEST_F(RoadToHut, WhoWasTooLateForItGetsItsPresentInTheTown) {
+    Road()->SetLevelPassed(Lantern(40));
+    Road()->EndTime = Road()->StartTime;
+    const int64_t before = Gems();
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 600 && !Windows().IsShowingWindow("CommonRewardWindow"); ++i) {
+        if (Windows().IsShowingWindow("AchievementsTipWindow")) PressBack();
+        Pass(0.1);
+    }
+    EXPECT_TRUE(Windows().IsShowingWindow("CommonRewardWindow"));
+    EXPECT_EQ(Gems(), before + 30);
+}
+
 TEST_F(RoadToHut, InvitesEverybodyAndTellsWhoIsTooEarlyWhatToDo) {
     Open<ChristmasMapPreviewWindow>();
     EXPECT_FALSE(Find("ChristmasMapPreviewWindow", "RootNode").As<UIComponent>()->Need("RequirementJoin")->IsVisible());
