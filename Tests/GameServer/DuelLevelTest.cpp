@@ -55,16 +55,16 @@ TEST_F(DuelKitchen, CombosChargeASkillThatATapThrows) {
     Begin();
     Ben.Earn(500);
     auto node = Duel()->Display()->SkillNode;
-    for (int combo = 1; combo <= 2; ++combo) node->AddComboHandler(combo);
+    for (int combo : {1, 2}) node->AddComboHandler(combo);
     Live(1);
-    EXPECT_EQ(node->SliderProgressText->Text, "0/8") << "two are no combo yet";
-    for (int combo = 3; combo <= 7; ++combo) node->AddComboHandler(combo);
+    EXPECT_EQ(node->SliderProgressText->Text, "0/5") << "two are no combo yet";
+    for (int combo : {3, 4}) node->AddComboHandler(combo);
     Live(1);
-    EXPECT_EQ(node->SliderProgressText->Text, "7/8");
+    EXPECT_EQ(node->SliderProgressText->Text, "4/5");
     Ann.Tap(*node->Owner());
     Live(1);
     EXPECT_FALSE(Ben.Heard.contains(MatchmakingOpCode::SMsgPlayerUseItem));
-    for (int combo = 8; combo <= 9; ++combo) node->AddComboHandler(combo);
+    for (int combo : {5, 6}) node->AddComboHandler(combo);
     ASSERT_TRUE(Live(5, [&] { return node->IsCanReleaseSkill(); }));
     EXPECT_FALSE(node->HandTips->IsActive());
     Live(11);
@@ -73,8 +73,27 @@ TEST_F(DuelKitchen, CombosChargeASkillThatATapThrows) {
     EXPECT_TRUE(Live(20, [&] { return Ben.Heard.contains(MatchmakingOpCode::SMsgPlayerUseItem); }));
     auto target = Duel()->Display()->ScoreProgressBar->SkillEffectContent_Opponent;
     EXPECT_TRUE(Live(2, [&] { return target->SkillIconNode->ChildCount() == 1 && target->SkillName->IsActive(); }));
-    EXPECT_EQ(node->SliderProgressText->Text, "1/8");
+    EXPECT_EQ(node->SliderProgressText->Text, "1/5");
     EXPECT_FALSE(node->IsCanReleaseSkill());
+}
+
+TEST_F(DuelKitchen, ACookOfTheTownCooksToTheEnd) {
+    Settings::Set("GameServer", Here.Address());
+    const LoginResult ann = LogIn("phone");
+    BackendSession::Instance().PlayerId = ann.PlayerId;
+    Task<bool> searching = RestaurantPKManager::Instance().ResPKEvent().StartMatchmaking();
+    ASSERT_TRUE(Live(300, [&] { return searching.IsDone(); }));
+    ASSERT_TRUE(Live(60, [] { return Match().LevelEntry != nullptr; }));
+    Enter();
+    ASSERT_TRUE(Live(60, [] { return Duel() && Duel()->IsRunning(); }));
+    EXPECT_EQ(Duel()->Display()->ScoreProgressBar->PlayerAvatar_Opponent->PlayerName->Text,
+              Match().QueryOpponentData()->DisplayName);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    ASSERT_TRUE(Cook(150, [&] { return match->IsLevelEnd; }));
+    Live(0.2);
+    EXPECT_GT(match->SelfRestaurantScore(), 100);
+    EXPECT_GT(match->OpponentRestaurantScore(), 100);
+    EXPECT_EQ(match->PKResult == RestaurantPKResult::Win, match->SelfRestaurantScore() > match->OpponentRestaurantScore());
 }
 
 // For developers: guests bring skills instead.

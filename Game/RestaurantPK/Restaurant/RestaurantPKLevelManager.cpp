@@ -64,6 +64,7 @@ Task<> Settle(std::shared_ptr<RestaurantPKRuntimeData> match, RestaurantPKResult
     Handle<RestaurantPKProfile> season = Profile<RestaurantPKProfile>();
     co_await season->SettleGameScore(result);
     co_await Seconds(0.5);
+    if (!season) co_return;  // the player has signed out
     GetCookingPvpUserRanksRequest request;
     request.EventId = season->EventId;
     request.UserId = LoginUtils::GetBackendId();
