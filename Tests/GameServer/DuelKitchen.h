@@ -25,7 +25,9 @@ struct Rival : Object, IRTSEventDelegate {
     void OnOpenEvent(RTSClient&) override {}
     void OnCloseEvent(RTSClient&) override {}
     void OnConnectionErrorEvent(const std::string&, RTSClient&) override {}
-    void OnLoginEvent(RTSClient&) override { Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{1}); }
+    void OnLoginEvent(RTSClient&) override {
+        Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{1});
+    }
     void OnLoginFailedEvent(RTSClient&) override {}
     void OnDataReceived(const SessionMessage& data, RTSClient&) override { Heard[data.Code] = data.Payload; }
 
@@ -33,7 +35,9 @@ struct Rival : Object, IRTSEventDelegate {
     void Send(int code, const Record& record) {
         Line.SendEvent(code, ToJsonText(record, FieldNames::Wire));
     }
-    void Earn(int score) { Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = score, .Earnings = score}); }
+    void Earn(int score) {
+        Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = score, .Earnings = score});
+    }
     void Use(RestaurantPKSkillType skill, float value = 0) {
         Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = static_cast<int>(skill), .Value = value});
     }
@@ -70,8 +74,8 @@ protected:
         Ann.Pass(0.1);
     }
 
-    // The server looks at its clock four times in a real second: where each of its seconds counts, and once her clock has
-    // run out, frames mustn't fly by.
+    // The server looks at its clock four times in a real second: where each of its seconds counts, and once her clock
+    // has run out, frames mustn't fly by.
     bool IsSlow = false;
     void Step() {
         const bool isOver = Level() && Level()->Status() == LevelStatus::Finish;

@@ -93,13 +93,15 @@ TEST_F(DuelKitchen, ACookOfTheTownCooksToTheEnd) {
     Live(0.2);
     EXPECT_GT(match->SelfRestaurantScore(), 100);
     EXPECT_GT(match->OpponentRestaurantScore(), 100);
-    EXPECT_EQ(match->PKResult == RestaurantPKResult::Win, match->SelfRestaurantScore() > match->OpponentRestaurantScore());
+    EXPECT_EQ(match->PKResult == RestaurantPKResult::Win,
+              match->SelfRestaurantScore() > match->OpponentRestaurantScore());
 }
 
 // For developers: guests bring skills instead.
 TEST_F(DuelKitchen, AGuestWhoIsServedLeavesHisSkill) {
     RestaurantPKManager::Instance().RestaurantSkillTriggerType = RestaurantSkillTriggerType::Customer;
-    const_cast<RestaurantPKCustomizeConfig&>(Config<RestaurantPKCustomizeConfig>()).CustomerActivateSkillProbability = 100;
+    const_cast<RestaurantPKCustomizeConfig&>(Config<RestaurantPKCustomizeConfig>()).CustomerActivateSkillProbability =
+        100;
     Begin();
     EXPECT_EQ(Duel()->GetCustomerHaveSkillProbability(), 100) << "both have the same rating";
     auto node = Duel()->Display()->SkillNode;

@@ -29,9 +29,8 @@ void RestaurantPKPropUseCountLimitTips::Show() {
 
 Tween RestaurantPKPropUseCountLimitTips::ScaleTo(float to, Ease ease) {
     Tween::KillAllOf(*this);
-    return Tween::FromTo<float>(*this, 1 - to, to, 0.2f, [this](float size) {
-               GetObject().SetLocalScale(size);
-           }).SetEase(ease);
+    return Tween::FromTo<float>(*this, 1 - to, to, 0.2f, [this](float size) { GetObject().SetLocalScale(size); })
+        .SetEase(ease);
 }
 
 Task<> RestaurantPKPropUseCountLimitTips::ShowUI() {

@@ -48,9 +48,11 @@ void RestaurantPKCountDownTips::SetCD(int digit) {
 }
 
 Tween RestaurantPKCountDownTips::Fold(float from, float to, float seconds, Ease ease) {
-    return Tween::FromTo<float>(*this, from, to, seconds, [digit = ImageCountDown->Owner()](float height) {
-               digit->SetLocalScale({1, height, 1});
-           }).SetEase(ease);
+    return Tween::FromTo<float>(*this, from, to, seconds,
+                                [digit = ImageCountDown->Owner()](float height) {
+                                    digit->SetLocalScale({1, height, 1});
+                                })
+        .SetEase(ease);
 }
 Tween RestaurantPKCountDownTips::FadeBackground(float to) {
     return Tween::FromTo<float>(*this, ImageBg->Tint.A, to, 0.2f, [this](float alpha) { ImageBg->Tint.A = alpha; });
@@ -106,7 +108,8 @@ Task<> RestaurantPKDoubleScoreTips::Show() {
     GetObject().SetActive(true);
     Announcement->GetObject().SetActive(true);
     Announcement->Play("idle");
-    Common::DelayCallLinkObj(*this, Announcement->Length("idle"), [banner = Announcement->Owner()] { banner->SetActive(false); });
+    Common::DelayCallLinkObj(*this, Announcement->Length("idle"),
+                             [banner = Announcement->Owner()] { banner->SetActive(false); });
     PlaySound(SoundEffect::DUTaskShowTime);
     co_await Until([] {
         auto duel = RestaurantPKLevelManager::Duel();

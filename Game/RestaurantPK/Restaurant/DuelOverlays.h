@@ -42,8 +42,8 @@ private:
 
 class RestaurantPKDoubleScoreTips : public Component {
 public:
-    Handle<SceneObject> LightingTips;    // while it lasts
-    Handle<ClipPlayer> Announcement;  // a second before
+    Handle<SceneObject> LightingTips;  // while it lasts
+    Handle<ClipPlayer> Announcement;   // a second before
 
     void Initialize();
     Task<> Show();

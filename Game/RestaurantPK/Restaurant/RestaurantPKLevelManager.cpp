@@ -73,7 +73,8 @@ Task<> Settle(std::shared_ptr<RestaurantPKRuntimeData> match, RestaurantPKResult
     auto answer = co_await ServerHttpApi::GetCookingPvpUserRanks(request);
     if (answer) co_return match->SetUserRankData(answer->UserRanks);
     const ResultError error = answer.Error.value_or(ResultError());
-    Log::Error(Format("The ranks of both players can't be had: {0}, {1}", error.ErrorCode, error.ErrorMessage), Channel);
+    Log::Error(Format("The ranks of both players can't be had: {0}, {1}", error.ErrorCode, error.ErrorMessage),
+               Channel);
 }
 
 }  // namespace
@@ -246,16 +247,15 @@ float RestaurantPKLevelManager::GetCustomerHaveSkillProbability() {
     const int difference = rules.CustomerActivateSkillScoreDifference;
     float lead = 0;
     if (opponent && difference != 0)
-        lead = static_cast<float>(Profile<RestaurantPKProfile>()->Score - opponent->Score) / static_cast<float>(difference);
-    return _customerHaveSkillProbability =
-               rules.CustomerActivateSkillProbability -
-               rules.CustomerActivateSkillProbabilityOffset * std::clamp(lead, -1.0f, 1.0f);
+        lead = static_cast<float>(Profile<RestaurantPKProfile>()->Score - opponent->Score) /
+               static_cast<float>(difference);
+    return _customerHaveSkillProbability = rules.CustomerActivateSkillProbability -
+                                           rules.CustomerActivateSkillProbabilityOffset * std::clamp(lead, -1.0f, 1.0f);
 }
 
 // The end
 
 void RestaurantPKLevelManager::OnLevelEnd() {
-    // Its last second may hold payments that nobody has been told of: the scores are final now.
     if (float left = RemainingTime(); left > 0) LevelStatistics->AddExtraLimitTimer(-left);
     _isLevelEnd = true;
 }

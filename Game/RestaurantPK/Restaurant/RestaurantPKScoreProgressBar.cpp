@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -87,6 +88,7 @@ void RestaurantPKPlayerAvatar::ShowAvatar() {
     PlayerName->GetObject().SetActive(true);
 }
 void RestaurantPKPlayerAvatar::SetHighScoreStatus(bool isLeading) {
+    if (isLeading && !CrownImage->IsActiveSelf()) PlaySound(SoundEffect::ResPKProBarCollision);
     TrySetActive(FireEffect, isLeading);
     TrySetActive(CrownImage, isLeading);
 }
@@ -105,9 +107,8 @@ void RestaurantPKScoreProgressBar::Initialize() {
 
 float RestaurantPKScoreProgressBar::GetSelfShare(int self, int opponent) {
     constexpr float Least = 0.15f;
-    float share = 0.5f;
-    if (self != opponent)
-        share = self < 1 ? 0 : opponent < 1 ? 1 : static_cast<float>(self) / (static_cast<float>(self) + static_cast<float>(opponent));
+    const auto own = static_cast<float>(std::max(self, 0)), other = static_cast<float>(std::max(opponent, 0));
+    const float share = own == other ? 0.5f : own / (own + other);
     return std::clamp(share, Least, 1 - Least);
 }
 
@@ -126,9 +127,10 @@ void RestaurantPKScoreProgressBar::UpdateScore(int self, int opponent) {
     const float width = GetSelfShare(self, opponent) * _progressBarTotalLength;
     if (std::exchange(_currentSelfProgressBarValue, width) != width) {
         _progressBarTweener.Kill();
-        _progressBarTweener = Tween::FromTo<float>(*this, ProgressBar_Self->Width(), width, RollSeconds, [this](float now) {
-                                  SetProgressBarValue(now);
-                              }).SetEase(Ease::Linear);
+        _progressBarTweener =
+            Tween::FromTo<float>(*this, ProgressBar_Self->Width(), width, RollSeconds, [this](float now) {
+                SetProgressBarValue(now);
+            }).SetEase(Ease::Linear);
     }
     RefreshHighScoreStatus(self, opponent);
 }
@@ -140,7 +142,8 @@ void RestaurantPKScoreProgressBar::RefreshHighScoreStatus(int self, int opponent
 }
 
 void RestaurantPKScoreProgressBar::UpdateOpponentConnectStatus() {
-    TrySetActive(PlayerAvatar_Opponent->DisconnectTips, RestaurantPKLevelManager::Duel()->Match()->IsOpponentDisconnect);
+    TrySetActive(PlayerAvatar_Opponent->DisconnectTips,
+                 RestaurantPKLevelManager::Duel()->Match()->IsOpponentDisconnect);
 }
 
 void RestaurantPKScoreProgressBar::SetDoubleScoreStatus(bool isOn) {
@@ -156,10 +159,10 @@ Task<> RestaurantPKScoreProgressBar::PlayProgressBarConfrontationEffect() {
         float seconds = std::clamp(0.02f * strength + 0.05f, 0.1f, 0.2f);
         if (_isDoubleScoreStatus) seconds /= 2;
         _confrontationTweener.Kill();
-        _confrontationTweener = Tween::FromTo<float>(
-            ProgressBarRoot.Life(), ProgressBarRoot->LocalPosition().X, way * strength, seconds, [bar = ProgressBarRoot](float x) {
-                bar->SetLocalPosition({x, bar->LocalPosition().Y, 0});
-            });
+        _confrontationTweener = Tween::FromTo<float>(ProgressBarRoot.Life(), ProgressBarRoot->LocalPosition().X,
+                                                     way * strength, seconds, [bar = ProgressBarRoot](float x) {
+                                                         bar->SetLocalPosition({x, bar->LocalPosition().Y, 0});
+                                                     });
         co_await Seconds(seconds);
     }
 }

@@ -22,7 +22,7 @@ public:
 
     void Initialize();
     void SetScore(int score);
-    void DynamicChangeValue(int score);  // rolls there
+    void DynamicChangeValue(int score);      // rolls there
     void ShowGain(const PlayerScore& told);  // what is new in the server's account
 
 private:
@@ -37,8 +37,8 @@ class RestaurantPKPlayerAvatar : public Component {
 public:
     Handle<SceneUIAvatarItem> AvatarItem;
     Handle<CanvasText> PlayerName;
-    Handle<SceneObject> NoneAvatarMask;         // until the player has come
-    Handle<SceneObject> DisconnectTips;         // he has gone
+    Handle<SceneObject> NoneAvatarMask;          // until the player has come
+    Handle<SceneObject> DisconnectTips;          // he has gone
     Handle<SceneObject> FireEffect, CrownImage;  // he leads
 
     Task<> SetSelfData();

@@ -66,11 +66,11 @@ void RestaurantPKSkillEffect::PlaySound(SoundEffect sound, float delay) {
 
 Task<> RestaurantPKCuttlefishSkillEffect::PlayScreenEffectAnimation() {
     static constexpr std::array<std::array<Vec2, 3>, 6> Places{{{{{-926, -200}, {993, -276}, {0, 0}}},
-                                                                 {{{-749, 119}, {858, 170}, {0, -204}}},
-                                                                 {{{-632, -275}, {770, -285}, {0, 219}}},
-                                                                 {{{-804, -184}, {815, -158}, {0, -188}}},
-                                                                 {{{-750, -338}, {851, 303}, {0, 38}}},
-                                                                 {{{-750, 286}, {851, -376}, {0, 38}}}}};
+                                                                {{{-749, 119}, {858, 170}, {0, -204}}},
+                                                                {{{-632, -275}, {770, -285}, {0, 219}}},
+                                                                {{{-804, -184}, {815, -158}, {0, -188}}},
+                                                                {{{-750, -338}, {851, 303}, {0, 38}}},
+                                                                {{{-750, 286}, {851, -376}, {0, 38}}}}};
     Handle<SceneObject> cuttlefish = GetObject().Find("Cuttlefish"), ink = GetObject().Find("Ink");
     const auto& places = Random::Shared().Pick(Places);
     for (int i = 0; i < std::min(ink->ChildCount(), 3); ++i)
@@ -199,7 +199,8 @@ Task<> RestaurantPKBlackHoleSkillEffect::PlayScreenEffectAnimation() {
     SkillCommonAnimation();
     co_await Seconds(SkillEntry->EffectTriggerTime);
     const int own = RestaurantPKLevelManager::Duel()->SelfRestaurantTotalScore();
-    for (int portion : BlackHolePoints::Portions(std::min(static_cast<int>(SkillValue), own), SkillEntry->EffectDuration)) {
+    for (int portion :
+         BlackHolePoints::Portions(std::min(static_cast<int>(SkillValue), own), SkillEntry->EffectDuration)) {
         if (!GameIsRunning()) co_return;
         ShowAbsorbScoreAnimation(portion);
         co_await Seconds(BlackHolePoints::Interval);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Motion/Tween.h"
@@ -41,17 +40,11 @@ std::string NameOf(int skillId) {
 // From where it lies to its parent's middle, past a point halfway.
 void FlyHome(const Handle<SceneObject>& object, Vec3 halfway, float seconds) {
     auto way = std::make_shared<SmoothPath>(std::vector<Vec3>{object->LocalPosition(), halfway, Vec3{}});
-    Tween::FromTo<float>(object.Life(), 0, 1, seconds, [object, way](float share) {
-        object->SetLocalPosition(way->At(share));
-    });
+    Tween::FromTo<float>(object.Life(), 0, 1, seconds,
+                         [object, way](float share) { object->SetLocalPosition(way->At(share)); });
 }
 void Grow(const Handle<SceneObject>& object, float from, float to, float seconds) {
     Tween::FromTo<float>(object.Life(), from, to, seconds, [object](float size) { object->SetLocalScale(size); });
-}
-
-void DestroyOthers(const Handle<SceneObject>& parent, const Handle<SceneObject>& newest) {
-    for (const Handle<SceneObject>& old : parent->Children())
-        if (old != newest) old->Destroy();
 }
 
 }  // namespace
@@ -104,13 +97,15 @@ Task<> RestaurantPKHUDSkillEffectContent::ShowSkillIcon(int skillId) {
     const auto* skill = Config<RestaurantPKSkillConfig>().QueryById(skillId);
     Handle<SceneObject> icon = co_await RestaurantPKHUDSkillIcon::Make(skillId, SkillIconNode);
     if (!icon || !skill) co_return;
-    DestroyOthers(SkillIconNode, icon);
+    for (const Handle<SceneObject>& old : SkillIconNode->Children())
+        if (old != icon) old->Destroy();
     icon->SetLocalScale(skill->SkillType == RestaurantPKSkillType::BlackHole ? 0.4f : 0.7f);
     icon->DestroyAfter(skill->AnimDuration);
     SkillName->GetInChildren<CanvasText>(true)->Text = NameOf(skillId);
     SkillName->SetActive(true);
     Tween::KillAllOf(SkillName.Life());
-    Tween::Delay(skill->AnimDuration, [name = SkillName] { name->SetActive(false); }, SkillName.Life());
+    Tween::Delay(
+        skill->AnimDuration, [name = SkillName] { name->SetActive(false); }, SkillName.Life());
 }
 
 // On the screen of who is hit

@@ -30,9 +30,8 @@ REGISTER_CLASS(RestaurantPKSkillNode);
 static constexpr float ChargeSeconds = 0.2f;
 
 static Tween ScaleTo(const Handle<SceneObject>& object, float from, float to, float seconds, Ease ease = DefaultEase) {
-    return Tween::FromTo<float>(object.Life(), from, to, seconds, [object](float size) {
-               object->SetLocalScale(size);
-           }).SetEase(ease);
+    return Tween::FromTo<float>(object.Life(), from, to, seconds, [object](float size) { object->SetLocalScale(size); })
+        .SetEase(ease);
 }
 
 void RestaurantPKSkillNode::Initialize() {
@@ -78,8 +77,9 @@ void RestaurantPKSkillNode::AddProgress(int points) {
     StopProgress();
     TrySetActive(AddEffect, false);
     TrySetActive(AddEffect, true);
-    _progressTweener = Tween::FromTo<float>(*this, static_cast<float>(before), static_cast<float>(_currentProgressCount),
-                                            ChargeSeconds, [this](float now) { SetProgressDisplay(now); });
+    _progressTweener =
+        Tween::FromTo<float>(*this, static_cast<float>(before), static_cast<float>(_currentProgressCount),
+                             ChargeSeconds, [this](float now) { SetProgressDisplay(now); });
     Handle<SceneObject> text = SliderProgressText->Owner();
     Sequence(text.Life())
         .Append(ScaleTo(text, 1, 1.3f, ChargeSeconds / 2, Ease::ExpoOut))
@@ -163,10 +163,10 @@ void RestaurantPKSkillNode::OnClick() {
     PlaySound(SoundEffect::ClickButton);
     const RestaurantPKSkillEntry& skill = *std::exchange(_currentSkillEntry, nullptr);
     const RestaurantPKRuntimeData& match = *RestaurantPKLevelManager::Duel()->Match();
-    const float value = skill.SkillType != RestaurantPKSkillType::BlackHole
-                            ? 0
-                            : static_cast<float>(GetBlackHoleSkillValue(match.SelfRestaurantScore(),
-                                                                        match.OpponentRestaurantScore()));
+    const float value =
+        skill.SkillType != RestaurantPKSkillType::BlackHole
+            ? 0
+            : static_cast<float>(GetBlackHoleSkillValue(match.SelfRestaurantScore(), match.OpponentRestaurantScore()));
     Log::Info(Format("the player uses skill {0}, {1}", skill.Id, value), "Duel");
     RestaurantPKManager::Instance().ResPKEvent().SendSkill(skill.Id, value);
     Messages().DispatchMessage(MessageKey::RestaurantPK_SelfReleasedSkill, skill.Id, value);

@@ -1,5 +1,5 @@
-// The player's own skill: combos, or guests who carry one, charge it; a dice deals it; a tap throws it at the other cook.
-// More than one may be charged, but one lies there at a time, and it never spoils.
+// The player's own skill: combos, or guests who carry one, charge it; a dice deals it; a tap throws it at the other
+// cook. More than one may be charged, but one lies there at a time, and it never spoils.
 #pragma once
 
 #include "Engine/Canvas/CanvasButton.h"

@@ -33,7 +33,7 @@ private:
     void UpdateScoreDisplay();
     void OnUseShortcutTool(int boosterId, BoosterUsedLocation where);
 
-    int _selfScore = 0;               // as counted here; the other one's comes from the server
+    int _selfScore = 0;  // as counted here; the other one's comes from the server
     int _usedShortcutToolCount = 0;
     bool _isLeaderShown = false, _isPlayedTimeOutSound = false, _isDoubleScoreStatus = false;
 
