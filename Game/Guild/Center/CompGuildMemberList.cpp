@@ -108,11 +108,7 @@ void CompGuildMemberList::Constructed() {
     _list = Need<UIList>("MemberList");
     _list->SetRenderer([this](int index, const Handle<UIObject>& card) { ShowCard(index, card); });
     _list->MakeVirtual();
-    _list->Scroll()->OnScroll.Add(this, [this] { _isScrolling = true; });
     _list->Scroll()->OnScrollEnd.Add(this, [this] { RefreshRole(); });
-    _list->OnTouchEnd.Add(this, [this](UIEvent&) {
-        if (_isScrolling) RefreshRole();
-    });
 }
 
 void CompGuildMemberList::Initialize(std::shared_ptr<TeamProfile> guild, Members members) {
@@ -131,7 +127,6 @@ void CompGuildMemberList::MemberReSortBy(MemberSortType type, bool force) {
                              [type](const auto& member) { return GetScoreByRankType(*member, type); });
     _list->Scroll()->SetPosition({});
     _list->SetCount(static_cast<int>(_members.size()));
-    RefreshRole();
 }
 
 void CompGuildMemberList::ShowCard(int index, const Handle<UIObject>& object) {
@@ -140,7 +135,7 @@ void CompGuildMemberList::ShowCard(int index, const Handle<UIObject>& object) {
     const auto& member = _members[static_cast<size_t>(index)];
     card->Initialize(member, index, _guild->OwnerId);
     card->SetRankInfo(GetScoreByRankType(*member, _sortType), _sortType);
-    auto figures = std::make_shared<Figures>(Figures{.Index = index});
+    auto figures = std::make_shared<Figures>(Figures{.Index = index, .Card = card});
     _figures[card.Life()] = figures;
     MakePlaces(card, figures).Detach();
 }
@@ -154,8 +149,8 @@ Task<> CompGuildMemberList::MakePlaces(Handle<CompGuildMember> card, std::shared
     auto petComes = RoleLoaderHelper::CreateRoleLoader({.Scale = RoleScale, .Parent = pet});
     figures->Heroine = co_await heroineComes;
     figures->Pet = co_await petComes;
-    --_placesOnTheirWay;
     if (figures->Heroine && !figures->IsHeroineLoaded) figures->Heroine->ShowLoadingAnimation(false);
+    if (--_placesOnTheirWay == 0) RefreshRole();
 }
 
 std::vector<std::shared_ptr<CompGuildMemberList::Figures>> CompGuildMemberList::FiguresInOrder() const {
@@ -168,17 +163,16 @@ std::vector<std::shared_ptr<CompGuildMemberList::Figures>> CompGuildMemberList::
 // A newer pass, a closed page or a finger that scrolls ends it after the figure that is on its way.
 Task<> CompGuildMemberList::LoadFigures() {
     const int pass = ++_pass;
-    auto isOver = [this, pass] { return pass != _pass || _isClosed || _isScrolling; };
-    co_await Until([this, pass] { return _placesOnTheirWay < 1 || pass != _pass; });
-    if (pass != _pass || _isClosed) co_return;
-    _isScrolling = false;
+    auto isOver = [this, pass] { return pass != _pass || _isClosed || _list->Scroll()->IsMoving(); };
     co_await Frames(2);
+    if (isOver() || _placesOnTheirWay > 0) co_return;
     SkinResourceHelper::Instance().CheckUnloadUnusedAssets();
     const bool isWeak = DevicePerformanceUtil::QualityLevel == DevicePerformanceLevel::Low;
     bool hasLoaded = false;
     for (const auto& figures : FiguresInOrder()) {
         if (isOver()) co_return;
-        if (figures->Index >= static_cast<int>(_members.size())) continue;
+        const bool isSeen = figures->Card && figures->Card->IsOnStage();
+        if (!isSeen || figures->Index >= static_cast<int>(_members.size())) continue;
         const auto member = _members[static_cast<size_t>(figures->Index)];
         if (figures->Heroine && !std::exchange(figures->IsHeroineLoaded, true)) {
             hasLoaded = true;

@@ -60,6 +60,7 @@ private:
     // A card's places for the two. Cards are used again: a new one takes the place of the old.
     struct Figures {
         int Index = 0;
+        Handle<CompGuildMember> Card;
         bool IsHeroineLoaded = false, IsPetLoaded = false;
         Handle<RoleLoader> Heroine, Pet;
     };
@@ -74,7 +75,7 @@ private:
     std::map<LifeId, std::shared_ptr<Figures>> _figures;
     MemberSortType _sortType = MemberSortType::None;
     int _placesOnTheirWay = 0, _pass = 0;
-    bool _isScrolling = false, _isClosed = false;
+    bool _isClosed = false;
 };
 
 }  // namespace Game
