@@ -91,6 +91,9 @@ TeamRequest Complete(const Call& call, StoredMember member) {
     if (const Neighbour* cook = FindNeighbour(member.UserId)) {
         member.Levels = static_cast<int>(LevelCount() * std::min(cook->Pace, 1.0));
         member.Stars = member.Levels * 2;
+        constexpr int64_t Hour = 3600;  // nobody has needed him yet: he was there last evening
+        if (member.LastOnlineTime == 0)
+            member.LastOnlineTime = DayOf(call.Now) * Day - static_cast<int64_t>(cook->Pace * 4 * Hour);
     }
     return member;
 }

@@ -21,7 +21,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Guild/GuildUnlockWindow.h"
+#include "Game/Guild/Find/GuildUnlockWindow.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 
 namespace Game {

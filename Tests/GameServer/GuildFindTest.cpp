@@ -1,0 +1,236 @@
+// Into a guild and out of it again, in a whole game on the real server.
+#include "Engine/Toolkit/UIInput.h"
+#include "Engine/Toolkit/UIList.h"
+#include "Game/Guild/Find/CompGuildItem.h"
+#include "Game/Guild/Find/GuildApplyWindow.h"
+#include "Game/Guild/Find/GuildInfoPanel.h"
+#include "Game/Guild/Find/GuildInfoWindow.h"
+#include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Photograph.h"
+#include "Tests/GameServer/GuildGame.h"
+
+namespace GameServer {
+namespace {
+
+class GuildFind : public GuildGame {
+protected:
+    using Names = std::vector<std::string>;
+
+    std::vector<Handle<CompGuildItem>> Rows() {
+        Until([this] { return In("GuildSearchWindow")->Need<UIComponent>("BaseNode")->Page("State") != "Loading"; });
+        return In("GuildSearchWindow")->Need<UIList>("BaseNode/RecGuildList/RecGuildList")->ChildrenOf<CompGuildItem>();
+    }
+    Names Search(const std::string& name) {
+        In("GuildSearchWindow")->Need("BaseNode/GuildIdInput")->SetText(name);
+        Touch("GuildSearchWindow", "BaseNode/SearchBtn");
+        Names found;
+        for (const auto& row : Rows()) found.push_back(row->Need("GuildNameText")->Text());
+        return found;
+    }
+    Handle<CompGuildItem> RowOf(int team) {
+        for (const auto& row : Rows())
+            if (row->TeamId() == team) return row;
+        return nullptr;
+    }
+    bool Becomes(const Handle<CompGuildItem>& row, PanelShowType type) {
+        return Until([&] { return row && row->JoinType() == type && row->Need("JoinBtn")->IsEnabled(); });
+    }
+    void Join(const Handle<CompGuildItem>& row) {
+        Play(0.2);
+        Game.Tap(row->Need("JoinBtn"));
+    }
+    static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
+    static void OwnGems(int64_t count) {
+        Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::Gem, count - Gems());
+    }
+    void OpenEditor() {
+        ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+        Rows();
+        Touch("GuildSearchWindow", "BaseNode/CreateBtn");
+        ASSERT_TRUE(Sees("GuildEditWindow"));
+    }
+    void FoundMine(const std::string& name) {
+        OwnGems(50);
+        OpenEditor();
+        In("GuildEditWindow")->Need("BaseNode/GuildNameInput")->SetText(name);
+        Touch("GuildEditWindow", "BaseNode/ApplyLeftBtn");
+        Touch("GuildEditWindow", "BaseNode/GuildCreateBtn");
+        ASSERT_TRUE(Sees("GuildCenterWindow"));
+    }
+    int MyTeam() { return GuildManager::Instance().TeamId(); }
+    void AskToJoin(const Person& person, int team) {
+        EXPECT_EQ(Try(person, ServerHttpApi::RequestTeams, {.Teams = {team}}), 0);
+    }
+    Handle<CompInfoPanel> OpenInfo() {
+        Windows().Open<GuildInfoWindow>({.GuildId = MyTeam()}).Detach();
+        EXPECT_TRUE(Until([this] {
+            auto info = In("GuildInfoWindow");
+            return info && info->Need("BaseNode")->IsVisible() && UITouchController::IsEnabled();
+        }));
+        return In("GuildInfoWindow")->Need<CompInfoPanel>("BaseNode/Content/TeamInfo");
+    }
+    static Handle<UIObject> MemberRow(const Handle<CompInfoPanel>& panel, const std::string& name) {
+        for (const auto& row : panel->Need<UIList>("Members/GuildMemberList")->ChildrenOf<CompMemberItem>())
+            if (row->Need("MemberName")->Text() == name) return row;
+        return nullptr;
+    }
+};
+
+TEST_F(GuildFind, TownGuildsAreFoundByTheirNamesAndTakeWhoeverHasComeFarEnough) {
+    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+    EXPECT_EQ(Rows().size(), 6u);
+    EXPECT_EQ(Search("[b]nobody[/b]"), Names());
+    EXPECT_EQ(In("GuildSearchWindow")->Need<UIComponent>("BaseNode")->Page("State"), "Empty");
+    EXPECT_EQ(Search("chair"), Names{"The First Chair"});
+    Join(Rows()[0]);  // asks for fifteen levels
+    Play(0.5);
+    EXPECT_EQ(MyTeam(), -1);
+    EXPECT_EQ(Search("open"), Names{"The Open Door"});
+    Join(Rows()[0]);
+    EXPECT_TRUE(Sees("GuildCenterWindow"));
+    EXPECT_FALSE(Windows().IsShowingWindow("GuildSearchWindow"));
+    EXPECT_EQ(GuildManager::Instance().GuildMainCache->MyTeamInfo->Name, "The Open Door");
+}
+
+TEST_F(GuildFind, WhoAsksMayTakeItBackAndSeesHisGuildWhenHeWasLetIn) {
+    const Person ann = Come("Ann");
+    const int team = Found(ann, "Close");
+    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+    Search("soup");
+    auto row = RowOf(team);
+    ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
+    Join(row);
+    ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
+    Join(row);
+    ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
+    Join(row);
+    ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
+
+    auto welcome = Of<ApproveRequestRequest>(team);
+    welcome.ApprovedUserId = Me.Id;
+    ASSERT_EQ(Try(ann, ServerHttpApi::ApproveRequest, welcome), 0);
+    Join(row);
+    ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
+    Join(row);
+    EXPECT_TRUE(Sees("GuildCenterWindow")) << "there is nothing to ask for any more";
+    EXPECT_EQ(MyTeam(), team);
+}
+
+TEST_F(GuildFind, AGuildCostsItsPriceOnceItIsFounded) {
+    OwnGems(49);
+    OpenEditor();
+    auto name = In("GuildEditWindow")->Need<UIInput>("BaseNode/GuildNameInput");
+    EXPECT_FALSE(In("GuildEditWindow")->Need("BaseNode/GuildCreateBtn")->IsEnabled()) << "without a name";
+    name->SetText("  Good!!  Guild 7");
+    EXPECT_EQ(name->Text(), "Good Guild 7");
+    Touch("GuildEditWindow", "BaseNode/GuildCreateBtn");
+    Play(1);
+    EXPECT_EQ(Gems(), 49);
+    Windows().DestroyAllWindows();
+    OwnGems(80);
+
+    OpenEditor();
+    name = In("GuildEditWindow")->Need<UIInput>("BaseNode/GuildNameInput");
+    for (const char* refused : {"Shit happens", "Good Guild 7"}) {
+        const bool isOffline = refused[0] == 'G';
+        Game.Phone.NetworkNow = isOffline ? NetworkKind::None : NetworkKind::Local;
+        name->SetText(refused);
+        Touch("GuildEditWindow", "BaseNode/GuildCreateBtn");
+        Play(1);
+        EXPECT_EQ(Gems(), 80) << refused;
+    }
+    Game.Phone.NetworkNow = NetworkKind::Local;
+    if (Windows().IsShowingWindow("NetOffLineWindow")) Windows().FindUIView("NetOffLineWindow")->CloseImmediately();
+    Play(1);
+    Touch("GuildEditWindow", "BaseNode/GuildCreateBtn");
+    ASSERT_TRUE(Sees("GuildCenterWindow"));
+    EXPECT_EQ(Gems(), 30);
+    EXPECT_TRUE(GuildManager::Instance().IsLeaderInGuild());
+    EXPECT_EQ(GuildManager::Instance().GuildMainCache->MyTeamInfo->Name, "Good Guild 7");
+}
+
+TEST_F(GuildFind, ALeaderAnswersOneByOneOrAllWhoStillWait) {
+    const Person ben = Come("Ben"), cem = Come("Cem"), dana = Come("Dana"), eva = Come("Eva");
+    FoundMine("Night Soup");
+    const int team = MyTeam();
+    for (const Person& person : {ben, cem, dana, eva}) AskToJoin(person, team);
+
+    Play(0.1);
+    Windows().Open<GuildApplyWindow>().Detach();
+    ASSERT_TRUE(Sees("GuildApplyWindow"));
+    auto list = In("GuildApplyWindow")->Need<UIList>("BaseNode/ApplyList/ApplyList");
+    ASSERT_TRUE(Until([&] { return list->ChildCount() == 4; }));
+    EXPECT_EQ(list->ChildAt(0).As<CompApplyItem>()->MyRequest()->DisplayName, "Eva") << "the newest first";
+    auto answer = [&](int place, const char* button, int left) {
+        Game.Tap(list->ChildAt(place).As<UIComponent>()->Need(button));
+        EXPECT_TRUE(Until([&] { return list->ChildCount() == left; }));
+    };
+    answer(3, "RefuseBtn", 3);
+    answer(2, "AllowBtn", 2);
+    auto elsewhere = Of<CancelRequestRequest>(team);
+    EXPECT_EQ(Try(dana, ServerHttpApi::CancelRequest, elsewhere), 0);
+    Touch("GuildApplyWindow", "BaseNode/AllowBtn");
+    EXPECT_TRUE(Until([&] { return list->ChildCount() == 0; })) << "who doesn't ask any more goes, too";
+    Names people = People(ben, team);
+    std::ranges::sort(people);
+    EXPECT_EQ(people.size(), 3u);
+    EXPECT_TRUE(std::ranges::includes(people, Names{"Cem", "Eva"}));
+}
+
+TEST_F(GuildFind, OnlyTheLeaderRemovesAndHandsOver) {
+    const Person ben = Come("Ben"), cem = Come("Cem");
+    FoundMine("Night Soup");
+    const int team = MyTeam();
+    for (const Person& person : {ben, cem}) {
+        AskToJoin(person, team);
+        auto welcome = Of<ApproveRequestRequest>(team);
+        welcome.ApprovedUserId = person.Id;
+        ASSERT_EQ(Try(Me, ServerHttpApi::ApproveRequest, welcome), 0);
+    }
+    auto panel = OpenInfo();
+    EXPECT_EQ(panel->ShowType(), PanelShowType::AsLeader);
+    auto operate = [&](const char* member, const char* button) {
+        Play(0.5);
+        Game.Tap(MemberRow(panel, member));
+        Play(0.5);
+        Photograph("GuildBubble");
+        Touch("GuildInfoWindow", std::string("BaseNode/Bubble/") + button);
+    };
+    operate("Ben", "KitoutBtn");
+    EXPECT_TRUE(Until([&] { return !MemberRow(panel, "Ben"); }));
+    EXPECT_NE(Try(ben, ServerHttpApi::GetMessages, Of<GetMessagesRequest>(team)), 0);
+
+    operate("Cem", "TransferBtn");
+    ASSERT_TRUE(Sees("CommonTipsWindow"));
+    Touch("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+    EXPECT_TRUE(Until([&] { return panel->ShowType() == PanelShowType::AsMember; }));
+    Play(1);
+    Game.Tap(MemberRow(panel, "Cem"));
+    EXPECT_TRUE(Sees("PlayerInfoWindow")) << "who doesn't lead looks at cards";
+    EXPECT_FALSE(In("PlayerInfoWindow")->Need("BaseNode/KitOutBtn")->IsVisible());
+
+    auto remove = Of<LeaveTeamRequest>(team);
+    remove.UserId = Me.Id;
+    ASSERT_EQ(Try(cem, ServerHttpApi::LeaveTeam, remove), 0);
+    EXPECT_TRUE(Until([] {
+        return !Windows().IsShowingWindow("PlayerInfoWindow") && !Windows().IsShowingWindow("GuildInfoWindow") &&
+               !Windows().IsShowingWindow("GuildCenterWindow");
+    })) << "who was removed keeps no window of the guild";
+    EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
+}
+
+TEST_F(GuildFind, WhoLeavesLooksForAnotherGuild) {
+    FoundMine("Night Soup");
+    OpenInfo();
+    Touch("GuildInfoWindow", "BaseNode/Content/TeamInfo/LeaveBtn");
+    ASSERT_TRUE(Sees("CommonTipsWindow"));
+    Touch("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+    EXPECT_TRUE(Sees("GuildSearchWindow"));
+    EXPECT_EQ(MyTeam(), -1);
+}
+
+}  // namespace
+}  // namespace GameServer
