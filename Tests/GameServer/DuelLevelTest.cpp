@@ -195,6 +195,21 @@ TEST_F(DuelKitchen, APhoneThatSleptFindsTheClockWhereItIs) {
     EXPECT_EQ(Ben.Scores(MatchmakingOpCode::SMsgGameEnd), std::pair(400, match->SelfRestaurantScore()));
 }
 
+TEST_F(DuelKitchen, WhoSleepsThroughAllOfItHasLostToo) {
+    Meet();
+    Enter();
+    Live(1);
+    Ben.Line.SendEvent(MatchmakingOpCode::CMsgSceneReady);
+    SleepFor(0);
+    Ben.Earn(50);
+    SleepFor(130);
+    SleepFor(5);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    ASSERT_TRUE(Live(30, [&] { return match->IsLevelEnd; }));
+    EXPECT_TRUE(Live(5, [&] { return match->PKResult == RestaurantPKResult::Fail; }));
+    EXPECT_FALSE(Duel() && Duel()->IsRunning());
+}
+
 TEST_F(DuelKitchen, AMatchThatNeverBeginsLeadsHome) {
     Meet();
     Enter();
