@@ -159,7 +159,7 @@ void UIInput::LeftStage() {
 }
 
 void UIInput::HandleTouchBegin(UIEvent& event) {
-    Vec2 local = FromRoot(event.Position);
+    Vec2 local = FromRoot(event.Position) + Vec2{Shift(), 0};
     int letter = 0;
     for (const TextLayout::Glyph& glyph : Layout().Glyphs())
         if (glyph.Advance.Center().X < local.X && glyph.Advance.Y <= local.Y) ++letter;
@@ -179,10 +179,19 @@ Rect UIInput::CaretBox(int letter) const {
     return {x, (Height() - height) / 2, 4, height};
 }
 
-void UIInput::Draw(DrawList& list, const UIDrawState& state) {
+// How far a single line that is longer than its field has moved, so that one sees what one writes.
+float UIInput::Shift() const {
+    constexpr float CaretRoom = 12;
+    if (!_hadFocus || !Style().SingleLine) return 0;
+    return std::max(0.0f, CaretBox(_caret).Right() + CaretRoom - Width());
+}
+
+void UIInput::Draw(DrawList& list, const UIDrawState& field) {
+    UIDrawState state = field;
+    state.Place = field.Place * Affine::Translation({-Shift(), 0});
     Color tint = state.Tint.WithAlpha(state.Tint.A * state.Alpha);
     bool hasFocus = HasFocus();
-    list.PushClip({0, 0, Width(), Height()}, state.Place);
+    list.PushClip({0, 0, Width(), Height()}, field.Place);
     if (Text().empty() && !_prompt.empty()) {
         TextStyle style = Style();
         style.Tint.A *= 0.55f;

@@ -44,6 +44,7 @@ private:
     void Changed();
     int Length() const;
     Rect CaretBox(int letter) const;
+    float Shift() const;
 
     std::string _prompt;
     TextLayout _promptLayout;

@@ -1,4 +1,5 @@
 // The guild's chat: what the player says there, what the others do, and how a page shows it.
+#include <algorithm>
 #include <cstdlib>
 
 #include "Engine/Toolkit/UIPackage.h"
@@ -35,6 +36,23 @@ Task<bool> GuildManager::GetMoreGuildChatData() {
     auto page = co_await Ask(ServerHttpApi::GetMessages, {.TeamId = TeamId(), .MsgId = oldest, .Past = true});
     if (page && GuildChatCache) GuildChatCache->InsertMessage(page->Messages);
     co_return bool(page);
+}
+
+// After a pause of the line. Who has missed more than a page begins anew.
+Task<> GuildManager::GetMissedChatData() {
+    const std::shared_ptr<Game::GuildChatCache> known = GuildChatCache;
+    if (!known) co_return;
+    int newest = 0;
+    for (const auto& message : known->ChatList()) newest = std::max(newest, message->MsgId);
+    const GetMessagesRequest missed{.TeamId = TeamId(), .MsgId = newest};
+    auto page = co_await Ask(ServerHttpApi::GetMessages, missed);
+    if (!page || GuildChatCache != known) co_return;
+    if (static_cast<int>(page->Messages.size()) < missed.Limit) {
+        for (const TeamMessage& message : page->Messages) GuildChatReceiveMessage(message);
+        co_return;
+    }
+    GuildChatCache = std::make_shared<Game::GuildChatCache>(*page);
+    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, true);
 }
 
 // What the player says
@@ -119,7 +137,7 @@ Task<ServerAnswer<Granted>> GuildManager::GuildChatClaimMessage(std::shared_ptr<
 
 Task<bool> GuildManager::GuildChatLikeMessage(std::shared_ptr<TeamMessage> message) {
     if (!co_await Ask(ServerHttpApi::LikeMessage, {.MsgId = message->MsgId, .TeamId = TeamId()})) co_return false;
-    message->Liked = true;
+    if (std::exchange(message->Liked, true)) co_return true;  // by two quick taps
     ++message->Likes;
     Did(Deed::LikedGuildNews);
     co_return true;

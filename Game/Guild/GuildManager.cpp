@@ -83,7 +83,9 @@ Task<> GuildManager::FetchProfile(std::string userId) {
     auto found = co_await GuildServer::AskAbout(
         userId, ServerHttpApi::GetUserProfile,
         {.ProfileConstraints = {.ShowDisplayName = true, .ShowAvatarFrame = true, .ShowAvatarUrl = true}});
-    if (found) _dicTempUserProfile[found->UserProfile.UserId] = std::make_shared<UserProfile>(found->UserProfile);
+    if (!found) co_return;
+    _dicTempUserProfile[found->UserProfile.UserId] = std::make_shared<UserProfile>(found->UserProfile);
+    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, false);  // his lines have a face now
 }
 
 // Events

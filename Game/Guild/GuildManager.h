@@ -86,6 +86,7 @@ public:
 
     Task<bool> GetGuildChatData();                                           // the newest messages
     Task<bool> GetMoreGuildChatData();                                       // older ones
+    Task<> GetMissedChatData();                                              // newer ones
     Task<bool> GuildChatSendMessage(MsgTypes msgType, std::string content);  // a text or an emoji
     Task<ServerAnswer<SendHeartHelpRequestResult>> GuildChatRequestHeart();
     Task<ServerAnswer<Granted>> GuildChatHelpTarget(int msgId);  // gives a heart

@@ -35,7 +35,11 @@ void GuildWebSocketHandle::SocketInit(const std::string& uid) {
     _uid = uid;
     std::string url = ReachableAddress("/chat?userId=") + PercentEncoded(uid);
     if (url.starts_with("http")) url.replace(0, 4, "ws");                                  // and https is wss
-    _line.Open(url, {.Opened = [this] { _line.Send(BackendSession::Instance().Ticket); },  // the id proves nothing
+    _line.Open(url, {.Opened =
+                         [this] {
+                             _line.Send(BackendSession::Instance().Ticket);  // the id proves nothing
+                             GuildManager::Instance().GetMissedChatData().Detach();
+                         },
                      .Received = OnMessageReceived,
                      .Ended =
                          [this](const std::string& error) {

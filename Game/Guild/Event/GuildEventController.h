@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -21,6 +22,9 @@ public:
     void UploadScore(LevelGoal goal, const LevelStatistics& statistics);  // of a won level, as far as it counts
     bool CanClaimStageRewards(int stage) const;  // not taken yet, whatever the score
     int TeamScore() const;
+
+    // "Bronze" or "Bronze League"; empty for none of the seven, which count from 0.
+    static std::string GetLeagueName(int league, bool hasSuffix = false);
 };
 
 }  // namespace Game
