@@ -67,6 +67,9 @@ void CompGameInfoPage::Initialize() {
     on("BtnSettlement", [this] { SettleEvent(); });
     on("BtnJoin", [this] { JoinEvent(); });
     on("ReturnTaskConfirm", [this] { SkipReturnDays(); });
+    on("ClockConfirm", [this] {
+        if (const auto hours = NumberIn(*_base, "ClockInput/Input")) Developers::PassTime(*hours);
+    });
     on("DressUpTask_Single_Confirm", [this] { CreateStylingTask(&DressUpTaskProfile::DebugCreateDailySingleTask); });
     on("DressUpTask_PK_Confirm", [this] { CreateStylingTask(&DressUpTaskProfile::DebugCreateDailyPKTask); });
     on("ButtonGetAllOutfit", [] {
@@ -93,6 +96,7 @@ void CompGameInfoPage::InitPrompts() {
                                  {"ActivityInput", "活动名"},
                                  {"ActivityEventIdInput", "活动ID"},
                                  {"ReturnTaskInput", "天 0-7"},
+                                 {"ClockInput", "小时"},
                                  {"DressUpTaskLabel_Input", "难度 0-2"}})
         _base->Need<UIInput>(std::string(field) + "/Input")->SetPrompt(prompt);
 }

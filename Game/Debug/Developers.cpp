@@ -6,6 +6,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -54,6 +55,10 @@ void Developers::TravelTo(int cityId) {
 
 void Developers::BeginAnew() {
     if (PersistentObjectLocator::Get<GameSave>().TryCreateFile()) Session::BeginAnew();
+}
+
+void Developers::PassTime(int hours) {
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddHours(hours));
 }
 
 void Developers::ChooseLevel(int levelId, LevelType type) {

@@ -16,6 +16,7 @@ void RaiseKitchen(int region, int delta);
 void LiveIn(int cityId);
 void TravelTo(int cityId);  // nothing happens while the city isn't on the device
 void BeginAnew();           // as a new player
+void PassTime(int hours);   // on the game's own clock; the server keeps its time
 
 void ChooseLevel(int levelId, LevelType type);  // what the kitchen plays next, without boosters
 void EndLevel(LevelResult result);              // the one that runs, so that what follows can be seen

@@ -1,6 +1,7 @@
 // The developers' window and the panel of a level's numbers, touched as a developer would.
 #include <algorithm>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UIScrollPane.h"
@@ -87,6 +88,7 @@ TEST_F(DebugWindow, EachCommandDoesWhatWasTypedAndNothingElse) {
     GoTo("MainTown");
     auto gems = [] { return Profile<CurrencyProfile>()->GetCurrencyNumById(Gems); };
     const int64_t before = gems();
+    const DateTime begin = TimeKit::GetServerTimeUtc();
     auto returnDay = [] { return Profile<ReturnTaskProfile>()->DebugDay.value_or(0); };
     const Command commands[] = {
         {{{"RewardInput/Input", "1100100"}}, "RewardConfirm", [&] { return gems() == before; }},
@@ -107,6 +109,7 @@ TEST_F(DebugWindow, EachCommandDoesWhatWasTypedAndNothingElse) {
         {{{"ReturnTaskInput/Input", "3"}}, "ReturnTaskConfirm", [&] { return returnDay() == 3; }},
         {{{"ReturnTaskInput/Input", "8"}}, "ReturnTaskConfirm", [&] { return returnDay() == 3; }},
         {{{"ReturnTaskInput/Input", "0"}}, "ReturnTaskConfirm", [&] { return returnDay() == 0; }},
+        {{{"ClockInput/Input", "30"}}, "ClockConfirm", [&] { return TimeKit::GetServerTimeUtc() - begin > 30 * 3600; }},
         {{{"DressUpTaskLabel_Input/Input", "3"}},
          "DressUpTask_PK_Confirm",
          [] { return Profile<DressUpTaskProfile>()->DailyTasks.empty(); }},
@@ -124,6 +127,7 @@ TEST_F(DebugWindow, EachCommandDoesWhatWasTypedAndNothingElse) {
          [&] { return gems() == before + 25; }},
     };
     EXPECT_EQ(Profile<RestaurantProfile>()->CurCityId(), Home);
+    AtScopeEnd clock([begin] { TimeKit::SetServerTimeUtc(begin); });
     for (const Command& command : commands) {
         SCOPED_TRACE(command.Button);
         auto base = Page("GameInfoPage")->Need<UIComponent>("CompGameInfoBase");
@@ -135,6 +139,43 @@ TEST_F(DebugWindow, EachCommandDoesWhatWasTypedAndNothingElse) {
         for (auto [field, text] : command.Typed)
             if (base && base->Need(field)) base->Need(field)->SetText("");
     }
+}
+
+TEST_F(DebugWindow, SomeCommandsLeadElsewhere) {
+    GoTo("MainTown");
+    Touch(Page("GameInfoPage")->Need("CompGameInfoBase/CompAddPiggyBankDaimond/intoActivityPanel"));
+    Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow("PiggyBankWindow"));
+    Windows().DestroyAllWindows();
+    Pass(0.5);
+
+    Touch(Page("GameInfoPage")->Need<UIComponent>("CityList")->ChildAt(0));
+    EXPECT_TRUE(IsOpen()) << "the player is there already";
+    Touch(Page("GameInfoPage")->Need<UIComponent>("CityList")->ChildAt(1));
+    Pass(1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_TRUE(Log.Has("资源不足")) << "that city isn't on the device";
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+
+    Write(Page("GameInfoPage")->Need("CompGameInfoBase/DialogueInput/Input"), "3700001");
+    Touch(Page("GameInfoPage")->Need("CompGameInfoBase/DialogueConfirm"));
+    Pass(1);
+    EXPECT_TRUE(DialogueManager::Instance()->InDialogue());
+}
+
+TEST_F(DebugWindow, ASaveIsClearedAfterAQuestion) {
+    GoTo("MainTown");
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21001006);
+    for (const char* answer : {"BtnQuit", "BtnConfirm"}) {
+        EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001005);
+        Touch(Page("GameInfoPage")->Need("CompGameInfoBase/ClearButton"));
+        TouchIn("CommonTipsWindow", std::string("CompCommonTips/") + answer);
+    }
+    for (int i = 0; i < 900 && !(Scene::Active().Name() == "GameStart" && PersistentObjectLocator::Has<GameSave>()); ++i)
+        Pass(Step);
+    Pass(3);
+    EXPECT_EQ(Scene::Active().Name(), "GameStart");
+    EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 0);
 }
 
 TEST_F(DebugWindow, AKitchenIsRaisedAndALevelOfTheCityChosen) {
@@ -161,6 +202,9 @@ TEST_F(DebugWindow, AKitchenIsRaisedAndALevelOfTheCityChosen) {
         EXPECT_FALSE(IsOpen());
         EXPECT_TRUE(Windows().IsShowingWindow("LevelSelectWindow"));
         EXPECT_EQ(ChosenLevel().Row().CityLvl, number);
+        OpenTools();
+        EXPECT_TRUE(LevelDebugDialog::IsOpen()) << "before a level they are about its numbers";
+        LevelDebugDialog::CloseNow();
         Windows().DestroyAllWindows();
         Pass(0.5);
     }

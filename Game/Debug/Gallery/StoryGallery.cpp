@@ -1,4 +1,4 @@
-#include "Game/Dialogue/StoryGallery.h"
+#include "Game/Debug/Gallery/StoryGallery.h"
 
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Dialogue/DialogueManager.h"

@@ -1,4 +1,4 @@
-#include "Game/Gallery/Gallery.h"
+#include "Game/Debug/Gallery/Gallery.h"
 
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UIController.h"
