@@ -15,6 +15,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -30,6 +31,8 @@ REGISTER(GuildPageKind{GuildCenterPage::GuildShopPage, "ui://GuildWindowPackage/
 // Goods
 
 int CompGuildShopItem::CountLeft(const ExchangeEntry& entry) {
+    const auto* skin = Config<ClothingConfig>().QueryById(entry.ItemId);
+    if (skin && skin->CheckIsOwned()) return 0;
     return std::max(0, entry.Limit - Profile<ExchangeShopProfile>()->GetOrCreateExchangeData(entry)->Limit);
 }
 
