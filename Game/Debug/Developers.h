@@ -1,4 +1,4 @@
-// What a developer does to the running game. The debug window's buttons, --setting and tests all come in by these doors.
+// What developers do to a running game, whether by the debug window, by --setting or in a test.
 #pragma once
 
 #include "Game/Engine.h"

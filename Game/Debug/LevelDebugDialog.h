@@ -1,5 +1,5 @@
-// For developers who tune a level: what its row asks for, what the game makes of that for this player, and the levels of
-// its devices. What is changed holds for the chosen level until one is chosen anew; a level that runs stands still
+// For developers who tune a level: what its row asks for, what the game makes of that for this player, and the levels
+// of its devices. What is changed holds for the chosen level until one is chosen anew; a level that runs stands still
 // meanwhile and goes on with the new numbers. Windows get no touches while it is open.
 #pragma once
 

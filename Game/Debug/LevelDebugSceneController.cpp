@@ -24,7 +24,8 @@ void RestaurantDebug::OnStart() {
     []() -> Task<> {
         co_await Seconds(2);
         Scene::Load(std::string(SharedConsts::SceneNameGameScene), false);
-    }().Detach();
+    }()
+                .Detach();
 }
 
 }  // namespace Game

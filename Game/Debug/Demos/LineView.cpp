@@ -80,11 +80,12 @@ void LineView::RunLine(const ScriptLine& line, std::function<void()> onDialogueL
         ShowGroup(true);
         return FadeComplete(text, onDialogueLineFinished);
     }
-    Effects::FadeAlpha(canvasGroup, 0, 1, fadeInTime,
-                       [this, alive = Handle<LineView>(this), text, onDialogueLineFinished] {
-                           if (alive) FadeComplete(text, onDialogueLineFinished);
-                       },
-                       _interruptionFlag)
+    Effects::FadeAlpha(
+        canvasGroup, 0, 1, fadeInTime,
+        [this, alive = Handle<LineView>(this), text, onDialogueLineFinished] {
+            if (alive) FadeComplete(text, onDialogueLineFinished);
+        },
+        _interruptionFlag)
         .Detach();
 }
 
@@ -123,7 +124,7 @@ void LineView::RunOptions(std::vector<ScriptOption> options, std::function<void(
 static std::shared_ptr<ScriptProject> OnlyLines(const ScriptProject& project) {
     auto lines = std::make_shared<ScriptProject>(project);
     for (auto& [name, steps] : lines->Scenes)
-        for (int i = 0; ScriptStep& step : steps) {
+        for (int i = 0; ScriptStep & step : steps) {
             ++i;
             if (step.Kind == ScriptStepKind::Command) step = {.Kind = ScriptStepKind::GoOn, .Targets = {i}};
         }

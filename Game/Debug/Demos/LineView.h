@@ -1,5 +1,5 @@
-// A plain view of a story's lines, on a canvas: a text that fades in and may be typed letter by letter, and a button that
-// goes on. The game tells its stories in a window of its own; this one is for trying the script runner.
+// A plain view of a story's lines, on a canvas: a text that fades in and may be typed letter by letter, and a button
+// that goes on. The game tells its stories in a window of its own; this one is for trying the script runner.
 //
 //     ./play --scene LineViewDemo --setting Play=FirstMorning
 #pragma once

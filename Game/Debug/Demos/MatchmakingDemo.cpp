@@ -110,7 +110,8 @@ void MatchmakingDemo::StopMatchmaking() {
     MatchmakingTicket.reset();
     [](StopMatchmakingRequest stop) -> Task<> {
         if (!co_await ServerHttpApi::StopMatchmaking(stop)) Logger::Warn("[RTS客户端] 发送停止匹配请求失败");
-    }(std::move(request)).Detach();
+    }(std::move(request))
+                                           .Detach();
 }
 
 Task<> MatchmakingDemo::ConnectToServer() {
@@ -148,7 +149,8 @@ void MatchmakingLevel::OnButtonScoreClick() {
 void MatchmakingLevel::UpdatePlayerLogicalIds(const std::vector<PlayerLogicalId>& players) {
     _hasBegun = true;
     if (Panel()) Panel()->Need("Body/TextGameStart")->SetVisible(true);
-    for (const PlayerLogicalId& player : players) _playerLogicalIdToSessionId[player.LogicalId] = player.PlayerSessionId;
+    for (const PlayerLogicalId& player : players)
+        _playerLogicalIdToSessionId[player.LogicalId] = player.PlayerSessionId;
 }
 
 void MatchmakingLevel::ShowTime(const std::string& seconds) {
@@ -192,9 +194,7 @@ void MatchmakingDemoEventDelegate::OnDataReceived(const SessionMessage& data, RT
             level->UpdatePlayerLogicalIds(Read<MessageLevelStart>(data).LogicalIds);
             break;
         case MatchmakingOpCode::SMsgGameTick: level->ShowTime(data.Payload); break;
-        case MatchmakingOpCode::SMsgGameScore:
-            level->ShowScores(Read<MessageLevelScore>(data));
-            break;
+        case MatchmakingOpCode::SMsgGameScore: level->ShowScores(Read<MessageLevelScore>(data)); break;
         default: break;
     }
 }

@@ -30,8 +30,8 @@ struct Drawer {
 };
 constexpr Drawer Clothes[] = {{13020100, 50}, {13030100, 14}, {13060100, 12}, {13070100, 24},
                               {13080100, 11}, {13080200, 14}, {13080600, 9},  {13080700, 3}};
-constexpr Drawer Faces[] = {{14010000, 4, 0}, {14020000, 4},    {14030000, 3, 0}, {14040000, 4, 0},
-                            {14050000, 4, 0}, {14060000, 2},    {14070000, 2, 0}};
+constexpr Drawer Faces[] = {{14010000, 4, 0}, {14020000, 4}, {14030000, 3, 0}, {14040000, 4, 0},
+                            {14050000, 4, 0}, {14060000, 2}, {14070000, 2, 0}};
 
 template <class Table>
 int Draw(const Drawer& drawer) {
@@ -71,8 +71,7 @@ Task<> RoleLoaderDemoWindow::Initialize() {
 void RoleLoaderDemoWindow::FillList() {
     constexpr int Heroines = 50;
     if (_list->Count() > 0) return;
-    _list->SetRenderer(
-        [this](int index, const Handle<UIObject>& cell) { LoadRoleLoader(index, cell).Detach(); });
+    _list->SetRenderer([this](int index, const Handle<UIObject>& cell) { LoadRoleLoader(index, cell).Detach(); });
     _list->MakeVirtual();
     _list->SetCount(Heroines);
     CreateRole().Detach();

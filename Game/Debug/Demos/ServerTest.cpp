@@ -28,7 +28,8 @@ void ServerTest::Connect() {
     Logger::Info("[RTS客户端] 开始连接服务器");
     _client = std::make_unique<RTSClient>(this);
     _client
-        ->ConnectToServer(Panel()->Need("Body/Address")->Text(), DebugPart::NumberIn(*Panel(), "Body/Port").value_or(Port),
+        ->ConnectToServer(Panel()->Need("Body/Address")->Text(),
+                          DebugPart::NumberIn(*Panel(), "Body/Port").value_or(Port),
                           Panel()->Need("Body/PlayerSessionId")->Text())
         .Detach();
 }

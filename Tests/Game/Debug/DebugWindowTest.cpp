@@ -92,7 +92,9 @@ TEST_F(DebugWindow, EachCommandDoesWhatWasTypedAndNothingElse) {
     auto returnDay = [] { return Profile<ReturnTaskProfile>()->DebugDay.value_or(0); };
     const Command commands[] = {
         {{{"RewardInput/Input", "1100100"}}, "RewardConfirm", [&] { return gems() == before; }},
-        {{{"DialogueInput/Input", "abc"}}, "DialogueConfirm", [] { return !DialogueManager::Instance()->InDialogue(); }},
+        {{{"DialogueInput/Input", "abc"}},
+         "DialogueConfirm",
+         [] { return !DialogueManager::Instance()->InDialogue(); }},
         {{{"DialogueInput/Input", ""}, {"DialogueScoreInput/Input", " 50 "}},
          "DialogueConfirm",
          [] { return Profile<DialogueProfile>()->Score == 50; },
@@ -117,11 +119,11 @@ TEST_F(DebugWindow, EachCommandDoesWhatWasTypedAndNothingElse) {
          "DressUpTask_Single_Confirm",
          [] { return Profile<DressUpTaskProfile>()->DailyTasks.size() == 1; }},
         {{}, "ButtonAdsDebug", [] { return true; }},
+        {{}, "ButtonFinishedAllAchievement", [] { return Profile<AchievementProfile>()->CountClaimable() > 20; }, true},
         {{},
-         "ButtonFinishedAllAchievement",
-         [] { return Profile<AchievementProfile>()->CountClaimable() > 20; },
+         "ButtonGetAllOutfit",
+         [] { return Profile<ClosetProfile>()->ClothingDictionaryByGroup().size() > 3; },
          true},
-        {{}, "ButtonGetAllOutfit", [] { return Profile<ClosetProfile>()->ClothingDictionaryByGroup().size() > 3; }, true},
         {{{"RewardInput/Input", "1100100"}, {"RewardCountInput/Input", "25"}},
          "RewardConfirm",
          [&] { return gems() == before + 25; }},
@@ -171,7 +173,8 @@ TEST_F(DebugWindow, ASaveIsClearedAfterAQuestion) {
         Touch(Page("GameInfoPage")->Need("CompGameInfoBase/ClearButton"));
         TouchIn("CommonTipsWindow", std::string("CompCommonTips/") + answer);
     }
-    for (int i = 0; i < 900 && !(Scene::Active().Name() == "GameStart" && PersistentObjectLocator::Has<GameSave>()); ++i)
+    for (int i = 0; i < 900 && !(Scene::Active().Name() == "GameStart" && PersistentObjectLocator::Has<GameSave>());
+         ++i)
         Pass(Step);
     Pass(3);
     EXPECT_EQ(Scene::Active().Name(), "GameStart");
@@ -296,7 +299,8 @@ TEST_F(LevelDebugPanel, ALevelThatRunsGoesOnWithOthers) {
     OpenTools();
     Write(Panel()->Need("LevelIdInput"), "21001008");
     Touch(Panel()->Need("BtnImport"));
-    for (int i = 0; i < 900 && !(Level() && Level()->IsRunning() && ChosenLevel().LevelId() == 21001008); ++i) Pass(Step);
+    for (int i = 0; i < 900 && !(Level() && Level()->IsRunning() && ChosenLevel().LevelId() == 21001008); ++i)
+        Pass(Step);
     EXPECT_EQ(Level()->LevelInfo()->LevelId(), 21001008);
     EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001007);
 }

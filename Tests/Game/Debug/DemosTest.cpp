@@ -39,7 +39,8 @@ TEST(RoleLoaderDemo, HeroinesAreDressedOneByOneWhileTheListRests) {
     EXPECT_FALSE(window);
 
     for (const ClothingItem& item : RoleLoaderDemoWindow::RandomClothingIds()) EXPECT_TRUE(item.QueryEntry());
-    for (const CustomizationItem& item : RoleLoaderDemoWindow::RandomCustomizationItems()) EXPECT_TRUE(item.QueryEntry());
+    for (const CustomizationItem& item : RoleLoaderDemoWindow::RandomCustomizationItems())
+        EXPECT_TRUE(item.QueryEntry());
 }
 
 class Lines : public testing::Test {
