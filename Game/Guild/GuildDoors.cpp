@@ -17,7 +17,7 @@
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
-#include "Game/Guild/GuildSearchWindow.h"
+#include "Game/Guild/Find/GuildSearchWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/HudFeature.h"
 #include "Game/Server/DataModels/TeamChest.h"

@@ -9,7 +9,7 @@
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Tests/Game/Photograph.h"
+#include "Tests/GameServer/BadLine.h"
 #include "Tests/GameServer/GuildGame.h"
 
 namespace GameServer {
@@ -65,6 +65,7 @@ protected:
         EXPECT_EQ(Try(person, ServerHttpApi::RequestTeams, {.Teams = {team}}), 0);
     }
     Handle<CompInfoPanel> OpenInfo() {
+        Play(0.1);
         Windows().Open<GuildInfoWindow>({.GuildId = MyTeam()}).Detach();
         EXPECT_TRUE(Until([this] {
             auto info = In("GuildInfoWindow");
@@ -78,6 +79,20 @@ protected:
         return nullptr;
     }
 };
+
+TEST_F(GuildFind, TheTownsButtonLeadsToTheSearchAndBack) {
+    Scene::Load("MainTown", false);
+    Play(2);
+    Windows().Open("MainMapWindow", Value()).Detach();
+    ASSERT_TRUE(Sees("MainMapWindow"));
+    Play(1);
+    Touch("MainMapWindow", "CompLeft/LeftBottomListBtn/BtnGuild");
+    ASSERT_TRUE(Sees("GuildSearchWindow"));
+    Rows();
+    Touch("GuildSearchWindow", "BaseNode/CloseBtn");
+    EXPECT_TRUE(Sees("MainMapWindow"));
+    EXPECT_FALSE(GuildManager::Instance().GuildMainCache) << "the next time it asks anew";
+}
 
 TEST_F(GuildFind, TownGuildsAreFoundByTheirNamesAndTakeWhoeverHasComeFarEnough) {
     ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
@@ -117,6 +132,41 @@ TEST_F(GuildFind, WhoAsksMayTakeItBackAndSeesHisGuildWhenHeWasLetIn) {
     Join(row);
     EXPECT_TRUE(Sees("GuildCenterWindow")) << "there is nothing to ask for any more";
     EXPECT_EQ(MyTeam(), team);
+}
+
+TEST_F(GuildFind, TheLastChairMayGoToSomebodyElseWhileThePlayerLooks) {
+    const Person ann = Come("Ann");
+    const int team = Found(ann);
+    const int free = 30 - Ask(ann, ServerHttpApi::GetTeamDetails, Of<GetTeamDetailsRequest>(team))->TeamProfile.Size;
+    for (int i = 1; i < free; ++i) GuildTest::Join(Come("Guest " + std::to_string(i)), team);
+    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+    Search("soup");
+    auto row = RowOf(team);
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->Need("MemberText")->Text(), "29/30");
+    GuildTest::Join(Come("Ben"), team);
+    Join(row);
+    Play(1);
+    EXPECT_TRUE(Becomes(row, PanelShowType::Join));
+    EXPECT_TRUE(Windows().IsShowingWindow("GuildSearchWindow"));
+    Search("soup");
+    row = RowOf(team);
+    EXPECT_EQ(row->Need("MemberText")->Text(), "30/30");
+    Join(row);
+    Play(1);
+    EXPECT_EQ(MyTeam(), -1);
+}
+
+TEST_F(GuildFind, ALostAnswerKeepsNobodyOut) {
+    BadLine line;
+    line.LeadTo(Here.Address());
+    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+    auto row = Rows()[0];
+    Settings::Set("GameServer", line.Address());
+    Join(row);
+    EXPECT_TRUE(Sees("GuildCenterWindow"));
+    EXPECT_GT(line.Lost, 0);
+    Settings::Set("GameServer", Here.Address());
 }
 
 TEST_F(GuildFind, AGuildCostsItsPriceOnceItIsFounded) {
@@ -196,7 +246,6 @@ TEST_F(GuildFind, OnlyTheLeaderRemovesAndHandsOver) {
         Play(0.5);
         Game.Tap(MemberRow(panel, member));
         Play(0.5);
-        Photograph("GuildBubble");
         Touch("GuildInfoWindow", std::string("BaseNode/Bubble/") + button);
     };
     operate("Ben", "KitoutBtn");
@@ -220,6 +269,29 @@ TEST_F(GuildFind, OnlyTheLeaderRemovesAndHandsOver) {
                !Windows().IsShowingWindow("GuildCenterWindow");
     })) << "who was removed keeps no window of the guild";
     EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
+}
+
+TEST_F(GuildFind, ALeaderChangesWhatOthersSee) {
+    FoundMine("Night Soup");
+    const Person ben = Come("Ben");
+    auto panel = OpenInfo();
+    Touch("GuildInfoWindow", "BaseNode/Content/TeamInfo/EditBtn");
+    ASSERT_TRUE(Sees("GuildEditWindow"));
+    auto part = [this](const char* name) { return In("GuildEditWindow")->Need(std::string("BaseNode/") + name); };
+    EXPECT_EQ(part("GuildNameInput")->Text(), "Night Soup");
+    EXPECT_EQ(part("ApplyText")->Text(), "On request");
+    part("GuildDescInput")->SetText("Stir [b]slowly[/b]");  // its brackets are none of a motto's letters
+    Touch("GuildEditWindow", "BaseNode/GuildEditBtn");
+    Play(0.5);
+    EXPECT_TRUE(Windows().IsShowingWindow("GuildEditWindow"));
+    part("GuildDescInput")->SetText("Stir slowly");
+    Touch("GuildEditWindow", "BaseNode/LimitRightBtn");
+    Touch("GuildEditWindow", "BaseNode/GuildEditBtn");
+    EXPECT_TRUE(Until([&] { return panel->Need("GuildDescText")->Text() == "Stir slowly"; }));
+    auto seen = Ask(ben, ServerHttpApi::GetTeamDetails, Of<GetTeamDetailsRequest>(MyTeam()));
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->TeamProfile.Requirement, 5);
+    EXPECT_EQ(seen->TeamProfile.Type, "Close");
 }
 
 TEST_F(GuildFind, WhoLeavesLooksForAnotherGuild) {

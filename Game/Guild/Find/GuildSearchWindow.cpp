@@ -1,4 +1,4 @@
-#include "Game/Guild/GuildSearchWindow.h"
+#include "Game/Guild/Find/GuildSearchWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
