@@ -20,6 +20,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
@@ -59,6 +60,8 @@ Task<> GuildCenterWindow::Initialize(GuildCenterWindowParameter data) {
 void GuildCenterWindow::Listen() {
     MessageManager& messages = Messages();
     messages.RegisterMessage(MessageKey::GuildSystem_CloseActiveWindow, this, &GuildCenterWindow::CloseWindow);
+    messages.RegisterMessage(MessageKey::UIView_OnViewDidClose, this,
+                             [this](const Handle<IUIView>&) { LookForNews(); });
     messages.RegisterMessage(MessageKey::GuildSystem_SwitchPage, this, &GuildCenterWindow::SwitchPage);
     messages.RegisterMessage(MessageKey::GuildCenterWnd_BecomeLeader, this, &GuildCenterWindow::BecomeLeader);
     messages.RegisterMessage(MessageKey::GuildSystem_ShowLoading, this, [this](const std::string&) { ShowLoading(1); });
@@ -150,7 +153,13 @@ void GuildCenterWindow::ShowLoading(int by) {
 
 void GuildCenterWindow::DoShowAnimation() {
     Window::DoShowAnimation();
-    if (std::exchange(GuildManager::Instance().GuildInfoNeedRefresh, false)) RePullGuildInfo().Detach();
+    LookForNews();
+}
+
+// What the player did in a window above may have changed the guild.
+void GuildCenterWindow::LookForNews() {
+    if (IsClosing() || !std::exchange(GuildManager::Instance().GuildInfoNeedRefresh, false)) return;
+    RePullGuildInfo().Detach();
 }
 
 void GuildCenterWindow::OnShown() {
@@ -202,8 +211,9 @@ Task<> GuildCenterWindow::RePullGuildInfo() {
         co_return;
     }
     CloseWindow();
-    if (!NetworkHelper::TellIfOffline() && isKnown)
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("GUILD_NO_MEMBER_ANY_MORE"));
+    if (!NetworkHelper::TellIfOffline())
+        UIWindowHelper::ShowTips(
+            StringUtils::GetLocalizedText(isKnown ? "GUILD_NO_MEMBER_ANY_MORE" : "GUILD_INTERFACE_GUILD_PACK_25"));
 }
 
 void GuildCenterWindow::BecomeLeader() {

@@ -53,6 +53,7 @@ private:
     void CheckGuides();
     void LeaveGuild();  // what ends with the window, however it goes
 
+    void LookForNews();
     Task<> RePullGuildInfo();
     void BecomeLeader();
     void ShowRewards(Granted rewards, bool rePullData, std::shared_ptr<CommonRewardWindowData> look);

@@ -1,4 +1,5 @@
 // The guild's window in a whole game, on the real server.
+#include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Message/Deed.h"
@@ -14,6 +15,7 @@
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
+#include "Tests/GameServer/BadLine.h"
 #include "Tests/GameServer/GuildTest.h"
 
 namespace GameServer {
@@ -157,6 +159,52 @@ TEST_F(GuildHome, ATaskIsChangedForGemsOnceForEachPaymentAndPaysOnce) {
     Until([] { return UITouchController::IsEnabled(); });
     Rest(100);
     EXPECT_EQ(Has(GuildCoin), paid);
+}
+
+TEST_F(GuildHome, ANewLeaderSeesWhoAsksToComeIn) {
+    constexpr const char* Buttons = "BG/Pages/GuildCenterPage/CenterTop/BtnList/";
+    const Person ann = Come("Ann"), ben = Come("Ben");
+    const int team = Found(ann, "Open");
+    BackendSession::Instance().Ticket = MyTicket;
+    ASSERT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(team)));
+    Handle<GuildCenterWindow> home = Open();
+    ASSERT_TRUE(home);
+    EXPECT_FALSE(home->Content()->Find(Buttons + std::string("Requests")));
+    Until([] { return GuildWebSocketHandle::Instance().SocketStatus(); });
+    Rest(50);
+    auto hand = Of<AssignTeamOwnerRequest>(team);
+    hand.NewOwnerId = LoginUtils::GetBackendId();
+    EXPECT_EQ(Try(ann, ServerHttpApi::AssignTeamOwner, hand), 0);
+    EXPECT_EQ(Try(ben, ServerHttpApi::RequestTeams, {.Teams = {team}}), 0);
+    BackendSession::Instance().Ticket = MyTicket;
+    EXPECT_TRUE(Until([] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
+    Until([] { return UITouchController::IsEnabled() && !Windows().IsOpening(); });
+    Windows().FindUIView<CommonTipsWindow>()->CloseWindow();
+    EXPECT_TRUE(Until([&] {
+        auto requests = home->Content()->Find<UIComponent>(Buttons + std::string("Requests"));
+        return requests && requests->Page("State") == "Ready";
+    }));
+}
+
+TEST_F(GuildHome, ALostAnswerPaysTheGiftOnceAndWithoutAServerNothingIsLost) {
+    constexpr const char* Gift = "BG/Pages/GuildCenterPage/CenterTop/BtnList/Gift";
+    JoinTown();
+    ASSERT_TRUE(Open());
+    const int64_t before = Has(GuildCoin);
+    Settings::Set("GameServer", "http://127.0.0.1:1");
+    Game.Tap(Game.Find("GuildCenterWindow", Gift));
+    Until([] { return !Windows().IsShowingWindow("GuildCenterWindow"); });
+    EXPECT_EQ(Has(GuildCoin), before);
+
+    BadLine line;
+    line.LeadTo(Here.Address());
+    Settings::Set("GameServer", line.Address());
+    ASSERT_TRUE(Open());
+    Game.Tap(Game.Find("GuildCenterWindow", Gift));
+    EXPECT_TRUE(Until([&] { return Has(GuildCoin) > before; }));
+    const int64_t paid = Has(GuildCoin) - before;
+    EXPECT_EQ(paid, 35) << "what a guild of the fourth level gives";
+    EXPECT_GT(line.Lost, 0);
 }
 
 TEST_F(GuildHome, WhoIsRemovedFindsHisWindowClosed) {

@@ -126,10 +126,17 @@ void CompGuildCenter::AddButtons() {
                                                           RedPointType::Normal, -70, 0))
         badge->Notify();
     AddButton("Donate", "GUILD_LOBBY_TITLE_DONATE", OpenOnline<GuildDonateWindow>);
-    if (manager.IsLeaderInGuild()) AddButton("Requests", "GUILD_LOBBY_TITLE_REQUEST", OpenOnline<GuildApplyWindow>);
+    if (manager.IsLeaderInGuild())
+        ShowWhoAsks(AddButton("Requests", "GUILD_LOBBY_TITLE_REQUEST", OpenOnline<GuildApplyWindow>)).Detach();
     AddButton("About", "GUILD_LOBBY_TITLE_VIEW",
               [] { Windows().Open<GuildInfoWindow>({.GuildId = GuildManager::Instance().TeamId()}).Detach(); });
     AddButton("Ranking", "GUILD_LOBBY_TITLE_RANK", OpenOnline<GuildRankWindow>);
+}
+
+Task<> CompGuildCenter::ShowWhoAsks(Handle<UIComponent> button) {
+    GuildManager& guild = GuildManager::Instance();
+    auto requests = co_await guild.GetGuildRequestJoinList(guild.TeamId());
+    if (button && requests && !requests->empty()) button->SelectPage("State", "Ready");
 }
 
 void CompGuildCenter::WaitUntil(const Handle<UIComponent>& button, int64_t unixTime) {

@@ -24,6 +24,7 @@ private:
     void ShowCard();
     void AddButtons();
     Handle<UIComponent> AddButton(const char* picture, const char* title, Callback act);
+    static Task<> ShowWhoAsks(Handle<UIComponent> button);
     void WaitUntil(const Handle<UIComponent>& button, int64_t unixTime);
     Task<> ClaimWeeklyGift();
     void ExplainSort();
