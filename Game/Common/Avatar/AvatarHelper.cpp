@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <list>
 #include <map>
 
 #include "Engine/Core/Log.h"
@@ -84,8 +85,28 @@ Task<std::string> AvatarHelper::GetLocalStaticAvatarUrl(std::string suffix) {
     co_return co_await AssetsManager::Instance().CheckAssetExist(address) ? "atlas://" + address : "";
 }
 
+// A list shows the same faces again and again while it scrolls, and decoding one takes longer than a frame may.
 std::shared_ptr<Texture> AvatarHelper::LoadAvatar(const std::string& path) {
-    return !path.empty() && std::filesystem::exists(path) ? FileUtils::LoadTexture(path) : nullptr;
+    struct Face {
+        std::string Path;
+        std::filesystem::file_time_type Written;
+        std::shared_ptr<Texture> Picture;
+    };
+    constexpr size_t MostFaces = 40;  // a guild
+    static auto& faces = *new std::list<Face>;  // those seen last come first
+    std::error_code none;
+    const auto written = path.empty() ? std::filesystem::file_time_type() : std::filesystem::last_write_time(path, none);
+    if (path.empty() || none) return nullptr;
+    auto known = std::ranges::find(faces, path, &Face::Path);
+    if (known == faces.end() || known->Written != written) {
+        if (known != faces.end()) faces.erase(known);
+        std::shared_ptr<Texture> picture = FileUtils::LoadTexture(path);
+        if (!picture) return nullptr;
+        known = faces.insert(faces.end(), {path, written, std::move(picture)});
+    }
+    faces.splice(faces.begin(), faces, known);
+    if (faces.size() > MostFaces) faces.pop_back();
+    return faces.front().Picture;
 }
 
 Task<> AvatarHelper::CheckDownloadAvatar(std::string userId, std::string avatarUrl) {

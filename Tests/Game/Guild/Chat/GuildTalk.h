@@ -40,18 +40,26 @@ inline GetMessagesResult TalkOfEight() {
     return page;
 }
 
-inline Task<> Talk() {
+// Its page finds no server each time it opens, and an empty chat.
+inline Task<> Talk(LifeId talk) {
+    co_await EndsWith(talk);
     GuildManager& guild = GuildManager::Instance();
-    co_await Until([&guild] { return guild.GuildChatCache != nullptr; });  // its page has found no server
-    guild.GuildChatCache = std::make_shared<GuildChatCache>(TalkOfEight());
-    co_await Frames(2);
-    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, false);
+    for (;;) {
+        co_await Until([&guild] { return guild.GuildChatCache && guild.GuildChatCache->ChatList().empty(); });
+        guild.GuildChatCache = std::make_shared<GuildChatCache>(TalkOfEight());
+        co_await Frames(2);
+        Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, false);
+    }
 }
 
 inline std::shared_ptr<void> InTalkingGuild() {
     GuildManager::Instance().GuildChatCache.reset();
-    auto talk = std::make_shared<Task<>>(Talk());
-    return {talk.get(), [talk, guild = InGuild()](void*) mutable { guild.reset(); }};
+    auto talk = std::make_shared<Object>();
+    Talk(*talk).Detach();
+    return {talk.get(), [talk, guild = InGuild()](void*) mutable {
+                guild.reset();
+                talk.reset();
+            }};
 }
 
 }  // namespace Game
