@@ -1,17 +1,15 @@
 #include "Game/ServerEvent/Ranking/RankFigure.h"
 
-#include <algorithm>
-
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
-#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/DressUp/RoleLoader.h"
+#include "Game/DressUp/StoryCook.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -56,23 +54,11 @@ void RankFigure::ShowName(const UserProfile* player) {
     TextFieldUitls::CheckSetPlayerGoldName(Need<UIText>(_names.Name), player, _nameLook);
 }
 
-// Some of the town's own cooks are known from the stories.
-static bool IsOfStories(const UserProfile& player) {
-    constexpr const char* Known[] = {"Rosa", "Ben", "Ann", "Marlo", "Tilda"};
-    return player.UserId == "neighbour-" + player.DisplayName &&
-           std::ranges::find(Known, player.DisplayName) != std::end(Known);
-}
-
 Task<> RankFigure::LoadRole(UserProfile player, float scale) {
     _heroine->SetTarget(nullptr);  // whoever stood there goes
     _pet->SetTarget(nullptr);
-    if (IsOfStories(player)) {
-        Handle<SceneObject> person = co_await ToolkitUtils::CreateObjectToGoWrapper(
-            Format("Dialogue/Prefabs/Roles/{0}.prefab", player.DisplayName), _heroine, scale);
-        if (auto motion = person ? person->GetInChildren<SkeletalAnimation>(true) : nullptr)
-            motion->PlaySkeletonAnim("happy", true);
-        co_return;
-    }
+    if (IsStoryCook(player.UserId, player.DisplayName))
+        co_return co_await ShowStoryCook(player.DisplayName, _heroine, scale);
     RudRoleLoaderData heroine;
     heroine.UserId = player.UserId;
     heroine.Scale = scale;
