@@ -1,0 +1,29 @@
+// Guilds in their order. While the own one's row is out of view, a copy of it is pinned where it has left; without a
+// place on the board it stands below as unlisted.
+#pragma once
+
+#include <vector>
+
+#include "Engine/Toolkit/UIButton.h"
+#include "Game/Engine.h"
+
+namespace Game {
+
+struct TeamBasicProfile;
+
+class CompGuildRankItem : public UIButton {
+public:
+    void Initialize(int position, const TeamBasicProfile& guild);  // from 0; from 100 on it is unlisted
+};
+
+class GuildRankList : public UIComponent {
+public:
+    void Initialize(const std::vector<TeamBasicProfile>& board);
+    void ResetList();
+
+private:
+    void PlacePinned();
+    Handle<CompGuildRankItem> _own;
+};
+
+}  // namespace Game

@@ -1,0 +1,215 @@
+// What a member does for the guild and gets for it, in a whole game on the real server.
+// twice.
+#include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIScrollPane.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Guild/CompProgressGiftItem.h"
+#include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildDonateWindow.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildMessages.h"
+#include "Game/Guild/GuildRankWindow.h"
+#include "Game/Guild/GuildSignWindow.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Photograph.h"
+#include "Tests/GameServer/BadLine.h"
+#include "Tests/GameServer/GuildGame.h"
+
+namespace GameServer {
+namespace {
+
+class GuildSign : public GuildGame {
+protected:
+    static constexpr int GuildCoin = 1101000, Gem = CurrencyConfig::Gem;
+    const Person Ann = Come("Ann");
+    int Team = 0;
+
+    GuildSign() {
+        Profile<RestaurantProfile>()->LevelId = 21002005;
+        Team = Found(Ann);
+        BackendSession::Instance().Ticket = Me.Ticket;
+        EXPECT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(Team)));
+        EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
+    }
+    template <class T>
+    T Wait(Task<T> task) {
+        Until([&] { return task.IsDone(); });
+        return task.await_resume();
+    }
+    template <class Window>
+    void Show() {
+        Windows().Open<Window>().Detach();
+        ASSERT_TRUE(Sees(Window::ClassViewName));
+        Until([this] { return In(Window::ClassViewName)->Need("BaseNode")->IsVisible(); });
+    }
+    // Until what was won has been looked at.
+    void Tidy() {
+        Until([this] {
+            if (auto won = In("CommonRewardWindow")) Game.Tap(won);
+            return !Windows().IsShowingWindow("CommonRewardWindow") && UITouchController::IsEnabled();
+        });
+    }
+    static int64_t Has(int currency) { return Profile<CurrencyProfile>()->GetCurrencyNumById(currency); }
+    static void Own(int currency, int64_t amount) {
+        Profile<CurrencyProfile>()->AddCurrencyNumById(currency, amount - Has(currency));
+    }
+    TeamCheckin Today(const Person& person) {
+        auto answer = Ask(person, ServerHttpApi::GetTeamCheckin, Of<GetTeamCheckinRequest>(Team));
+        return answer ? answer->TeamCheckin : TeamCheckin();
+    }
+    Handle<UIComponent> Way(int type) {
+        return In("GuildSignWindow")->Need<UIComponent>("BaseNode/CheckInList/Way" + std::to_string(type));
+    }
+};
+
+TEST_F(GuildSign, WhoBringsTheBestPaysWhenTheServerAgreesAndOnce) {
+    Own(Gem, 14);
+    Own(GuildCoin, 0);
+    Show<GuildSignWindow>();
+    Touch("GuildSignWindow", "BaseNode/CheckInList/Way3/DiamondBtn");
+    Play(0.5);
+    EXPECT_TRUE(Today(Me).CanCheckin) << "a gem is missing";
+
+    Own(Gem, 40);
+    Settings::Set("GameServer", "http://127.0.0.1:1");
+    Touch("GuildSignWindow", "BaseNode/CheckInList/Way3/DiamondBtn");
+    Until([this] { return In("GuildSignWindow")->Page("Loading") == "Idle"; });
+    EXPECT_EQ(Has(Gem), 40);
+    EXPECT_TRUE(Way(3)->Need("DiamondBtn")->IsVisible()) << "to try again";
+
+    BadLine line;
+    line.LeadTo(Here.Address());
+    Settings::Set("GameServer", line.Address());
+    Play(2);
+    Touch("GuildSignWindow", "BaseNode/CheckInList/Way3/DiamondBtn");
+    Until([] { return Has(GuildCoin) > 0; });
+    EXPECT_EQ(line.Lost, 1);
+    Settings::Set("GameServer", Here.Address());
+    EXPECT_EQ(Has(Gem), 25);
+    EXPECT_EQ(Has(GuildCoin), 10);
+    Tidy();
+    EXPECT_EQ(Today(Me).CheckinType, CheckinTypes::CHECKIN_GEM);
+    EXPECT_TRUE(Way(3)->Need("ImageSignedIn")->IsVisible());
+    EXPECT_TRUE(Way(1)->Need("SignedBtn")->IsVisible());
+    EXPECT_FALSE(Way(1)->Need("FreeBtn")->IsVisible());
+    Photograph("GuildSignDone");
+}
+
+TEST_F(GuildSign, WhatAllHaveBroughtOpensAPresentForWhoeverSaidHello) {
+    Own(GuildCoin, 0);
+    Show<GuildSignWindow>();
+    auto gifts = [this] {
+        return In("GuildSignWindow")
+            ->Need<UIComponent>("BaseNode/CheckInTop/GiftsBox")
+            ->ChildrenOf<CompProgressGiftItem>();
+    };
+    auto touch = [&](size_t gift) {
+        Until([] { return UITouchController::IsEnabled(); });
+        Game.Tap(gifts()[gift]->Need("BoxImage"));
+        Play(0.5);
+    };
+    ASSERT_EQ(gifts().size(), 4u);
+    touch(0);  // the town's two cooks have brought six points
+    EXPECT_EQ(Has(GuildCoin), 0) << "he hasn't said hello yet";
+    touch(3);
+    EXPECT_TRUE(In("GuildSignWindow")->Need("BaseNode/CompRewardTip")->IsVisible()) << "what would be in it";
+
+    Touch("GuildSignWindow", "BaseNode/CheckInList/Way1/FreeBtn");
+    Until([] { return Has(GuildCoin) == 2; });
+    Tidy();
+    touch(0);
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 5; }));
+    Tidy();
+    EXPECT_FALSE(gifts()[0]->Need("BoxImage")->IsTouchable());
+    EXPECT_EQ(Today(Me).ClaimedStages, std::vector{3});
+
+    touch(2);
+    Windows().DestroyAllWindows();  // before the answer
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 10; }));
+    EXPECT_TRUE(Until([] { return UITouchController::IsEnabled(); }));
+}
+
+TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
+    constexpr int Organic = Boosters::OrganicFood;
+    auto experience = [this] {
+        auto guild = Ask(Ann, ServerHttpApi::GetTeamLobby);
+        return guild->TeamLobby->TeamProfile.Xp;
+    };
+    auto left = [this](const std::string& panel) {
+        return In("GuildDonateWindow")->Need("BaseNode/" + panel + "/PropDonateTimes")->Text();
+    };
+    auto donate = [this](const std::string& panel) { Touch("GuildDonateWindow", "BaseNode/" + panel + "/DonateBtn"); };
+    const int before = experience();
+    Own(Gem, 12);
+    Own(GuildCoin, 0);
+    Profile<ConsumablesProfile>()->AddConsumable(Organic, 5 - Profile<ConsumablesProfile>()->GetCount(Organic));
+    Show<GuildDonateWindow>();
+    EXPECT_EQ(left("GemDonate"), "2 left");
+    donate("GemDonate");
+    EXPECT_EQ(Has(Gem), 7);
+    EXPECT_EQ(Has(GuildCoin), 10);
+    Play(0.6);
+    Photograph("GuildDonating");
+    Windows().DestroyAllWindows();
+    EXPECT_TRUE(Until([] { return UITouchController::IsEnabled(); }));
+    EXPECT_TRUE(Until([&] { return experience() == before + 30; }));
+    EXPECT_EQ(Has(GuildCoin), 10);
+
+    Show<GuildDonateWindow>();
+    EXPECT_EQ(left("GemDonate"), "1 left");
+    Game.Phone.NetworkNow = NetworkKind::None;
+    donate("GemDonate");
+    EXPECT_EQ(Has(Gem), 7) << "the guild wouldn't hear of it";
+    Windows().DestroyAllWindows();
+    Game.Phone.NetworkNow = NetworkKind::Local;
+    Show<GuildDonateWindow>();
+    donate("GemDonate");
+    Tidy();
+    EXPECT_FALSE(In("GuildDonateWindow")->Need("BaseNode/GemDonate/DonateBtn")->IsEnabled());
+
+    const int64_t coins = Has(GuildCoin);
+    for (int given = 1; given <= 2; ++given) {
+        donate("PropsDonate");
+        EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Organic), 5 - 2 * given);
+        Play(0.8);
+        Tidy();
+    }
+    EXPECT_EQ(Has(GuildCoin), coins + 2 * 8);
+    donate("PropsDonate");
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Organic), 1) << "it takes two";
+    EXPECT_EQ(left("PropsDonate"), "1 left");
+
+    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time).AddDays(1));
+    Windows().DestroyAllWindows();
+    Show<GuildDonateWindow>();
+    EXPECT_EQ(left("GemDonate"), "2 left");
+}
+
+TEST_F(GuildSign, TheOwnGuildStaysInSightOnTheBoard) {
+    Show<GuildRankWindow>();
+    auto list = [this] { return In("GuildRankWindow")->Need<UIComponent>("BaseNode/RankList"); };
+    auto rows = [&] { return list()->Need<UIList>("GuildList"); };
+    auto shows = [&](const char* pinned) { return list()->Need(pinned)->IsVisible(); };
+    ASSERT_TRUE(Until([&] { return rows()->ChildCount() == 7; })) << "six of the town and this one";
+    Photograph("GuildRank");
+    EXPECT_FALSE(shows("MyGuildTop") || shows("MyGuildBottom")) << "it is the first one";
+    rows()->Scroll()->ScrollToBottom();
+    Play(0.1);
+    EXPECT_TRUE(shows("MyGuildTop"));
+    EXPECT_FALSE(shows("MyGuildBottom"));
+    EXPECT_EQ(list()->Need("MyGuildTop/GuildNameText")->Text(), "Soup kitchen");
+
+    GuildManager::Instance().GuildMainCache->MyTeamInfo->TeamId = 999;  // as if it weren't on the board
+    Game.Tap(In("GuildRankWindow")->Need<UIComponent>("BaseNode/AreaBtnList")->ChildAt(1));
+    ASSERT_TRUE(Until([&] { return shows("MyGuildBottom"); }));
+    EXPECT_EQ(list()->Need("MyGuildBottom/RankNumber")->Text(), "100+");
+
+    Messages().DispatchMessage(MessageKey::GuildSystem_CloseActiveWindow);
+    EXPECT_TRUE(Until([] { return !Windows().IsShowingWindow("GuildRankWindow"); }));
+}
+
+}  // namespace
+}  // namespace GameServer
