@@ -6,6 +6,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/BWF/BWFObjectManager.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -22,6 +23,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/SkinResourceHelper.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildConfig.h"
@@ -146,7 +148,9 @@ void GuildCenterWindow::SwitchPage(GuildCenterPage page) {
 
 void GuildCenterWindow::ShowLoading(int by) {
     _waiting = std::max(0, _waiting + by);
-    Content()->Need("BG/Loading")->SetVisible(_waiting > 0);
+    auto cover = Content()->Need<UIComponent>("BG/Loading");
+    if (!cover->IsVisible() && _waiting > 0) cover->Transition("Come").Play();
+    cover->SetVisible(_waiting > 0);
 }
 
 // Its life
@@ -187,6 +191,7 @@ void GuildCenterWindow::OnDispose() {
     Window::OnDispose();
     LeaveGuild();
     GuildIconHelper::ReleasePackage();
+    SkinResourceHelper::Instance().UnloadUnusedAssets(true, 0.2f).Detach();
 }
 
 // The next window may have opened the line again before this one is gone.

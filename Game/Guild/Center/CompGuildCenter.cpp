@@ -1,9 +1,6 @@
 #include "Game/Guild/Center/CompGuildCenter.h"
 
-#include <algorithm>
-
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -12,6 +9,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Guild/Center/CompGuildLevel.h"
 #include "Game/Guild/Center/CompGuildMemberList.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/Find/CompGuildBadge.h"
@@ -86,13 +84,8 @@ void CompGuildCenter::ShowCard() {
     card->Need<CompGuildBadge>("GuildBadge")->Initialize(guild.Emblem);
     card->Need("GuildNameText")->SetText(guild.Name);
     card->Need("GuildInfoValue")->SetText(Format(" {0}/{1}", guild.Size, guild.MaxSize));
-    card->Need("GuildLevelValue")->SetText(std::to_string(guild.Lv));
+    card->Need<CompGuildLevel>("GuildLevel")->Refresh();
     card->Need("Motto")->SetText(guild.Description);
-    auto bar = card->Need<UIProgressBar>("GuildExpProgress");
-    const bool isTop = guild.NextLvXp <= 0;
-    bar->SetMax(isTop ? std::max(1, guild.Xp) : guild.NextLvXp);
-    bar->SetValue(guild.Xp);
-    if (isTop) bar->SetText(std::to_string(guild.Xp));
 }
 
 // What waits

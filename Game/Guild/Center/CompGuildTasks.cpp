@@ -24,6 +24,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guild/Center/CompGuildLevel.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -110,7 +111,9 @@ Task<> CompGuildTaskItem::Change() {
     Messages().DispatchMessage(MessageKey::GuildSystem_ChangeTask);
 }
 
-void CompGuildTaskItem::FlyRewards(const Granted& rewards, int count) {
+void CompGuildTaskItem::FlyRewards(const Granted& rewards, int count, const Handle<UIObject>& guildLevel) {
+    IconFlyHelper::PlayIconFlyingAnim(_icons.front().second, guildLevel,
+                                      {.IconData = _icons.front().first, .FlyCount = count, .TweenToScale = 0.6f});
     for (const DisplayReward& row : rewards.Rows()) {
         auto from = std::ranges::find(_icons, row.RewardId, &std::pair<int, Handle<UIObject>>::first);
         const Handle<UIObject> icon = from == _icons.end() ? _icons.back().second : from->second;
@@ -134,7 +137,13 @@ void CompGuildTasks::Initialize() {
 
 void CompGuildTasks::Open() {
     RefreshTaskList();
+    Need<CompGuildLevel>("GuildLevel")->Refresh();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"CompGuildTask"});
+}
+
+void CompGuildTasks::RefreshGuildInfo() {
+    RefreshTaskList();  // a higher level opens further ones
+    Need<CompGuildLevel>("GuildLevel")->Refresh(true);
 }
 
 // A new day brings new tasks, once those that were claimed have gone.
@@ -189,8 +198,8 @@ Task<> CompGuildTasks::ClaimTask() {
     for (const auto& [row, rewards] : claimed) {
         row->RefreshItemState();
         PlaySound(SoundEffect::ReceiveAward);
-        row->Transition("Received").Play([row, rewards, icons] {
-            row->FlyRewards(rewards, icons);
+        row->Transition("Received").Play([row, rewards, icons, level = Need("GuildLevel/Lv")] {
+            row->FlyRewards(rewards, icons, level);
             Tween::Delay(
                 FlySeconds,
                 [row] {

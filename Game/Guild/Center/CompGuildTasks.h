@@ -19,7 +19,7 @@ public:
     void Initialize(TaskEntryRef task, Handle<CommonCurrencyHudComponent> purse, Callback claim);
     void SetButtonStatus();
     void RefreshItemState();
-    void FlyRewards(const Granted& rewards, int count);
+    void FlyRewards(const Granted& rewards, int count, const Handle<UIObject>& guildLevel);
     const TaskEntryRef& TaskEntry() const { return _task; }
 
 private:
@@ -36,7 +36,7 @@ class CompGuildTasks : public GuildPage {
 public:
     void Initialize() override;
     void Open() override;
-    void RefreshGuildInfo() override { RefreshTaskList(); }
+    void RefreshGuildInfo() override;
 
 private:
     void RefreshTasksState();
