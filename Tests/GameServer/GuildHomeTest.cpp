@@ -1,77 +1,54 @@
 // The guild's window in a whole game, on the real server.
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
-#include "Game/Common/Login/LoginUtils.h"
-#include "Game/Common/Login/UserLogin.h"
-#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/SystemUnlock/SystemProfile.h"
-#include "Game/Common/SystemUnlock/Systems.h"
-#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Guild/GuildCenterWindow.h"
-#include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildSearchController.h"
 #include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 #include "Tests/GameServer/BadLine.h"
-#include "Tests/GameServer/GuildTest.h"
+#include "Tests/GameServer/GuildGame.h"
 
 namespace GameServer {
 namespace {
 
-class GuildHome : public GuildTest {
+class GuildHome : public GuildGame {
 protected:
     static constexpr int GuildCoin = 1101000;
-    GameWindows Game;
+    const std::string Buttons = "BG/Pages/GuildCenterPage/CenterTop/BtnList/";
 
-    GuildHome() {
-        Game.Phone.NetworkNow = NetworkKind::Local;
-        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
-        Wait(UserLogin::Instance()->Login());
-        MyTicket = BackendSession::Instance().Ticket;
-        Profile<SystemProfile>()->Unlock(Systems::Guild);
-    }
     template <class T>
     T Wait(Task<T> task) {
-        WaitUntil([&] { return task.IsDone(); });
+        Until([&] { return task.IsDone(); });
         return task.await_resume();
     }
-    // Play goes on while the server works.
-    template <class Done>
-    bool Until(Done isDone) {
-        for (int i = 0; i < 3000 && !isDone(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame::Step(1.0 / 60);
-        }
-        return isDone();
+    // Asks in the player's name, whoever asked last.
+    GuildManager& Mine() {
+        BackendSession::Instance().Ticket = Me.Ticket;
+        return GuildManager::Instance();
     }
     Handle<GuildCenterWindow> Open(GuildCenterPage page = GuildCenterPage::GuildCenterPage) {
-        BackendSession::Instance().Ticket = MyTicket;
+        Mine();
         UIWindowHelper::OpenGuildWindow(page);
-        Until([] { return Windows().IsShowingWindow("GuildCenterWindow"); });
-        Until([] { return UITouchController::IsEnabled() && !Windows().IsOpening(); });
+        Sees("GuildCenterWindow");
         return Windows().FindUIView<GuildCenterWindow>();
     }
-    // In the town's own guild of that name.
-    void JoinTown(const std::string& name = "Open Door") {
-        auto found = Wait(GuildSearch(name));
-        ASSERT_TRUE(found && !found->Teams.empty());
-        ASSERT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(found->Teams.front().TeamId)));
-    }
-    static Task<ServerAnswer<SearchTeamResult>> GuildSearch(std::string name) {
-        SearchTeamRequest request;
-        request.UserId = LoginUtils::GetBackendId();
-        request.SearchText = std::move(name);
-        request.Limit = 5;
-        co_return co_await ServerHttpApi::SearchTeam(request);
+    void JoinTown() {
+        auto found = Wait(GuildSearchController::GetGuildByName("Open Door"));
+        ASSERT_TRUE(found && !found->empty());
+        ASSERT_TRUE(Wait(Mine().GuildJoinRequest(found->front()->TeamId)));
     }
     static int64_t Has(int currency) { return Profile<CurrencyProfile>()->GetCurrencyNumById(currency); }
     static void Own(int currency, int64_t amount) {
         Profile<CurrencyProfile>()->AddCurrencyNumById(currency, amount - Has(currency));
     }
-    std::string MyTicket;
+    // The chat's line tells what others do to the player.
+    void Listen() {
+        Until([] { return GuildWebSocketHandle::Instance().SocketStatus(); });
+        Rest(50);
+    }
 };
 
 TEST_F(GuildHome, TheWeeksGiftIsPaidOnceAndWhetherOrNotTheWindowStaysOpen) {
@@ -80,14 +57,14 @@ TEST_F(GuildHome, TheWeeksGiftIsPaidOnceAndWhetherOrNotTheWindowStaysOpen) {
     ASSERT_TRUE(home);
     Photograph("GuildHome");
     const int64_t before = Has(GuildCoin);
-    Game.Tap(Game.Find("GuildCenterWindow", "BG/Pages/GuildCenterPage/CenterTop/BtnList/Gift"));
+    Game.Tap(Game.Find("GuildCenterWindow", Buttons + "Gift"));
     home->CloseWindow();
     EXPECT_TRUE(Until([&] { return Has(GuildCoin) > before; }));
     const int64_t paid = Has(GuildCoin);
 
     home = Open();
     ASSERT_TRUE(home);
-    auto gift = Game.Find("GuildCenterWindow", "BG/Pages/GuildCenterPage/CenterTop/BtnList/Gift");
+    auto gift = Game.Find("GuildCenterWindow", Buttons + "Gift");
     EXPECT_EQ(gift.As<UIComponent>()->Page("State"), "Waiting");
     Game.Tap(gift);
     Rest(200);
@@ -162,37 +139,32 @@ TEST_F(GuildHome, ATaskIsChangedForGemsOnceForEachPaymentAndPaysOnce) {
 }
 
 TEST_F(GuildHome, ANewLeaderSeesWhoAsksToComeIn) {
-    constexpr const char* Buttons = "BG/Pages/GuildCenterPage/CenterTop/BtnList/";
     const Person ann = Come("Ann"), ben = Come("Ben");
     const int team = Found(ann, "Open");
-    BackendSession::Instance().Ticket = MyTicket;
-    ASSERT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(team)));
+    ASSERT_TRUE(Wait(Mine().GuildJoinRequest(team)));
     Handle<GuildCenterWindow> home = Open();
     ASSERT_TRUE(home);
-    EXPECT_FALSE(home->Content()->Find(Buttons + std::string("Requests")));
-    Until([] { return GuildWebSocketHandle::Instance().SocketStatus(); });
-    Rest(50);
+    EXPECT_FALSE(home->Content()->Find(Buttons + "Requests"));
+    Listen();
     auto hand = Of<AssignTeamOwnerRequest>(team);
-    hand.NewOwnerId = LoginUtils::GetBackendId();
+    hand.NewOwnerId = Me.Id;
     EXPECT_EQ(Try(ann, ServerHttpApi::AssignTeamOwner, hand), 0);
     EXPECT_EQ(Try(ben, ServerHttpApi::RequestTeams, {.Teams = {team}}), 0);
-    BackendSession::Instance().Ticket = MyTicket;
     EXPECT_TRUE(Until([] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
     Until([] { return UITouchController::IsEnabled() && !Windows().IsOpening(); });
     Windows().FindUIView<CommonTipsWindow>()->CloseWindow();
     EXPECT_TRUE(Until([&] {
-        auto requests = home->Content()->Find<UIComponent>(Buttons + std::string("Requests"));
+        auto requests = home->Content()->Find<UIComponent>(Buttons + "Requests");
         return requests && requests->Page("State") == "Ready";
     }));
 }
 
 TEST_F(GuildHome, ALostAnswerPaysTheGiftOnceAndWithoutAServerNothingIsLost) {
-    constexpr const char* Gift = "BG/Pages/GuildCenterPage/CenterTop/BtnList/Gift";
     JoinTown();
     ASSERT_TRUE(Open());
     const int64_t before = Has(GuildCoin);
     Settings::Set("GameServer", "http://127.0.0.1:1");
-    Game.Tap(Game.Find("GuildCenterWindow", Gift));
+    Game.Tap(Game.Find("GuildCenterWindow", Buttons + "Gift"));
     Until([] { return !Windows().IsShowingWindow("GuildCenterWindow"); });
     EXPECT_EQ(Has(GuildCoin), before);
 
@@ -200,7 +172,7 @@ TEST_F(GuildHome, ALostAnswerPaysTheGiftOnceAndWithoutAServerNothingIsLost) {
     line.LeadTo(Here.Address());
     Settings::Set("GameServer", line.Address());
     ASSERT_TRUE(Open());
-    Game.Tap(Game.Find("GuildCenterWindow", Gift));
+    Game.Tap(Game.Find("GuildCenterWindow", Buttons + "Gift"));
     EXPECT_TRUE(Until([&] { return Has(GuildCoin) > before; }));
     const int64_t paid = Has(GuildCoin) - before;
     EXPECT_EQ(paid, 35) << "what a guild of the fourth level gives";
@@ -210,13 +182,11 @@ TEST_F(GuildHome, ALostAnswerPaysTheGiftOnceAndWithoutAServerNothingIsLost) {
 TEST_F(GuildHome, WhoIsRemovedFindsHisWindowClosed) {
     const Person ann = Come("Ann");
     const int team = Found(ann);
-    BackendSession::Instance().Ticket = MyTicket;
-    ASSERT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(team)));
+    ASSERT_TRUE(Wait(Mine().GuildJoinRequest(team)));
     ASSERT_TRUE(Open());
-    Until([] { return GuildWebSocketHandle::Instance().SocketStatus(); });
-    Rest(50);
+    Listen();
     auto remove = Of<LeaveTeamRequest>(team);
-    remove.UserId = LoginUtils::GetBackendId();
+    remove.UserId = Me.Id;
     EXPECT_EQ(Try(ann, ServerHttpApi::LeaveTeam, remove), 0);
     EXPECT_TRUE(Until([] { return !Windows().IsShowingWindow("GuildCenterWindow"); }));
     EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
