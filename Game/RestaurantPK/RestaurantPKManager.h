@@ -22,6 +22,7 @@ public:
     int PlayerSelectedPetId = -1;  // -1: not chosen yet, 0: none
     std::vector<int> PlayerSelectedPropsId;
     RestaurantPKMatchmakingWay MatchmakingWay = RestaurantPKMatchmakingWay::Free;
+    bool WantsRevenge = false;  // back in the lobby, the next search begins by itself
 
     // For developers
     int RegionTestId = -1;  // the next match takes this restaurant's level from the device instead of the server's

@@ -198,9 +198,8 @@ TEST_F(DuelKitchen, APhoneThatSleptFindsTheClockWhereItIs) {
 TEST_F(DuelKitchen, WhoSleepsThroughAllOfItHasLostToo) {
     Meet();
     Enter();
-    Live(1);
     Ben.Line.SendEvent(MatchmakingOpCode::CMsgSceneReady);
-    SleepFor(0);
+    ASSERT_TRUE(Live(30, [&] { return Ben.Heard.contains(MatchmakingOpCode::SMsgGameStart); }));
     Ben.Earn(50);
     SleepFor(130);
     SleepFor(5);

@@ -33,12 +33,12 @@
 #include "Game/RestaurantPK/Restaurant/DuelOverlays.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKSkillEffectContent.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKTargetHud.h"
-#include "Game/RestaurantPK/RestaurantPKCookWindow.h"
+#include "Game/RestaurantPK/Match/RestaurantPKCookWindow.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
 #include "Game/RestaurantPK/RestaurantPKManager.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
-#include "Game/RestaurantPK/RestaurantPKResultWindow.h"
+#include "Game/RestaurantPK/Match/RestaurantPKResultWindow.h"
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
 
 namespace Game {
@@ -163,7 +163,9 @@ Task<> RestaurantPKLevelManager::ShowCookWindow() {
         co_return co_await While([intro] { return intro && !intro->IsClose; });
     auto hasBegun = std::make_shared<bool>(false);
     Messages().RegisterMessage(MessageKey::RestaurantPK_ReceivedLevelStart, LifeId(*this),
-                               [hasBegun] { *hasBegun = true; });
+                               [hasBegun, match = _match] {
+                                   if (!std::exchange(*hasBegun, true)) PayForDuel(*match);
+                               });
     Line().SendSceneReady();
     co_await Until([hasBegun] { return *hasBegun || !Line().IsConnectedToServer(); });
     Display()->ScoreProgressBar->PlayerAvatar_Self->ShowAvatar();
