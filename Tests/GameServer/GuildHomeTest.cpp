@@ -2,6 +2,7 @@
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
+#include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildSearchController.h"
@@ -124,6 +125,8 @@ TEST_F(GuildHome, ATaskIsChangedForGemsOnceForEachPaymentAndPaysOnce) {
     EXPECT_EQ(Has(CurrencyConfig::Gem), 19);
 
     const int64_t coins = Has(GuildCoin);
+    auto experience = [] { return GuildManager::Instance().GuildMainCache->MyTeamInfo->Xp; };
+    const int before = experience();
     for (const TaskEntryRef& open : guild->GetTasks())
         if (open->State == TaskState::OnGoing)
             guild->CheckGuildTask(static_cast<DailyTaskType>(open->TaskType), open->Target(), SetValueMethod::Add);
@@ -133,8 +136,8 @@ TEST_F(GuildHome, ATaskIsChangedForGemsOnceForEachPaymentAndPaysOnce) {
     const int64_t paid = Has(GuildCoin);
     EXPECT_GT(paid, coins);
     EXPECT_FALSE(guild->AnyTaskCanClaim()) << "one tap takes all";
-    Until([] { return UITouchController::IsEnabled(); });
-    Rest(100);
+    EXPECT_TRUE(Until([&] { return experience() > before; })) << "the guild hears of it";
+    EXPECT_EQ(experience(), before + 10 + 10 + 15 + 15);
     EXPECT_EQ(Has(GuildCoin), paid);
 }
 
