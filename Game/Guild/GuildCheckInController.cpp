@@ -19,45 +19,75 @@ static int OwnTeam() {
     return GuildManager::Instance().TeamId();
 }
 
+static constexpr const char* Channel = "GuildSignWindow";
+static constexpr int CheckInItself = 0;
+
+// Once a day for each, whoever brings the news: the answer, or a later look when it got lost.
+static Granted Settle(int64_t day, int what, const std::vector<Reward>& rewards,
+                      CheckinTypes type = CheckinTypes::NOT_CHECKIN) {
+    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
+    GuildCheckInDay& today = guild->CheckInDay;
+    if (today.ResetTime != day || !std::ranges::count(today.Asked, what) || std::ranges::count(today.Settled, what))
+        return {};
+    const int price = type == CheckinTypes::CHECKIN_GEM ? Config<GuildConfig>().CheckInCostByGem : 0;
+    Handle<CurrencyProfile> purse = Profile<CurrencyProfile>();
+    if (!purse->CheckCurrencyNumById(CurrencyConfig::Gem, price)) return {};
+    purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {Channel});
+    today.Settled.push_back(what);
+    guild->SaveToCache();
+    if (what == CheckInItself) Did(Deed::CheckedInAtGuild, {.Count = static_cast<int>(type)});
+    return RewardHelper::Grant(rewards, Channel);
+}
+
+static void Remember(int64_t day, int what) {
+    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
+    GuildCheckInDay& today = guild->CheckInDay;
+    if (today.ResetTime != day) today = {.ResetTime = day};
+    if (!std::ranges::count(today.Asked, what)) today.Asked.push_back(what);
+    guild->SaveToCache();
+}
+
 Task<bool> GuildCheckInController::GetGuildCheckInData() {
     auto answer = co_await GuildServer::Ask(ServerHttpApi::GetTeamCheckin, {.TeamId = OwnTeam()});
     if (!answer) co_return false;
     CheckinCache = answer->TeamCheckin;
     CheckinStage = answer->CheckinStageRewards;
     CheckinReward = answer->CheckinRewards;
+    const int64_t day = CheckinCache->ResetTime;
+    const CheckinTypes type = CheckinCache->CheckinType;
+    if (!CanCheckIn()) Settle(day, CheckInItself, GetCheckInReward(type), type);
+    for (int stage : CheckinCache->ClaimedStages) Settle(day, stage, GetRewardsByStagePoint(stage));
     co_return true;
 }
 
 // These two go on without their window: what the server has written down must be paid.
 
-static constexpr const char* Channel = "GuildSignWindow";
-
-static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window, CheckinTypes type,
+static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window, CheckinTypes type, int64_t day,
                                            std::vector<Reward> rewards) {
     const int price = type == CheckinTypes::CHECKIN_GEM ? Config<GuildConfig>().CheckInCostByGem : 0;
-    Handle<CurrencyProfile> purse = Profile<CurrencyProfile>();
-    if (!purse->CheckCurrencyNumById(CurrencyConfig::Gem, price, true)) co_return GuildServer::Refused();
+    if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price, true))
+        co_return GuildServer::Refused();
+    Remember(day, CheckInItself);
     auto answer = co_await GuildServer::Ask(ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = type});
-    if (answer && window) window->CheckinCache = answer->TeamCheckin;
-    if (answer) {
-        purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {Channel});
-        Did(Deed::CheckedInAtGuild, {.Count = static_cast<int>(type)});
-    }
-    co_return GuildServer::Paid(answer, rewards, Channel);
+    if (answer.Error) co_return ServerAnswer<Granted>{.Error = answer.Error};
+    if (window) window->CheckinCache = answer->TeamCheckin;
+    co_return ServerAnswer<Granted>{.Result = Settle(day, CheckInItself, rewards, type)};
 }
 Task<ServerAnswer<Granted>> GuildCheckInController::SetGuildCheckIn(CheckinTypes checkinType) {
-    return CheckIn(this, checkinType, GetCheckInReward(checkinType));
+    return CheckIn(this, checkinType, CheckinCache ? CheckinCache->ResetTime : 0, GetCheckInReward(checkinType));
 }
 
-static Task<ServerAnswer<Granted>> ClaimStage(Handle<GuildCheckInController> window, int stagePoint,
+static Task<ServerAnswer<Granted>> ClaimStage(Handle<GuildCheckInController> window, int stagePoint, int64_t day,
                                               std::vector<Reward> rewards) {
+    Remember(day, stagePoint);
     auto answer = co_await GuildServer::Ask(ServerHttpApi::ClaimTeamCheckinRewards,
                                             {.TeamId = OwnTeam(), .StageClaimed = stagePoint});
-    if (answer && window && window->CheckinCache) window->CheckinCache->ClaimedStages.push_back(stagePoint);
-    co_return GuildServer::Paid(answer, rewards, Channel);
+    if (answer.Error) co_return ServerAnswer<Granted>{.Error = answer.Error};
+    if (window && window->CheckinCache) window->CheckinCache->ClaimedStages.push_back(stagePoint);
+    co_return ServerAnswer<Granted>{.Result = Settle(day, stagePoint, rewards)};
 }
 Task<ServerAnswer<Granted>> GuildCheckInController::ClaimCheckinStageReward(int stagePoint) {
-    return ClaimStage(this, stagePoint, GetRewardsByStagePoint(stagePoint));
+    return ClaimStage(this, stagePoint, CheckinCache ? CheckinCache->ResetTime : 0, GetRewardsByStagePoint(stagePoint));
 }
 
 bool GuildCheckInController::AnyRewardsCanClaim() const {

@@ -19,7 +19,8 @@ public:
     std::vector<RewardMap> CheckinReward;          // of each way to check in, see GetCheckInReward
 
     Task<bool> GetGuildCheckInData();
-    // Both pay at once what they bring, and the check-in for gems takes them when the server has agreed.
+    // Both pay at once what they bring, and the check-in for gems takes them when the server has agreed. If its answer
+    // never arrives, the next look does that.
     Task<ServerAnswer<Granted>> SetGuildCheckIn(CheckinTypes checkinType);
     Task<ServerAnswer<Granted>> ClaimCheckinStageReward(int stagePoint);
 

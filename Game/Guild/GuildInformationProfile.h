@@ -17,6 +17,14 @@ enum class AdType : int;
 
 ENUM(GuildDonateType, Gem, Coins, Props)
 
+// What the player asked the server for at a day's check-in, by the points of its stage, or 0 for the check-in itself, and
+// what of it has changed hands. An answer may get lost, or come twice.
+struct GuildCheckInDay {
+    int64_t ResetTime = 0;  // of that day
+    std::vector<int> Asked, Settled;
+    RECORD(GuildCheckInDay, ResetTime, Asked, Settled)
+};
+
 class GuildInformationProfile : public PersistentScriptableObject, public IMessageReceiver {
 public:
     // What the badges tell
@@ -45,6 +53,8 @@ public:
     void CompleteDonateByType(GuildDonateType type);
     void CheckResetDonateTimes();
 
+    GuildCheckInDay CheckInDay;
+
     std::string HeartRequestTime;
     void SaveHeartRequestTime();
     int GetHeartRequestLeftTime(bool& isSameDay) const;  // seconds until the player may ask again; below 1: now
@@ -71,7 +81,7 @@ public:
 
     CLASS(GuildInformationProfile, PersistentScriptableObject, GuildSignCanClaim, NeedShowHeartCanClaimRedPoint,
           NeedShowGiftCanClaimRedPoint, CacheTeamId, lastRefreshTimeOfWeekShop, lastRefreshTimeOfMonthShop,
-          GuildTaskInfo, LastDonateTime, DonateTimesOfCoins, DonateTimesOfGems, DonateTimesOfProps, HeartRequestTime,
+          GuildTaskInfo, LastDonateTime, DonateTimesOfCoins, DonateTimesOfGems, DonateTimesOfProps, HeartRequestTime, CheckInDay,
           CheckedUpCanClaimHeartMsgIds, CheckedUpCanClaimGiftMsgIds)
 
 private:

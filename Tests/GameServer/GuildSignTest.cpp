@@ -1,11 +1,12 @@
 // What a member does for the guild and gets for it, in a whole game on the real server.
-// twice.
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guild/CompProgressGiftItem.h"
+#include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildDonateWindow.h"
 #include "Game/Guild/GuildManager.h"
@@ -188,12 +189,74 @@ TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
     EXPECT_EQ(left("GemDonate"), "2 left");
 }
 
+TEST_F(GuildSign, TheInboxKeepsHeartsAndPresentsUntilTheyAreTaken) {
+    constexpr const char* Inbox = "GuildGiftsWindow";
+    EnergyManager& energy = EnergyManager::Instance();
+    while (energy.GetWaitingRecoveryEnergyCount() < 2) energy.UseEnergy();
+    const auto asked = Wait(GuildManager::Instance().GuildChatRequestHeart());
+    ASSERT_TRUE(asked);
+    for (const char* name : {"Ben", "Cleo", "Dan"}) {
+        const Person helper = Come(name);
+        Join(helper, Team);
+        auto heart = Of<SendHeartHelpRequest>(Team);
+        heart.MsgId = asked->MsgId;
+        EXPECT_EQ(Try(helper, ServerHttpApi::SendHeartHelp, heart), 0);
+    }
+    auto grow = Of<AddTeamXpRequest>(Team);
+    grow.AddXp = 1000;  // three levels, each with a present for all
+    EXPECT_EQ(Try(Ann, ServerHttpApi::AddTeamXp, grow), 0);
+
+    BackendSession::Instance().Ticket = Me.Ticket;
+    Windows().Open<GuildCenterWindow>({GuildCenterPage::GuildChatPage}).Detach();
+    ASSERT_TRUE(Sees("GuildCenterWindow"));
+    Until([this] { return !In("GuildCenterWindow")->Need("BG/Loading")->IsVisible(); });
+    Touch("GuildCenterWindow", "BG/Pages/GuildChatPage/GiftsBtn");
+    ASSERT_TRUE(Sees(Inbox));
+    auto rows = [&](const std::string& page) {
+        return In(Inbox)->Need<UIList>("BaseNode/" + page + "ItemList/" + page + "ItemList")->Children();
+    };
+    auto turnTo = [&](int page) {
+        Game.Tap(In(Inbox)->Need<UIComponent>("BaseNode/SwitchBtns")->ChildAt(page));
+        Play(0.2);
+    };
+    Until([&] { return !rows("Help").empty() || !rows("Gift").empty(); });
+    turnTo(0);
+    ASSERT_EQ(rows("Help").size(), 1u);
+    Photograph("GuildHearts");
+    auto request = rows("Help")[0].As<UIComponent>();
+    EXPECT_EQ(request->Need("HelpCount")->Text(), "3");
+    Game.Tap(request->Need("ClaimBtn"));
+    EXPECT_TRUE(Until([&] { return energy.IsFull(); })) << "two were missing";
+    Until([&] { return rows("Help").size() == 1 && rows("Help")[0] != request; });
+    EXPECT_EQ(rows("Help")[0].As<UIComponent>()->Need("HelpCount")->Text(), "1")
+        << "it waits until one is missing again";
+    Until([] { return UITouchController::IsEnabled(); });
+
+    turnTo(1);
+    ASSERT_EQ(rows("Gift").size(), 3u);
+    Photograph("GuildPresents");
+    Own(GuildCoin, 0);
+    Game.Tap(rows("Gift")[0].As<UIComponent>()->Need("InteractBtn"));
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 10; }));
+    Until([] { return Windows().IsShowingWindow("CommonRewardWindow"); });
+    Tidy();
+    EXPECT_TRUE(Until([&] { return rows("Gift").size() == 2; }));
+    Touch(Inbox, "BaseNode/AcceptAllBtn");
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 30; }));
+    Until([] { return Windows().IsShowingWindow("CommonRewardWindow"); });
+    Tidy();
+    EXPECT_TRUE(Until([&] { return In(Inbox)->Need("BaseNode/Empty")->IsVisible(); }));
+    Play(0.5);
+    Photograph("GuildNoPresents");
+    EXPECT_EQ(Has(GuildCoin), 30);
+}
+
 TEST_F(GuildSign, TheOwnGuildStaysInSightOnTheBoard) {
     Show<GuildRankWindow>();
     auto list = [this] { return In("GuildRankWindow")->Need<UIComponent>("BaseNode/RankList"); };
     auto rows = [&] { return list()->Need<UIList>("GuildList"); };
     auto shows = [&](const char* pinned) { return list()->Need(pinned)->IsVisible(); };
-    ASSERT_TRUE(Until([&] { return rows()->ChildCount() == 7; })) << "six of the town and this one";
+    ASSERT_TRUE(Until([&] { return rows()->Count() == 7; })) << "six of the town and this one";
     Photograph("GuildRank");
     EXPECT_FALSE(shows("MyGuildTop") || shows("MyGuildBottom")) << "it is the first one";
     rows()->Scroll()->ScrollToBottom();

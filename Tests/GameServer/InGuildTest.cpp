@@ -261,6 +261,33 @@ TEST_F(InGuild, ALostAnswerNeitherCostsNorPaysTwice) {
     EXPECT_EQ(line.Lost, 3);
 }
 
+TEST_F(InGuild, WhatTheServerDidUnheardIsMadeUpForOnce) {
+    Mine.Use<GuildConfig>("CheckInCostByGem 15");
+    Mine.Use<CurrencyConfig>("1100100 Type=Gem\n1101000 Type=GuildCoin");
+    constexpr int GuildCoin = 1101000;
+    JoinAnn();
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Device::Gem, 40 - Mine.Balance(Device::Gem));
+    auto ask = std::make_unique<GuildCheckInController>();
+    Wait(ask->GetGuildCheckInData());
+    BadLine line;
+    line.LeadTo(Here.Address());
+    line.Losing = [&line] { line.LeadTo("http://127.0.0.1:1"); };  // the second try fails as well
+    Settings::Set("GameServer", line.Address());
+    EXPECT_FALSE(Wait(ask->SetGuildCheckIn(CheckinTypes::CHECKIN_GEM)));
+    EXPECT_EQ(Mine.Balance(Device::Gem), 40);
+
+    BeReached(true);
+    GuildCheckInController afterRestart;
+    Wait(afterRestart.GetGuildCheckInData());
+    const int64_t paid = Mine.Balance(GuildCoin);
+    EXPECT_EQ(Mine.Balance(Device::Gem), 25);
+    EXPECT_GT(paid, 0);
+    EXPECT_TRUE(Wait(ask->SetGuildCheckIn(CheckinTypes::CHECKIN_GEM))) << "the answer, at last";
+    Wait(afterRestart.GetGuildCheckInData());
+    EXPECT_EQ(Mine.Balance(Device::Gem), 25);
+    EXPECT_EQ(Mine.Balance(GuildCoin), paid);
+}
+
 TEST_F(InGuild, TheCheckInPaysOnceADayAndWithoutItsWindow) {
     Mine.Use<GuildConfig>("CheckInCostByGem 15");
     Mine.Use<CurrencyConfig>("1100100 Type=Gem\n1101000 Type=GuildCoin\n1100400");

@@ -37,7 +37,7 @@ Task<> GuildGiftsWindow::Initialize() {
     Listen();
     co_await ToolkitUtils::AddPackage(IconLoadHelper::GuildIconPath, "GuildChatExtendPackage");
     _base = Content()->Need<UIComponent>("BaseNode");
-    _hearts = Content()->Need<CommonEnergyHudComponent>("EnergyHud");
+    _hearts = _base->Need<CommonEnergyHudComponent>("EnergyHud");
     _hearts->HideAddButton();
     CloseWith(_base->Need<UIButton>("CloseBtn"));
     _base->Need("AcceptAllBtn")->OnClick.Set(this, [this] { TakeAll().Detach(); });

@@ -11,7 +11,6 @@
 #include "Game/Guild/Find/GuildInfoWindow.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildManager.h"
-#include "Game/Server/DataModels/Team.h"
 
 namespace Game {
 
@@ -36,41 +35,43 @@ void CompGuildRankItem::Initialize(int position, const TeamBasicProfile& guild) 
     OnClick.Set(this, [id = guild.TeamId] { Windows().Open<GuildInfoWindow>({.GuildId = id}).Detach(); });
 }
 
-void GuildRankList::ResetList() {
-    for (const char* pinned : {"MyGuildTop", "MyGuildBottom"}) Need(pinned)->SetVisible(false);
+void GuildRankList::Constructed() {
     auto list = Need<UIList>("GuildList");
-    list->RemoveAll(true);
-    list->Scroll()->ScrollToTop();
+    list->SetProvider(
+        [this](int index) { return index == _own ? "ui://GuildWindowPackage/CompGuildRankMineItem" : std::string(); });
+    list->SetRenderer([this](int index, const Handle<UIObject>& row) {
+        row.As<CompGuildRankItem>()->Initialize(index, _board[static_cast<size_t>(index)]);
+    });
+    list->MakeVirtual();
+    list->Scroll()->OnScroll.Add(this, &GuildRankList::PlacePinned);
 }
 
-void GuildRankList::Initialize(const std::vector<TeamBasicProfile>& board) {
-    ResetList();
-    _own = nullptr;
+void GuildRankList::ResetList() {
+    Initialize({});
+    Need("MyGuildBottom")->SetVisible(false);
+}
+
+void GuildRankList::Initialize(std::vector<TeamBasicProfile> board) {
+    _board = std::move(board);
+    const auto own = std::ranges::find(_board, GuildManager::Instance().TeamId(), &TeamBasicProfile::TeamId);
+    _own = own == _board.end() ? -1 : static_cast<int>(own - _board.begin());
     auto list = Need<UIList>("GuildList");
-    auto top = Need<CompGuildRankItem>("MyGuildTop"), bottom = Need<CompGuildRankItem>("MyGuildBottom");
-    const int own = GuildManager::Instance().TeamId();
-    for (size_t i = 0; i < board.size(); ++i) {
-        const int position = static_cast<int>(i);
-        const bool isOwn = board[i].TeamId == own;
-        auto row = list->AddItem(isOwn ? "ui://GuildWindowPackage/CompGuildRankMineItem" : "").As<CompGuildRankItem>();
-        row->Initialize(position, board[i]);
-        if (!isOwn) continue;
-        _own = row;
-        top->Initialize(position, board[i]);
-        bottom->Initialize(position, board[i]);
-    }
+    list->SetCount(static_cast<int>(_board.size()));
+    list->Scroll()->ScrollToTop();
     const auto& guild = GuildManager::Instance().GuildMainCache;
-    if (!_own && guild && guild->MyTeamInfo) {
-        bottom->Initialize(Listed, *guild->MyTeamInfo);
-        bottom->SetVisible(true);
+    const TeamBasicProfile* shown = _own >= 0 ? &*own : guild ? guild->MyTeamInfo.get() : nullptr;
+    for (const char* pinned : {"MyGuildTop", "MyGuildBottom"}) {
+        Need(pinned)->SetVisible(false);
+        if (shown) Need<CompGuildRankItem>(pinned)->Initialize(_own >= 0 ? _own : Listed, *shown);
     }
-    list->Scroll()->OnScroll.Set(this, [this] { PlacePinned(); });
+    if (_own < 0 && shown) Need("MyGuildBottom")->SetVisible(true);
     PlacePinned();
 }
 
 void GuildRankList::PlacePinned() {
-    if (!_own) return;
-    const float y = FromRoot(_own->ToRoot(Vec2{})).Y;
+    if (_own < 0) return;
+    auto list = Need<UIList>("GuildList");
+    const float y = static_cast<float>(_own) * (list->ItemSize().Y + list->Gaps().Y) - list->Scroll()->Position().Y;
     auto top = Need("MyGuildTop"), bottom = Need("MyGuildBottom");
     top->SetVisible(y <= top->Y());
     bottom->SetVisible(y >= bottom->Y());

@@ -6,10 +6,9 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Game/Engine.h"
+#include "Game/Server/DataModels/Team.h"
 
 namespace Game {
-
-struct TeamBasicProfile;
 
 class CompGuildRankItem : public UIButton {
 public:
@@ -18,12 +17,16 @@ public:
 
 class GuildRankList : public UIComponent {
 public:
-    void Initialize(const std::vector<TeamBasicProfile>& board);
+    void Initialize(std::vector<TeamBasicProfile> board);
     void ResetList();
+
+protected:
+    void Constructed() override;
 
 private:
     void PlacePinned();
-    Handle<CompGuildRankItem> _own;
+    std::vector<TeamBasicProfile> _board;
+    int _own = -1;  // its place there
 };
 
 }  // namespace Game

@@ -1,63 +1,54 @@
 // A busy guild day, for the tests that look at every window.
-#include "Engine/Platform/Device.h"
-#include "Game/Server/DataModels/Team.h"
-#include "Tests/Game/AnsweringServer.h"
-#include "Tests/Game/Guild/GuildLobby.h"
+#include "Game/Server/DataModels/TeamMessage.h"
+#include "Tests/Game/Guild/Sign/GuildDay.h"
 #include "Tests/Game/WindowCase.h"
 
 namespace Game {
 namespace {
 
-struct Answers {
-    std::vector<TeamBasicProfile> Leaderboard;
-    Game::TeamCheckin TeamCheckin;
-    std::vector<CheckInStageReward> CheckinStageRewards;
-    std::vector<RewardMap> CheckinRewards;
-    RECORD(Answers, Leaderboard, TeamCheckin, CheckinStageRewards, CheckinRewards)
-};
-
-std::shared_ptr<void> Answering(bool hasCheckedIn) {
+// The inbox asks for its two pages separately, and gets the same.
+std::shared_ptr<void> Inbox(const std::vector<TeamMessage>& messages, bool isPresent) {
     static_cast<FakeDevice&>(Device::Current()).NetworkNow = NetworkKind::Local;
-    Answers answers;
-    for (int i = 0; i < 30; ++i) {
-        TeamBasicProfile guild = LobbyOfEight().TeamLobby->TeamProfile;
-        guild.TeamId = i == 20 ? guild.TeamId : 100 + i;
-        guild.Name = i % 2 ? "Widerborstige Nudeln" : guild.Name;
-        guild.Emblem = {.Logo = 1 + i % 12,
-                        .LogoColor = i % 12,
-                        .Frame = 1 + i % 6,
-                        .FrameColor = (3 + i) % 12,
-                        .BgColor = 11 - i % 12};
-        guild.League = 1 + i % 7;
-        guild.Activity = 123456 / (i + 1);
-        answers.Leaderboard.push_back(guild);
-    }
-    answers.TeamCheckin = {.ResetTime = TimeKit::GetServerUnixTime() + 40000,
-                           .TeamSize = 30,
-                           .CheckinMemberCount = 4,
-                           .CheckinPoints = 6,
-                           .CanCheckin = !hasCheckedIn,
-                           .CheckinType = hasCheckedIn ? CheckinTypes::CHECKIN_ADS : CheckinTypes::NOT_CHECKIN};
-    if (hasCheckedIn) answers.TeamCheckin.ClaimedStages = {3};
-    answers.CheckinStageRewards = {{3, RewardMap{{1101000, 3}}},
-                                   {5, RewardMap{{1100400, 10}}},
-                                   {7, RewardMap{{1101000, 5}}},
-                                   {9, RewardMap{{12010011, 1}}}};
-    answers.CheckinRewards = {RewardMap{{1101000, 2}}, RewardMap{{1101000, 4}},
-                              RewardMap{{1101000, 10}, {12010011, 1}}};
+    GetMessagesResult answer;
+    answer.Messages = messages;
+    auto guild = InGuild();
+    Profile<GuildInformationProfile>()->NeedShowGiftCanClaimRedPoint = isPresent;
     return std::make_shared<std::pair<std::shared_ptr<void>, std::shared_ptr<void>>>(
-        InGuild(), std::make_shared<AnsweringServer>(ToJsonText(answers, FieldNames::Wire)));
+        guild, std::make_shared<AnsweringServer>(ToJsonText(answer, FieldNames::Wire)));
 }
-std::shared_ptr<void> InTheMorning() {
-    return Answering(false);
+std::shared_ptr<void> Hearts() {
+    std::vector<TeamMessage> messages(3);
+    for (int i = 0; i < 3; ++i) {
+        TeamMessage& message = messages[static_cast<size_t>(i)];
+        message.MsgId = i + 1;
+        message.MsgType = MsgTypes::HEART_REQUEST;
+        message.SenderId = "me";
+        std::vector<std::string> helpers(static_cast<size_t>(i) * 2 + 1, "member-Rosa");
+        message.Content = TeamMessage::ToContent(MsgHeartHelp{helpers, 5, i});
+    }
+    return Inbox(messages, false);
 }
-std::shared_ptr<void> LaterThatDay() {
-    return Answering(true);
+std::shared_ptr<void> Presents() {
+    std::vector<TeamMessage> messages(30);
+    for (int i = 0; i < 30; ++i) {
+        TeamMessage& message = messages[static_cast<size_t>(i)];
+        const bool isLevel = i % 3 == 0;
+        message.MsgId = i + 1;
+        message.MsgType = isLevel ? MsgTypes::TEAM_LEVEL_UP : MsgTypes::PURCHASE;
+        message.SenderId = isLevel ? "" : "member-Maximiliane K.";
+        message.SenderName = isLevel ? "" : "Maximiliane K.";
+        message.Gifts = {{1101000, 10}};
+        message.Content = isLevel ? TeamMessage::ToContent(MsgTeamLevelUp{i + 2})
+                                  : TeamMessage::ToContent(MsgPurchase{"GUILD_SALE_1"});
+    }
+    return Inbox(messages, true);
 }
 
 REGISTER(WindowCase{"GuildSignWindow", {}, Place::Town, InTheMorning});
 REGISTER(WindowCase{"GuildSignWindow", {}, Place::Town, LaterThatDay, "Later"});
 REGISTER(WindowCase{"GuildRankWindow", {}, Place::Town, InTheMorning});
+REGISTER(WindowCase{"GuildGiftsWindow", {}, Place::Town, Hearts});
+REGISTER(WindowCase{"GuildGiftsWindow", {}, Place::Town, Presents, "Presents"});
 REGISTER(WindowCase{"GuildDonateWindow", {}, Place::Town, InGuild});
 
 }  // namespace
