@@ -21,9 +21,13 @@ void EmojiEntry::OnRewarded(int, const Json&) const {
 
 void GuildChatEmojiProfile::AddEmojiToPlayer(int emojiId) {
     const EmojiEntry* emoji = Config<EmojiConfig>().QueryById(emojiId);
-    if (!emoji || emoji->Unlock == 1 || std::ranges::find(OwnedEmojis, emojiId) != OwnedEmojis.end()) return;
+    if (!emoji || CanSend(*emoji)) return;
     OwnedEmojis.push_back(emojiId);
     SaveToCache();
+}
+
+bool GuildChatEmojiProfile::CanSend(const EmojiEntry& emoji) const {
+    return emoji.Unlock == 1 || std::ranges::find(OwnedEmojis, emoji.Id) != OwnedEmojis.end();
 }
 
 std::vector<EmojiGroup> GuildChatEmojiProfile::OwnedEmojiGroups() const {
@@ -34,10 +38,8 @@ std::vector<EmojiGroup> GuildChatEmojiProfile::OwnedEmojiGroups() const {
 
 std::vector<const EmojiEntry*> GuildChatEmojiProfile::GetOwnedEmojiByGroup(EmojiGroup group) const {
     std::vector<const EmojiEntry*> emojis;
-    for (const EmojiEntry& emoji : Config<EmojiConfig>().AllEntries()) {
-        const bool isOwn = emoji.Unlock == 1 || std::ranges::find(OwnedEmojis, emoji.Id) != OwnedEmojis.end();
-        if (isOwn && emoji.Group == group) emojis.push_back(&emoji);
-    }
+    for (const EmojiEntry& emoji : Config<EmojiConfig>().AllEntries())
+        if (emoji.Group == group && CanSend(emoji)) emojis.push_back(&emoji);
     std::ranges::sort(emojis, {}, &EmojiEntry::Id);
     return emojis;
 }

@@ -30,6 +30,7 @@ public:
     std::vector<int> OwnedEmojis;  // earned ones
 
     void AddEmojiToPlayer(int emojiId);
+    bool CanSend(const EmojiEntry& emoji) const;
     // What the player can send: the groups that have something, and what is in them.
     std::vector<EmojiGroup> OwnedEmojiGroups() const;
     std::vector<const EmojiEntry*> GetOwnedEmojiByGroup(EmojiGroup group) const;

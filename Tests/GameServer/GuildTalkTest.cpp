@@ -4,9 +4,11 @@
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Common/Energy/EnergyManager.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildChatCache.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildMessages.h"
 #include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/GameServer/GuildGame.h"
@@ -197,6 +199,34 @@ TEST_F(GuildTalk, APresentIsTakenOnceAndNewsAreLikedOnce) {
     ASSERT_TRUE(Sees("CommonRewardWindow"));
     EXPECT_EQ(Coins(), before + 10);
     EXPECT_EQ(row->Page("Interactable"), "False");
+}
+
+TEST_F(GuildTalk, APictureFromTheShopCanBeSent) {
+    Profile<CurrencyProfile>()->AddCurrencyNumById(GuildCoin, 100 - Coins());
+    OpenChat();
+    Messages().DispatchMessage(MessageKey::GuildSystem_SwitchPage, GuildCenterPage::GuildShopPage);
+    auto shelves = In("GuildCenterWindow")->Need<UIList>("BG/Pages/GuildShopPage/ShopList");
+    auto goods = shelves->ChildAt(1).As<UIComponent>()->Need<UIList>("ShopItemList")->ChildAt(0).As<UIComponent>();
+    Play(0.5);
+    Tap(goods->Need("BuyBtn"));
+    EXPECT_TRUE(Until([&] { return Coins() == 0; }));
+    ASSERT_TRUE(Sees("CommonRewardWindow"));
+    EXPECT_TRUE(Until([this] {
+        Game.RunningGame::Tap(Game.Phone.ScreenSize / 2);
+        return !Windows().IsShowingWindow("CommonRewardWindow");
+    }));
+    EXPECT_EQ(goods->Page("Stock"), "None") << "one is enough";
+
+    Messages().DispatchMessage(MessageKey::GuildSystem_SwitchPage, GuildCenterPage::GuildChatPage);
+    ASSERT_TRUE(Until([this] { return List()->Host()->IsVisible(); }) && Sees("GuildCenterWindow"));
+    Tap(Chat()->Need("EmojiBtn"));
+    Play(0.5);
+    Tap(Chat()->Need<UIList>("EmojiPanel/EmojiKindList")->ChildAt(1));
+    Game.Save("Emojis");
+    Tap(Chat()->Need<UIList>("EmojiPanel/EmojiItemList")->ChildAt(0));
+    EXPECT_TRUE(Until([this] { return !Chat()->Need("EmojiPanel")->IsVisible(); }));
+    EXPECT_EQ(Read(Ann, Team).back().ConvertContent<MsgEmoji>().Emoji, "icon_5710001");
+    EXPECT_TRUE(RowWith("EmojiImage"));
 }
 
 TEST_F(GuildTalk, ACutLineComesBackWithWhatWasSaidMeanwhile) {

@@ -16,6 +16,7 @@
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/Guild/EmojiConfig.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -33,6 +34,8 @@ REGISTER(GuildPageKind{GuildCenterPage::GuildShopPage, "ui://GuildWindowPackage/
 int CompGuildShopItem::CountLeft(const ExchangeEntry& entry) {
     const auto* skin = Config<ClothingConfig>().QueryById(entry.ItemId);
     if (skin && skin->CheckIsOwned()) return 0;
+    const EmojiEntry* emoji = Config<EmojiConfig>().QueryById(entry.ItemId);
+    if (emoji && Profile<GuildChatEmojiProfile>()->CanSend(*emoji)) return 0;
     return std::max(0, entry.Limit - Profile<ExchangeShopProfile>()->GetOrCreateExchangeData(entry)->Limit);
 }
 

@@ -57,7 +57,7 @@ private:
 class GuildChatEmoji : public GuildChatPlayerMessage {
 public:
     void Initialize(std::shared_ptr<TeamMessage> message) override;
-    static std::string PictureOf(const std::string& emoji);  // "icon_5500001"
+    static std::string PictureOf(const std::string& emoji);  // "icon_5700001"
 };
 
 // Somebody asks for hearts: five places for who gives one, and a button to give or to take.

@@ -34,7 +34,7 @@ inline GetMessagesResult TalkOfEight() {
     say("Rosa", MsgTypes::PURCHASE, MsgPurchase{"GUILD_SALE_1"}, {{1101000, 10}});
     say("Jonna", MsgTypes::INGAME_EVENT, MsgInGameEvent{InGameEventNames::DIZIVEZUVE_FUN});
     say("Me", MsgTypes::HEART_REQUEST, MsgHeartHelp{{"member-Rosa", "member-Ben", "member-Otto"}, 5, 1});
-    say("Rosa", MsgTypes::EMOJI, MsgEmoji{"icon_5500003"});
+    say("Rosa", MsgTypes::EMOJI, MsgEmoji{"icon_5700003"});
     say("Otto", MsgTypes::HEART_REQUEST, MsgHeartHelp{{"member-Rosa"}, 5, 0});
     say("Me", MsgTypes::TEXT, MsgText{"Here you are. I'd have more if the soup didn't want all of it."});
     return page;
