@@ -1,6 +1,7 @@
 // What a member does for the guild and gets for it, in a whole game on the real server.
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
+#include "Game/Ads/AdsProvider.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/Boosters.h"
@@ -15,6 +16,7 @@
 #include "Game/Guild/GuildSignWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Ads/ScriptedNetwork.h"
 #include "Tests/Game/Photograph.h"
 #include "Tests/GameServer/BadLine.h"
 #include "Tests/GameServer/GuildGame.h"
@@ -117,6 +119,7 @@ TEST_F(GuildSign, WhatAllHaveBroughtOpensAPresentForWhoeverSaidHello) {
     EXPECT_EQ(Has(GuildCoin), 0) << "he hasn't said hello yet";
     touch(3);
     EXPECT_TRUE(In("GuildSignWindow")->Need("BaseNode/CompRewardTip")->IsVisible()) << "what would be in it";
+    Photograph("GuildSignTip");
 
     Touch("GuildSignWindow", "BaseNode/CheckInList/Way1/FreeBtn");
     Until([] { return Has(GuildCoin) == 2; });
@@ -131,6 +134,24 @@ TEST_F(GuildSign, WhatAllHaveBroughtOpensAPresentForWhoeverSaidHello) {
     Windows().DestroyAllWindows();  // before the answer
     EXPECT_TRUE(Until([] { return Has(GuildCoin) == 10; }));
     EXPECT_TRUE(Until([] { return UITouchController::IsEnabled(); }));
+}
+
+TEST_F(GuildSign, AVideoCountsOnceItWasSeen) {
+    auto adverts = std::make_shared<ScriptedNetwork>();
+    AdsProvider::Instance().Initialize(adverts);
+    Own(GuildCoin, 0);
+    Show<GuildSignWindow>();
+    for (AdOutcome outcome : {AdOutcome::Skipped, AdOutcome::Watched}) {
+        adverts->Outcome = outcome;
+        Touch("GuildSignWindow", "BaseNode/CheckInList/Way2/AdsBtn");
+        Play(1.5);
+        EXPECT_EQ(Today(Me).CanCheckin, outcome == AdOutcome::Skipped);
+    }
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 4; }));
+    Tidy();
+    Game.Tap(In("GuildSignWindow")->Need("BaseNode/CheckInTop/Pot"));
+    Play(0.5);
+    Photograph("GuildSignExplained");
 }
 
 TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
@@ -149,6 +170,9 @@ TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
     Profile<ConsumablesProfile>()->AddConsumable(Organic, 5 - Profile<ConsumablesProfile>()->GetCount(Organic));
     Show<GuildDonateWindow>();
     EXPECT_EQ(left("GemDonate"), "2 left");
+    Game.Tap(In("GuildDonateWindow")->Need("BaseNode/Pot"));
+    Play(0.5);
+    Photograph("GuildDonateExplained");
     donate("GemDonate");
     EXPECT_EQ(Has(Gem), 7);
     EXPECT_EQ(Has(GuildCoin), 10);

@@ -1,5 +1,7 @@
 #include "Game/Guild/GuildSignWindow.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Guard.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
@@ -179,8 +181,10 @@ void GuildSignWindow::TouchStage(int stagePoint, const Handle<UIObject>& gift) {
         ClaimStage(stagePoint).Detach();
         return;
     }
-    _rewardTip->SetPosition(_base->FromRoot(gift->ToRoot(Vec2{gift->Width() / 2, 0})));
     _rewardTip->Show(rewards);
+    const Vec2 top = _base->FromRoot(gift->ToRoot(Vec2{gift->Width() / 2, 0}));
+    const Vec2 size = _rewardTip->Size();
+    _rewardTip->SetPosition({std::min(top.X - size.X / 2, _base->Width() - size.X), top.Y - size.Y});
 }
 
 Task<> GuildSignWindow::ClaimStage(int stagePoint) {
