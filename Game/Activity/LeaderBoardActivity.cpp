@@ -11,6 +11,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Server/DataModels/RankEvent.h"
 #include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
@@ -249,6 +250,12 @@ std::optional<int> LeaderBoardActivity::CheckShowGetScore() {
 
 // The entry in the town
 
+void LeaderBoardActivity::OnClick(Handle<SideMenuButton> entry) {
+    if (GetStatus() == ActivityStatus::WaitingActive)
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
+    else
+        ServerActivity::OnClick(entry);
+}
 void LeaderBoardActivity::ShowSettleTips() {
     if (GetSettleRemainTime() > 0) return BaseActivity::ShowSettleTips();
     AskForResults(true).Detach();

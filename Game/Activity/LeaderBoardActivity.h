@@ -33,6 +33,7 @@ public:
     int GetQueryId() const override;
     std::optional<DateTime> GetSettleDateTime() const override;
     double GetSettleRemainTime() const;  // seconds
+    void OnClick(Handle<SideMenuButton> entry) override;
 
     // False: the server can't be reached, or says no.
     Task<bool> GetEventUserData();

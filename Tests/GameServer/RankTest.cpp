@@ -175,6 +175,10 @@ protected:
 TEST_F(Ranked, AStampBookFromTheFirstSmileToThePhoto) {
     auto event = Profile<SmileyRankProfile>();
     Profile<RestaurantProfile>()->LevelId = 21001009;
+    GoTo(10.6);
+    Ask(event);
+    EXPECT_EQ(event->GetStatus(), ActivityStatus::WaitingActive);
+    GoTo(11.5);
     Ask(event);
     EXPECT_EQ(event->GetStatus(), ActivityStatus::NoQualifyJoin);
     Profile<RestaurantProfile>()->LevelId = 21002005;
@@ -356,11 +360,31 @@ TEST_F(Ranked, ALadleOverWonLostAndLeftLevels) {
         }
         EXPECT_TRUE(WaitFor([] { return Scene::Active().Name() == "MainTown"; }));
         WaitToSee("ChampionRankWindow");
+        if (wins % 4 == 0) {
+            Pass(1.2);
+            Photos(Format("Champion_Back{0}{1}", isWon ? wins + 1 : 0, result));
+        }
         EXPECT_EQ(event->Score, wins + isWon);
         EXPECT_EQ(event->GetLevelId() == level, !isWon);
         EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, passed);
         EXPECT_EQ(Profile<RestaurantProfile>()->GetSumStar(), stars);
     }
+    Find("ChampionRankWindow", "Root/RankPanel/StartButton");
+    Pass(2);
+    Photos("Champion_Middle");
+
+    GoTo(21.1);
+    const int64_t before = Gems();
+    TouchIn("ChampionRankWindow", "Root/RankPanel/CloseButton");
+    EnterFromTown("champion_rank", "ChampionRankTopWindow");
+    Find("ChampionRankTopWindow", "Root/BtnShare");
+    Photos("Champion_Podium");
+    TouchIn("ChampionRankTopWindow", "Root/Rank1");
+    Find("ChampionRankWindow", "Root/RankPanel/HelpButton");
+    EXPECT_TRUE(WaitFor([&] { return event->ClaimedRankReward; }));
+    Pass(2);
+    Photos("Champion_Over");
+    EXPECT_EQ(Gems(), before) << "who is among the last gets nothing";
 }
 
 }  // namespace

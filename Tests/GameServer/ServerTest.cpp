@@ -109,10 +109,11 @@ TEST_F(ServerTest, PlayersSeeEachOtherAsTheyWish) {
     leaders.StatisticName = "Stars";
     leaders.MaxResultsCount = 100;
     auto board = Ask(ServerHttpApi::GetLeaderboard, leaders)->Leaderboard;
+    std::erase_if(board, [](const auto& player) { return player.UserId.starts_with("neighbour-"); });
     ASSERT_EQ(board.size(), 2u);
     EXPECT_EQ(board[0].UserId, ben);
     EXPECT_EQ(board[1].StatValue, 30);
-    EXPECT_EQ(board[1].Position, 2);
+    EXPECT_GT(board[1].Position, board[0].Position);
 }
 
 TEST_F(ServerTest, TheBestResultOfALevelStays) {
@@ -237,6 +238,31 @@ TEST_F(ServerTest, ARankedEventIsWonOnceAndThenMakesRoomForTheNext) {
 
     LogIn("tablet");
     EXPECT_FALSE(rankingOf(ben)) << "who never took part finds it over";
+}
+
+TEST_F(ServerTest, PeopleTakeTheSlowestCooksChairsAndNobodyIsAloneAtTheNextTable) {
+    constexpr int64_t Day = 86400, Beginning = 4 * Day + 28 * Day * 750ll + 11 * Day;
+    Here.Time = Beginning + Day;
+    int event = 0;
+    for (int player = 1; player <= 31; ++player) {
+        GetRankEventLeaderboardRequest request;
+        request.UserId = LogIn("phone" + std::to_string(player)).PlayerId;
+        if (event == 0) {
+            auto events = As<GetInGameEventRequest>(request.UserId);
+            events.QueryEvents = {{"smiley_rank", -1}};
+            event = Ask(ServerHttpApi::GetInGameEvents, events)->InGameEvents.at(0).EventId;
+        }
+        request.EventName = "smiley_rank";
+        request.EventId = event;
+        const auto ranking = Ask(ServerHttpApi::GetRankEventLeaderboard, request)->Leaderboard;
+        auto isThere = [&](const std::string& id) {
+            return std::ranges::find(ranking, id, &UserProfile::UserId) != ranking.end();
+        };
+        EXPECT_LE(ranking.size(), 30u);
+        EXPECT_TRUE(isThere(request.UserId));
+        EXPECT_EQ(isThere("neighbour-Marlo"), player != 30) << player;
+        EXPECT_EQ(isThere("neighbour-Otto"), player <= 6 || player == 31) << player;
+    }
 }
 
 }  // namespace

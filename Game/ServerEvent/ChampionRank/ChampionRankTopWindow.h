@@ -8,6 +8,7 @@ namespace Game {
 class ChampionRankTopWindow : public RankTopWindow {
 public:
     ChampionRankTopWindow();
+    Task<> Initialize() override;
     WINDOW(ChampionRankTopWindow)
 
 protected:
