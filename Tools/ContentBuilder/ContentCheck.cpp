@@ -14,6 +14,7 @@
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Template.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -82,10 +83,11 @@ std::string ContentCheck::PlaceOfRow(std::string_view table, int id) const {
     if (_rows.empty()) {
         for (const std::string& path : SourcesIn(".")) {
             if (!path.starts_with(Tables) || !path.ends_with(".txt")) continue;
-            const std::string file = path.substr(path.rfind('/') + 1);
-            TextTree rows = TextTree::Parse(ReadFile(path).value_or(""), "Content/" + path);
-            for (const TextLine& row : rows.Lines())
-                _rows.emplace(file.substr(0, file.find('.')) + " " + row.Word(0), row.Place());
+            for (const Game::AuthoredTables::Part& part :
+                 Game::AuthoredTables::Split(ReadFile(path).value_or(""), path)) {
+                TextTree rows = TextTree::Parse(part.Text, "Content/" + path);
+                for (const TextLine& row : rows.Lines()) _rows.emplace(part.Table + " " + row.Word(0), row.Place());
+            }
         }
     }
     auto place = _rows.find(std::string(table) + " " + std::to_string(id));

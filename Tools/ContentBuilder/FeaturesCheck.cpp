@@ -31,21 +31,19 @@ void CheckPictures(const ContentCheck& content, int region, Mistakes& mistakes) 
         if (row.Region != region || row.Flag == 0 || row.NotUpgrade == 1) continue;
         for (int level = 1; level <= row.MaxLevel; ++level)
             if (!pictures || !std::ranges::count(*pictures, Format("{0}_{1}", row.Id, level)))
-                mistakes.push_back(Format("{0}: {1} can be upgraded, but Content/UI/{2}.ui has no picture {1}_{3}",
+                mistakes.push_back(Format("{0}: {1} can be upgraded, but its kitchen's Textures/ draw no picture for {2}/{1}_{3}",
                                           content.PlaceOfRow(table.ClassName(), row.Id), row.Id, package, level));
     }
 }
 
 const ContentCheck::Rule g_kitchens([](const ContentCheck& content, Mistakes& mistakes) {
-    const std::string common = content.BytesOf("Assets/Game/Restaurants/OrderLayout.txt");
     for (const Game::RestaurantDataEntry& restaurant : Game::Config<Game::RestaurantConfig>().AllEntries()) {
         const std::string name = Format("RestaurantRoot_{0}", restaurant.Id);
         const std::string kitchen = content.BytesOf(
             Format("Assets/Game/Restaurants/Restaurant_{0}/Prefabs/{1}.txt", restaurant.Id, name));
         if (kitchen.empty()) continue;
-        const std::string own = content.BytesOf(
+        const std::string layout = content.BytesOf(
             Format("Assets/Game/Restaurants/Restaurant_{0}/Prefabs/OrderLayout.txt", restaurant.Id));
-        const std::string& layout = own.empty() ? common : own;
         for (const Game::DishEntry* dish : Game::Config<Game::DishConfig>().GetDishInfosByRegion(restaurant.Region)) {
             auto report = [&](const std::string& what) {
                 mistakes.push_back(Format("{0}: {1}", content.PlaceOfRow("DishConfig", dish->Id), what));
@@ -60,7 +58,7 @@ const ContentCheck::Rule g_kitchens([](const ContentCheck& content, Mistakes& mi
             if (!isPressed && !Names(kitchen, dish->DishGroup))
                 report(Format("{0} has no plate: {1}.kitchen has none for dishes={2}", dish->Id, name, dish->DishGroup));
             if (!Names(layout, dish->DishGroup))
-                report(Format("{0} can't be drawn in orders: OrderLayout.txt has no {1}", dish->Id, dish->DishGroup));
+                report(Format("{0} can't be drawn in orders: no line of {1}.kitchen has dishes={2}", dish->Id, name, dish->DishGroup));
         }
         CheckPictures<Game::DeviceConfig>(content, restaurant.Region, mistakes);
         CheckPictures<Game::IngredientConfig>(content, restaurant.Region, mistakes);

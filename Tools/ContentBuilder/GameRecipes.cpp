@@ -7,6 +7,7 @@
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Tools/ContentBuilder/KitchenDress.h"
 #include "Tools/ContentBuilder/Recipe.h"
+#include "Tools/ContentBuilder/RestaurantRows.h"
 
 using namespace Engine;
 
@@ -23,19 +24,21 @@ void CheckTexts(std::vector<Cooking>& files, const Game::AuthoredTables& tables)
     }
     if (texts.empty()) return;
     for (Cooking& file : files) {
-        auto table = tables.Find(file.Stem().substr(0, file.Stem().find('.')));
-        if (!table) continue;
-        TextTree tree = TextTree::Parse(file.Source(), file.ErrorName());
-        for (const TextLine& line : tree.Lines()) {
-            const Game::DataEntry* row = table->Query(ReadInt(line.Word(0)).value_or(0));
-            for (const char* name : {"TextId", "DescriptionId", "TalkTextId"}) {
-                const Field* field = row ? row->GetType().FindField(name) : nullptr;
-                if (!field) continue;
-                const std::string& key =
-                    *static_cast<const std::string*>(field->In(static_cast<const Reflected*>(row)->Self()));
-                if (!key.empty() && !texts.contains(key))
-                    file.Fail(line.Place() + ": " + line.Word(0) + " names the text " + key +
-                              ", which no file in Localisation has");
+        for (const Game::AuthoredTables::Part& part : Game::AuthoredTables::Split(file.Source(), file.Path())) {
+            auto table = tables.Find(part.Table);
+            if (!table) continue;
+            TextTree tree = TextTree::Parse(part.Text, file.ErrorName());
+            for (const TextLine& line : tree.Lines()) {
+                const Game::DataEntry* row = table->Query(ReadInt(line.Word(0)).value_or(0));
+                for (const char* name : {"TextId", "DescriptionId", "TalkTextId"}) {
+                    const Field* field = row ? row->GetType().FindField(name) : nullptr;
+                    if (!field) continue;
+                    const std::string& key =
+                        *static_cast<const std::string*>(field->In(static_cast<const Reflected*>(row)->Self()));
+                    if (!key.empty() && !texts.contains(key))
+                        file.Fail(line.Place() + ": " + line.Word(0) + " names the text " + key +
+                                  ", which no file in Localisation has");
+                }
             }
         }
     }
@@ -51,18 +54,19 @@ const Recipe g_json(".json", [](Cooking& cooking) {
 const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& files) {
     Game::AuthoredTables tables;
     for (const Cooking& file : files) tables.Read(file.Source(), file.ErrorName());
+    RestaurantRows::Complete(tables);
     tables.Check();
+    RestaurantRows::Sort(tables);
     if (files.empty()) return;
     KitchenDress::AddRows(files.front(), tables);
     for (std::string& error : tables.Errors()) files.front().Fail(std::move(error));
     CheckTexts(files, tables);
-    std::set<std::string> packed;
-    for (Cooking& file : files) {
-        std::string table = file.Stem().substr(0, file.Stem().find('.'));  // its rows may stand in several files
-        if (tables.Find(table) && packed.insert(table).second)
-            file.Add(
-                {.Address = file.Folder() + table + ".txt", .Bytes = Game::AuthoredTables::Pack(*tables.Find(table))});
-    }
+    std::set<std::string> packed;  // a table's rows may stand in several files
+    for (Cooking& file : files)
+        for (const Game::AuthoredTables::Part& part : Game::AuthoredTables::Split(file.Source(), file.Path()))
+            if (auto table = tables.Find(part.Table); table && packed.insert(part.Table).second)
+                file.Add({.Address = "Assets/Game/Config/" + part.Table + ".txt",
+                          .Bytes = Game::AuthoredTables::Pack(*table)});
 });
 
 }  // namespace

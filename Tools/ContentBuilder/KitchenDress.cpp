@@ -101,9 +101,9 @@ std::string KitchenDress::Renumbered(std::string_view text) const {
 }
 
 std::string KitchenDress::Completed(Cooking& cooking, std::string source) const {
-    const std::string like = Format("like={0}", Like), folder = cooking.Folder(), pictures = TexturesOf(Own);
+    const std::string like = Format("like={0}", Like), pictures = TexturesOf(Own);
     source.replace(source.find(like), like.size(),
-                   Format("pictures={0} layout={1}OrderLayout.txt", pictures.substr(0, pictures.size() - 1), folder));
+                   "pictures=" + pictures.substr(0, pictures.size() - 1));
     const std::string other = cooking.ReadFile(PathOf(Like)).value_or("");
     std::string taken;
     bool isHead = false;

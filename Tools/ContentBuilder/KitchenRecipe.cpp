@@ -15,6 +15,7 @@
 //                     object Place$n
 //         add Food Prototypes/$name            # every line of the kitchen may add to a list; $Food is all of it
 
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -23,6 +24,8 @@
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Data/Utf8.h"
+#include "Engine/Toolkit/UILayout.h"
+#include "Tools/ContentBuilder/ArtRecipe.h"
 #include "Tools/ContentBuilder/KitchenDress.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
@@ -31,9 +34,30 @@ using namespace Engine;
 namespace {
 
 constexpr const char* PartsFile = "Assets/Game/Restaurants/Common/Prefabs/Kitchen/Devices.parts";
-constexpr const char* OrderLayout = "Assets/Game/Restaurants/OrderLayout.txt";
 constexpr const char* WorkTable = "Container/Root/WorkTable/";
 constexpr float Finger = 1.33f;  // 8.5 mm on a phone of 6 inches
+constexpr float PixelsPerUnit = 100, UpgradePictureSize = 256;
+
+struct DrawnPicture {
+    std::string Source;  // as other sources name it
+    Vec2 Size;
+};
+using DrawnPictures = std::map<std::string, DrawnPicture>;
+
+// The kitchen's own drawings, before those that all may show.
+DrawnPictures PicturesIn(Cooking& cooking, const std::string& folder) {
+    DrawnPictures drawn;
+    for (const std::string& from : {std::string("UI/GameSceneRes"), folder})
+        for (const std::string& path : cooking.SourcesOf(from + "/")) {
+            if (!path.ends_with(".art")) continue;
+            TextTree tree = TextTree::Parse(cooking.ReadFile(path).value_or(""), path);
+            for (const TextLine& line : tree.Lines())
+                if (line.Is("picture"))
+                    for (const TextLine& each : WrittenOut(line))
+                        drawn[each.Word(1)] = {path + "/" + each.Word(1), each[2].AsVec2({1, 1})};
+        }
+    return drawn;
+}
 
 std::string Indent(size_t depth) {
     return std::string(depth * 4, ' ');
@@ -60,8 +84,9 @@ public:
 
     // The lines after the kitchen's own are taken over from another one.
     KitchenWriter(const TextTree& parts, std::string_view partsSource, const TextTree& kitchen,
-                  std::string_view kitchenSource, int ownLines, Devices devices)
+                  std::string_view kitchenSource, int ownLines, Devices devices, std::string orderLayout)
         : _devices(std::move(devices)),
+          _orderLayout(std::move(orderLayout)),
           _partLines(SplitAt(partsSource, '\n')),
           _kitchenLines(SplitAt(kitchenSource, '\n')),
           _kitchen(kitchen),
@@ -84,7 +109,95 @@ public:
         return text;
     }
 
+    // How the dishes of each group are drawn in a guest's bubble.
+    std::string OrderLayout() {
+        std::string text = "OrderLayout\n";
+        for (const TextLine& entry : _kitchen.Lines()) {
+            if (!entry.Has("dishes")) continue;
+            TextTree order = TextTree::Parse("order=" + ValueOf(entry, "order"), entry.FileName());
+            const std::vector<int> numbers = order.Lines()[0]["order"].AsInts();
+            if (numbers.size() == 4)
+                text += Format("    Entries Id={0} Height={1} Scale={2} Offset={3},{4}\n", ValueOf(entry, "dishes"),
+                               numbers[0], numbers[1], numbers[2], numbers[3]);
+            else
+                entry.Report("order= needs four whole numbers: the bubble's height, the dish's size, and where it lies");
+        }
+        return text;
+    }
+
+    // What the upgrade window shows: "{id}_{level}". Food lies on its plate, so that one plate can be told from another.
+    std::string UpgradePictures(const DrawnPictures& drawn) {
+        std::string text;
+        std::set<std::string> written;
+        for (const TextLine& entry : _kitchen.Lines()) {
+            if (!entry.Has("id") || PartsOf(entry).empty()) continue;
+            // An urn stands for the tea in it; the device is what it brews.
+            const std::string device = entry.Is("urn") ? ValueOf(entry, "brewing") : ValueOf(entry, "id");
+            const std::string shown = entry.Is("urn") ? "Urn" : ValueOf(entry, "shown");
+            if (!shown.empty() && written.insert(device).second)
+                for (int level = 1; level <= 3; ++level)
+                    if (auto picture = drawn.find(shown + "_" + std::to_string(level)); picture != drawn.end())
+                        text += Format("picture {0}_{1} file={2}@256\n", device, level, picture->second.Source);
+            const TextLine* plate = entry.Has("dishes") ? &entry : PlateOf(entry);
+            const TextLine* food = entry.Has("dishes") ? FoodOn(entry) : &entry;
+            if ((shown.empty() || entry.Is("urn")) && plate && food && written.insert(ValueOf(entry, "id")).second)
+                for (int level = 1; level <= 3; ++level)
+                    text += Served(Format("{0}_{1}", ValueOf(entry, "id"), level), *plate, *food, level, drawn);
+        }
+        return text;
+    }
+
 private:
+    const TextLine* EntryIn(const TextLine& entry, const char* word) {
+        auto found = _entries.find(ValueOf(entry, word));
+        return found == _entries.end() ? nullptr : found->second;
+    }
+    const TextLine* PlateOf(const TextLine& food) {
+        if (food.Is("urn")) return EntryIn(food, "fills");
+        for (const TextLine& device : _kitchen.Lines())
+            if (EntryIn(device, "takes") == &food) return EntryIn(device, "serves");
+        return nullptr;
+    }
+    const TextLine* FoodOn(const TextLine& plate) {
+        const TextLine* food = nullptr;  // what is cooked for it, or else the first thing that is put there
+        for (const TextLine& other : _kitchen.Lines()) {
+            if (other.Is("urn") && EntryIn(other, "fills") == &plate) return &other;
+            if (EntryIn(other, "serves") != &plate) continue;
+            if (const TextLine* cooked = EntryIn(other, "takes")) return cooked;
+            if (!food) food = &other;
+        }
+        return food;
+    }
+    std::string Served(const std::string& name, const TextLine& plate, const TextLine& food, int level,
+                       const DrawnPictures& drawn) {
+        auto below = drawn.find(Format("{0}_{1}", ValueOf(plate, "picture"), level));
+        auto above = drawn.find(Format("{0}_{1}", ValueOf(food, "picture"), level));
+        const std::vector<std::string> lies = Split(ValueOf(food, "lies"));
+        if (below == drawn.end() || above == drawn.end() || lies.size() != 2) return "";
+        const Vec2 size = below->second.Size, foodSize = above->second.Size;
+        const Vec2 at{(size.X - foodSize.X) / 2 + ReadFloat(lies[0]).value_or(0) * PixelsPerUnit,
+                      (size.Y - foodSize.Y) / 2 - ReadFloat(lies[1]).value_or(0) * PixelsPerUnit};
+        const Vec2 corner{std::min(at.X, 0.0f), std::min(at.Y, 0.0f)};
+        const Vec2 whole{std::max(size.X, at.X + foodSize.X) - corner.X, std::max(size.Y, at.Y + foodSize.Y) - corner.Y};
+        const float scale = UpgradePictureSize / std::max(whole.X, whole.Y);
+        auto number = [scale](float pixels) { return static_cast<int>(std::lround(pixels * scale)); };
+        std::string text, images;
+        auto add = [&](const char* what, const DrawnPicture& picture, Vec2 place) {
+            const int width = number(picture.Size.X), height = number(picture.Size.Y);
+            text += Format("picture {0}{1} file={2}@{3}\n", what, name, picture.Source, std::max(width, height));
+            images += Format("    image {0} at={1},{2} {3}x{4} icon={0}{5}\n", what, number(place.X - corner.X),
+                             number(place.Y - corner.Y), width, height, name);
+        };
+        add("Plate", below->second, {});
+        add("Food", above->second, at);
+        return text + Format("component {0} {1}x{2}\n", name, number(whole.X), number(whole.Y)) + images;
+    }
+    static std::vector<std::string> Split(std::string_view text) {
+        std::vector<std::string> parts;
+        for (std::string_view part : SplitAt(text, ',')) parts.emplace_back(part);
+        return parts;
+    }
+
     // The first time only the lists are filled.
     std::string Write(const TextLine& entry, bool isFirstTime) {
         _entry = &entry;
@@ -227,6 +340,7 @@ private:
         if (name == "n") return std::to_string(_place);
         if (name == "width") return ToText(static_cast<float>(Count(entry)) * StepOf(entry) + 0.1f);
         if (name == "x") return PlaceAmong(Count(entry), entry);
+        if (name == "layout") return _orderLayout;
         if (name == "places") {
             std::string places;
             for (int i = 1; i <= Count(entry); ++i)
@@ -267,6 +381,7 @@ private:
     int Count(const TextLine& entry) { return ReadInt(ValueOf(entry, "count")).value_or(1); }
 
     Devices _devices;
+    std::string _orderLayout;  // its address
     std::vector<std::string_view> _partLines, _kitchenLines;
     const TextTree& _kitchen;
     int _ownLines;
@@ -282,11 +397,14 @@ private:
 // Devices, ingredients and groups of dishes have ids of eight digits. A wrong one would be a device without times.
 KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen, const std::optional<KitchenDress>& dress) {
     KitchenWriter::Devices known;
-    for (const char* table : {"DeviceConfig", "IngredientConfig", "DishGroupConfig"}) {
+    for (const char* table : {"DeviceConfig", "IngredientConfig", "DishConfig"}) {
         std::string rows = cooking.ReadTable(table).value_or("");
         if (dress) rows += "\n" + dress->Renumbered(rows);
         TextTree tree = TextTree::Parse(rows, table);
-        for (const TextLine& row : tree.Lines()) known[row.Word(0)] = row["Portions"].AsInts();
+        for (const TextLine& row : tree.Lines()) {
+            known[row.Word(0)] = row["Portions"].AsInts();
+            known[row["DishGroup"].AsText("")];
+        }
     }
     auto check = [&](auto& self, const TextLine& line) -> void {
         for (const TextLine::Pair& pair : line.Pairs)
@@ -297,6 +415,21 @@ KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen, const
     };
     for (const TextLine& line : kitchen.Lines()) check(check, line);
     return known;
+}
+
+// The package of the restaurant's own that the upgrade window opens.
+void AddUpgradePictures(Cooking& cooking, const std::string& pictures) {
+    const std::string name = cooking.Stem();
+    const int region = ReadInt(name.substr(name.rfind('_') + 1)).value_or(0) % 1000;
+    const std::string package = Format("GameSceneRes_{0}Package", region);
+    if (pictures.empty()) return;
+    UILayoutResources resources;
+    resources.File = [&](const std::string& path) { return ReadPicture(cooking, path); };
+    UICompiledPackage made = CompileLayout(Format("package {0}\n", package) + pictures, cooking.ErrorName(), resources);
+    for (const std::string& error : made.Errors) cooking.Fail(error);
+    cooking.Add({.Address = Format("UI/{0}_ui.bytes", package), .Bytes = std::move(made.Bytes)});
+    for (UICompiledPackage::Atlas& atlas : made.Atlases)
+        cooking.Add({.Address = "UI/" + atlas.FileName, .Bytes = atlas.Content.EncodeWebP()});
 }
 
 const Recipe g_kitchens(".kitchen", [](Cooking& cooking) {
@@ -312,12 +445,14 @@ const Recipe g_kitchens(".kitchen", [](Cooking& cooking) {
     if (kitchen.Lines().empty() || !kitchen.Lines()[0].Is("kitchen"))
         return cooking.Fail(cooking.ErrorName() + ": must begin with a line such as kitchen RestaurantRoot_35001");
     KitchenWriter::Devices devices = CheckIds(cooking, kitchen, dress);
-    std::string text = KitchenWriter(parts, partsSource, kitchen, source, ownLines, std::move(devices)).Write();
-    if (dress) {
+    const std::string orderLayout = cooking.Folder() + "OrderLayout.txt";
+    KitchenWriter writer(parts, partsSource, kitchen, source, ownLines, std::move(devices), orderLayout);
+    std::string text = writer.Write();
+    cooking.Add({.Address = orderLayout, .Bytes = writer.OrderLayout()});
+    if (dress)
         text = dress->WithPictures(cooking, std::move(text));
-        cooking.Add({.Address = cooking.Folder() + "OrderLayout.txt",
-                     .Bytes = dress->Renumbered(cooking.ReadFile(OrderLayout).value_or(""))});
-    }
+    else
+        AddUpgradePictures(cooking, writer.UpgradePictures(PicturesIn(cooking, kitchen.Lines()[0]["pictures"].AsText(""))));
     for (const TextTree* tree : {&parts, &kitchen})
         for (const std::string& error : tree->Errors()) cooking.Fail(error);
     cooking.Add({.Address = cooking.Folder() + cooking.Stem() + ".txt", .Bytes = std::move(text)});

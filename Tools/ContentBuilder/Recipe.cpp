@@ -5,8 +5,11 @@
 
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Game/Common/DataConfiguration/AuthoredTables.h"
 
 using namespace Engine;
+
+static const std::string RestaurantTables = "Assets/Game/Config/Restaurants/";
 
 static std::map<std::string, Recipe::Cook, std::less<>>& Recipes() {
     static std::map<std::string, Recipe::Cook, std::less<>> recipes;
@@ -94,11 +97,14 @@ std::optional<std::string> Cooking::ReadFile(const std::string& path) {
 }
 
 std::optional<std::string> Cooking::ReadTable(const std::string& name) {
-    const std::string files = _root + "/Assets/Game/Config/" + name + ".";
     std::optional<std::string> rows;
-    for (const std::string& file : FilesThatBeginWith(files))
-        rows = rows.value_or("") + Engine::ReadFile(file).value_or("") + "\neach\n";  // a pattern ends with its file
-    Read.emplace_back(files + "*", DigestOf(files + "*"));
+    for (const std::string& files : {_root + "/Assets/Game/Config/" + name + ".", _root + "/" + RestaurantTables}) {
+        for (const std::string& file : FilesThatBeginWith(files))
+            for (const Game::AuthoredTables::Part& part :
+                 Game::AuthoredTables::Split(Engine::ReadFile(file).value_or(""), file))
+                if (part.Table == name) rows = rows.value_or("") + part.Text + "\neach\n";  // a pattern ends with it
+        Read.emplace_back(files + "*", DigestOf(files + "*"));
+    }
     return rows;
 }
 

@@ -21,7 +21,7 @@ std::string StemOf(const std::string& file) {
 }
 
 // A feature's rows may stand in a file of their own beside the table's: ActivityConfig.SoupFestival.txt.
-bool IsPart(const std::string& file) {
+bool IsFeature(const std::string& file) {
     std::string name = file.substr(file.rfind('/') + 1);
     return name.find('.') != name.rfind('.');
 }
@@ -47,10 +47,31 @@ std::shared_ptr<AbstractDataCollection> AuthoredTables::Create(const std::string
     return std::shared_ptr<AbstractDataCollection>(dynamic_cast<AbstractDataCollection*>(entry->Create()));
 }
 
+std::vector<AuthoredTables::Part> AuthoredTables::Split(std::string_view text, const std::string& file) {
+    constexpr std::string_view Head = "table ";
+    std::vector<Part> parts;
+    std::string above;
+    for (size_t at = 0; at < text.size();) {
+        const size_t end = std::min(text.find('\n', at), text.size());
+        const std::string_view line = text.substr(at, end - at);
+        above += '\n';
+        if (line.starts_with(Head))
+            parts.push_back({std::string(line.substr(Head.size())), above});
+        else if (!parts.empty())
+            parts.back().Text += std::string(line) + "\n";
+        at = end + 1;
+    }
+    if (parts.empty()) parts.push_back({StemOf(file), std::string(text), !IsFeature(file)});
+    return parts;
+}
+
 void AuthoredTables::Read(std::string_view text, const std::string& file) {
-    std::shared_ptr<AbstractDataCollection> table = Find(StemOf(file));
-    Source& source = _sources.emplace_back(Source{TextTree::Parse(text, file), table ? table : Create(file), {}});
-    if (source.Table) ReadLines(source);
+    for (const Part& part : Split(text, file)) {
+        std::shared_ptr<AbstractDataCollection> table = Find(part.Table);
+        Source& source = _sources.emplace_back(
+            Source{TextTree::Parse(part.Text, file), table ? table : Create(part.Table), {}, part.IsWhole});
+        if (source.Table) ReadLines(source);
+    }
 }
 
 void AuthoredTables::ReadLines(Source& source) {
@@ -70,7 +91,7 @@ void AuthoredTables::ReadLines(Source& source) {
             Engine::FromText(line, 0, row, added);
             source.RowLines.push_back(&line);
         } else if (const Field* field = table.GetType().FindField(line.Word(0)); field && !line.Is("Entries")) {
-            if (IsPart(source.Text.Name())) line.Report(line.Word(0) + " belongs in " + table.ClassName() + ".txt");
+            if (!source.IsWhole) line.Report(line.Word(0) + " belongs in " + table.ClassName() + ".txt");
             Engine::FromText(line, 1, field->GetType(), field->In(table.Self()));
         } else {
             line.Report("begins neither with a row's id nor with a field of " + table.ClassName());
@@ -100,7 +121,7 @@ void AuthoredTables::Check() {
         size_t row = 0;
         for (const Source& source : _sources) {
             if (source.Table.get() != table) continue;
-            if (!check._text || !IsPart(source.Text.Name())) check._text = &source.Text;
+            if (!check._text || source.IsWhole) check._text = &source.Text;
             for (const TextLine* line : source.RowLines) {
                 const void* content = rows.At(row++);
                 int number = *static_cast<const int*>(id.In(content));

@@ -15,7 +15,14 @@ namespace Game {
 
 class AuthoredTables {
 public:
-    // The file's name is the table's class. Mistakes are kept for Errors.
+    // A file holds the rows of one table, which it is named after, or of several, each below its line "table DishConfig".
+    struct Part {
+        std::string Table, Text;  // the text's lines have the numbers that they have in the file
+        bool IsWhole = false;     // the table's own file, in which its fields stand, too
+    };
+    static std::vector<Part> Split(std::string_view text, const std::string& file);
+
+    // Mistakes are kept for Errors.
     void Read(std::string_view text, const std::string& file);
     // Lets every table look at its rows. The tables are from then on the registered configuration.
     void Check();
@@ -41,6 +48,7 @@ private:
         TextTree Text;
         std::shared_ptr<AbstractDataCollection> Table;
         std::vector<const TextLine*> RowLines;
+        bool IsWhole;
     };
     static std::shared_ptr<AbstractDataCollection> Create(const std::string& file);
     static void ReadLines(Source& source);

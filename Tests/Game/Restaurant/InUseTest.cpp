@@ -36,14 +36,11 @@ void ExpectReasons(const Names& unused, const Reasons& waiting) {
 }
 
 TEST(InUse, EveryPartOfAKitchenIsInOne) {
-    const char *NoSteps = "neither kitchen has food that is made in steps",
+    const char *NoSteps = "food that is made in steps shows its ring and its picture",
                *NoSharing = "each device of the two kitchens serves one other",
                *DrawnAsPictures = "food on the devices is drawn as pictures, which tell raw from burnt best",
                *SkeletonDoesIt = "skeletons move what moves in the two kitchens";
     const Reasons waiting{
-        {"MultipleStepProductStateMachine", NoSteps},
-        {"SameIngredientMultipleStepProductStateMachine", NoSteps},
-        {"MultipleAddedProductStateMachine", NoSteps},
         {"MultipleProductAnimationEffect", NoSteps},
         {"MultipleProductAnimationSkeleton", NoSteps},
         {"MultipleProductAnimationSkeletonDisorder", NoSteps},

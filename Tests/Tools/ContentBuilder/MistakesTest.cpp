@@ -138,7 +138,6 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
     Write(config + "DishConfig.txt", "24001001 Region=1 Cmplx=1 DishGroup=25001002 Ingredients=23000101,23000102\n");
     Write(config + "DeviceConfig.txt", "22000101 TextId=HELLO Region=1 CookTime=1 OverCook=1 Portions=1\n");
     Write(config + "ConsumablesConfig.txt", "12010011 HELLO HELLO Type=ShortcutTool Effect=OrganicFood Lv=1\n");
-    Write(restaurants + "OrderLayout.txt", "OrderLayout\n    Entries Id=25001001\n");
     Write(restaurants + "Restaurant_35001/Prefabs/RestaurantRoot_35001.txt", "object Room\n    object Bun_23000101\n");
     const std::string said = Build();
     for (const char* report :
@@ -148,7 +147,7 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
           "DishConfig.txt:1: guests order 24001001, but RestaurantRoot_35001.kitchen has no 23000102",
           "DishConfig.txt:1: 24001001 has no plate", "DishConfig.txt:1: 24001001 can't be drawn in orders",
           "ConsumablesConfig.txt:1: 12010011 lies on the toolbar, where nobody handles the effect OrganicFood",
-          "DeviceConfig.txt:1: 22000101 can be upgraded, but Content/UI/GameSceneRes_1Package.ui has no picture"})
+          "DeviceConfig.txt:1: 22000101 can be upgraded, but its kitchen's Textures/ draw no picture for GameSceneRes_1Package/22000101_1"})
         EXPECT_NE(said.find(report), std::string::npos) << report << "\n" << said;
     EXPECT_EQ(said.find("Comment"), std::string::npos);
     EXPECT_EQ(said.find("Soup.ui:5"), std::string::npos) << "code sets that one";
@@ -158,7 +157,7 @@ TEST_F(Builder, FindsWhatIsNamedInVain) {
 TEST_F(Builder, GivesAKitchenInAnotherDressItsOwnRowsAndPictures) {
     const std::string config = "Assets/Game/Config/", restaurants = "Assets/Game/Restaurants/Restaurant_";
     Write(Parts,
-          "part kitchen pictures layout=None\n    object Background\n"
+          "part kitchen pictures\n    object Background\n"
           "part food id picture\n"
           "    in Container\n        object Food_$id\n            SpriteRenderer Sprite=$pictures/$picture.png\n");
     Write(config + "RestaurantConfig.txt",
