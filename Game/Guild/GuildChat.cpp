@@ -38,7 +38,7 @@ Task<bool> GuildManager::GetMoreGuildChatData() {
     co_return bool(page);
 }
 
-// After a pause of the line. Who has missed more than a page begins anew.
+// After a pause of the line. Who has missed more than a page, or had none yet, begins anew.
 Task<> GuildManager::GetMissedChatData() {
     const std::shared_ptr<Game::GuildChatCache> known = GuildChatCache;
     if (!known) co_return;
@@ -47,7 +47,7 @@ Task<> GuildManager::GetMissedChatData() {
     const GetMessagesRequest missed{.TeamId = TeamId(), .MsgId = newest};
     auto page = co_await Ask(ServerHttpApi::GetMessages, missed);
     if (!page || GuildChatCache != known) co_return;
-    if (static_cast<int>(page->Messages.size()) < missed.Limit) {
+    if (newest > 0 && static_cast<int>(page->Messages.size()) < missed.Limit) {
         for (const TeamMessage& message : page->Messages) GuildChatReceiveMessage(message);
         co_return;
     }

@@ -131,10 +131,24 @@ TEST_F(GuildTalk, WhoReadsAboveStaysThereAndFindsOlderMessages) {
     const int before = List()->Count();
     const Vec2 from = Game.Root.RootToScreen(List()->ToRoot(Vec2{1100, 200}));
     Pull(from, 400);
+    const float pulled = Line("Line 25")->ToRoot(Vec2{}).Y;
+    EXPECT_GT(pulled, place + 100);
     EXPECT_TRUE(Until([&] { return List()->Count() >= before + 20; }));
-    ASSERT_TRUE(Line("Line 25"));
-    EXPECT_GT(Line("Line 25")->ToRoot(Vec2{}).Y, place - 1);
-    EXPECT_TRUE(Until([&] { return !scroll.IsMoving(); }));
+    ASSERT_TRUE(Line("Line 25")) << "what was read stays in view";
+    EXPECT_GT(Line("Line 25")->ToRoot(Vec2{}).Y, place + 50);
+
+    // At the beginning nothing more comes, and the list closes again.
+    for (int i = 0; i < 3; ++i) {
+        scroll.ScrollToTop();
+        Pull(from, 400);
+        Play(1.5);
+    }
+    const int all = List()->Count();
+    scroll.ScrollToTop();
+    Pull(from, 400);
+    Play(1.5);
+    EXPECT_EQ(List()->Count(), all);
+    EXPECT_NEAR(List()->ChildAt(0)->ToRoot(Vec2{}).Y, List()->ToRoot(Vec2{}).Y, 1);
 
     Tap(hint);
     EXPECT_TRUE(Until([&] { return IsAtEnd() && !hint->IsVisible(); }));
@@ -241,6 +255,14 @@ TEST_F(GuildTalk, ACutLineComesBackWithWhatWasSaidMeanwhile) {
     Say(Ann, Team, "There you are!");
     EXPECT_TRUE(Until([this] { return bool(Line("There you are!")); }));
     EXPECT_EQ(Texts(Ann, Team).size(), 2u);
+
+    // As if the chat's first page had never come.
+    Write("I'm back");
+    GuildManager::Instance().GuildChatCache = std::make_shared<GuildChatCache>();
+    Messages().DispatchMessage(MessageKey::GuildSystem_ReceivedMsg, false);
+    EXPECT_EQ(List()->Count(), 0);
+    relay.Cut();
+    EXPECT_TRUE(Until([this] { return Line("I'm back") && Line("There you are!"); }));
     Settings::Set("GameServer", Here.Address());
 }
 

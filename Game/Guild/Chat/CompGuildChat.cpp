@@ -178,7 +178,7 @@ void CompGuildChat::RefreshChatList() {
 }
 
 void CompGuildChat::RefreshChatPage(bool toEnd) {
-    if (!_isShown) return;
+    if (!_isShown) return GuildManager::Instance().CheckGuildShowRedPoint();
     const Place place = FirstInView();
     toEnd |= IsAtEnd();
     RefreshChatList();
@@ -247,18 +247,29 @@ Task<> CompGuildChat::LoadOlder() {
         scroll.SetMargins(0, std::max(0.0f, by), 0, 0);
         scroll.ShiftContent({0, by});
     };
+    auto count = [] {
+        const auto& chat = GuildManager::Instance().GuildChatCache;
+        return chat ? chat->ChatList().size() : 0;
+    };
+    const size_t before = count();
     _older->SetHeight(room);
     _older->ShowLoading(true);
     holdOpen(room);
     scroll.SetY(0, true);
-    const size_t before = _messages.size();
     const bool isThere = co_await GuildManager::Instance().GetMoreGuildChatData();
+    if (count() == before) {
+        scroll.SetY(room, true);
+        co_await While([&scroll] { return scroll.IsMoving(); });
+    }
+    const Place place = FirstInView();
     _older->ShowLoading(false);
     _older->SetHeight(0);
     holdOpen(-room);
     _isLoadingOlder = false;
-    if (isThere) RefreshChatPage(false);
-    if (_messages.size() == before) scroll.SetY(std::max(0.0f, scroll.Position().Y), true);
+    if (count() != before) {
+        RefreshChatPage(false);
+        ScrollTo(place);
+    }
     if (!isThere) NetworkHelper::TellIfOffline();
 }
 
@@ -295,13 +306,16 @@ void CompGuildChat::ShowEmojiPanel() {
     auto panel = Need<CompEmojiList>("EmojiPanel");
     if (panel->IsVisible()) return;
     panel->SetVisible(true);
+    panel->SetTouchable(true);
     Transition("ShowEmoji").Play();
     panel->Initialize([this](std::string emoji) { SendEmoji(std::move(emoji)).Detach(); });
 }
 
 void CompGuildChat::HideEmojiPanel() {
     auto panel = Need("EmojiPanel");
-    if (panel->IsVisible()) Transition("ShowEmoji").PlayReverse([panel] { panel->SetVisible(false); });
+    if (!panel->IsVisible()) return;
+    panel->SetTouchable(false);  // one tap sends one picture
+    Transition("ShowEmoji").PlayReverse([panel] { panel->SetVisible(false); });
 }
 
 // Its sets and pictures can be touched and scrolled; a chosen picture closes it, and so does a touch anywhere else.

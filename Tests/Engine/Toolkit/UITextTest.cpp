@@ -130,5 +130,14 @@ TEST_F(UIInputTest, TheFramesKeysArriveWhileItHasTheFocus) {
     EXPECT_FALSE(device.HasKeyboard);
 }
 
+TEST_F(UIInputTest, ALongLineFollowsTheCaret) {
+    Type("Does anybody know where to get fresh onions at this hour?");
+    Frame::Step(0.01);
+    Tap({8, 130});
+    Type("*");
+    EXPECT_GT(input->Text().find('*'), 10u) << "the finger meant what it saw";
+    EXPECT_LT(input->Text().find('*'), input->Text().size() - 10);
+}
+
 }  // namespace
 }  // namespace Engine
