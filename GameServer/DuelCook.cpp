@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "Engine/Data/TextTree.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/RestaurantPK/DuelTypes.h"
 #include "Game/RestaurantPK/RestaurantPKSkillConfig.h"
 #include "GameServer/Neighbours.h"
 #include "GameServer/Service.h"
@@ -84,6 +86,29 @@ void DuelCook::Suffer(const MessageUseItem& skill) {
         _served = std::min(_served + LostSeconds, _seconds);
         _nextGuest = std::max(_nextGuest, _served + 1);
     }
+}
+
+void DuelCook::Hear(int emote, int64_t now) {
+    using enum DuelEmote;
+    static const std::map<DuelEmote, DuelEmote> answers{{Laugh, Fist}, {Thumb, Hat},  {Sweat, Laugh},  {Fist, Yawn},
+                                                        {Tear, Thumb}, {Hat, Hat},    {Yawn, BurntPan}, {BurntPan, Laugh}};
+    auto answer = answers.find(static_cast<DuelEmote>(emote));
+    if (_emote != 0 || answer == answers.end()) return;
+    _emote = static_cast<int>(answer->second);
+    _emoteTime = now + _random.Range(1, 3);
+}
+
+void DuelCook::SeeResult(int lead, int64_t now) {
+    constexpr int64_t Count = 8;  // seconds, in which the games count up to it
+    using enum DuelEmote;
+    static const std::vector<DuelEmote> beaten{Tear, Fist, Hat};
+    _emote = static_cast<int>(lead > 0 ? Thumb : lead < 0 ? _random.Pick(beaten) : Sweat);
+    _emoteTime = now + Count;
+}
+
+std::optional<int> DuelCook::Say(int64_t now) {
+    if (_emote == 0 || now < _emoteTime) return {};
+    return std::exchange(_emote, 0);
 }
 
 }  // namespace GameServer

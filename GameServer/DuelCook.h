@@ -25,6 +25,11 @@ public:
     std::optional<int> UseSkill(int second, int opponentScore);
     void Suffer(const Game::MessageUseItem& skill);
 
+    // Without words: he answers a moment later, and has something to say about the result.
+    void Hear(int emote, int64_t now);
+    void SeeResult(int lead, int64_t now);
+    std::optional<int> Say(int64_t now);
+
 private:
     double EarnedShare(double second) const;
 
@@ -34,6 +39,8 @@ private:
     double _total = 0, _seconds = 1;
     double _earned = 0, _served = 0, _nextGuest = 0;
     int _stolen = 0, _nextSkill = 0;
+    int _emote = 0;  // that he is about to say
+    int64_t _emoteTime = 0;
     Game::PlayerScore _score;
 };
 

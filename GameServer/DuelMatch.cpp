@@ -162,6 +162,7 @@ void DuelMatch::Receive(int index, const SessionMessage& message) {
             if (auto emoji = Read<MessageEmoji>(message.Payload)) {
                 emoji->LogicalId = index;
                 SendAll(SessionMessage::Of(MatchmakingOpCode::SMsgPlayerEmoji, *emoji));
+                if (const auto& cook = _seats[1 - index].Cook) cook->Hear(emoji->EmojiId, _now);
             }
             return;
         case MatchmakingOpCode::CMsgPlayerUseItem:
@@ -241,6 +242,9 @@ void DuelMatch::LetCookPlay(int index) {
 
 void DuelMatch::Tick(Call& call) {
     _now = call.Now;
+    for (int seat = 0; seat < 2; ++seat)
+        if (auto emote = _seats[seat].Cook ? _seats[seat].Cook->Say(_now) : std::nullopt)
+            SendAll(SessionMessage::Of(MatchmakingOpCode::SMsgPlayerEmoji, MessageEmoji{seat, *emote}));
     if (_phase == Phase::Waiting && _level && _seats[0].IsReady && _seats[1].IsReady) Begin();
     switch (_phase) {
         case Phase::Waiting: {
@@ -272,9 +276,10 @@ void DuelMatch::Tick(Call& call) {
 void DuelMatch::Settle(Call& call) {
     for (int i = 0; i < 2; ++i) {
         const Seat &seat = _seats[i], &other = _seats[1 - i];
+        const int lead = seat.Score.Score - other.Score.Score;
+        if (seat.Cook) seat.Cook->SeeResult(lead, _now);
         if (seat.Cook || seat.HasLeft) continue;
         using enum RestaurantPKResult;
-        const int lead = seat.Score.Score - other.Score.Score;
         _season.Settle(call, seat.Player.UserId, other.Player.Score, lead > 0 ? Win : lead < 0 ? Fail : Tie);
     }
 }

@@ -112,7 +112,7 @@ const Neighbour& DuelSeason::CookNear(int rating) const {
 }
 
 UserRankData DuelSeason::RankOf(Call& call, const std::string& player) const {
-    UserRankData rank{.UserId = player};
+    UserRankData rank{.UserId = player, .Rank = -1};
     const Neighbour* cook = FindNeighbour(player);
     if (cook) {
         rank.Score = RatingOf(*cook);
@@ -121,8 +121,7 @@ UserRankData DuelSeason::RankOf(Call& call, const std::string& player) const {
         if (!own) return rank;  // without a match
         rank.Score = *own;
     }
-    rank.Rank = 1 +
-                call.Data.First<int>("SELECT count(*) FROM duelRatings WHERE Season = ? AND Value > ?", Id, rank.Score)
+    rank.Rank = call.Data.First<int>("SELECT count(*) FROM duelRatings WHERE Season = ? AND Value > ?", Id, rank.Score)
                     .value_or(0) +
                 static_cast<int>(std::ranges::count_if(
                     Neighbours(), [&](const Neighbour& other) { return RatingOf(other) > rank.Score; }));

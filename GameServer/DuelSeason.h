@@ -20,6 +20,7 @@ struct DuelSeason {
     static DuelSeason Now(const Call& call);
     int RatingOf(const Neighbour& cook) const;
     const Neighbour& CookNear(int rating) const;
+    // Ranks count from 0; -1 without a match.
     Game::UserRankData RankOf(Call& call, const std::string& player) const;
     // A match has ended so for him: what he may claim from now on.
     void Settle(Call& call, const std::string& player, int opponentRating, Game::RestaurantPKResult result) const;

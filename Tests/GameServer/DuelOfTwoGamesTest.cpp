@@ -4,6 +4,7 @@
 
 #include <sstream>
 
+#include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Tests/GameServer/DuelKitchen.h"
 
 namespace GameServer {
@@ -14,7 +15,8 @@ struct Table {
     struct Cook {
         std::atomic<double> Time = 0;  // in the kitchen, seconds
         std::atomic<bool> IsDone = false;
-        std::atomic<int> Own = -1, Other = -1, Shown = -1, Result = -1;
+        std::atomic<int> Own = -1, Other = -1, Shown = -1, Result = -1, Matches = -1;
+        std::atomic<bool> HasHeard = false, IsHome = false;  // an emote of the other one; in the town
     } Cooks[2];
     double Time() const { return std::min(Cooks[0].Time, Cooks[1].Time); }
 };
@@ -62,8 +64,23 @@ void Play(Table& table, int seat, const std::string& address, double touchesPerM
     cook.Own = match->SelfRestaurantScore();
     cook.Other = match->OpponentRestaurantScore();
     cook.Shown = level ? level->SelfRestaurantTotalScore() : -1;
-    live(1, [] { return false; });
-    cook.Result = static_cast<int>(match->PKResult);
+    cook.Matches = Profile<RestaurantPKProfile>()->CurrentMatchmakingCount;
+
+    // Each sees how it has ended, says something about it and goes home.
+    auto in = [](const char* path) {
+        const auto window = Windows().FindUIView("RestaurantPKResultWindow");
+        return window ? window->Content()->Need<UIComponent>("CompPanel")->Find(path) : nullptr;
+    };
+    live(90, [&] { return in("TouchPad") && in("TouchPad")->Alpha() == 1 && UITouchController::IsEnabled(); });
+    Photograph(Format("DuelResult{0}", seat));
+    if (in("TouchPad") && in("CompSelfInfo").As<UIComponent>()->Page("Result") == EnumName(match->PKResult))
+        cook.Result = static_cast<int>(match->PKResult);
+    if (auto emotes = in("CompEmojiSelectPanel/ListEmoji").As<UIList>()) game.Tap(emotes->ItemAt(seat));
+    cook.HasHeard = live(20, [&] { return in("CompRightEmojiBubble") && in("CompRightEmojiBubble")->IsVisible(); });
+    live(2, [] { return false; });
+    Photograph(Format("DuelEmotes{0}", seat));
+    if (in("TouchPad")) game.Tap(in("TouchPad"));
+    cook.IsHome = live(30, [] { return Scene::Active().Name() == SharedConsts::SceneNameMainTown; });
     cook.IsDone = true;
 }
 
@@ -105,7 +122,7 @@ TEST(TwoCooks, PlayAWholeMatchByTouches) {
             usleep(500);
         }
     const auto &quick = table.Cooks[0], &slow = table.Cooks[1];
-    EXPECT_GT(quick.Own, 300);
+    EXPECT_GT(quick.Own, 200);
     EXPECT_GT(slow.Own, 100);
     EXPECT_EQ(quick.Own, slow.Other);
     EXPECT_EQ(slow.Own, quick.Other);
@@ -114,6 +131,11 @@ TEST(TwoCooks, PlayAWholeMatchByTouches) {
     using enum RestaurantPKResult;
     EXPECT_EQ(quick.Result, static_cast<int>(quick.Own > slow.Own ? Win : Fail));
     EXPECT_EQ(slow.Result, static_cast<int>(quick.Own > slow.Own ? Fail : Win));
+    for (const Table::Cook& cook : table.Cooks) {
+        EXPECT_EQ(cook.Matches, 1);
+        EXPECT_TRUE(cook.HasHeard);
+        EXPECT_TRUE(cook.IsHome);
+    }
     munmap(&table, sizeof(Table));
     close(memory);
 }

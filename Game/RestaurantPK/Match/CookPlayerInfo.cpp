@@ -24,7 +24,7 @@ Task<> CookPlayerInfo::InitializeSelfUI(int petId) {
 }
 
 Task<> CookPlayerInfo::InitializeOpponentUI(const MatchmakingPlayer* opponent) {
-    Need("TextPlayerName")->SetText(opponent ? opponent->DisplayName : "???");
+    Need("TextPlayerName")->SetText(opponent && !opponent->DisplayName.empty() ? opponent->DisplayName : "???");
     Handle<DuelFigure> figure = Need<DuelFigure>("Figure");
     if (!opponent) return figure->ShowUnknown();
     AvatarOn(*this)->SetAvatar(opponent->UserId, opponent->AvatarUrl).Detach();

@@ -19,6 +19,7 @@ Task<> ResPKResultPanel::InitializeUI(Handle<UIComponent> light) {
     _compResultLight = light;
     if (const auto match = RestaurantPKManager::Instance().RuntimeData())
         _lead = match->SelfRestaurantScore() - match->OpponentRestaurantScore();
+    light->SetVisible(_lead > 0);
     Task<> titleComes = InitializeResult();
     if (_lead > 0)
         co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/RestaurantPK/Effects/Effect_PVP_dian.prefab",

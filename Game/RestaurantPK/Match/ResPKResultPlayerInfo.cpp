@@ -10,6 +10,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/RestaurantPK/RestaurantPKManager.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
@@ -32,9 +33,10 @@ void ResPKResultPlayerInfo::InitializeUI(bool isSelf) {
     std::string name = "???";
     if (isSelf) {
         name = Profile<PlayerProfile>()->GetPlayerName();
+        if (name.empty()) name = StringUtils::GetLocalizedString("GUILD_TITLE_YOU");
         _before = {_match->UserOldActivityScore, Profile<RestaurantPKProfile>()->GetSelfRank()};
     } else if (const MatchmakingPlayer* opponent = _match->QueryOpponentData()) {
-        name = opponent->DisplayName;
+        if (!opponent->DisplayName.empty()) name = opponent->DisplayName;
         _before = {opponent->Score, opponent->Rank + 1};
     }
     SelectPage("Result", EnumName(isSelf ? _match->PKResult : _match->QueryOpponentResult()));

@@ -42,8 +42,8 @@ void PayForDuel(const RestaurantPKRuntimeData& match) {
     const LevelInfo& level = ChosenLevel();
     Profile<RestaurantPKProfile>()->AddMatchmakingCount(way);
     for (int booster : match.UsedProps) {
-        Profile<ConsumablesProfile>()->UseConsumable(booster, BoosterUsedLocation::LevelStart);
-        Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, level.LevelId(), booster);
+        if (Profile<ConsumablesProfile>()->UseConsumable(booster, BoosterUsedLocation::LevelStart))
+            Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, level.LevelId(), booster);
     }
     if (match.PetId != 0) Profile<PetProfile>()->ConsumePetEnergy(match.PetId);
     Messages().DispatchMessage(MessageKey::RestaurantPK_GameStart, level.Region(), match.PetId, match.MatchmakingTime,
@@ -56,7 +56,7 @@ static std::string NameOf(const RestaurantPKRuntimeData& match, bool isSelf) {
         return own.empty() ? StringUtils::GetLocalizedString("GUILD_TITLE_YOU") : own;
     }
     const MatchmakingPlayer* opponent = match.QueryOpponentData();
-    return opponent ? opponent->DisplayName : "???";
+    return opponent && !opponent->DisplayName.empty() ? opponent->DisplayName : "???";
 }
 
 Task<> RestaurantPKCookWindow::Initialize() {

@@ -44,6 +44,8 @@ Task<> RestaurantPKResultWindow::Initialize() {
     _opponentPlayerInfo = _panel->Need<ResPKResultPlayerInfo>("CompOpponentInfo");
     _selfPlayerRole = _panel->Need<ResPKResultPlayerRole>("CompSelfRole");
     _opponentPlayerRole = _panel->Need<ResPKResultPlayerRole>("CompOpponentRole");
+    Content()->OnSizeChanged.Set(*this, [this](UIEvent&) { FitScreen(); });
+    FitScreen();
     _emotes.Begin(_panel);
     _panel->Need("TouchPad")->OnClick.Set(*this, [this](UIEvent&) { OnContinueButtonClick(); });
     _panel->Need("BtnRevenge")->OnClick.Set(*this, [this](UIEvent&) { OnRevengeButtonClick(); });
@@ -81,9 +83,8 @@ Task<> RestaurantPKResultWindow::CreateWinEffect() {
 }
 
 // On narrow screens everything is smaller, and there is more room above and below.
-void RestaurantPKResultWindow::CheckScreenAdaptation() {
+void RestaurantPKResultWindow::FitScreen() {
     constexpr float Wide = 2700;
-    if (!_panel) return;
     const float scale = std::min(1.0f, Content()->Width() / Wide);
     _panel->SetScale(scale);
     _panel->SetSize(Content()->Size() / scale, true);

@@ -22,9 +22,9 @@ public:
 
 protected:
     void OnShown() override;
-    void CheckScreenAdaptation() override;
 
 private:
+    void FitScreen();
     Task<> CreateVSEffect();
     Task<> CreateWinEffect();
     Task<> PlayAnimation();
