@@ -34,7 +34,7 @@ void GuildWebSocketHandle::SocketInit(const std::string& uid) {
     if (uid == _uid && SocketStatus()) return;
     _uid = uid;
     std::string url = ReachableAddress("/chat?userId=") + PercentEncoded(uid);
-    if (url.starts_with("http")) url.replace(0, 4, "ws");                                  // and https is wss
+    if (url.starts_with("http")) url.replace(0, 4, "ws");  // and https is wss
     _line.Open(url, {.Opened =
                          [this] {
                              _line.Send(BackendSession::Instance().Ticket);  // the id proves nothing

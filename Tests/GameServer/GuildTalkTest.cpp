@@ -176,7 +176,9 @@ TEST_F(GuildTalk, HeartsAreAskedForOnceAndTaken) {
     ASSERT_TRUE(Until([this] { return Chat()->Need<UIComponent>("RequestBtn")->Page("BtnState") == "Waiting"; }));
     auto own = [this] { return RowWith("RequestButton")->Need("RequestButton"); };
     EXPECT_FALSE(own()->IsEnabled());
-    const int request = GuildManager::Instance().GuildChatCache->ChatList().back()->MsgId;
+    const ChatMessages& all = GuildManager::Instance().GuildChatCache->ChatList();
+    const int request = all.back()->MsgId;
+    EXPECT_EQ(std::ranges::count(all, request, &TeamMessage::MsgId), 1) << "both the line and the answer told of it";
     auto help = Of<SendHeartHelpRequest>(Team);
     help.MsgId = request;
     EXPECT_EQ(Try(Ann, ServerHttpApi::SendHeartHelp, help), 0);
@@ -255,6 +257,13 @@ TEST_F(GuildTalk, ACutLineComesBackWithWhatWasSaidMeanwhile) {
     Say(Ann, Team, "There you are!");
     EXPECT_TRUE(Until([this] { return bool(Line("There you are!")); }));
     EXPECT_EQ(Texts(Ann, Team).size(), 2u);
+    relay.Delay = 300;  // of a slow network
+    Write("I can wait");
+    EXPECT_TRUE(Line("I can wait"));
+    const int count = List()->Count();
+    Play(2);
+    EXPECT_EQ(List()->Count(), count);
+    relay.Delay = 0;
 
     // As if the chat's first page had never come.
     Write("I'm back");

@@ -92,10 +92,11 @@ std::shared_ptr<Texture> AvatarHelper::LoadAvatar(const std::string& path) {
         std::filesystem::file_time_type Written;
         std::shared_ptr<Texture> Picture;
     };
-    constexpr size_t MostFaces = 40;  // a guild
+    constexpr size_t MostFaces = 40;            // a guild
     static auto& faces = *new std::list<Face>;  // those seen last come first
     std::error_code none;
-    const auto written = path.empty() ? std::filesystem::file_time_type() : std::filesystem::last_write_time(path, none);
+    const auto written =
+        path.empty() ? std::filesystem::file_time_type() : std::filesystem::last_write_time(path, none);
     if (path.empty() || none) return nullptr;
     auto known = std::ranges::find(faces, path, &Face::Path);
     if (known == faces.end() || known->Written != written) {

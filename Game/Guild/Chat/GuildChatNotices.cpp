@@ -152,9 +152,9 @@ void GuildChatWorldBestNotice::Show() {
     Need("TextBestRecord")->SetText(std::to_string(record.LevelRecord));
     auto where = Need<UIText>("TextProgress");
     where->SetSizing(TextSizing::Both);
-    where->SetText(GetLocalizedString("RESTAURANT_AND_LEVEL",
-                                      Config<RestaurantConfig>().GetNameByRegionId(levels.GetRegionById(record.LevelId)),
-                                      levels.GetRegionLvlById(record.LevelId)));
+    where->SetText(GetLocalizedString(
+        "RESTAURANT_AND_LEVEL", Config<RestaurantConfig>().GetNameByRegionId(levels.GetRegionById(record.LevelId)),
+        levels.GetRegionLvlById(record.LevelId)));
     if (where->Width() > ProgressRoom) {
         where->SetSizing(TextSizing::Shrink);
         where->SetWidth(ProgressRoom);
@@ -201,13 +201,12 @@ void GuildChatSeasonNotice::Show() {
     SelectPage("SeasonType", isSilver ? "Silver" : "Golden");
     auto what = Need<UIText>("TextPurchaseMsg");
     what->SetMarkup(true);
-    what->SetText(GetLocalizedString(
-        isSilver   ? "SEASON_PASS_GUILD_MESSAGE_SILVER"
-        : hasGifts ? "SEASON_PASS_GUILD_GIFT"
-                   : "SEASON_PASS_GUILD_MESSAGE_GOLDEN",
-        SenderName(),
-        StringUtils::GetLocalizedText(isSilver ? "SEASON_PASS_GUILD_SILVER_MESSAGE"
-                                               : "SEASON_PASS_GUILD_GOLDEN_MESSAGE")));
+    what->SetText(GetLocalizedString(isSilver   ? "SEASON_PASS_GUILD_MESSAGE_SILVER"
+                                     : hasGifts ? "SEASON_PASS_GUILD_GIFT"
+                                                : "SEASON_PASS_GUILD_MESSAGE_GOLDEN",
+                                     SenderName(),
+                                     StringUtils::GetLocalizedText(isSilver ? "SEASON_PASS_GUILD_SILVER_MESSAGE"
+                                                                            : "SEASON_PASS_GUILD_GOLDEN_MESSAGE")));
 }
 
 void GuildChatPurchaseGuildGiftNotice::Show() {

@@ -21,6 +21,7 @@
 #include "Game/Guild/GuildChatCache.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
+#include "Game/Server/DataModels/Result.h"
 #include "Game/Server/DataModels/Team.h"
 #include "Game/Server/NetworkHelper.h"
 
@@ -99,9 +100,8 @@ std::string GuildChatEmoji::PictureOf(const std::string& emoji) {
     std::string digits = emoji;
     std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
     const auto id = ReadInt64(digits);
-    const EmojiEntry* row = id && *id <= std::numeric_limits<int>::max()
-                                ? Config<EmojiConfig>().QueryById(static_cast<int>(*id))
-                                : nullptr;
+    const EmojiEntry* row =
+        id && *id <= std::numeric_limits<int>::max() ? Config<EmojiConfig>().QueryById(static_cast<int>(*id)) : nullptr;
     return row ? row->IconUrl() : "ui://GuildChatExtendPackage/icon_5500000";
 }
 
@@ -160,8 +160,11 @@ Task<> GuildChatRequest::GiveHeart(Handle<GuildChatRequest> row, std::shared_ptr
     }
     if (!row) co_return;
     if (row->MsgData == request) row->Initialize(request);
+    const bool isOver =
+        answer.Says(ServerErrorCodes::ReachHelpRequestLimit) || answer.Says(ServerErrorCodes::RequirementNotMet);
     if (NetworkHelper::CheckConnections())
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("GUILD_INTERFACE_GUILD_PACK_25"));
+        UIWindowHelper::ShowTips(
+            StringUtils::GetLocalizedText(isOver ? "GUILD_CHAT_HAS_ENOUGH_HEARTS" : "GUILD_INTERFACE_GUILD_PACK_25"));
 }
 
 void GuildChatRequest::Help() {
