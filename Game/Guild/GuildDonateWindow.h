@@ -26,6 +26,7 @@ private:
     Task<> ThrowIn(Handle<UIObject> from, Value picture);
     Task<> ShowPaid(int currencyId, Granted rewards, Handle<UIObject> price);
     Task<> ShowGiven(int itemId, Granted rewards, Handle<UIObject> from, CompPropsDonate::Gains gains);
+    void CloseLid();
     void GrowExperience(const Granted& rewards);
 
     Handle<CommonCurrencyHudComponent> _purse;

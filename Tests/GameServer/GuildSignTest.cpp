@@ -154,6 +154,17 @@ TEST_F(GuildSign, AVideoCountsOnceItWasSeen) {
     Photograph("GuildSignExplained");
 }
 
+TEST_F(GuildSign, ANewDayBeginsWhileTheWindowIsOpen) {
+    Here.Time = Monday + 86400 - 2;
+    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
+    Show<GuildSignWindow>();
+    Touch("GuildSignWindow", "BaseNode/CheckInList/Way1/FreeBtn");
+    Until([this] { return Way(1)->Need("ImageSignedIn")->IsVisible(); });
+    Tidy();
+    Here.Time = Monday + 86400 + 10;
+    EXPECT_TRUE(Until([this] { return Way(1)->Need("FreeBtn")->IsVisible(); }));
+}
+
 TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
     constexpr int Organic = Boosters::OrganicFood;
     auto experience = [this] {
@@ -261,18 +272,18 @@ TEST_F(GuildSign, TheInboxKeepsHeartsAndPresentsUntilTheyAreTaken) {
     Photograph("GuildPresents");
     Own(GuildCoin, 0);
     Game.Tap(rows("Gift")[0].As<UIComponent>()->Need("InteractBtn"));
-    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 10; }));
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 20; }));
     Until([] { return Windows().IsShowingWindow("CommonRewardWindow"); });
     Tidy();
     EXPECT_TRUE(Until([&] { return rows("Gift").size() == 2; }));
     Touch(Inbox, "BaseNode/AcceptAllBtn");
-    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 30; }));
+    EXPECT_TRUE(Until([] { return Has(GuildCoin) == 60; }));
     Until([] { return Windows().IsShowingWindow("CommonRewardWindow"); });
     Tidy();
     EXPECT_TRUE(Until([&] { return In(Inbox)->Need("BaseNode/Empty")->IsVisible(); }));
     Play(0.5);
     Photograph("GuildNoPresents");
-    EXPECT_EQ(Has(GuildCoin), 30);
+    EXPECT_EQ(Has(GuildCoin), 60);
 }
 
 TEST_F(GuildSign, TheOwnGuildStaysInSightOnTheBoard) {

@@ -213,7 +213,7 @@ TEST_F(GuildTalk, APresentIsTakenOnceAndNewsAreLikedOnce) {
     auto row = RowWith("LoaderGiftBox");
     Tap(row->Need("InteractBtn"));
     ASSERT_TRUE(Sees("CommonRewardWindow"));
-    EXPECT_EQ(Coins(), before + 10);
+    EXPECT_EQ(Coins(), before + 20);
     EXPECT_EQ(row->Page("Interactable"), "False");
 }
 

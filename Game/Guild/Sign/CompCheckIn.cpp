@@ -32,13 +32,14 @@ void CompCheckInTop::Initialize(const TeamCheckin& state, const std::vector<Chec
     Need("CheckInNumber")->SetText(std::to_string(state.CheckinPoints));
     ShowGifts(stages);
 
-    const auto left = static_cast<double>(state.ResetTime - TimeKit::GetServerUnixTime());
+    constexpr double Grace = 2;  // seconds: the server's clock may be behind
+    const double left = static_cast<double>(state.ResetTime - TimeKit::GetServerUnixTime()) + Grace;
     auto show = [time = Need("TimeText")](double seconds) {
-        time->SetText(TimeKit::GetLeftTimeText(std::max<int64_t>(0, static_cast<int64_t>(seconds))));
+        time->SetText(TimeKit::GetLeftTimeText(std::max<int64_t>(0, static_cast<int64_t>(seconds - Grace))));
     };
     show(left);
     Timer::Cancel(_countdown);
-    if (left > 0)
+    if (left > Grace)
         _countdown =
             Timer::Register(left, std::move(dayIsOver), {.OnUpdate = show, .UsesRealTime = true, .LinkedObject = this});
 }

@@ -94,6 +94,7 @@ Task<> GuildDonateWindow::ThrowIn(Handle<UIObject> from, Value picture) {
     IconFlyHelper::PlayIconFlyingAnim(from, pot->Need("Mouth"),
                                       {.IconData = std::move(picture),
                                        .FlyCount = 3,
+                                       .MidpointOffsetPos = {0, -300},
                                        .TweenToScale = 0.6f,
                                        .EveryFlightEndCallBack =
                                            [pot] {
@@ -109,6 +110,17 @@ void GuildDonateWindow::GrowExperience(const Granted& rewards) {
     bar->TweenTo(std::min(bar->Max(), bar->Value() + rewards.AmountOf(Boosters::GuildExperience)), 0.4f);
 }
 
+// The server has answered by now, and perhaps the guild has a new level.
+void GuildDonateWindow::CloseLid() {
+    Content()->Transition("Drop").PlayReverse();
+    auto level = Content()->Need("BaseNode/GuildLevelValue");
+    const std::string before = level->Text();
+    ShowGuild();
+    if (level->Text() == before) return;
+    PlaySound(SoundEffect::Upgrade);
+    Content()->Transition("Grow").Play();
+}
+
 Task<> GuildDonateWindow::ShowPaid(int currencyId, Granted rewards, Handle<UIObject> price) {
     TouchHold hold;
     co_await Content()->Transition("Drop").PlayToEnd();
@@ -118,8 +130,8 @@ Task<> GuildDonateWindow::ShowPaid(int currencyId, Granted rewards, Handle<UIObj
     co_await Milliseconds(500);
     auto look = std::make_shared<CommonRewardWindowData>();
     look->CurrencyHud = _purse;
-    look->CloseCallBack = [content = Content()] {
-        if (content) content->Transition("Drop").PlayReverse();
+    look->CloseCallBack = [window = Handle<GuildDonateWindow>(this)] {
+        if (window) window->CloseLid();
     };
     co_await RewardHelper::Show(std::move(rewards), std::move(look));
 }
@@ -135,7 +147,8 @@ Task<> GuildDonateWindow::ShowGiven(int itemId, Granted rewards, Handle<UIObject
                                       {.FlyCount = Icons, .TweenToScale = 0.6f});
     co_await std::move(landed).GetTask();
     GrowExperience(rewards);
-    Content()->Transition("Drop").PlayReverse();
+    co_await Milliseconds(500);
+    CloseLid();
 }
 
 }  // namespace Game
