@@ -14,18 +14,19 @@
 
 namespace Game {
 
+inline void Announce(LeaderBoardActivity& activity, int id = 7) {
+    const int64_t now = TimeKit::GetServerUnixTime();
+    InGameEvent event{.ActivityName = activity.GetActivityName(),
+                      .EventId = id,
+                      .StartTime = now - 60,
+                      .EndTime = now + 3 * 86400,
+                      .Config = Json::Parse(ToJsonText(RankEventConfig(), FieldNames::Wire)),
+                      .Data = Json::Parse(R"({"status":1,"isJoined":true})")};
+    activity.OnServerDataFetched(&event);
+}
+
 class RankWorld : public EconomyWorld {
 protected:
-    static void Announce(LeaderBoardActivity& activity, int id = 7) {
-        const int64_t now = TimeKit::GetServerUnixTime();
-        InGameEvent event{.ActivityName = activity.GetActivityName(),
-                          .EventId = id,
-                          .StartTime = now - 60,
-                          .EndTime = now + 3 * 86400,
-                          .Config = Json::Parse(ToJsonText(RankEventConfig(), FieldNames::Wire)),
-                          .Data = Json::Parse(R"({"status":1,"isJoined":true})")};
-        activity.OnServerDataFetched(&event);
-    }
     static std::shared_ptr<LevelInfo> LevelOf(LevelType type) {
         auto level = std::make_shared<LevelInfo>();
         level->LevelType = type;

@@ -1,9 +1,14 @@
 // Smiles of guests, from the level to the ranking.
+#include "Engine/Core/Random.h"
 #include "Game/Activity/ActivityConfig.h"
+#include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankMessages.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "Game/ServerEvent/SmileyRank/StampBar.h"
+#include "Tests/Game/Photograph.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
 #include "Tests/Game/ServerEvent/RankEvents.h"
 
 namespace Game {
@@ -65,6 +70,25 @@ TEST_F(Smiles, EachPageOfTheBookIsAsLong) {
         Event()->Score = score;
         EXPECT_FLOAT_EQ(StampBar::ShareOf(*Event()), share) << score;
     }
+}
+
+TEST(SmilingGuests, StampTheBookOfWhoServesThemInTime) {
+    ScriptedPlayer cook;
+    Random::Shared().Seed(4);
+    auto event = Profile<SmileyRankProfile>();
+    Announce(*event);
+    Profile<RestaurantProfile>()->LevelId = 21001009;
+    cook.Enter(21001010);
+    cook.PlayOn(400);
+    ASSERT_TRUE(cook.Level());
+    EXPECT_GT(event->Score, 0);
+    cook.Pass(6);
+    Photograph("SmilesWon");
+    auto won = Windows().FindUIView<GameWinWindow>();
+    ASSERT_TRUE(won);
+    const Handle<CommonRewardItem>& smiles = won->RewardItemList.back();
+    EXPECT_EQ(smiles->Id(), event->ScoreId());
+    EXPECT_EQ(smiles->Need("ItemBase/TextCount")->Text(), "x" + std::to_string(event->Score));
 }
 
 }  // namespace
