@@ -23,6 +23,7 @@ protected:
 private:
     void ShowGuild();
     void Explain();
+    void ShowWeeklyGift();
     Task<> ThrowIn(Handle<UIObject> from, Value picture);
     Task<> ShowPaid(int currencyId, Granted rewards, Handle<UIObject> price);
     Task<> ShowGiven(int itemId, Granted rewards, Handle<UIObject> from, CompPropsDonate::Gains gains);
@@ -30,7 +31,7 @@ private:
     void GrowExperience(const Granted& rewards);
 
     Handle<CommonCurrencyHudComponent> _purse;
-    Handle<GuildPropBubbleTip> _bubble;
+    Handle<GuildPropBubbleTip> _bubble, _weeklyGift;
 };
 
 }  // namespace Game

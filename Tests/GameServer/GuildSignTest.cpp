@@ -184,6 +184,10 @@ TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
     Game.Tap(In("GuildDonateWindow")->Need("BaseNode/Pot"));
     Play(0.5);
     Photograph("GuildDonateExplained");
+    Game.Tap(In("GuildDonateWindow")->Need("BaseNode/Level"));
+    Play(0.5);
+    EXPECT_EQ(In("GuildDonateWindow")->Need("BaseNode/WeeklyGift/PropTip/Prop0/TextCount")->Text(), "x20");
+    Photograph("GuildWeeklyGift");
     donate("GemDonate");
     EXPECT_EQ(Has(Gem), 7);
     EXPECT_EQ(Has(GuildCoin), 10);

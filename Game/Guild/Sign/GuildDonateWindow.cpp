@@ -41,8 +41,11 @@ Task<> GuildDonateWindow::Initialize() {
                     true);
     _bubble = base->Need<GuildPropBubbleTip>("Bubble");
     base->Need("Pot")->OnClick.Set(this, [this] { Explain(); });
+    _weeklyGift = base->Need<GuildPropBubbleTip>("WeeklyGift");
+    base->Need("Level")->OnClick.Set(this, [this] { ShowWeeklyGift(); });
     OnTouchBegin.Add(this, [this] {
-        if (_bubble->IsShown()) _bubble->HideTip();
+        for (const auto& tip : {_bubble, _weeklyGift})
+            if (tip->IsShown()) tip->HideTip();
     });
     for (const auto& [panel, type] :
          {std::pair("GemDonate", GuildDonateType::Gem), {"CoinsDonate", GuildDonateType::Coins}})
@@ -84,6 +87,14 @@ void GuildDonateWindow::ShowGuild() {
 void GuildDonateWindow::Explain() {
     _bubble->Init(StringUtils::GetLocalizedText("GUILD_DONATE_EXPLANATION"));
     _bubble->ShowTip();
+}
+
+// What the guild's level is good for
+void GuildDonateWindow::ShowWeeklyGift() {
+    const auto& guild = GuildManager::Instance().GuildMainCache;
+    if (!guild || !guild->TeamWeeklyRewards) return;
+    _weeklyGift->Init(guild->TeamWeeklyRewards->Rewards);
+    _weeklyGift->ShowTip();
 }
 
 // What has been paid goes into the pot
