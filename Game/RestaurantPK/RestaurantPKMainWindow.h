@@ -10,6 +10,7 @@ namespace Game {
 class CommonCurrencyHudComponent;
 class PropToolTipComponent;
 class ResPKBoostsIHelpPanel;
+class ResPKDebugPanel;
 class ResPKPetSelectPanel;
 class ResPKPropSelectPanel;
 class ResPKRankPanel;
@@ -37,6 +38,7 @@ private:
     void HideTips();
     void ShowBoostsHelpPanel();
     void HideBoostsHelp();
+    void OnDebugButtonClick();
 
     // The way to a match
     void CheckMatchmakingButtonVisible();
@@ -48,6 +50,7 @@ private:
     Task<> OnPayMatckmakingButtonClick();
     void StartMatckmaking(RestaurantPKMatchmakingWay way);
 
+    Task<> TakeRevenge();
     Task<> CheckReceivedReward();
 
     const RestaurantPKCustomizeConfig* _pkConfig = nullptr;
@@ -58,6 +61,7 @@ private:
     Handle<ResPKPropSelectPanel> _propSelectPanel;
     Handle<ResPKBoostsIHelpPanel> _boostsIHelpPanel;
     Handle<PropToolTipComponent> _toolTip;
+    Handle<ResPKDebugPanel> _debugPanel;
     LentHeroine _heroine;
     bool _isShowed = false, _wasActive = false, _isAwaitingAdvert = false, _isUsedUp = false;
 };

@@ -1,6 +1,8 @@
 // A cook before a duel: her whole game, on the real server, and whoever else searches there.
 #pragma once
 
+#include <filesystem>
+
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Login/UserLogin.h"
@@ -14,8 +16,7 @@
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
 #include "Game/Server/DataModels/Matchmaking.h"
 #include "Tests/Game/GameWindows.h"
-#include "Tests/Game/Photograph.h"
-#include "Tests/GameServer/OnlineTest.h"
+#include "Tests/GameServer/DuelKitchen.h"
 
 namespace GameServer {
 
@@ -26,31 +27,42 @@ protected:
         using GameWindows::LoadTexts;
     };
     static constexpr int64_t Day = 86400, Season = (4 + 7 * 2900) * Day;  // its first morning
-    OwnGame Game;
-    std::string Ticket;
+    static constexpr const char *Lobby = "RestaurantPKMainWindow", *Search = "RestaurantPKMatchmakingWindow";
 
-    explicit DuelLobby(double day = 3) {
-        Game.Phone.NetworkNow = NetworkKind::Local;
-        GoTo(day);
-        Wait(UserLogin::Instance()->Login());
-        Ticket = BackendSession::Instance().Ticket;
+    DuelLobby() {
+        Begin();
         constexpr int TwoRestaurants = 21002010;
         Profile<RestaurantProfile>()->LevelId = TwoRestaurants;
-        Guides().Init();
         Guides().SetGuideStep(GuideManager::MaxForceGuideId);
         Guides().Complete(Lessons::Duel, true);
         AskForEvents();
-        if (const char* language = std::getenv("SPEAK")) {
-            Wait(Game.LoadTexts(language));
-            Localization::SetLanguage(language);
-        }
     }
     ~DuelLobby() override {
         RestaurantPKManager::Instance().ResPKEvent().StopMatchmaking();
         Play(0.1);
+        _game.reset();
+        std::filesystem::remove_all(_saves);
     }
+    // The program starts, with what the disk has.
+    void Begin() {
+        _game.reset();
+        std::filesystem::create_directories(_saves);
+        _game = std::make_unique<OwnGame>(_saves);
+        Game().Phone.NetworkNow = NetworkKind::Local;
+        GoTo(_day);
+        Ticket.clear();
+        Wait(UserLogin::Instance()->Login());
+        Ticket = BackendSession::Instance().Ticket;
+        Guides().Init();
+        if (const char* language = std::getenv("SPEAK")) {
+            Wait(Game().LoadTexts(language));
+            Localization::SetLanguage(language);
+        }
+    }
+    OwnGame& Game() { return *_game; }
 
     void GoTo(double day) {
+        _day = day;
         Here.Time = Season + static_cast<int64_t>(day * Day);
         TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
     }
@@ -88,10 +100,10 @@ protected:
     void Touch(const std::string& window, const std::string& path) {
         EXPECT_TRUE(Until([&] {
             Handle<UIObject> part = In(window, path);
-            return part && part->IsShown() && part->IsEnabled() && UITouchController::IsEnabled();
+            return part && part->IsShown() && part->Alpha() > 0.9f && part->IsEnabled() && UITouchController::IsEnabled();
         })) << window
             << " has no " << path << " to touch";
-        Game.Tap(In(window, path));
+        Game().Tap(In(window, path));
         Play(0.1);
     }
     // In the town, once it has said what else there is.
@@ -101,7 +113,7 @@ protected:
             Play(0.2);
             Handle<UIWindowView> top = Windows().GetTopWindow();
             calm = top && top->ViewName() == "MainMapWindow" && !Windows().IsOpening() ? calm + 1 : 0;
-            if (calm == 0 && top) i % 2 ? Game.PressBack() : Game.GameWindows::RunningGame::Tap(Game.Phone.ScreenSize / 2);
+            if (calm == 0 && top) i % 2 ? Game().PressBack() : Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
         }
     }
     void OpenLobby() {
@@ -112,13 +124,20 @@ protected:
 
     void Photos(const std::string& name) {
         if (!std::getenv("SAVE_PICTURES")) return;
-        const Vec2 before = Game.Phone.ScreenSize;
+        const Vec2 before = Game().Phone.ScreenSize;
         for (auto [shape, size] : {std::pair{"4x3", Vec2{1440, 1080}}, {"20x9", {2400, 1080}}, {"16x9", {1920, 1080}}}) {
-            Game.ShowOn(size);
+            Game().ShowOn(size);
             Photograph(name + "_" + shape);
         }
-        Game.ShowOn(before);
+        Game().ShowOn(before);
     }
+
+    std::string Ticket;
+
+private:
+    const std::string _saves = std::filesystem::temp_directory_path() / ("DuelLobby" + std::to_string(getpid()));
+    double _day = 3;
+    std::unique_ptr<OwnGame> _game;
 };
 
 }  // namespace GameServer

@@ -33,7 +33,7 @@ Task<> DuelFigure::ShowSelf(int petId) {
     co_await heroineComes;
 }
 
-Task<> DuelFigure::ShowUnknown() {
+Task<> DuelFigure::PutLoaders() {
     RoleLoaderDataBase cook, pet;
     cook.Parent = _cook;
     cook.Scale = CookScale;
@@ -42,11 +42,16 @@ Task<> DuelFigure::ShowUnknown() {
     pet.IsFlipX = true;
     _cookLoader = co_await RoleLoaderHelper::CreateRoleLoader(std::move(cook));
     _petLoader = co_await RoleLoaderHelper::CreateRoleLoader(std::move(pet));
+}
+
+Task<> DuelFigure::ShowUnknown() {
+    co_await PutLoaders();
     if (_cookLoader) _cookLoader->SetRudSilhouetteAcitve(true);
     if (_petLoader) _petLoader->SetPetSilhouetteAcitve(true);
 }
 
 Task<> DuelFigure::ShowRival(MatchmakingPlayer cook) {
+    if (!_cookLoader) co_await PutLoaders();
     Task<> petComes = ShowRivalsPet(cook);
     if (IsStoryCook(cook.UserId, cook.DisplayName)) {
         co_await ShowStoryCook(cook.DisplayName, _cook, CookScale);

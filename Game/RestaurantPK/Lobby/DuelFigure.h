@@ -28,6 +28,7 @@ protected:
     void Constructed() override;
 
 private:
+    Task<> PutLoaders();
     Task<> ShowRivalsPet(MatchmakingPlayer cook);
 
     LentHeroine _self;

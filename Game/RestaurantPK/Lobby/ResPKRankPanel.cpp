@@ -113,7 +113,8 @@ void ResPKRankPanel::CheckPlayScoreAndRankChangeAnimation() {
     const int rank = _selfItem->AuthenticRank(), score = _selfItem->AuthenticScore();
     int &shownRank = _pkProfile->CurrentDisplayRank, &shownScore = _pkProfile->CurrentDisplayScore;
     const bool isNew = shownRank == -1 || shownScore == -1 || !_pkProfile->IsActiveStatus();
-    if (isNew || rank > shownRank) shownRank = rank;
+    const bool hasFallen = shownRank >= 1 && (rank < 1 || rank > shownRank);  // to be on the board at all is a gain
+    if (isNew || hasFallen) shownRank = rank;
     if (isNew || score < shownScore) shownScore = score;
     if (shownRank != rank || shownScore != score) PlayScoreAndRankAnimation().Detach();
 }

@@ -7,6 +7,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Audio/SEManager.h"
@@ -34,10 +35,12 @@
 #include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/Lobby/DuelBoosterChoice.h"
 #include "Game/RestaurantPK/Lobby/DuelPets.h"
+#include "Game/RestaurantPK/Lobby/ResPKDebugPanel.h"
 #include "Game/RestaurantPK/Lobby/ResPKRankItem.h"
 #include "Game/RestaurantPK/Lobby/ResPKRankPanel.h"
 #include "Game/RestaurantPK/Lobby/RestaurantPKHelpWindow.h"
 #include "Game/RestaurantPK/Lobby/RestaurantPKMatchmakingWindow.h"
+#include "Game/RestaurantPK/ResPKDebugPlayerController.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Game/RestaurantPK/RestaurantPKManager.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
@@ -107,6 +110,8 @@ void RestaurantPKMainWindow::BuildParts() {
     Content()->Need("BtnTouchPad")->OnClick.Set(*this, [this](UIEvent&) { HideBoostsHelp(); });
     Content()->Need("BtnTouchPad")->SetVisible(false);
     OnTouchBegin.Add(*this, [this](UIEvent&) { HideTips(); });
+    Content()->Need("BtnDebug")->SetVisible(ResPKDebugPlayerController::IsAllowed());
+    Content()->Need("BtnDebug")->OnClick.Set(*this, [this](UIEvent&) { OnDebugButtonClick(); });
 
     _commonCurrencyHud = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
     _commonCurrencyHud->SetData({CurrencyConfig::Gem});
@@ -123,12 +128,26 @@ void RestaurantPKMainWindow::ShowHeroine() {
 
 void RestaurantPKMainWindow::OnShown() {
     Window::OnShown();
-    if (std::exchange(_isShowed, true)) Refresh();
+    const bool isFirst = !std::exchange(_isShowed, true);
+    if (!isFirst) Refresh();
     _petSelectPanel->SetShowingStatus(true);
     _rankPanel->IsShowed = true;
     if (!_pkProfile->IsActiveStatus()) return;
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
     if (Guides().CheckGuideIsPlayingById(Lessons::Duel)) System().Open<RestaurantPKHelpWindow>().Detach();
+    const bool wantsRevenge = std::exchange(RestaurantPKManager::Instance().WantsRevenge, false);
+    if (wantsRevenge && isFirst) TakeRevenge().Detach();
+}
+
+// He has asked for it after his last duel. What costs something he starts himself.
+Task<> RestaurantPKMainWindow::TakeRevenge() {
+    constexpr double LookAround = 0.6;
+    const Handle<UIObject> free = Right()->Need("BtnFreeMatchmaking");
+    if (!free->IsVisible() || !free->IsEnabled()) co_return;
+    TouchHold hold;
+    co_await Seconds(LookAround);
+    hold.Release();
+    if (IsReady()) StartMatckmaking(Way::Free);
 }
 
 // The window that covered it may have sold boosters, pets and their food, or borrowed the heroine.
@@ -174,6 +193,17 @@ void RestaurantPKMainWindow::ShowBoostsHelpPanel() {
 void RestaurantPKMainWindow::HideBoostsHelp() {
     if (_boostsIHelpPanel->IsVisible() && _boostsIHelpPanel->HideHelp())
         Content()->Need("BtnTouchPad")->SetVisible(false);
+}
+
+void RestaurantPKMainWindow::OnDebugButtonClick() {
+    if (!ResPKDebugPlayerController::IsAllowed()) return;
+    if (!_debugPanel) {
+        _debugPanel = UIPackage::Create<ResPKDebugPanel>("ui://RestaurantPKMainPackage/CompDebugPanel");
+        _debugPanel->SetName("DebugPanel");
+        Content()->Add(_debugPanel);
+        _debugPanel->Center(true);
+    }
+    _debugPanel->Show();
 }
 
 // Which way to a match is open today

@@ -36,6 +36,7 @@ Task<> RestaurantPKMatchmakingWindow::Initialize() {
     _selfInfo = Content()->Need<MatchmakingPlayerInfo>("CompLeft");
     _opponentInfo = Content()->Need<MatchmakingPlayerInfo>("CompRight");
     _matchmakingInfo = Content()->Need<MatchmakingInfo>("CompMatchmakingInfo");
+    _emotes.Begin(Content());
     Task<> selfComes = _selfInfo->ShowSelf();
     co_await _opponentInfo->ShowUnknown();
     co_await selfComes;
@@ -60,15 +61,16 @@ void RestaurantPKMatchmakingWindow::OnShown() {
     Window::OnShown();
     if (_matchmakingStatus != MatchmakingStatus::None) return;  // it was covered for a while
     _matchmakingInfo->ShowSearch();
-    StartMatchmaking().Detach();
+    _matchmakingStatus = MatchmakingStatus::Matching;
     Encourage().Detach();
+    StartMatchmaking().Detach();
+    _emotes.Allow();
 }
 
 Task<> RestaurantPKMatchmakingWindow::StartMatchmaking() {
-    _matchmakingStatus = MatchmakingStatus::Matching;
     _startMatchmakingTime = TimeKit::GetServerTimeUtc();
-    SendMatchmakingRequest().Detach();
     _matchmakingInfo->SetCancelButtonVisibleStatus(true);
+    SendMatchmakingRequest().Detach();
     for (int seconds = 0; _matchmakingStatus == MatchmakingStatus::Matching; ++seconds) {
         _matchmakingInfo->SetMatchmakingTime(seconds);
         co_await Seconds(1);
@@ -129,6 +131,7 @@ void RestaurantPKMatchmakingWindow::JumpGameScene() {
     level.PetId = match->PetId;
     level.LevelBuffs.Reset();
     for (int booster : match->UsedProps) level.LevelBuffs.AddBuff(booster, false);
+    _emotes.HideBubbles();
     Messages().RemoveMessage(this);
     GoToScene(SharedConsts::SceneNameGameScene);
 }
@@ -149,6 +152,7 @@ void RestaurantPKMatchmakingWindow::StopMatching() {
     _matchmakingStatus = MatchmakingStatus::Fail;
     _matchmakingInfo->SetCancelButtonVisibleStatus(false);
     Session().StopMatchmaking();
+    _emotes.HideBubbles();
     Close();
     Messages().DispatchMessage(MessageKey::BgMusic_RestoreNormal);
 }

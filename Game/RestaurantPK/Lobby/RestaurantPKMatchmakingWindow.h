@@ -4,6 +4,7 @@
 
 #include "Engine/Data/DateTime.h"
 #include "Game/Common/UI/UIWindowView.h"
+#include "Game/RestaurantPK/Match/DuelEmotes.h"
 
 namespace Game {
 
@@ -39,6 +40,7 @@ private:
 
     Handle<MatchmakingPlayerInfo> _selfInfo, _opponentInfo;
     Handle<MatchmakingInfo> _matchmakingInfo;
+    DuelEmotes _emotes;
     DateTime _startMatchmakingTime;
     MatchmakingStatus _matchmakingStatus = MatchmakingStatus::None;
     bool _isFound = false;

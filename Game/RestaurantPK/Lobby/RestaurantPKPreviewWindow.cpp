@@ -1,11 +1,14 @@
 #include "Game/RestaurantPK/RestaurantPKPreviewWindow.h"
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/StoryCook.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
@@ -21,6 +24,9 @@ Task<> RestaurantPKPreviewWindow::Initialize() {
     _pkProfile->ChangeAutoOpenWindow(false);
     CloseWith(Content()->Need<UIButton>("CompPanel/BtnClose"));
     Content()->Need("CompPanel/BtnPlay")->OnClick.Set(*this, [this](UIEvent&) { OnPlayButtonClick(); });
+    Handle<UIHolder> host = new UIHolder;
+    Content()->Need<UIGraph>("CompPanel/GraphMarlo")->SetContent(host);
+    ShowStoryCook("Marlo", host, 60).Detach();
     InitLevelTips();
     ShowCountdown(Content()->Need("CompPanel/CompTime/TextTimer"), _pkProfile->EndDateTime());
     return {};
