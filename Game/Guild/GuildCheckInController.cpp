@@ -39,6 +39,13 @@ static Granted Settle(int64_t day, int what, const std::vector<Reward>& rewards,
     return RewardHelper::Grant(rewards, Channel);
 }
 
+// While somebody waits for an answer, he is the one to bring the goods.
+static int g_waiting = 0;
+struct Waiting {
+    Waiting() { ++g_waiting; }
+    ~Waiting() { --g_waiting; }
+};
+
 static void Remember(int64_t day, int what) {
     Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
     GuildCheckInDay& today = guild->CheckInDay;
@@ -53,6 +60,7 @@ Task<bool> GuildCheckInController::GetGuildCheckInData() {
     CheckinCache = answer->TeamCheckin;
     CheckinStage = answer->CheckinStageRewards;
     CheckinReward = answer->CheckinRewards;
+    if (g_waiting > 0) co_return true;
     const int64_t day = CheckinCache->ResetTime;
     const CheckinTypes type = CheckinCache->CheckinType;
     if (!CanCheckIn()) Settle(day, CheckInItself, GetCheckInReward(type), type);
@@ -67,6 +75,7 @@ static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window
     const int price = type == CheckinTypes::CHECKIN_GEM ? Config<GuildConfig>().CheckInCostByGem : 0;
     if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price, true))
         co_return GuildServer::Refused();
+    Waiting waiting;
     Remember(day, CheckInItself);
     auto answer = co_await GuildServer::Ask(ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = type});
     if (answer.Error) co_return ServerAnswer<Granted>{.Error = answer.Error};
@@ -79,6 +88,7 @@ Task<ServerAnswer<Granted>> GuildCheckInController::SetGuildCheckIn(CheckinTypes
 
 static Task<ServerAnswer<Granted>> ClaimStage(Handle<GuildCheckInController> window, int stagePoint, int64_t day,
                                               std::vector<Reward> rewards) {
+    Waiting waiting;
     Remember(day, stagePoint);
     auto answer = co_await GuildServer::Ask(ServerHttpApi::ClaimTeamCheckinRewards,
                                             {.TeamId = OwnTeam(), .StageClaimed = stagePoint});
