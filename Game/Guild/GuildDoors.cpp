@@ -9,6 +9,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
@@ -20,9 +21,6 @@
 #include "Game/Guild/Find/GuildSearchWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/HudFeature.h"
-#include "Game/Server/DataModels/TeamChest.h"
-#include "Game/Server/DataModels/TeamTournament.h"
-#include "Game/Server/EventKind.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -45,21 +43,21 @@ static Task<bool> FetchGuild() {
 
 static Task<> OpenGuild(GuildCenterPage page) {
     if (UIWindowHelper::CheckAssetIsLackAndDownload({HotUpdaterConfigHelper::GuildLabel})) co_return;
-    if (!co_await FetchGuild())
-        NetworkHelper::TellIfOffline();
-    else if (GuildManager::Instance().PlayerHasGuild())
-        co_await Windows().Open<GuildCenterWindow>(GuildCenterWindowParameter{page});
-    else
-        co_await Windows().Open<GuildSearchWindow>();
+    if (co_await FetchGuild()) {
+        if (GuildManager::Instance().PlayerHasGuild())
+            co_await Windows().Open<GuildCenterWindow>(GuildCenterWindowParameter{page});
+        else
+            co_await Windows().Open<GuildSearchWindow>();
+    } else if (!NetworkHelper::TellIfOffline()) {
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedText("GUILD_INTERFACE_GUILD_PACK_25"));
+    }
 }
 
 void UIWindowHelper::OpenGuildWindow(GuildCenterPage defaultPage) {
     OpenGuild(defaultPage).Detach();
 }
-static constexpr const char* Tournament = "team_tournament";
-REGISTER(EventKind::Named<TeamTournamentConfig>(Tournament));
-REGISTER(EventKind::Named<TeamChestConfig>("team_chest"));
-REGISTER(EventWindow::Named(Tournament, [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }));
+REGISTER(EventWindow::Of<GuildTournamentProfile>(
+    [] { UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage); }));
 
 void GoToManager::GotoGuild(GuildCenterPage defaultPage) {
     if (Config<SystemUnlockConfig>().CheckUnlock(Systems::Guild)) UIWindowHelper::OpenGuildWindow(defaultPage);

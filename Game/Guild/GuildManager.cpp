@@ -105,7 +105,7 @@ DateTime GuildManager::GetMinDateTimeInGame() {
 void GuildManager::SettleGameScore(const std::shared_ptr<LevelStatistics>& statistics,
                                    const std::shared_ptr<LevelInfo>& level) {
     if (!EventController) EventController = std::make_shared<GuildEventController>();
-    EventController->UploadScore(level->LevelGoal(), *statistics);
+    EventController->UploadScore(*level, *statistics);
 }
 
 // What waits for the player
@@ -241,8 +241,15 @@ void GuildManager::AddGuildExperience(int expValue) {
 }
 Task<> GuildManager::SendExperience(int expValue) {
     const int known = PlayerHasGuild() ? GuildMainCache->MyTeamInfo->Xp : 0;
-    if (co_await Ask(ServerHttpApi::AddTeamXp, {.TeamId = TeamId(), .Xp = known, .AddXp = expValue}))
-        Did(Deed::GatheredGuildExperience, {.Count = expValue});
+    auto answer = co_await Ask(ServerHttpApi::AddTeamXp, {.TeamId = TeamId(), .Xp = known, .AddXp = expValue});
+    if (!answer) co_return;
+    if (PlayerHasGuild()) {
+        MyTeamProfile& guild = *GuildMainCache->MyTeamInfo;
+        guild.Xp = answer->Xp;
+        guild.Lv = answer->Lv;
+        guild.NextLvXp = answer->NextLvXp;
+    }
+    Did(Deed::GatheredGuildExperience, {.Count = expValue});
 }
 
 }  // namespace Game

@@ -103,6 +103,7 @@ const std::set<std::string> Passing = {"AchievementsTipWindow", "AlbumAwardWindo
                                        "DressUpTaskFailWindow", "DressUpTaskSingleScoreWindow",
                                        "DressUpTaskWinWindow",  "GameGoalWindow",
                                        "GuideDemoWindow",       "GuideView",
+                                       "GuildChestsSplashWindow",
                                        "NetOffLineWindow",      "NoWifiDownloadWindow",
                                        "ProgressReplaceWindow", "SpecificMissionsLoadingWindow",
                                        "TryItDressUpWindow"};

@@ -2,30 +2,147 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Log.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildServer.h"
+#include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {
 
+using GuildServer::Ask;
+
+static Handle<GuildTournamentProfile> Event() {
+    return Profile<GuildTournamentProfile>();
+}
+
+// Standings
+
 Task<int> GuildEventController::InitEventData() {
-    NotBuilt("GuildEventController::InitEventData");
+    constexpr int NoEvent = static_cast<int>(ServerErrorCodes::EventNotExistOrInactive);
+    const int asked = Event()->EventId;
+    if (asked == -1 || Event()->GetStatus() == ActivityStatus::WaitingActive) co_return NoEvent;
+    auto answer = co_await Ask(ServerHttpApi::GetTeamTournamentLeaderboard, {.TeamId = TeamId(), .EventId = asked});
+    if (Event()->EventId != asked) co_return co_await InitEventData();  // the next one has begun meanwhile
+    if (!answer) co_return answer.Error->ErrorCode ? answer.Error->ErrorCode : GuildServer::NoNetwork;
+    EventState = std::make_shared<GetTeamTournamentLeaderboardResult>(*answer);
+    Event()->SetBasicData(TeamId(), EventState->GroupLeague);
+    Reconcile();
+    if (Event()->CurrentDisplayScore == -1) {
+        Event()->CurrentDisplayScore = TeamScore();
+        Event()->CurrentDisplayRank = TeamRankNum() + 1;
+    }
     co_return 0;
 }
 
-void GuildEventController::UploadScore(LevelGoal, const LevelStatistics&) {
-    NotBuilt("GuildEventController::UploadScore");
+// What was won offline reaches the server, what another device has won reaches this one. Later on nothing counts, and
+// the server has forgotten the score of whoever has taken his prize.
+void GuildEventController::Reconcile() {
+    const int known = EventState->UserData.Score;
+    if (EventState->Status != EventStatus::RESULT_READY && known != Event()->Score)
+        UploadScore(std::max(known, Event()->Score), true);
+}
+
+int GuildEventController::TeamId() const {
+    return GuildManager::Instance().TeamId();
+}
+std::vector<LeaderboardTeamProfile> GuildEventController::GetTeamsInfo() const {
+    return EventState ? EventState->Leaderboard : std::vector<LeaderboardTeamProfile>();
+}
+int GuildEventController::TeamRankNum() const {
+    if (!EventState || !GuildManager::Instance().GuildMainCache) return -1;
+    const auto own = std::ranges::find(EventState->Leaderboard, TeamId(), &LeaderboardTeamProfile::TeamId);
+    return own == EventState->Leaderboard.end() ? -1 : static_cast<int>(own - EventState->Leaderboard.begin());
+}
+const LeaderboardTeamProfile* GuildEventController::GetSelfTeamInfo() const {
+    const int rank = TeamRankNum();
+    return rank == -1 ? nullptr : &EventState->Leaderboard[static_cast<size_t>(rank)];
+}
+int GuildEventController::TeamScore() const {
+    const LeaderboardTeamProfile* own = GetSelfTeamInfo();
+    return own ? own->Score : 0;
+}
+int GuildEventController::GroupLeague() const {
+    return Event()->GroupLeague - 1;
+}
+
+// Levels
+
+void GuildEventController::UploadScore(const LevelInfo& level, const LevelStatistics& statistics) {
+    const bool isWave = level.LevelType > LevelType::AmusementParkBegin && level.LevelType < LevelType::AmusementParkEnd;
+    if (isWave || TeamId() <= 0 || !Event()->IsActive()) return UploadScore(0, false);
+    switch (Event()->EventGoal()) {
+        case TeamTournamentTypes::Heart: return UploadScore(statistics.HeartCount, false);
+        case TeamTournamentTypes::Dish: return UploadScore(statistics.CurDishCount, false);
+        case TeamTournamentTypes::Customer: return UploadScore(statistics.CurServerCustomerCount, false);
+        case TeamTournamentTypes::Gold:
+            return UploadScore(level.LevelGoal() == LevelGoal::Gold ? static_cast<int>(statistics.CurGolds) : 0, false);
+        default: Log::Error("A tournament of " + EnumName(Event()->EventGoal()) + " has no rule for counting");
+    }
+}
+
+void GuildEventController::UploadScore(int score, bool isTotal) {
+    Event()->AfterUploadScore(score, isTotal);
+    if (score != 0) SendScore().Detach();
+}
+Task<> GuildEventController::SendScore() {
+    const int event = Event()->EventId;
+    auto answer = co_await Ask(ServerHttpApi::UpdateTeamTournamentUserScore,
+                               {.EventId = event, .TeamId = TeamId(), .Score = Event()->Score});
+    if (!answer || !EventState || Event()->EventId != event) co_return;
+    EventState->Leaderboard = answer->Leaderboard;
+    RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_GuildEventClaimReward);
+}
+
+// Prizes
+
+std::vector<Reward> GuildEventController::GetSettlementRewardsByRank(int rank) const {
+    if (EventState->Status == EventStatus::RESULT_READY) return EventState->UserData.LeaderboardRewardsToClaim;
+    const std::vector<RewardMap>& prizes = EventState->LeaderboardRewards;
+    return rank >= 0 && rank < static_cast<int>(prizes.size()) ? prizes[static_cast<size_t>(rank)] : RewardMap();
 }
 
 bool GuildEventController::CanClaimStageRewards(int stage) const {
-    const std::vector<int>& claimed = Profile<GuildTournamentProfile>()->ClaimedStages;
-    return std::find(claimed.begin(), claimed.end(), stage) == claimed.end();
+    return !std::ranges::count(Event()->ClaimedStages, stage);
 }
 
-int GuildEventController::TeamScore() const {
-    NotBuilt("GuildEventController::TeamScore");
-    return 0;
+Granted GuildEventController::ClaimStageReward(const StageReward& stage) {
+    if (!CanClaimStageRewards(stage.Stage) || TeamScore() < stage.Requirement) return {};
+    Event()->ClaimedStage(stage.Stage);
+    Granted present = RewardHelper::Grant(stage.RewardsList, "GuildEventStageReward");
+    Ask(ServerHttpApi::ClaimTeamTournamentStageRewards,
+        {.EventId = Event()->EventId, .TeamId = TeamId(), .StageRewardsClaimed = stage.Stage})
+        .Detach();
+    return present;
+}
+
+// The save knows what was asked for before the server does. So whoever loses the answer, and the game with it, still
+// gets his prize when the server says later that he has it.
+Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
+    const int event = Event()->EventId;
+    const bool isAskedAgain = !Event()->PrizeOnItsWay.empty();
+    if (!isAskedAgain) {
+        Event()->PrizeOnItsWay = EventState->UserData.LeaderboardRewardsToClaim;
+        Event()->SaveToCache();
+        StoreAtFrameEnd();
+        co_await NextFrame();
+    }
+    auto answer = co_await Ask(ServerHttpApi::ClaimTeamTournamentLeaderboardRewards,
+                               {.EventId = event, .TeamId = TeamId()});
+    if (Event()->EventId != event || Event()->LeaderBoardRewardHasClaimed) co_return std::nullopt;
+    if (!answer && !(isAskedAgain && answer.Says(ServerErrorCodes::RequirementNotMet))) {
+        if (answer.Error->ErrorCode) Event()->PrizeOnItsWay.clear();  // he hasn't got it from here
+        Event()->SaveToCache();
+        co_return std::nullopt;
+    }
+    const std::vector<Reward> prize = Event()->PrizeOnItsWay;
+    Event()->ClaimLeaderBoardReward();
+    co_return RewardHelper::Grant(prize, "GuildEventLeaderBoardReward");
 }
 
 std::string GuildEventController::GetLeagueName(int league, bool hasSuffix) {

@@ -1,30 +1,56 @@
-// The guild tournament that runs now.
+// The guild in the tournament: its place among the others as the server told it last, and what it has won. Won levels
+// count by themselves. Places and leagues count from 0 here.
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "Engine/Core/Task.h"
+#include "Game/Common/Prop/Granted.h"
+#include "Game/Engine.h"
 #include "Game/Server/DataModels/TeamTournament.h"
 
 namespace Game {
 
-enum class LevelGoal : int;
+struct LevelInfo;
 struct LevelStatistics;
 
-class GuildEventController {
+class GuildEventController : public Object {
 public:
     std::shared_ptr<GetTeamTournamentLeaderboardResult> EventState;  // none until the server has answered
 
-    std::vector<StageReward> GetStageRewards() const { return EventState->StageRewards; }
     Task<int> InitEventData();  // asks the server; 0, or its error. It always ends
-    void UploadScore(LevelGoal goal, const LevelStatistics& statistics);  // of a won level, as far as it counts
-    bool CanClaimStageRewards(int stage) const;  // not taken yet, whatever the score
-    int TeamScore() const;
 
-    // "Bronze" or "Bronze League"; empty for none of the seven, which count from 0.
+    int TeamId() const;
+    std::vector<LeaderboardTeamProfile> GetTeamsInfo() const;  // the best first
+    const LeaderboardTeamProfile* GetSelfTeamInfo() const;     // null while the guild isn't among them
+    int TeamScore() const;
+    int TeamRankNum() const;  // -1: it isn't there
+
+    // With an answer only
+    bool IsJoined() const { return EventState->UserData.Score > 0; }  // the player has brought something
+    int TeamLeague() const { return EventState->League - 1; }         // where the guild is now
+    std::vector<StageReward> GetStageRewards() const { return EventState->StageRewards; }
+    // Nothing for a place without a prize. Once the results stand, the player's own prize for each.
+    std::vector<Reward> GetSettlementRewardsByRank(int rank) const;
+
+    int GroupLeague() const;                     // where it plays this time; -1: not known
+    bool CanClaimStageRewards(int stage) const;  // not taken yet, whatever the score
+    Granted ClaimStageReward(const StageReward& stage);
+    // The prize of the tournament; nothing when the server doesn't give it, to be asked for again.
+    Task<std::optional<Granted>> ClaimLeaderBoardReward();
+
+    void UploadScore(const LevelInfo& level, const LevelStatistics& statistics);  // of a won level, as far as it counts
+
+    // "Bronze" or "Bronze League"; empty for none of the seven.
     static std::string GetLeagueName(int league, bool hasSuffix = false);
+
+private:
+    void Reconcile();
+    void UploadScore(int score, bool isTotal);
+    Task<> SendScore();
 };
 
 }  // namespace Game

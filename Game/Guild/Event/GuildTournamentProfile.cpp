@@ -1,13 +1,100 @@
 #include "Game/Guild/Event/GuildTournamentProfile.h"
-#include "Game/Common/Utilities/NotBuilt.h"
+
+#include <algorithm>
+
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/SceneManagement/SceneJumpMessages.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 
 REGISTER_CLASS(GuildTournamentProfile);
 
-TeamTournamentTypes GuildTournamentProfile::EventGoal() const {
-    NotBuilt("GuildTournamentProfile::EventGoal");
-    return TeamTournamentTypes::Heart;
+static void Notify(SubjectType news) {
+    RedPointEventSystem::Instance().NotifySubject(news);
+}
+
+// Whoever has scored plays on, even if members leave.
+ActivityStatus GuildTournamentProfile::GetStatus() const {
+    using enum ActivityStatus;
+    if (EndTime.empty() || !CanJoinIn()) return Unavailable;
+    if (GetStartRemainTime() > 0) return WaitingActive;
+    if (GetEndRemainTime() > 0)
+        return Score == 0 && GuildManager::Instance().MemberNum() < EventConfig.MemberNumRequirement ? NoQualifyJoin
+                                                                                                     : IsActive;
+    if (GetSettleLeftSeconds() > 0) return InSettle;
+    return LeaderBoardRewardHasClaimed ? Unavailable : SettledAndWaitReceiveRewards;
+}
+
+// A guild that took part keeps its event until the prize is taken, though the next one may have begun.
+void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
+    if (event.EventId == EventId) return UpgradeDateTime(event);
+    if (event.EventId == EventId + 1 && GroupLeague > 0 && !LeaderBoardRewardHasClaimed) return;
+    auto config = event.ConvertConfig<TeamTournamentConfig>();
+    ServerActivity::UpdateLocalData(event);
+    EventConfig = std::move(config);
+    if (event.EventId != ClaimedIn) {
+        ClaimedStages.clear();
+        PrizeOnItsWay.clear();
+        LeaderBoardRewardHasClaimed = false;
+        ClaimedIn = event.EventId;
+    }
+    TotalScore = GroupLeague = 0;
+    CurrentDisplayScore = CurrentDisplayRank = -1;
+    SaveToCache();
+}
+
+void GuildTournamentProfile::SetBasicData(int teamId, int groupLeague) {
+    if (teamId != TeamId) CurrentDisplayScore = CurrentDisplayRank = -1;
+    TeamId = teamId;
+    GroupLeague = groupLeague;
+    SaveToCache();
+}
+
+void GuildTournamentProfile::AfterUploadScore(int score, bool isTotal) {
+    _scoreInGame = score;
+    Score = isTotal ? score : Score + score;
+    SaveToCache();
+}
+
+void GuildTournamentProfile::ClaimedStage(int stage) {
+    if (!std::ranges::count(ClaimedStages, stage)) ClaimedStages.push_back(stage);
+    SaveToCache();
+    Notify(SubjectType::ENET_GuildEventClaimReward);
+}
+void GuildTournamentProfile::ClaimLeaderBoardReward() {
+    LeaderBoardRewardHasClaimed = true;
+    PrizeOnItsWay.clear();
+    SaveToCache();
+    Notify(SubjectType::ENET_GuildEventClaimReward);
+}
+void GuildTournamentProfile::CheckedNewEvent() {
+    if (CheckedEventId == EventId) return;
+    CheckedEventId = EventId;
+    SaveToCache();
+    Notify(SubjectType::ENET_GuildEventCheck);
+}
+
+bool GuildTournamentProfile::CanAutoOpenWindow() {
+    return IsActive() && AutoOpenWindow && Guides().CheckGuideComplete(Lessons::GuildTournament);
+}
+
+void GuildTournamentProfile::RegisterMessages() {
+    Messages().RegisterMessage(MessageKey::SceneController_JumpScene, this, &GuildTournamentProfile::OnJumpScene);
+}
+void GuildTournamentProfile::RemoveMessages() {
+    Messages().RemoveMessage(this);
+}
+
+// The town's badges and invitations need to know the guild.
+void GuildTournamentProfile::OnJumpScene(const std::string& scene) {
+    GuildManager& guild = GuildManager::Instance();
+    if (scene == "MainTown" && !guild.GuildMainCache && NetworkHelper::CheckConnections())
+        guild.GetPlayerGuildData().Detach();
 }
 
 }  // namespace Game

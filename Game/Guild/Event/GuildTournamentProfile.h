@@ -1,25 +1,65 @@
-// The tournament in which guilds compete.
+// The tournament in which guilds compete: the one that runs, and afterwards the last one until its prize is taken.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Server/DataModels/TeamTournament.h"
 
 namespace Game {
 
-class GuildTournamentProfile : public ServerActivity {
+class GuildTournamentProfile : public ServerActivity, public IActivityScore, public IMessageReceiver {
 public:
+    GuildTournamentProfile() { ActivityName = "team_tournament"; }
+
+    TeamTournamentConfig EventConfig;
+    int GroupLeague = 0;      // as the server counts leagues, from 1; 0: the guild hasn't been seen in the standings yet
+    int TeamId = 0;           // the guild that was
     int CheckedEventId = -1;  // the event that the player last looked at
     std::vector<int> ClaimedStages;
     int TotalScore = 0;
-    int GroupLeague = 0;  // as the server counts leagues, from 1; 0: not known yet
+    bool LeaderBoardRewardHasClaimed = false;
+    int ClaimedIn = -1;                 // the event to which these claims belong, also when it comes a second time
+    std::vector<Reward> PrizeOnItsWay;  // asked for, and not yet answered
+    // What the page showed last; -1: nothing yet.
+    int CurrentDisplayScore = -1, CurrentDisplayRank = -1;
 
-    TeamTournamentTypes EventGoal() const;
-    void OnChangeTeam() { Score = TotalScore = GroupLeague = 0; }  // the player's guild is another one
+    ActivityStatus GetStatus() const override;
+    bool IsActive() const { return GetStatus() == ActivityStatus::IsActive; }
+    TeamTournamentTypes EventGoal() const { return EventConfig.Type; }
+    double GetSettleLeftSeconds() const { return GetEndRemainTime() + EventConfig.SettleDuration; }
+    double GetResultDurationSeconds() const { return GetSettleLeftSeconds() + EventConfig.ResultDuration; }
+
+    void SetBasicData(int teamId, int groupLeague);
+    void OnChangeTeam() { Score = TotalScore = GroupLeague = 0; }        // the player's guild is another one
+    void AfterUploadScore(int score, bool isTotal);                      // of a won level, or all of them together
+    void ClaimedStage(int stage);
+    void ClaimLeaderBoardReward();
+    void CheckedNewEvent();
     bool IsCheckedNewEvent() const { return EventId != -1 && EventId != CheckedEventId; }  // it is new to the player
 
-    CLASS(GuildTournamentProfile, ServerActivity, CheckedEventId, ClaimedStages, TotalScore, GroupLeague)
+    bool CanAutoOpenWindow() override;
+    bool CanDisplayMenu() const override { return false; }
+    std::vector<std::string> GetAssetLabels() const override { return {"Label_Guild"}; }
+    bool ShowInGameWinWindow() const override { return IsActive(); }
+    int ScoreInGame() const override { return _scoreInGame; }
+    std::vector<Reward> InGameReward() const override { return {{ScoreId(), _scoreInGame}}; }
+
+    void RegisterMessages() override;
+    void RemoveMessages() override;
+
+    CLASS(GuildTournamentProfile, ServerActivity, EventConfig, GroupLeague, TeamId, CheckedEventId, ClaimedStages,
+          TotalScore, LeaderBoardRewardHasClaimed, ClaimedIn, PrizeOnItsWay)
+
+protected:
+    void UpdateLocalData(const InGameEvent& event) override;
+
+private:
+    void OnJumpScene(const std::string& scene);
+
+    int _scoreInGame = 0;
 };
 
 }  // namespace Game

@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "Engine/Data/Format.h"
-#include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/LeaderBoardActivity.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/ServerEvent/Ranking/ScoreCount.h"
 
 namespace Game {
 
@@ -55,21 +52,7 @@ void EventRankRow::Arrive() {
 
 Task<> EventRankRow::PlayChangeScoreAnimation() {
     if (_displayScore == _score) co_return;
-    co_await Seconds(0.3f);
-    PlaySound(SoundEffect::ScoreShow);
-    co_await Transition("ChangeScore").PlayToEnd();
-    Handle<UIGraph> place = Need<UIGraph>(_effect);
-    ToolkitUtils::CreateObjectToGGraph("Assets/Game/Effects/Effect_UI_StarSpreadOut.prefab", place, 130).Detach();
-    PlaySound(SoundEffect::ScoreHide);
-    co_await Seconds(0.4f);
-    co_await Tween::FromTo<int>(*this, _displayScore, _score, 0.3f, [text = Need("TextScore")](int score) {
-                 text->SetText(std::to_string(score));
-             }).SetEase(Ease::Linear)
-        .WaitForEnd();
-    _displayScore = _score;
-    Need("TextScore")->SetText(std::to_string(_score));
-    co_await Seconds(0.3f);
-    place->SetContent(nullptr);
+    co_await CountUpScore(this, "TextScore", _effect, std::exchange(_displayScore, _score), _score);
 }
 
 void EventRankRow::SetBoxOpen() {

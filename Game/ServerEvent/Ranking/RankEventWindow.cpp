@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UITransition.h"
@@ -149,22 +148,7 @@ Task<> RankEventWindow::Proceed() {
 
 Task<> RankEventWindow::MoveToNewPlace() {
     if (!_isMoving) co_return;
-    co_await Seconds(0.3f);
-    OwnRowPin::Spot target = _pin.SpotOf(_ownRow->Rank());
-    PlaySound(SoundEffect::RankMoversIn);
-    _ownRow->Transition("ChangeRankStart").Play();
-    if (!target.IsInView || target.Y <= _pin.Top() || target.Y >= _pin.Bottom()) {
-        _list->ScrollToItem(_ownRow->Rank() - 1, true);
-        co_await Seconds(0.5f);
-        target = _pin.SpotOf(_ownRow->Rank());
-    }
-    Tween::FromTo<float>(_ownRow.Life(), _ownRow->Y(), target.Y, 0.5f, [row = _ownRow](float y) { row->SetY(y); });
-    co_await Seconds(0.5f);
-    _ownRow->Arrive();
-    _ownRow->Transition("ChangeRankEnd").Play();
-    co_await Seconds(0.3f);
-    PlaySound(SoundEffect::BrickDown);
-    co_await Seconds(0.2f);
+    co_await TravelTo(_pin, _ownRow->Rank(), [row = _ownRow] { row->Arrive(); });
     _isMoving = false;
     _list->Refresh();
     _pin.Place(_ownRow->Rank());
