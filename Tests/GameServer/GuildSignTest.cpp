@@ -228,6 +228,23 @@ TEST_F(GuildSign, ADonationHasChangedHandsBeforeAnythingFlies) {
     EXPECT_EQ(left("GemDonate"), "2 left");
 }
 
+TEST_F(GuildSign, ADonationMayLiftTheGuildToANewLevel) {
+    auto grow = Of<AddTeamXpRequest>(Team);
+    grow.AddXp = 180;
+    EXPECT_EQ(Try(Ann, ServerHttpApi::AddTeamXp, grow), 0);
+    Own(Gem, 5);
+    BackendSession::Instance().Ticket = Me.Ticket;
+    EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
+    Show<GuildDonateWindow>();
+    auto level = [this] { return In("GuildDonateWindow")->Need("BaseNode/GuildLevelValue")->Text(); };
+    EXPECT_EQ(level(), "1");
+    Touch("GuildDonateWindow", "BaseNode/GemDonate/DonateBtn");
+    Tidy();
+    EXPECT_TRUE(Until([&] { return level() == "2"; }));
+    Play(1);
+    Photograph("GuildLevelTwo");
+}
+
 TEST_F(GuildSign, TheInboxKeepsHeartsAndPresentsUntilTheyAreTaken) {
     constexpr const char* Inbox = "GuildGiftsWindow";
     EnergyManager& energy = EnergyManager::Instance();
