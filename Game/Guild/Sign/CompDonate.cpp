@@ -3,10 +3,10 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Common/BasicInformation/TextFieldUitls.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/CurrencyDisplayMessages.h"
 
 namespace Game {
 
@@ -79,6 +80,8 @@ void CompCurrencyDonate::Initialize(GuildDonateType type, Paid paid) {
     auto button = Need("DonateBtn");
     button->SetIcon(Format("ui://CommonResIconPackage/icon_{0}", offer.CurrencyId));
     button->OnClick.Set(this, [this] { Donate(); });
+    Messages().RegisterMessage(MessageKey::UserResources_CurrencyChange, this,
+                               [this](CurrencyType, int, bool) { Refresh(); });
     if (isGem || offer.IsOffered())
         Profile<CurrencyProfile>()->CheckCurrencyNumById(offer.CurrencyId, offer.Price, true);
     Refresh();
@@ -96,8 +99,13 @@ void CompCurrencyDonate::Refresh() {
     const int left = CountLeftOf(_type);
     Need("PropDonateTimes")->SetText(GetLocalizedString("GUILD_DONATE_REMAINING_TIMES", left));
     auto button = Need<UIComponent>("DonateBtn");
-    TextFieldUitls::SetEnoughStyleText(button->Need<UIText>("title"), static_cast<double>(offer.Price),
-                                       offer.CurrencyId, 3, 7, "#FFF9F3");
+    const bool isEnough = Profile<CurrencyProfile>()->CheckCurrencyNumById(offer.CurrencyId, offer.Price);
+    auto price = button->Need<UIText>("title");
+    price->SetText(std::to_string(offer.Price));
+    price->SetTint(isEnough ? "#fff9f3" : "#ff9c8a");
+    UITextEdge edge = price->Edge();
+    edge.OutlineTint = edge.ShadowTint = *ReadHtmlColor(isEnough ? "#348116" : "#7e2c2c");
+    price->SetEdge(edge);
     button->SetEnabled(left > 0);
 }
 
