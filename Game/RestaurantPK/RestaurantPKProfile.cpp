@@ -117,9 +117,10 @@ Task<> RestaurantPKProfile::SettleGameScore(RestaurantPKResult result) {
         co_return;
     }
     IsJoined = true;
-    _newAddScore = match->SelfAddActivityScore;
+    _newAddScore = std::max(match->SelfAddActivityScore, -Score);  // nobody falls below 0
+    match->SelfAddActivityScore = _newAddScore;
     _lastPullRankDataTime = {};
-    Score = std::max(Score + _newAddScore, 0);
+    Score += _newAddScore;
     SaveToCache();
     StoreAtFrameEnd();
     if (_newAddScore != 0) co_await UploadScore();

@@ -64,6 +64,7 @@ Task<> RestaurantPKCookWindow::Initialize() {
     if (!_match) _match = std::make_shared<RestaurantPKRuntimeData>();
     Messages().RegisterMessage(MessageKey::RestaurantPK_ReceivedLevelStart, this, &RestaurantPKCookWindow::OnLevelStart);
     _compVSPanel = Content()->Need<UIComponent>("CompVSPanel");
+    _compVSPanel->SetVisible(false);
     _compCookPanel = Content()->Need<UIComponent>("CompCookPanel");
     _compCookPanel->Need<UILoader>("LoaderCook")->SetUrl(DuelTitle("RestaurantPKCookPackage", "cook"));
     auto put = [this](const char* name, const char* place, float scale) {
@@ -114,9 +115,13 @@ Task<> RestaurantPKCookWindow::ShowVSPanel() {
     const LifeId self(*this);
     Tween::Delay(0.3f, [this] { _lightningSound.Play(SoundEffect::ResPKCookLightning); }, self);
     Tween::Delay(0.366f, [] { PlaySound(SoundEffect::DUTaskVS); }, self);
+    _compVSPanel->SetVisible(true);
     Shout(StringUtils::GetLocalizedString("DUEL_MEET", NameOf(*_match, true), NameOf(*_match, false)));
-    co_await _compVSPanel->Transition("Show").PlayToEnd();
-    Shout(StringUtils::GetLocalizedString(Format("DUEL_BREATH_{0}", Random::Shared().Range(1, 4))));
+    UITransition& meeting = _compVSPanel->Transition("Show");
+    meeting.OnLabel("breath", [this] {
+        Shout(StringUtils::GetLocalizedString(Format("DUEL_BREATH_{0}", Random::Shared().Range(1, 4))));
+    });
+    co_await meeting.PlayToEnd();
     co_await Seconds(1);
     co_await AwaitStart();
     FlyAvatars().Detach();

@@ -114,6 +114,7 @@ Task<> RestaurantPKResultWindow::PlaySteps() {
     co_await _panel->Transition("ShowRole").PlayToEnd();
     ShowEmojiSelectPanel().Detach();
     co_await Seconds(0.3);
+    Content()->Need("BtnSkip")->SetTouchable(true);  // not before: fingers are still busy in the kitchen
     if (_isSkip) co_return;
     co_await _scoreProgressBar->PlayAnimation();
     if (_isSkip) co_return;
