@@ -1,6 +1,12 @@
 #include "Tests/GameServer/DuelLobby.h"
 
+#include "Engine/Toolkit/UIHolder.h"
 #include "Game/Ads/AdsProvider.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/UI/Common/PropSlotComponent.h"
+#include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
+#include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Ads/ScriptedNetwork.h"
@@ -152,6 +158,148 @@ TEST_F(DuelLobby, MatchesOfADayAreFreeThenCostAnAdvertOrGems) {
     GoTo(4.01);  // midnight passes
     EXPECT_TRUE(Until([this] { return In(Lobby, "CompRight/BtnFreeMatchmaking")->IsEnabled(); }));
     see("BtnFreeMatchmaking", "Free today: 5/5");
+}
+
+TEST_F(DuelLobby, WhoComesForTheFirstTimeHearsMarloAndReadsTheRules) {
+    Guides().ResetAGuide(Lessons::Duel);
+    ComeToTown();
+    UIWindowHelper::OpenAmusementParkWindow();
+    ASSERT_TRUE(Sees("ActivityCenterWindow"));
+    Play(1);
+    Photos("Fair");
+    DebugProfile::IsSkipAllGuide = false;
+    Touch("ActivityCenterWindow", "Panel/ListActivity/CompRestaurantPKItem/BtnPlay");
+    EXPECT_TRUE(Until([] { return Guides().CheckGuideIsPlayingById(Lessons::Duel); }));
+    Play(1);
+    Photos("FirstVisit");
+    for (int i = 0; i < 9 && Guides().IsInGuide(); ++i) {
+        Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
+        Play(0.5);
+    }
+    EXPECT_TRUE(Sees("RestaurantPKHelpWindow"));
+    Play(1);
+    Photos("FirstRules");
+    Touch("RestaurantPKHelpWindow", "TouchPad");
+    EXPECT_TRUE(Sees(Lobby));
+    EXPECT_TRUE(Guides().CheckGuideComplete(Lessons::Duel));
+}
+
+TEST_F(DuelLobby, TheSeasonIsAnnouncedOnce) {
+    EXPECT_TRUE(Duels()->CanAutoOpenPreviewWindow());
+    UIWindowHelper::OpenActivityPreviewWindow("cooking_pvp").Detach();
+    ASSERT_TRUE(Sees("RestaurantPKPreviewWindow"));
+    EXPECT_FALSE(Duels()->CanAutoOpenPreviewWindow());
+    Play(1);
+    Photos("Preview");
+    Touch("RestaurantPKPreviewWindow", "CompPanel/BtnPlay");
+    EXPECT_TRUE(Sees(Lobby));
+}
+
+TEST_F(DuelLobby, OneBoosterComesAlongAndAPetThatHasEaten) {
+    ComeToTown();
+    OpenLobby();
+    auto slots = In(Lobby, "CompRight/CompPropSelect/CompListProp/ListProp").As<UIList>()->ChildrenOf<PropSlotComponent>();
+    ASSERT_EQ(slots.size(), 4u);
+    auto choose = [&](size_t slot) {
+        Game().Tap(Handle<UIObject>(slots[slot]));
+        Play(0.5);
+        if (Windows().IsShowingWindow("ConsumableBagWindow")) Game().TapInBag(0);  // it has levels
+        EXPECT_TRUE(Sees(Lobby));
+        std::string chosen;
+        for (const auto& each : slots) chosen += each->Status() == SlotStatus::Filled ? "x" : "-";
+        return chosen;
+    };
+    EXPECT_EQ(choose(0), "x---");
+    EXPECT_EQ(choose(2), "--x-") << "only one";
+    EXPECT_EQ(choose(2), "----");
+    EXPECT_EQ(choose(1), "-x--");
+    Messages().DispatchMessage(MessageKey::ConsumableBag_UseProp, 12010021, EffectType::OrganicFood);
+    EXPECT_EQ(slots[1]->Status(), SlotStatus::Filled) << "the level's start has chosen that one";
+    Touch(Lobby, "CompRight/CompPropSelect/BtnPropHelp");
+    Play(1);
+    Photos("LobbyBoosterHelp");
+    Touch(Lobby, "BtnTouchPad");
+    EXPECT_TRUE(Until([this] { return !In(Lobby, "CompBoostsHelpPanel")->IsVisible(); }));
+
+    const PetRef pet = Profile<PetProfile>()->QueryPetItemById(Profile<PetProfile>()->QueryUnlockPetIds().at(0));
+    pet->Energy = 0;
+    Touch(Lobby, "CompRight/BtnFreeMatchmaking");
+    Play(0.5);
+    EXPECT_TRUE(In(Lobby, "CompRight/CompPetSelect/CompPetInfo/CompPetFeed")->IsVisible());
+    EXPECT_FALSE(Windows().IsShowingWindow(Search)) << "it wants to eat first";
+    Photos("LobbyHungryPet");
+    Touch(Lobby, "CompRight/BtnFreeMatchmaking");
+    EXPECT_TRUE(Sees(Search)) << "then it stays at home";
+    EXPECT_EQ(RestaurantPKManager::Instance().PlayerSelectedPetId, 0);
+    EXPECT_EQ(RestaurantPKManager::Instance().PlayerSelectedPropsId.size(), 1u);
+    EXPECT_FALSE(In(Search, "CompLeft/CompInfo/GraphPet").As<UIGraph>()->Content().As<UIHolder>()->Target());
+}
+
+TEST_F(DuelLobby, DevelopersHaveAPanelOfTheirOwn) {
+    OpenLobby();
+    EXPECT_FALSE(In(Lobby, "BtnDebug")->IsVisible());
+    Settings::Set("DuelTools", "1");
+    Touch(Lobby, "BtnClose");
+    Until([] { return !Windows().IsShowingWindow(Lobby); });
+    OpenLobby();
+    Touch(Lobby, "BtnDebug");
+    Handle<UIComponent> panel = In(Lobby, "DebugPanel").As<UIComponent>();
+    auto settle = [&](const char* own, const char* other, const char* result, const char* factor) {
+        for (auto [field, text] : {std::pair{"InputSelfActivityScore", own}, {"InputOpponentActivityScore", other},
+                                   {"InputResult", result}, {"InputKFactor", factor}})
+            panel->Need(field)->SetText(text);
+        Game().Tap(panel->Need("BtnDebugSettleGameScore"));
+        return panel->Need("TextResult")->Text();
+    };
+    EXPECT_EQ(settle("1000", "1000", "0", "32"), "自己增加分数：26 自己比赛前的分数：1000，自己算出的新分数：1026");
+    EXPECT_EQ(settle("1000", "1000", "2", "32"), "自己增加分数：5 自己比赛前的分数：1000，自己算出的新分数：1005");
+    EXPECT_EQ(settle("1000", "soon", "2", "32"), "请输入正确的对方活动分数");
+    panel->Need("InputRegionId")->SetText("99");
+    Game().Tap(panel->Need("BtnLocalRegionData"));
+    EXPECT_EQ(std::exchange(RestaurantPKManager::Instance().RegionTestId, -1), 99);
+    Photos("Debug");
+
+    Game().Tap(panel->Need("BtnDebugMatchmaking"));
+    Handle<UIComponent> players = panel->Need<UIComponent>("CompMatchmakingPanel");
+    players->Need("InputUserId")->SetText("Rosa,Ben");
+    Game().Tap(players->Need("BtnMatchmaking"));
+    EXPECT_TRUE(Until([&] { return players->Need("TextInfo")->Text().find("匹配成功的人数：2") != std::string::npos; }));
+    Photos("DebugPlayers");
+    Game().Tap(players->Need("BtnClose"));
+    EXPECT_TRUE(players->Need("BtnMatchmaking")->IsEnabled());
+    Settings::Set("DuelTools", "");
+}
+
+TEST_F(DuelLobby, ASearchThatLeadsNowhereCostsNothing) {
+    OpenLobby();
+    struct : Object {
+        int Times = 0;
+    } stopped;
+    Messages().RegisterMessage(MessageKey::RestaurantPK_StopMatching, LifeId(stopped), [&](int) { ++stopped.Times; });
+    Touch(Lobby, "CompRight/BtnFreeMatchmaking");
+    ASSERT_TRUE(Sees(Search));
+    Play(2);
+    Touch(Search, "CompMatchmakingInfo/BtnCancel");
+    EXPECT_TRUE(Sees(Lobby));
+    EXPECT_EQ(stopped.Times, 1);
+
+    // Somebody is found, but he never comes.
+    const LoginResult ben = LogIn("Ben's phone");
+    Ask(ServerHttpApi::StartMatchmaking, As<StartMatchmakingRequest>(ben.PlayerId));
+    Touch(Lobby, "CompRight/BtnFreeMatchmaking");
+    ASSERT_TRUE(Until([] { return RestaurantPKManager::Instance().ResPKEvent().IsConnectedToServer(); }));
+    Here.Time += 21;
+    EXPECT_TRUE(Sees("CommonTipsWindow"));
+    Photos("SearchFailed");
+    Touch("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+    EXPECT_TRUE(Sees(Lobby));
+
+    Game().Phone.NetworkNow = NetworkKind::None;
+    Touch(Lobby, "CompRight/BtnFreeMatchmaking");
+    EXPECT_TRUE(Sees("NetOffLineWindow"));
+    Photos("LobbyOffline");
+    EXPECT_EQ(Duels()->CurrentMatchmakingCount, 0);
+    EXPECT_EQ(stopped.Times, 1);
 }
 
 }  // namespace

@@ -4,23 +4,16 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
-#include "Engine/Toolkit/UIGraph.h"
-#include "Engine/Toolkit/UITransition.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
+#include "Game/ServerEvent/Ranking/ScoreCount.h"
 
 namespace Game {
 
 UI_CLASS(ResPKRankItem);
-
-static Tween Count(const Handle<UIObject>& text, int from, int to, float seconds) {
-    return Tween::FromTo<int>(text.Life(), from, to, seconds, [text](int now) { text->SetText(std::to_string(now)); })
-        .SetEase(Ease::Linear);
-}
 
 void ResPKRankItem::Constructed() {
     RankRow::Constructed();
@@ -61,24 +54,17 @@ void ResPKRankItem::RefreshBoxStatus() {
 
 Task<> ResPKRankItem::PlayScoreChangeAnimation() {
     const int old = std::exchange(_displayScore, _score);
-    if (old == _score) co_return;
-    PlaySound(SoundEffect::ScoreShow);
-    co_await Transition("ChangeScore").PlayToEnd();
-    Handle<UIGraph> place = Need<UIGraph>("GraphChangeScoreEffect");
-    ToolkitUtils::CreateObjectToGGraph("Assets/Game/Effects/Effect_UI_StarSpreadOut.prefab", place, 120).Detach();
-    PlaySound(SoundEffect::ScoreHide);
-    co_await Seconds(0.3);
-    co_await Count(Need("TextScore"), old, _score, 0.3f).WaitForEnd();
-    Need("TextScore")->SetText(std::to_string(_score));
-    co_await Seconds(0.3);
-    place->SetContent(nullptr);
+    if (old != _score) co_await CountUpScore(this, "TextScore", "GraphChangeScoreEffect", old, _score);
 }
 
 Task<> ResPKRankItem::PlayRankChangeAnimation() {
     const int old = std::exchange(_displayRank, AuthenticRank());
     if (old == _displayRank) co_return;
     const float seconds = std::clamp(static_cast<float>(old - _displayRank) * 0.05f, 0.3f, 0.7f);
-    co_await Count(Need("TextRank"), old, _displayRank, seconds).WaitForEnd();
+    co_await Tween::FromTo<int>(*this, old, _displayRank, seconds, [text = Need("TextRank")](int rank) {
+                 text->SetText(std::to_string(rank));
+             }).SetEase(Ease::Linear)
+        .WaitForEnd();
     RefreshScoreAndRankUI();
 }
 

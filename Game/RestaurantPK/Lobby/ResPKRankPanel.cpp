@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "Engine/Data/Format.h"
-#include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UITransition.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -83,7 +81,8 @@ void ResPKRankPanel::InitSelfItem() {
     _selfItem->SetData(_pkProfile->SelfInfo());
     _selfItem->SetVisible(true);
     auto self = std::ranges::find(players, LoginUtils::GetBackendId(), &UserLeaderboardEntry::UserId);
-    if (self != players.end()) _listRank->ScrollToItem(static_cast<int>(self - players.begin()));
+    _selfPlace = static_cast<int>(self - players.begin()) + 1;
+    if (self != players.end()) _listRank->ScrollToItem(_selfPlace - 1);
     FixSelfPos();
 }
 
@@ -104,7 +103,13 @@ void ResPKRankPanel::LoadRoleItem(int index, const Handle<ResPKRankItem>& row) {
 
 void ResPKRankPanel::FixSelfPos() {
     if (!_isInitialized || _isPlayingChangeRankAnimation) return;
-    _selfItem->SetVisible(!_pin.Place(_selfItem->DisplayRank()).IsInView);
+    _selfItem->SetVisible(!_pin.Place(PlaceOf(_selfItem->DisplayRank())).IsInView);
+}
+
+// Where a rank stands in the list, which is shorter than the season's; without one he is its last.
+int ResPKRankPanel::PlaceOf(int rank) const {
+    const int last = static_cast<int>(_pkProfile->GetRankList().size());
+    return rank == _selfItem->AuthenticRank() ? _selfPlace : rank < 1 ? last : std::min(last, rank);
 }
 
 // What he has gained since he last looked. What he has lost isn't played to him.
@@ -129,12 +134,10 @@ void ResPKRankPanel::SetRanksAlpha(float alpha) {
 Task<> ResPKRankPanel::PlayScoreAndRankAnimation() {
     const int oldRank = std::exchange(_pkProfile->CurrentDisplayRank, _selfItem->AuthenticRank());
     const int oldScore = std::exchange(_pkProfile->CurrentDisplayScore, _selfItem->AuthenticScore());
-    const int last = static_cast<int>(_pkProfile->GetRankList().size()) - 1;
-    const int from = oldRank < 1 ? last : std::min(last, oldRank - 1);
-    const bool isClimbing = from != std::min(last, _selfItem->AuthenticRank() - 1);
+    const int from = PlaceOf(oldRank), to = PlaceOf(_selfItem->AuthenticRank());
     _selfItem->DisplaySpecifiedData(oldRank, oldScore);
-    if (isClimbing) {
-        _listRank->ScrollToItem(from);
+    if (from != to) {
+        _listRank->ScrollToItem(from - 1);
         FixSelfPos();
     }
     _selfItem->SetVisible(true);
@@ -142,42 +145,22 @@ Task<> ResPKRankPanel::PlayScoreAndRankAnimation() {
     if (IsClosed) co_return;
 
     TouchHold hold;
-    co_await Seconds(0.3);
     co_await _selfItem->PlayScoreChangeAnimation();
-    co_await Seconds(0.3);
-    if (isClimbing) {
+    if (from != to) {
         _isPlayingChangeRankAnimation = true;  // from here on nobody has his place
         for (const Handle<ResPKRankItem>& row : _listRank->ChildrenOf<ResPKRankItem>())
             if (row->IsSelf()) row->SetAlpha(0);
         SetRanksAlpha(0);
-        co_await Seconds(0.3);
-        co_await PlayChangeRankAnimation();
+        co_await TravelTo(_pin, to, [this] {
+            _selfItem->DisplaySpecifiedData(_selfItem->AuthenticRank(), _selfItem->AuthenticScore());
+        });
         _isPlayingChangeRankAnimation = false;
-        _selfItem->DisplaySpecifiedData(_selfItem->AuthenticRank(), _selfItem->AuthenticScore());
         for (const Handle<ResPKRankItem>& row : _listRank->ChildrenOf<ResPKRankItem>()) row->SetAlpha(1);
         SetRanksAlpha(1);
     } else {
         co_await _selfItem->PlayRankChangeAnimation();
     }
     FixSelfPos();
-}
-
-Task<> ResPKRankPanel::PlayChangeRankAnimation() {
-    const int rank = _selfItem->AuthenticRank();
-    OwnRowPin::Spot target = _pin.SpotOf(rank);
-    PlaySound(SoundEffect::RankMoversIn);
-    _selfItem->Transition("ChangeRankStart").Play();
-    if (!target.IsInView || target.Y <= _pin.Top() || target.Y >= _pin.Bottom()) {
-        _listRank->ScrollToItem(rank - 1, true);
-        co_await Seconds(0.5);
-        target = _pin.SpotOf(rank);
-    }
-    Tween::FromTo<float>(_selfItem.Life(), _selfItem->Y(), target.Y, 0.5f, [row = _selfItem](float y) { row->SetY(y); });
-    co_await Seconds(0.5);
-    _selfItem->Transition("ChangeRankEnd").Play();
-    co_await Seconds(0.3);
-    PlaySound(SoundEffect::BrickDown);
-    co_await Seconds(0.2);
 }
 
 // Prizes

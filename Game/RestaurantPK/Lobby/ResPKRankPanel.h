@@ -33,12 +33,12 @@ private:
     void OnGetRankDataFail();
     void LoadRoleItem(int index, const Handle<ResPKRankItem>& row);
     void FixSelfPos();
+    int PlaceOf(int rank) const;
     void ShowNextPrize();
     void ShowRewardTips(int rank, Handle<UIObject> target);
 
     void CheckPlayScoreAndRankChangeAnimation();
     Task<> PlayScoreAndRankAnimation();
-    Task<> PlayChangeRankAnimation();
     void SetRanksAlpha(float alpha);
 
     Handle<RestaurantPKProfile> _pkProfile;
@@ -46,7 +46,7 @@ private:
     Handle<ResPKRankItem> _selfItem;
     Handle<CommonRewardTip> _rewardTip;
     OwnRowPin _pin;
-    int _nextPrizeRank = 0;
+    int _selfPlace = 0, _nextPrizeRank = 0;
     bool _isInitialized = false, _isPlayingChangeRankAnimation = false;
 };
 

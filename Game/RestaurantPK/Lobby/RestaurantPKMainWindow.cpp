@@ -133,8 +133,8 @@ void RestaurantPKMainWindow::OnShown() {
     _petSelectPanel->SetShowingStatus(true);
     _rankPanel->IsShowed = true;
     if (!_pkProfile->IsActiveStatus()) return;
-    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
-    if (Guides().CheckGuideIsPlayingById(Lessons::Duel)) System().Open<RestaurantPKHelpWindow>().Detach();
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(
+        {ClassViewName}, [] { Windows().Open<RestaurantPKHelpWindow>().Detach(); });  // when Marlo has been heard
     const bool wantsRevenge = std::exchange(RestaurantPKManager::Instance().WantsRevenge, false);
     if (wantsRevenge && isFirst) TakeRevenge().Detach();
 }
