@@ -241,7 +241,7 @@ void GuildCenterWindow::ShowRewards(Granted rewards, bool rePullData, std::share
             if (further) further();
             if (window) window->RePullGuildInfo().Detach();
         };
-    if (rewards.IsEmpty()) {
+    if (rewards.IsEmpty() && look->CustomTipAtShowEnd.empty()) {
         if (look->CloseCallBack) look->CloseCallBack();
         return;
     }

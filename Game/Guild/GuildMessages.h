@@ -54,7 +54,6 @@ NUMBERED_MESSAGE(346, GuildInfoWnd_CancelApplyGuild, std::shared_ptr<TeamProfile
 NUMBERED_MESSAGE(347, GuildInfoWnd_TouchMember, std::string, Handle<UIObject>)
 NUMBERED_MESSAGE(348, GuildInfoWnd_OperateMember, OperateType)
 NUMBERED_MESSAGE(349, GuildCenterWnd_ShowEventRewardBubble, std::vector<Reward>, Handle<UIObject>, Vec2)
-NUMBERED_MESSAGE(350, GuildCenterWnd_EventPageShowLoading, bool)
 NUMBERED_MESSAGE(351, GuildCenterWnd_ShowActivityRewardBubble, std::vector<Reward>, Handle<UIObject>, Vec2)
 NUMBERED_MESSAGE(352, GuildEvent_PlayScoreAnimation, float)
 NUMBERED_MESSAGE(353, GuildGiftsWindow_Close, bool)

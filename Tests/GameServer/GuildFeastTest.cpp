@@ -1,5 +1,6 @@
 // The guild's two events in a whole game on the real server, from the first point to the prize: paid once.
 #include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
@@ -105,6 +106,9 @@ TEST_F(GuildFeast, WhoeverCooksForTheLongTableIsPaidOnce) {
     Play(4);
     EXPECT_EQ(Tournament()->CurrentDisplayRank, 1);
     Photograph("TournamentLeads");
+    auto tables = page->Need<UIComponent>("EventOpenedPanel/Tables");
+    tables->Scroll()->SetX(5000);
+    Photograph("TournamentSea");
     Touch("GuildCenterWindow", "BG/Pages/GuildEventsPage/EventOpenedPanel/Right/GiftContent/Gift1");
     EXPECT_EQ(Has(GuildCoin), coins + 10);
     ASSERT_TRUE(SeesPrize());
@@ -155,6 +159,50 @@ TEST_F(GuildFeast, ALostAnswerIsAskedForAgain) {
     EXPECT_GT(line.Lost, 0);
     Play(2);
     EXPECT_EQ(Has(Gem), gems + 8);
+}
+
+// A guild that is younger than the tournament has nothing to expect of it, and no badge says otherwise.
+TEST_F(GuildFeast, WhoeverComesTooLateWaitsForTheNextTable) {
+    GoTo(Monday + 5 * Day);
+    Finish(Tournament()->GetNewEvent());
+    GoTo(Monday + 7 * Day + 3600);
+    auto page = Open(GuildCenterPage::GuildEventsPage);
+    EXPECT_TRUE(Until([&] { return Tournament()->LeaderBoardRewardHasClaimed; }));
+    Play(1);
+    EXPECT_TRUE(Shows(page, "Unopened"));
+    EXPECT_EQ(Tournament()->GetStatus(), ActivityStatus::Unavailable);
+    EXPECT_FALSE(Windows().IsShowingWindow("CommonRewardWindow"));
+}
+
+TEST_F(GuildFeast, WhoeverBroughtNothingSeesAnEmptyBox) {
+    GoTo(Monday + 5 * Day);
+    Finish(Tournament()->GetNewEvent());
+    EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
+    GoTo(Monday + 7 * Day + 3600);
+    const int64_t gems = Has(Gem);
+    Open(GuildCenterPage::GuildEventsPage);
+    ASSERT_TRUE(SeesPrize());
+    Play(4);
+    EXPECT_EQ(In("CommonRewardWindow")->Need("TextTips")->Text().substr(0, 16), "Nothing from you");
+    Photograph("TournamentNothing");
+    Tidy();
+    EXPECT_EQ(Has(Gem), gems);
+    EXPECT_TRUE(Tournament()->LeaderBoardRewardHasClaimed);
+}
+
+TEST_F(GuildFeast, WithoutANetworkBothPagesOfferToAskAgain) {
+    GoTo(Monday + 5 * Day);
+    auto page = Open(GuildCenterPage::GuildCenterPage);
+    Play(1);
+    Game.Phone.NetworkNow = NetworkKind::None;
+    Windows().FindUIView<GuildCenterWindow>()->SwitchPage(GuildCenterPage::GuildEventsPage);
+    Play(1);
+    page = In("GuildCenterWindow")->Need<GuildPage>("BG/Pages/GuildEventsPage");
+    EXPECT_TRUE(Shows(page, "Unopened"));
+    Photograph("TournamentOffline");
+    Game.Phone.NetworkNow = NetworkKind::Local;
+    Touch("GuildCenterWindow", "BG/Pages/GuildEventsPage/EventUnopenedPanel/BtnRetry");
+    EXPECT_TRUE(Until([&] { return Shows(page, "Opened"); }));
 }
 
 // Each opens the doors for himself, also when the week is over, and in no other guild a second time.

@@ -40,6 +40,10 @@ static std::string GoalIcon() {
     return "ui://CommonResIconPackage/icon_1101700_" + EnumName(Event()->EventGoal());
 }
 
+void CompGuildEventOpened::Constructed() {
+    Messages().RegisterMessage(MessageKey::GuildEvent_PlayScoreAnimation, this, &CompGuildEventOpened::CountScore);
+}
+
 void CompGuildEventOpened::Initialize(std::shared_ptr<GuildEventController> event, Callback refresh,
                                       Callback prizeSeen) {
     _event = std::move(event);
@@ -61,7 +65,6 @@ void CompGuildEventOpened::Initialize(std::shared_ptr<GuildEventController> even
     ShowTables();
     ShowGoal();
     ShowStages();
-    Messages().RegisterMessage(MessageKey::GuildEvent_PlayScoreAnimation, this, &CompGuildEventOpened::CountScore);
     StartClock();
 
     constexpr double WorthIt = 2 * 3600;

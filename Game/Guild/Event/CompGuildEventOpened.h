@@ -13,6 +13,7 @@
 namespace Game {
 
 class CompEventRankItem;
+class Granted;
 class GuildEventController;
 enum class RankState : int;
 struct LeaderboardTeamProfile;
@@ -24,6 +25,9 @@ public:
     // closes.
     void Initialize(std::shared_ptr<GuildEventController> event, Callback refresh, Callback prizeSeen);
     void Leave() { Timer::Cancel(_clock); }
+
+protected:
+    void Constructed() override;
 
 private:
     void ShowStandings();
@@ -44,7 +48,7 @@ private:
     void StartClock();
     void Tick();
     Task<> ClaimPrize();
-    void ShowPrizeBox(const class Granted& prize, bool hasPlayed);
+    void ShowPrizeBox(const Granted& prize, bool hasPlayed);
 
     std::shared_ptr<GuildEventController> _event;
     Callback _refresh, _prizeSeen;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Game/Activity/ActivityMessages.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -18,13 +19,15 @@
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
 
 REGISTER_CLASS(GuildChestsProfile);
 
-static constexpr int GuildCoin = 1101000, EventPoint = 1101900;
-
+static int GuildCoin() {
+    return Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::GuildCoin);
+}
 static int Team() {
     return Profile<GuildInformationProfile>()->CacheTeamId;
 }
@@ -189,12 +192,6 @@ Task<bool> GuildChestsProfile::ClaimChestRewards(int stage) {
                                              {.EventId = EventId, .TeamId = Team(), .StageClaimed = stage}));
 }
 
-int GuildChestsProfile::ProgressMaxScore() const {
-    int most = 0;
-    for (const StageReward& stage : StageRewards) most = std::max(most, stage.Requirement);
-    return most;
-}
-
 // Levels
 
 int GuildChestsProfile::CanGetGuildGoldCoin() {
@@ -219,7 +216,7 @@ void GuildChestsProfile::OnLevelWin(const std::shared_ptr<LevelStatistics>& stat
     _hasCounted = true;
     ++TotalScore;
     SaveToCache();
-    if (_guildCoinInGame > 0) RewardHelper::Grant({{GuildCoin, _guildCoinInGame}}, "GuildChests");
+    if (_guildCoinInGame > 0) RewardHelper::Grant({{GuildCoin(), _guildCoinInGame}}, "GuildChests");
     ReportWin().Detach();
 }
 Task<> GuildChestsProfile::ReportWin() {
@@ -228,8 +225,8 @@ Task<> GuildChestsProfile::ReportWin() {
 
 std::vector<Reward> GuildChestsProfile::InGameReward() const {
     std::vector<Reward> rewards;
-    if (_guildCoinInGame > 0) rewards.emplace_back(GuildCoin, _guildCoinInGame);
-    rewards.emplace_back(EventPoint, 1);
+    if (_guildCoinInGame > 0) rewards.emplace_back(GuildCoin(), _guildCoinInGame);
+    rewards.emplace_back(ScoreId(), 1);
     return rewards;
 }
 

@@ -58,7 +58,6 @@ public:
     Task<bool> ClaimChestRewards(int stage);  // tells the server how many he has opened
     bool CheckNeedClaimPassedEventRewards();  // the event is over: whether one is left to open
     void ChangeToNewEvent();
-    int ProgressMaxScore() const;
 
     int CanGetGuildGoldCoin();  // for one more win today
     bool CanShowRedPoint() const { return IsNextChestOpen(); }

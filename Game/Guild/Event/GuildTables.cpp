@@ -32,8 +32,9 @@ void GuildTables::Show(const std::vector<LeaderboardTeamProfile>& guilds, int ow
         const float share = static_cast<float>(guild.Score) / static_cast<float>(best);
         table->Show(guild, rank == own, Shortest + share * (Longest - Shortest));
     }
-    Need("Evening")->SetAlpha(std::clamp(evening, 0.0f, 1.0f) * 0.45f);
-    Need("Lamps")->SetAlpha(std::clamp(evening * 2 - 0.6f, 0.0f, 1.0f));
+    const float dusk = std::clamp(evening * 2 - 1, 0.0f, 1.0f);  // it falls in the second half
+    Need("Evening")->SetAlpha(dusk * 0.42f);
+    Need("Lamps")->SetAlpha(dusk);
 }
 
 void GuildTable::Show(const LeaderboardTeamProfile& guild, bool isOwn, float length) {

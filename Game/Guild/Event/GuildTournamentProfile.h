@@ -30,7 +30,6 @@ public:
     bool IsActive() const { return GetStatus() == ActivityStatus::IsActive; }
     TeamTournamentTypes EventGoal() const { return EventConfig.Type; }
     double GetSettleLeftSeconds() const { return GetEndRemainTime() + EventConfig.SettleDuration; }
-    double GetResultDurationSeconds() const { return GetSettleLeftSeconds() + EventConfig.ResultDuration; }
 
     void SetBasicData(int teamId, int groupLeague);
     void OnChangeTeam() { Score = TotalScore = GroupLeague = 0; }        // the player's guild is another one
