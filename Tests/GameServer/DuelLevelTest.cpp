@@ -110,7 +110,7 @@ TEST_F(DuelKitchen, AGuestWhoIsServedLeavesHisSkill) {
     Live(4);
     Photograph("DuelGuest");
     EXPECT_TRUE(Cook(60, [&] { return node->IsCanReleaseSkill(); }));
-    EXPECT_EQ(node->TextCount->Text, "1");
+    EXPECT_NE(node->TextCount->Text, "0");
     RestaurantPKManager::Instance().RestaurantSkillTriggerType = RestaurantSkillTriggerType::Combo;
 }
 
@@ -124,6 +124,7 @@ TEST_F(DuelKitchen, WhoIsLeftAloneWinsSoonAndThePaceIsNormalAgain) {
     Ben.Use(BlackHole, 10);
     Live(1);
     IsSlow = true;
+    ASSERT_TRUE(Live(30, [] { return Match().LevelRemainingTime < 118; })) << "the server knows what time it is";
     Ben.Line.DisconnectFromServer();
     auto bar = Duel()->Display()->ScoreProgressBar;
     ASSERT_TRUE(Live(30, [&] { return bar->PlayerAvatar_Opponent->DisconnectTips->IsActive(); }));

@@ -50,6 +50,7 @@ TEST_F(DuelPrice, IsPaidOnceWhenItBegins) {
     Meet();
     Enter();
     Live(6);
+    Photograph("DuelMeeting");
     EXPECT_EQ(Owned(), before) << "the other one isn't there yet";
     Ben.Line.SendEvent(MatchmakingOpCode::CMsgSceneReady);
     ASSERT_TRUE(Live(60, [&] { return Owned() != before; }));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Canvas/CanvasRect.h"
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
@@ -141,9 +142,12 @@ Task<> RestaurantPKCookWindow::AwaitStart() {
     RestaurantPKEvent& session = RestaurantPKManager::Instance().ResPKEvent();
     if (!session.IsConnectedToServer()) co_return;
     session.SendSceneReady();
-    co_await Until([this] {
-        return _levelStart || !RestaurantPKManager::Instance().ResPKEvent().IsConnectedToServer();
-    });
+    constexpr double Patience = 6;  // Marlo's, in seconds
+    for (double next = Clock::Time() + Patience; !_levelStart && session.IsConnectedToServer(); co_await NextFrame()) {
+        if (Clock::Time() < next) continue;
+        Shout(StringUtils::GetLocalizedString("DUEL_WAIT", NameOf(*_match, false)));
+        next += Patience;
+    }
 }
 
 Task<> RestaurantPKCookWindow::ShowCookPanel() {

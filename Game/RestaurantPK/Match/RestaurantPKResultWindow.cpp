@@ -49,8 +49,10 @@ Task<> RestaurantPKResultWindow::Initialize() {
     _emotes.Begin(_panel);
     _panel->Need("TouchPad")->OnClick.Set(*this, [this](UIEvent&) { OnContinueButtonClick(); });
     _panel->Need("BtnRevenge")->OnClick.Set(*this, [this](UIEvent&) { OnRevengeButtonClick(); });
-    _panel->Need("BtnRevenge")->SetText(AgainWords(_match->PKResult));
-    _panel->Need("BtnRevenge")->SetEnabled(Profile<RestaurantPKProfile>()->IsActiveStatus());
+    const bool isSeason = Profile<RestaurantPKProfile>()->IsActiveStatus();
+    _panel->Need("BtnRevenge")->SetText(isSeason ? AgainWords(_match->PKResult)
+                                                 : StringUtils::GetLocalizedString("DUEL_SEASON_OVER"));
+    _panel->Need("BtnRevenge")->SetEnabled(isSeason);
     Content()->Need("BtnSkip")->OnClick.Set(*this, [this](UIEvent&) { SkipAnimation(); });
 
     _selfPlayerInfo->InitializeUI(true);
