@@ -97,6 +97,7 @@ void Run(Play& play, const Incomes& incomes) {
 struct Plan {
     std::atomic<int> Next;
     int Count;
+    int TownLevels[1024];  // in the order of play, then 0
     Play Plays[1 << 16];
 };
 
@@ -108,6 +109,19 @@ void PlayAll(Plan& plan, const Incomes& incomes) {
     }
     while (wait(nullptr) > 0) {
     }
+}
+
+// Read by a process of its own, since a game is alone in its process.
+std::vector<int> TownLevels(Plan& plan) {
+    if (!fork()) {
+        ScriptedPlayer player;
+        int count = 0;
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Flag != -1 && count < std::ssize(plan.TownLevels) - 1) plan.TownLevels[count++] = level.Id;
+        _exit(0);
+    }
+    wait(nullptr);
+    return {plan.TownLevels, std::ranges::find(plan.TownLevels, 0)};
 }
 
 Incomes IncomesOf(std::span<const Play> plays, int rounds) {
@@ -193,14 +207,11 @@ int main(int count, char** arguments) {
         else
             levels.push_back(std::atoi(arguments[i]));
     }
-    std::vector<int> all;
-    for (int restaurant : {21001000, 21002000, 21006000})
-        for (int level = 1; level <= 10; ++level) all.push_back(restaurant + level);
-    if (levels.empty()) levels = all;
-
     void* shared = mmap(nullptr, sizeof(Plan), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     if (shared == MAP_FAILED) return std::perror("mmap"), 1;
     Plan& plan = *new (shared) Plan{};
+    std::vector<int> all = TownLevels(plan);
+    if (levels.empty()) levels = all;
     // Answers what came of it.
     auto play = [&](const std::vector<int>& which, int times, const Incomes* incomes) {
         const int first = plan.Next = plan.Count;

@@ -228,7 +228,7 @@ TEST(SoundNames, AreTheSameInTheKitchensTables) {
 // The channel takes sounds of one file name for copies of each other.
 TEST(AudioTable, HasAClipForEveryNameAndNoneTwiceAmongEffects) {
     std::set<std::string> clips;
-    for (const auto& file : std::filesystem::recursive_directory_iterator("Content/Assets/Game/Audio")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator("Content/Assets/Game")) {
         if (file.path().extension() != ".sounds") continue;
         TextTree sounds = TextTree::Load(file.path().string());
         for (const TextLine& line : sounds.Lines())

@@ -22,7 +22,7 @@ namespace {
 
 class TownDisplay : public testing::Test, protected TownWithDisplay {
 protected:
-    static constexpr int LastLevelWithKitchen = 21002010, NextCity = 34002;
+    static constexpr int NextCity = 34002;
 
     static void OfferNextCity(int keys) {
         auto& table = Config<CityConfig>();
@@ -114,7 +114,7 @@ TEST_F(TownDisplay, TheNextCityTellsWhichRestaurantIsNotWonYet) {
 }
 
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
-    Win(LastLevelWithKitchen, 3);
+    Win(Config<LevelConfig>().GetMaxLevelIdByCityId(Cities::First), 3);
     int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(Cities::First);
     OfferNextCity(keys + 1);
     Come();

@@ -163,7 +163,8 @@ TEST_F(Cities, AtTheEndOfTheRoadThereIsSomethingToDoAndNobodyFallsOff) {
     progress->SetCurCityId(Harbour);  // whose content is here
     EXPECT_EQ(Road::NextLevel(), nullptr);
     EXPECT_EQ(Road::NextCity()->Id, Meadow);
-    EXPECT_EQ(Road::LastRestaurant(Harbour), 2);
+    const auto& levels = Config<LevelConfig>();
+    EXPECT_EQ(Road::LastRestaurant(Harbour), levels.GetRegionById(levels.GetMaxLevelIdByCityId(Harbour)));
     auto next = [&](int cityId, int flag) {
         std::vector<CityEntry> cities = Config<CityConfig>().AllEntries();
         for (CityEntry& city : cities)

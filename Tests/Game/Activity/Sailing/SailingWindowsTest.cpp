@@ -26,7 +26,8 @@ protected:
     Regatta() {
         Phone.NetworkNow = NetworkKind::Local;
         Profile<RestaurantProfile>()->LevelId = 21002009;
-        Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
+        for (int restaurant : {Restaurants::Second, Restaurants::Numbered(3)})
+            Profile<BuildingProfile>()->DebugUnlock(restaurant);
         InGameEvent event = DeliveredRegatta(BuiltContent());
         Race()->OnServerDataFetched(&event);
     }

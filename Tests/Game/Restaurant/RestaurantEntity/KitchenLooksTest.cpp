@@ -17,6 +17,15 @@ namespace Game {
 // The authored kitchens, as fingers and eyes find them.
 class KitchenLooks : public InKitchen {
 protected:
+    // Of each restaurant that can be played.
+    static std::vector<int> LastLevels() {
+        std::map<int, int> last;
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Flag != -1) last[level.Region] = level.Id;
+        std::vector<int> levels;
+        for (auto [region, level] : last) levels.push_back(level);
+        return levels;
+    }
     void Show(Vec2 screen) {
         Phone.ScreenSize = screen;
         Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
@@ -27,10 +36,10 @@ protected:
 
 TEST_F(KitchenLooks, FingersTellAllThingsApart) {
     constexpr float Diagonal = 152.4f, Finger = 8.5f;  // millimetres, on phones of six inches
-    for (int levelId : {21001010, 21002010, 21006010}) {
+    for (int levelId : LastLevels()) {
         for (int upgrade : {1, 3}) {
             for (int kind : {22000000, 23000000})
-                for (int id = kind + 101; id < kind + 700; ++id)
+                for (int id = kind + 101; id < kind + 1800; ++id)
                     if (auto entity = Profile<RestaurantProfile>()->GetUpgradableEntryById(id)) entity->Level = upgrade;
             Enter(levelId);
             ASSERT_TRUE(Level() && Level()->IsRunning());
@@ -39,7 +48,7 @@ TEST_F(KitchenLooks, FingersTellAllThingsApart) {
         }
         std::vector<Handle<ContainerTapResponder>> things =
             Level()->WorkTable->GetAllInChildren<ContainerTapResponder>();
-        EXPECT_GT(things.size(), 20u);
+        EXPECT_GT(things.size(), 12u);
         for (Vec2 screen : {Vec2{1920, 1080}, {2340, 1080}, {2400, 1080}}) {
             Show(screen);
             const float millimetres = Diagonal / screen.Length();

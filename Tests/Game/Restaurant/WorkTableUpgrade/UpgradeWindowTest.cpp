@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/ReceivingWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Tests/Game/Restaurant/WorkTableUpgrade/UpgradeWorld.h"
@@ -218,7 +220,7 @@ TEST(UpgradeTable, WhatIsNewStandsFirstAndIsAnnouncedOnce) {
 
 TEST(UpgradeTable, SellsInANewTownBeforeItsFirstLevelIsWon) {
     UpgradeWorld world;
-    world.HaveWon(21002010);  // the last one of the town before
+    world.HaveWon(Config<LevelConfig>().GetMaxLevelIdByCityId(Cities::First));
     EXPECT_EQ(ReachedLevelId(), 21006001);
     constexpr int EggPans = 22000601;
     EXPECT_FALSE(WorkTableItemData(EggPans, false).IsLock());

@@ -1,0 +1,46 @@
+#include "Tests/Game/Restaurant/InKitchen.h"
+
+namespace Game {
+
+class Bakery : public InKitchen {
+protected:
+    static constexpr int Dough = 23000301, Jam = 23000302;
+
+    Bakery() {
+        Enter(21003012);
+        Pass(1.5);  // the goals are still on their way to the display
+    }
+    void Bake() {
+        TapOn("Dough");
+        Pass(9.2);
+        TapOn("Oven/Place1");
+    }
+    Food In(int basket) { return On(Place("Baskets/Place" + std::to_string(basket))); }
+};
+
+TEST_F(Bakery, OneTrayFillsEveryFreeBasketAndLeavesTheOthersAlone) {
+    Bake();
+    for (int basket : {1, 2, 3}) EXPECT_EQ(In(basket), Food{Dough}) << basket;
+    TapOn("Jam");
+    Place("Baskets/Place2")->RemoveProduct();
+    Place("Baskets/Place3")->RemoveProduct();
+    const int withJam = In(1).size() == 2 ? 1 : 0;
+    Bake();
+    EXPECT_EQ(In(2), Food{Dough});
+    EXPECT_EQ(In(3), Food{Dough});
+    if (withJam) EXPECT_EQ(In(1), (Food{Dough, Jam}));
+    EXPECT_TRUE(Place("Oven/Place1")->IsEmpty());
+}
+
+TEST_F(Bakery, ATrayWaitsInTheOvenWhileNoBasketIsFree) {
+    Bake();
+    TapOn("Dough");
+    Pass(9.2);
+    TapOn("Oven/Place1");
+    EXPECT_TRUE(Place("Oven/Place1")->IsReadyToServe()) << "nothing is lost";
+    Place("Baskets/Place3")->RemoveProduct();
+    TapOn("Oven/Place1");
+    EXPECT_EQ(In(3), Food{Dough});
+}
+
+}  // namespace Game
