@@ -15,8 +15,8 @@ bool IsStoryCook(const std::string& userId, const std::string& name) {
 }
 
 Task<> ShowStoryCook(std::string name, Handle<UIHolder> place, float units) {
-    Handle<SceneObject> person = co_await ToolkitUtils::CreateObjectToGoWrapper(
-        Format("Dialogue/Prefabs/Roles/{0}.prefab", name), place, units);
+    Handle<SceneObject> person =
+        co_await ToolkitUtils::CreateObjectToGoWrapper(Format("Dialogue/Prefabs/Roles/{0}.prefab", name), place, units);
     if (auto motion = person ? person->GetInChildren<SkeletalAnimation>(true) : nullptr)
         motion->PlaySkeletonAnim("happy", true);
 }

@@ -100,7 +100,8 @@ protected:
     void Touch(const std::string& window, const std::string& path) {
         EXPECT_TRUE(Until([&] {
             Handle<UIObject> part = In(window, path);
-            return part && part->IsShown() && part->Alpha() > 0.9f && part->IsEnabled() && UITouchController::IsEnabled();
+            return part && part->IsShown() && part->Alpha() > 0.9f && part->IsEnabled() &&
+                   UITouchController::IsEnabled();
         })) << window
             << " has no " << path << " to touch";
         Game().Tap(In(window, path));
@@ -125,7 +126,8 @@ protected:
     void Photos(const std::string& name) {
         if (!std::getenv("SAVE_PICTURES")) return;
         const Vec2 before = Game().Phone.ScreenSize;
-        for (auto [shape, size] : {std::pair{"4x3", Vec2{1440, 1080}}, {"20x9", {2400, 1080}}, {"16x9", {1920, 1080}}}) {
+        for (auto [shape, size] :
+             {std::pair{"4x3", Vec2{1440, 1080}}, {"20x9", {2400, 1080}}, {"16x9", {1920, 1080}}}) {
             Game().ShowOn(size);
             Photograph(name + "_" + shape);
         }

@@ -43,7 +43,8 @@ TEST_F(DuelLobby, TwoPlayersMeetAndTheSeasonsPrizeIsPaidOnce) {
     const LoginResult ben = LogIn("Ben's phone");
     Ask(AccountApi::UpdateDisplayName, {.DisplayName = "Ben"});
     GetMatchmakingStatusRequest search;
-    search.TicketId = Ask(ServerHttpApi::StartMatchmaking, As<StartMatchmakingRequest>(ben.PlayerId))->MatchmakingTicket.TicketId;
+    search.TicketId =
+        Ask(ServerHttpApi::StartMatchmaking, As<StartMatchmakingRequest>(ben.PlayerId))->MatchmakingTicket.TicketId;
     ComeToTown();
     OpenLobby();
     Touch(Lobby, "CompRight/BtnFreeMatchmaking");
@@ -68,10 +69,12 @@ TEST_F(DuelLobby, TwoPlayersMeetAndTheSeasonsPrizeIsPaidOnce) {
     ASSERT_TRUE(Until([&] { return match->LevelRemainingTime == 0; }));
     Here.Time += 1;
     for (int i = 0; i < 9 && Scene::Active().Name() != "MainTown"; ++i) {  // the first touches only hurry it
-        Touch("RestaurantPKResultWindow", "CompPanel/TouchPad");
+        Touch("RestaurantPKResultWindow", "CompPanel/BtnRevenge");
         Play(2);
     }
-    EXPECT_TRUE(Sees(Lobby)) << "it comes by itself";
+    EXPECT_TRUE(Sees(Search)) << "she wants another one";
+    Touch(Search, "CompMatchmakingInfo/BtnCancel");
+    EXPECT_TRUE(Sees(Lobby));
     EXPECT_EQ(Says(Lobby, "CompRankPanel/CompSelfItem/TextScore"), std::to_string(Duels()->Score));
     Photos("LobbyAfterWin");
     const int rank = Duels()->GetSelfRank();
@@ -195,10 +198,29 @@ TEST_F(DuelLobby, TheSeasonIsAnnouncedOnce) {
     EXPECT_TRUE(Sees(Lobby));
 }
 
+TEST_F(DuelLobby, WhoHasNoPlaceIsToldSoOnce) {
+    Duels()->IsJoined = true;  // but he has only lost
+    GoTo(13.2);
+    AskForEvents();
+    Wait([]() -> Task<> { co_await Duels()->GetRankData(); }());
+    ASSERT_TRUE(Duels()->IsSettledAndWaitReceiveRewardsStatus());
+    UIWindowHelper::OpenActivityWindow("cooking_pvp").Detach();
+    ASSERT_TRUE(Sees("CommonRewardWindow"));
+    Play(1);
+    Photos("NoPrize");
+    for (int i = 0; i < 5 && Windows().IsShowingWindow("CommonRewardWindow"); ++i) {
+        Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
+        Play(1);
+    }
+    EXPECT_TRUE(Sees(Lobby));
+    EXPECT_FALSE(Duels()->IsSettledAndWaitReceiveRewardsStatus());
+}
+
 TEST_F(DuelLobby, OneBoosterComesAlongAndAPetThatHasEaten) {
     ComeToTown();
     OpenLobby();
-    auto slots = In(Lobby, "CompRight/CompPropSelect/CompListProp/ListProp").As<UIList>()->ChildrenOf<PropSlotComponent>();
+    auto slots =
+        In(Lobby, "CompRight/CompPropSelect/CompListProp/ListProp").As<UIList>()->ChildrenOf<PropSlotComponent>();
     ASSERT_EQ(slots.size(), 4u);
     auto choose = [&](size_t slot) {
         Game().Tap(Handle<UIObject>(slots[slot]));
@@ -245,8 +267,10 @@ TEST_F(DuelLobby, DevelopersHaveAPanelOfTheirOwn) {
     Touch(Lobby, "BtnDebug");
     Handle<UIComponent> panel = In(Lobby, "DebugPanel").As<UIComponent>();
     auto settle = [&](const char* own, const char* other, const char* result, const char* factor) {
-        for (auto [field, text] : {std::pair{"InputSelfActivityScore", own}, {"InputOpponentActivityScore", other},
-                                   {"InputResult", result}, {"InputKFactor", factor}})
+        for (auto [field, text] : {std::pair{"InputSelfActivityScore", own},
+                                   {"InputOpponentActivityScore", other},
+                                   {"InputResult", result},
+                                   {"InputKFactor", factor}})
             panel->Need(field)->SetText(text);
         Game().Tap(panel->Need("BtnDebugSettleGameScore"));
         return panel->Need("TextResult")->Text();
@@ -263,7 +287,8 @@ TEST_F(DuelLobby, DevelopersHaveAPanelOfTheirOwn) {
     Handle<UIComponent> players = panel->Need<UIComponent>("CompMatchmakingPanel");
     players->Need("InputUserId")->SetText("Rosa,Ben");
     Game().Tap(players->Need("BtnMatchmaking"));
-    EXPECT_TRUE(Until([&] { return players->Need("TextInfo")->Text().find("匹配成功的人数：2") != std::string::npos; }));
+    EXPECT_TRUE(
+        Until([&] { return players->Need("TextInfo")->Text().find("匹配成功的人数：2") != std::string::npos; }));
     Photos("DebugPlayers");
     Game().Tap(players->Need("BtnClose"));
     EXPECT_TRUE(players->Need("BtnMatchmaking")->IsEnabled());

@@ -62,7 +62,8 @@ void ResPKPropSelectPanel::RefreshPropList() {
     for (const Handle<PropSlotComponent>& slot : _propsItemList) slot->Refresh(slot->HoldId(), slot->Status()).Detach();
 }
 
-// The same message chooses a booster and takes it back. Other windows send it too, for boosters that have no place here.
+// The same message chooses a booster and takes it back. Other windows send it too, for boosters that have no place
+// here.
 void ResPKPropSelectPanel::UseProp(int propId, EffectType effect) {
     const Handle<PropSlotComponent> slot = SlotOf(effect);
     if (!slot) return;

@@ -1,5 +1,5 @@
-// The pets as a duel shows them. Whom the player takes along is the duel's own choice: his pet for ordinary levels stays,
-// and its energy is only taken when the match begins.
+// The pets as a duel shows them. Whom the player takes along is the duel's own choice: his pet for ordinary levels
+// stays, and its energy is only taken when the match begins.
 #include "Game/RestaurantPK/Lobby/DuelPets.h"
 
 #include "Engine/Core/Log.h"

@@ -68,7 +68,9 @@ Task<> ResPKDebugMatchmakingPanel::RefreshStatus() {
 }
 
 std::string ResPKDebugMatchmakingPanel::Summary() const {
-    auto count = [this](auto isSo) { return std::ranges::count_if(_pkPlayerData, [&](const auto& p) { return isSo(*p); }); };
+    auto count = [this](auto isSo) {
+        return std::ranges::count_if(_pkPlayerData, [&](const auto& p) { return isSo(*p); });
+    };
     const auto playing =
         count([](const Player& p) { return p.IsLevelStart && !p.IsGameEnd && !p.IsDisconnectFromServer; });
     return Format("总匹配人数：{0}, 当前匹配人数：{1}，正在游戏中人数：{2}, ", _totalMatchmakingCount,

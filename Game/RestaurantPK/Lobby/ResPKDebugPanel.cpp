@@ -9,10 +9,10 @@
 #include "Game/RestaurantPK/DuelRating.h"
 #include "Game/RestaurantPK/Lobby/ResPKDebugMatchmakingPanel.h"
 #include "Game/RestaurantPK/Match/RestaurantPKCookWindow.h"
+#include "Game/RestaurantPK/Match/RestaurantPKResultWindow.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
 #include "Game/RestaurantPK/RestaurantPKManager.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
-#include "Game/RestaurantPK/Match/RestaurantPKResultWindow.h"
 
 namespace Game {
 

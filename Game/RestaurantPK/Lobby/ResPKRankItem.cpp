@@ -61,9 +61,9 @@ Task<> ResPKRankItem::PlayRankChangeAnimation() {
     const int old = std::exchange(_displayRank, AuthenticRank());
     if (old == _displayRank) co_return;
     const float seconds = std::clamp(static_cast<float>(old - _displayRank) * 0.05f, 0.3f, 0.7f);
-    co_await Tween::FromTo<int>(*this, old, _displayRank, seconds, [text = Need("TextRank")](int rank) {
-                 text->SetText(std::to_string(rank));
-             }).SetEase(Ease::Linear)
+    co_await Tween::FromTo<int>(*this, old, _displayRank, seconds,
+                                [text = Need("TextRank")](int rank) { text->SetText(std::to_string(rank)); })
+        .SetEase(Ease::Linear)
         .WaitForEnd();
     RefreshScoreAndRankUI();
 }

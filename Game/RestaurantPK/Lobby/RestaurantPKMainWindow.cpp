@@ -142,12 +142,11 @@ void RestaurantPKMainWindow::OnShown() {
 // He has asked for it after his last duel. What costs something he starts himself.
 Task<> RestaurantPKMainWindow::TakeRevenge() {
     constexpr double LookAround = 0.6;
-    const Handle<UIObject> free = Right()->Need("BtnFreeMatchmaking");
-    if (!free->IsVisible() || !free->IsEnabled()) co_return;
-    TouchHold hold;
     co_await Seconds(LookAround);
-    hold.Release();
-    if (IsReady()) StartMatckmaking(Way::Free);
+    co_await Until([] { return UITouchController::IsEnabled(); });  // first he sees what he has won
+    const Handle<UIObject> free = Right()->Need("BtnFreeMatchmaking");
+    const bool isFree = free->IsVisible() && free->IsEnabled();
+    if (isFree && System().GetTopWindow() == Handle<UIWindowView>(this) && IsReady()) StartMatckmaking(Way::Free);
 }
 
 // The window that covered it may have sold boosters, pets and their food, or borrowed the heroine.
@@ -258,7 +257,8 @@ void RestaurantPKMainWindow::Offer(Way way, const char* titleKey, std::string re
 
 void RestaurantPKMainWindow::ShowTimeToNextDay() {
     const auto seconds = static_cast<int64_t>(TimeKit::GetTimeSpanByDate(TimeKit::GetStartTimeOfNextDay()));
-    Right()->Need("TextRemainingTimes")
+    Right()
+        ->Need("TextRemainingTimes")
         ->SetText(GetLocalizedString("RESTAURANT_PVP_ACTIVITY_FREE_TIMES_4",
                                      TimeKit::GetLeftTimeText(std::max<int64_t>(0, seconds))));
 }

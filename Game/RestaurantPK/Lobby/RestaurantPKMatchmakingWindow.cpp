@@ -9,6 +9,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -92,6 +93,7 @@ Task<> RestaurantPKMatchmakingWindow::Encourage() {
 }
 void RestaurantPKMatchmakingWindow::Say(const char* key) {
     Content()->Need("Report/TextReport")->SetText(GetLocalizedString(key));
+    ToolkitUtils::DOShakeScale(Content()->Need("Report"), 1.08f, 0.25f);
 }
 
 int RestaurantPKMatchmakingWindow::WaitedSeconds() const {

@@ -39,9 +39,8 @@ void RestaurantPKPreviewWindow::InitLevelTips() {
     panel->SelectPage("LevelTipsState", isFar ? "Show" : "Hide");
     if (needed)
         panel->Need("TextLevelTips")
-            ->SetText(StringUtils::GetLocalizedString("SMILEY_RANKS_ICON_TEXT",
-                                                      Config<CityConfig>().GetCityNameById(needed->CityId),
-                                                      needed->CityLvl));
+            ->SetText(StringUtils::GetLocalizedString(
+                "SMILEY_RANKS_ICON_TEXT", Config<CityConfig>().GetCityNameById(needed->CityId), needed->CityLvl));
 }
 
 void RestaurantPKPreviewWindow::OnPlayButtonClick() {
