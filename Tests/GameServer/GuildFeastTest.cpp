@@ -3,12 +3,15 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildPage.h"
+#include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStartMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
@@ -125,7 +128,8 @@ TEST_F(GuildFeast, WhoeverCooksForTheLongTableIsPaidOnce) {
     EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
     auto claim = Of<ClaimTeamTournamentLeaderboardRewardsRequest>(Team);
     claim.EventId = Tournament()->EventId;
-    Tournament()->PrizeOnItsWay = GuildManager::Instance().EventController->EventState->UserData.LeaderboardRewardsToClaim;
+    Tournament()->PrizeOnItsWay =
+        GuildManager::Instance().EventController->EventState->UserData.LeaderboardRewardsToClaim;
     EXPECT_EQ(Tournament()->PrizeOnItsWay.size(), 2u);
     EXPECT_EQ(Try(Me, ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, claim), 0);
 
@@ -137,7 +141,8 @@ TEST_F(GuildFeast, WhoeverCooksForTheLongTableIsPaidOnce) {
     Play(2);
     Photograph("TournamentLeagueUp");
     Touch("GuildCenterWindow", "CompLeagueChange/BtnContinue");
-    EXPECT_TRUE(Until([] { return Windows().IsShowingWindow("GuildPayGiftWindow"); })) << "the offer after a tournament";
+    EXPECT_TRUE(Until([] { return Windows().IsShowingWindow("GuildPayGiftWindow"); }))
+        << "the offer after a tournament";
     page = Open(GuildCenterPage::GuildEventsPage);
     Play(2);
     EXPECT_TRUE(Shows(page, "Unopened"));
@@ -203,6 +208,49 @@ TEST_F(GuildFeast, WithoutANetworkBothPagesOfferToAskAgain) {
     Game.Phone.NetworkNow = NetworkKind::Local;
     Touch("GuildCenterWindow", "BG/Pages/GuildEventsPage/EventUnopenedPanel/BtnRetry");
     EXPECT_TRUE(Until([&] { return Shows(page, "Opened"); }));
+}
+
+TEST_F(GuildFeast, WhoeverIsRemovedMeanwhileIsTold) {
+    for (GuildCenterPage page : {GuildCenterPage::GuildEventsPage, GuildCenterPage::GuildActivityPage}) {
+        GoTo(Monday + (page == GuildCenterPage::GuildEventsPage ? 5 : 7) * Day + 3600);
+        Finish(Chests()->GetNewEvent());
+        Open(GuildCenterPage::GuildCenterPage);
+        Play(1);
+        GuildWebSocketHandle::Instance().SocketClose();  // it would have told him at once
+        auto removal = Of<LeaveTeamRequest>(Team);
+        removal.UserId = Me.Id;
+        EXPECT_EQ(Try(Ann, ServerHttpApi::LeaveTeam, removal), 0);
+        BackendSession::Instance().Ticket = Me.Ticket;
+        Windows().FindUIView<GuildCenterWindow>()->SwitchPage(page);
+        EXPECT_TRUE(Until([] { return !Windows().IsShowingWindow("GuildCenterWindow"); })) << EnumName(page);
+        EXPECT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(Team)));
+        EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
+    }
+}
+
+// One of several invitations opens in a visit; its button leads to the event.
+TEST_F(GuildFeast, TheTownInvitesToWhatIsOn) {
+    const struct {
+        int64_t Time;
+        const char *Window, *Play;
+        GuildCenterPage Page;
+    } days[] = {{Monday + 3600, "GuildChestsPreviewWindow", "CompBase/BtnPlay", GuildCenterPage::GuildActivityPage},
+                {Monday + 5 * Day, "GuildEventPreviewWindow", "BaseNode/BtnPlay", GuildCenterPage::GuildEventsPage}};
+    Guides().Complete(Lessons::GuildTournament, false);
+    for (const auto& day : days) {
+        GoTo(day.Time);
+        for (int visit = 0; visit < 20 && !Windows().IsShowingWindow(day.Window); ++visit) {
+            Windows().DestroyAllWindows();
+            Scene::Load("MainTown", false);
+            Until([&] { return Windows().IsShowingWindow(day.Window) || Windows().IsShowingWindow("MainMapWindow"); });
+            Play(3);
+        }
+        ASSERT_TRUE(Windows().IsShowingWindow(day.Window)) << day.Window;
+        Photograph(day.Window);
+        Touch(day.Window, day.Play);
+        ASSERT_TRUE(Sees("GuildCenterWindow"));
+        EXPECT_EQ(Windows().FindUIView<GuildCenterWindow>()->CurrentPage(), day.Page);
+    }
 }
 
 // Each opens the doors for himself, also when the week is over, and in no other guild a second time.

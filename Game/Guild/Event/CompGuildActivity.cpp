@@ -99,7 +99,10 @@ Task<bool> GuildChestsActivityPage::Refresh(Handle<GuildPage> page) {
         co_return false;
     if (isRunning || Event()->CheckNeedClaimPassedEventRewards()) {
         SelectPage("ActivityController", isRunning ? "IsActive" : "SettledAndWaitReceiveRewards");
-        if (isRunning) CountDown("ActivityPage/TextCountDown", "");
+        if (isRunning)
+            CountDown("ActivityPage/TextCountDown", "");
+        else
+            Need("ActivityPage/TextCountDown")->SetText(TimeKit::GetLeftTimeText(0));
         if (isRunning && Event()->AutoOpenWindow) {  // he wasn't invited in the town
             Event()->ChangeAutoOpenWindow(false);
             Windows().Open<GuildChestsSplashWindow>().Detach();

@@ -67,12 +67,16 @@ Task<> CompGuildEvent::Refresh(bool showsPanel) {
         if (Event()->NeedUpdateData()) co_await Event()->GetNewEvent();
         error = co_await Tournament()->InitEventData();
     }
+    if (error == static_cast<int>(ServerErrorCodes::UserNotInTeam)) {  // the guild has removed him
+        Messages().DispatchMessage(MessageKey::GuildSystem_RePullGuildInfo);
+        co_return;
+    }
     _isUnreached = error == GuildServer::NoNetwork;
     if (error && showsPanel) ShowUnopened();
     const ActivityStatus status = Event()->GetStatus();
     Event()->CheckedNewEvent();
-    const bool isUnknown = error ? error == static_cast<int>(ServerErrorCodes::TeamEventDataNotFound)
-                                 : !Tournament()->GetSelfTeamInfo();
+    const bool isUnknown =
+        error ? error == static_cast<int>(ServerErrorCodes::TeamEventDataNotFound) : !Tournament()->GetSelfTeamInfo();
     if (status >= ActivityStatus::NoQualifyJoin && isUnknown) {
         if (!std::exchange(_hasAskedAnew, true)) {
             Event()->ClearData();
@@ -136,7 +140,7 @@ Task<> CompGuildEvent::ShowLeagueChange() {
 void CompGuildEventUnopened::Initialize(const std::shared_ptr<GuildEventController>& event, Callback refresh,
                                         bool isUnreached) {
     const auto& guild = GuildManager::Instance().GuildMainCache;
-    const int league = event->EventState                 ? event->TeamLeague()
+    const int league = event->EventState            ? event->TeamLeague()
                        : guild && guild->MyTeamInfo ? guild->MyTeamInfo->League - 1
                                                     : 0;
     const std::string medal = Format("ui://GuildWindowPackage/league_{0}", league);

@@ -88,6 +88,10 @@ void CompGuildEventOpened::ShowStandings() {
         ++rank;
         row->Initialize(rank, StateOf(rank, guild), guild, _event->GetSettlementRewardsByRank(rank - 1), false);
         row->SetEventGoal(GoalIcon());
+        if (rank != _event->TeamRankNum() + 1) continue;
+        // The copy over it is pressed with it.
+        row->OnTouchBegin.Set(this, [copy = _ownRow] { copy->SetScale(0.98f); });
+        row->OnTouchEnd.Set(this, [copy = _ownRow] { copy->SetScale(1); });
     }
 }
 
@@ -213,7 +217,8 @@ void CompGuildEventOpened::ShowStages() {
         auto gift = UIPackage::Create<UIComponent>("ui://GuildWindowPackage/CompGift");
         const bool isClaimed = !_event->CanClaimStageRewards(stage.Stage);
         gift->SetName(Format("Gift{0}", stage.Stage));
-        gift->SetIcon(Format("ui://CommonResIconPackage/gift_{0}{1}", isClaimed ? "open_" : "", std::min(stage.Stage, 4)));
+        gift->SetIcon(
+            Format("ui://CommonResIconPackage/gift_{0}{1}", isClaimed ? "open_" : "", std::min(stage.Stage, 4)));
         gift->SetText(std::to_string(stage.Requirement));
         gifts->Add(gift);
         const float way = static_cast<float>(stage.Requirement) / static_cast<float>(most);
@@ -319,7 +324,8 @@ void CompGuildEventOpened::ShowPrizeBox(const Granted& prize, bool hasPlayed) {
     look->GiftBoxEnterScale = 0.22f;
     if (prize.IsEmpty()) {
         look->AlwaysShowGiftBoxSkeleton = true;
-        look->CustomTipAtShowEnd = StringUtils::GetLocalizedText(hasPlayed ? "GUILD_EVENT_NO_PRIZE" : "GUILD_EMPTY_REWARDS");
+        look->CustomTipAtShowEnd =
+            StringUtils::GetLocalizedText(hasPlayed ? "GUILD_EVENT_NO_PRIZE" : "GUILD_EMPTY_REWARDS");
     }
     look->CloseCallBack = _prizeSeen;
     Messages().DispatchMessage(MessageKey::GuildSystem_ClaimRewards, prize, "GuildEventLeaderBoardReward", true, look);

@@ -23,11 +23,11 @@ Task<> CompGuildLeagueChange::PlayLeagueChangeAnim(int oldLeague, int newLeague)
         Stays{"idle", "GUILD_INTERFACE_GUILD_PACK_21", SoundEffect::Tips1},
         Rises{"up", "GUILD_INTERFACE_GUILD_PACK_22", SoundEffect::ShowTopPlayer};
     const Change& change = newLeague < oldLeague ? Falls : newLeague > oldLeague ? Rises : Stays;
-    bool hasGoneOn = false;
+    _isSkip = false;
     {
         TouchHold hold;
-        Need("TextTips")->SetText(
-            StringUtils::GetLocalizedString(change.Text, GuildEventController::GetLeagueName(newLeague)));
+        Need("TextTips")
+            ->SetText(StringUtils::GetLocalizedString(change.Text, GuildEventController::GetLeagueName(newLeague)));
         Transition("Show").Play();
         Handle<SceneObject> medal = co_await ToolkitUtils::CreateObjectToGGraph(
             "Assets/Game/GuildEvent/Prefab/LeagueChange.prefab", Need<UIGraph>("Holder"), 100);
@@ -38,8 +38,8 @@ Task<> CompGuildLeagueChange::PlayLeagueChangeAnim(int oldLeague, int newLeague)
             co_await PlayAndWait(skeleton, Format("{0}_{1}", oldLeague + 1, change.Clip));
         }
     }
-    Need("BtnContinue")->OnClick.Set(this, [&hasGoneOn] { hasGoneOn = true; });
-    while (!hasGoneOn) co_await NextFrame();
+    Need("BtnContinue")->OnClick.Set(this, [this] { _isSkip = true; });
+    while (!_isSkip) co_await NextFrame();
 }
 
 }  // namespace Game

@@ -10,6 +10,9 @@ namespace Game {
 class CompGuildLeagueChange : public UIComponent {
 public:
     Task<> PlayLeagueChangeAnim(int oldLeague, int newLeague);  // until the player goes on; leagues count from 0
+
+private:
+    bool _isSkip = false;
 };
 
 }  // namespace Game

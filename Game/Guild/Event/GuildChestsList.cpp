@@ -41,8 +41,8 @@ void GuildChestsListItem::Constructed() {
 
 Task<> GuildChestsListItem::Initialize(StageReward stage) {
     _stage = std::move(stage);
-    Handle<SceneObject> chest = co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/GuildEvent/Prefab/Chest.prefab",
-                                                                            Need<UIGraph>("Door/GraphChest"), 100);
+    Handle<SceneObject> chest = co_await ToolkitUtils::CreateObjectToGGraph(
+        "Assets/Game/GuildEvent/Prefab/Chest.prefab", Need<UIGraph>("Door/GraphChest"), 100);
     if (chest) _doors = chest->GetInChildren<SkeletalAnimation>(true);
     if (_doors) _doors->PlaySkeletonAnim(Format("box{0}_idle", _stage.Stage), true);
 }
@@ -131,10 +131,11 @@ void GuildChestsList::CountScore() {
 
 // Each opened door lets more light in.
 void GuildChestsList::ShowLight() {
-    const float share = _doors.empty() ? 0
-                                       : static_cast<float>(Event()->LocalClaimedStage) / static_cast<float>(_doors.size());
+    const float share =
+        _doors.empty() ? 0 : static_cast<float>(Event()->LocalClaimedStage) / static_cast<float>(_doors.size());
     Handle<UIObject> light = Need("Light");
-    Tween::FromTo<float>(light.Life(), light->Alpha(), std::min(share, 1.0f), 1, [light](float now) { light->SetAlpha(now); });
+    Tween::FromTo<float>(light.Life(), light->Alpha(), std::min(share, 1.0f), 1,
+                         [light](float now) { light->SetAlpha(now); });
 }
 
 void GuildChestsList::CenterOn(int door, bool isAnimated) {

@@ -1,5 +1,5 @@
-// The guild's cupboard: a door for each stage, the next one in the middle. A door whose score is reached bulges until it
-// is opened; then its light falls into the kitchen, and stays.
+// The guild's cupboard: a door for each stage, the next one in the middle. A door whose score is reached bulges until
+// it is opened; then its light falls into the kitchen, and stays.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,8 @@ public:
     Task<> Initialize(StageReward stage);
     void ShowScore(int score);
     void ChangeSize(float size, bool isAnimated);
-    Task<> Open();     // its doors swing
-    void SetOpen();    // they have
+    Task<> Open();   // its doors swing
+    void SetOpen();  // they have
 
 protected:
     void Constructed() override;

@@ -13,6 +13,7 @@
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildMessages.h"
 #include "Game/Guild/GuildServer.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStartMessages.h"
@@ -160,7 +161,11 @@ const LeaderboardUserProfile* GuildChestsProfile::SelfLeaderboardUserProfile() c
 }
 
 Task<std::optional<GetTeamChestLeaderboardResult>> GuildChestsProfile::GetLeaderboardData() {
-    auto answer = co_await GuildServer::Ask(ServerHttpApi::GetTeamChestLeaderboard, {.EventId = EventId, .TeamId = Team()});
+    if (Team() < 1) co_return std::nullopt;
+    auto answer =
+        co_await GuildServer::Ask(ServerHttpApi::GetTeamChestLeaderboard, {.EventId = EventId, .TeamId = Team()});
+    if (answer.Says(ServerErrorCodes::UserNotInTeam))  // it has removed him
+        Messages().DispatchMessage(MessageKey::GuildSystem_RePullGuildInfo);
     co_return std::move(answer.Result);
 }
 

@@ -54,7 +54,7 @@ public:
 
     // Chests
     bool IsNextChestOpen() const;
-    Granted OpenNextChest();                 // nothing while it is closed
+    Granted OpenNextChest();                  // nothing while it is closed
     Task<bool> ClaimChestRewards(int stage);  // tells the server how many he has opened
     bool CheckNeedClaimPassedEventRewards();  // the event is over: whether one is left to open
     void ChangeToNewEvent();

@@ -38,7 +38,8 @@ Task<> GuildChestsHelpWindow::Initialize() {
 
 void GuildChestsSplashWindow::OnShown() {
     Window::OnShown();
-    Tween::Delay(1.2f, [this] { Close(); }, this);
+    Tween::Delay(
+        1.2f, [this] { Close(); }, this);
 }
 
 }  // namespace Game

@@ -26,6 +26,7 @@ static Handle<GuildTournamentProfile> Event() {
 Task<int> GuildEventController::InitEventData() {
     constexpr int NoEvent = static_cast<int>(ServerErrorCodes::EventNotExistOrInactive);
     const int asked = Event()->EventId;
+    if (TeamId() < 1) co_return static_cast<int>(ServerErrorCodes::UserNotInTeam);
     if (asked == -1 || Event()->GetStatus() == ActivityStatus::WaitingActive) co_return NoEvent;
     auto answer = co_await Ask(ServerHttpApi::GetTeamTournamentLeaderboard, {.TeamId = TeamId(), .EventId = asked});
     if (Event()->EventId != asked) co_return co_await InitEventData();  // the next one has begun meanwhile
@@ -74,7 +75,8 @@ int GuildEventController::GroupLeague() const {
 // Levels
 
 void GuildEventController::UploadScore(const LevelInfo& level, const LevelStatistics& statistics) {
-    const bool isWave = level.LevelType > LevelType::AmusementParkBegin && level.LevelType < LevelType::AmusementParkEnd;
+    const bool isWave =
+        level.LevelType > LevelType::AmusementParkBegin && level.LevelType < LevelType::AmusementParkEnd;
     if (isWave || TeamId() <= 0 || !Event()->IsActive()) return UploadScore(0, false);
     switch (Event()->EventGoal()) {
         case TeamTournamentTypes::Heart: return UploadScore(statistics.HeartCount, false);
@@ -132,8 +134,8 @@ Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
         StoreAtFrameEnd();
         co_await NextFrame();
     }
-    auto answer = co_await Ask(ServerHttpApi::ClaimTeamTournamentLeaderboardRewards,
-                               {.EventId = event, .TeamId = TeamId()});
+    auto answer =
+        co_await Ask(ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = event, .TeamId = TeamId()});
     if (Event()->EventId != event || Event()->LeaderBoardRewardHasClaimed) co_return std::nullopt;
     if (!answer && !(isAskedAgain && answer.Says(ServerErrorCodes::RequirementNotMet))) {
         if (answer.Error->ErrorCode) Event()->PrizeOnItsWay.clear();  // he hasn't got it from here
@@ -146,8 +148,8 @@ Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
 }
 
 std::string GuildEventController::GetLeagueName(int league, bool hasSuffix) {
-    static constexpr const char* Keys[] = {"GUILD_GRADE_WOODEN", "GUILD_GRADE_IRON",    "GUILD_GRADE_BRONZE",
-                                           "GUILD_GRADE_SILVER", "GUILD_GRADE_GOLD",    "GUILD_GRADE_CRYSTAL",
+    static constexpr const char* Keys[] = {"GUILD_GRADE_WOODEN",  "GUILD_GRADE_IRON", "GUILD_GRADE_BRONZE",
+                                           "GUILD_GRADE_SILVER",  "GUILD_GRADE_GOLD", "GUILD_GRADE_CRYSTAL",
                                            "GUILD_GRADE_CHAMPION"};
     if (league < 0 || league >= static_cast<int>(std::size(Keys))) return "";
     return StringUtils::GetLocalizedText(std::string(Keys[league]) + (hasSuffix ? "_LEAGUE" : ""));

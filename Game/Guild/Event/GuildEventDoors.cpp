@@ -26,8 +26,7 @@ static bool IsGuildOpen() {
 template <class Event>
 static bool IsInviting() {
     Handle<Event> event = Profile<Event>();
-    return IsGuildOpen() && event->CanAutoOpenWindow() &&
-           event->IsAssetExists();
+    return IsGuildOpen() && event->CanAutoOpenWindow() && event->IsAssetExists();
 }
 REGISTER(TownPopup::When<GuildEventPreviewWindow>(IsInviting<GuildTournamentProfile>));
 REGISTER(TownPopup::When<GuildChestsPreviewWindow>(IsInviting<GuildChestsProfile>));

@@ -1,5 +1,5 @@
-// The tournament from above: on the square each guild has a table, which grows with its points towards the sea. A finger
-// follows it. At the own one sit the guild's people.
+// The tournament from above: on the square each guild has a table, which grows with its points towards the sea. A
+// finger follows it. At the own one sit the guild's people.
 #pragma once
 
 #include <vector>

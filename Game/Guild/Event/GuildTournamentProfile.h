@@ -15,8 +15,8 @@ public:
     GuildTournamentProfile() { ActivityName = "team_tournament"; }
 
     TeamTournamentConfig EventConfig;
-    int GroupLeague = 0;      // as the server counts leagues, from 1; 0: the guild hasn't been seen in the standings yet
-    int TeamId = 0;           // the guild that was
+    int GroupLeague = 0;  // as the server counts leagues, from 1; 0: the guild hasn't been seen in the standings yet
+    int TeamId = 0;       // the guild that was
     int CheckedEventId = -1;  // the event that the player last looked at
     std::vector<int> ClaimedStages;
     int TotalScore = 0;
@@ -32,8 +32,8 @@ public:
     double GetSettleLeftSeconds() const { return GetEndRemainTime() + EventConfig.SettleDuration; }
 
     void SetBasicData(int teamId, int groupLeague);
-    void OnChangeTeam() { Score = TotalScore = GroupLeague = 0; }        // the player's guild is another one
-    void AfterUploadScore(int score, bool isTotal);                      // of a won level, or all of them together
+    void OnChangeTeam() { Score = TotalScore = GroupLeague = 0; }  // the player's guild is another one
+    void AfterUploadScore(int score, bool isTotal);                // of a won level, or all of them together
     void ClaimedStage(int stage);
     void ClaimLeaderBoardReward();
     void CheckedNewEvent();

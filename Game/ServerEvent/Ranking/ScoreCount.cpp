@@ -22,9 +22,9 @@ Task<> CountUpScore(Handle<UIComponent> row, std::string text, std::string effec
     if (!row) co_return;
     if (begins) begins();
     Handle<UIObject> number = row->Need(text);
-    co_await Tween::FromTo<int>(number.Life(), from, to, seconds, [number](int score) {
-                 number->SetText(std::to_string(score));
-             }).SetEase(Ease::Linear)
+    co_await Tween::FromTo<int>(number.Life(), from, to, seconds,
+                                [number](int score) { number->SetText(std::to_string(score)); })
+        .SetEase(Ease::Linear)
         .WaitForEnd();
     if (!number) co_return;
     number->SetText(std::to_string(to));

@@ -49,7 +49,8 @@ std::shared_ptr<void> ThirdDoor() {
     return AtNight(3, 170);
 }
 
-const GuildCenterWindowParameter Tournament{GuildCenterPage::GuildEventsPage}, Cupboard{GuildCenterPage::GuildActivityPage};
+const GuildCenterWindowParameter Tournament{GuildCenterPage::GuildEventsPage},
+    Cupboard{GuildCenterPage::GuildActivityPage};
 REGISTER(WindowCase{"GuildCenterWindow", Tournament, Place::Town, OnSaturday, "Tournament"});
 REGISTER(WindowCase{"GuildCenterWindow", Tournament, Place::Town, OnThursday, "TournamentSoon"});
 REGISTER(WindowCase{"GuildCenterWindow", Tournament, Place::Town, TooFew, "TournamentTooFew"});

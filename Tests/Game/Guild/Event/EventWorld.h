@@ -13,7 +13,9 @@ namespace Game {
 
 // Runs since some hours and for so many more; negative ones: it is over.
 inline void Schedule(ServerActivity& event, int id, double hoursLeft, double hoursSince = 40) {
-    auto at = [](double hours) { return DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(hours * 3600)); };
+    auto at = [](double hours) {
+        return DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(hours * 3600));
+    };
     event.EventId = id;
     event.StartTime = at(-hoursSince);
     event.EndTime = at(hoursLeft);
@@ -28,11 +30,18 @@ inline GetTeamTournamentLeaderboardResult SevenGuilds(int ownScore = 96) {
     answer.UpRank = 2;
     answer.DownRank = 6;
     answer.StageRewards = {{1, 50, {Reward{1101000, 10}}}, {2, 150, {Reward{1101000, 20}, Reward{12010011, 1}}}};
-    answer.LeaderboardRewards = {{Reward{1100100, 8}, Reward{1101000, 40}}, {Reward{1100100, 5}, Reward{1101000, 30}}, {Reward{1101000, 20}}};
-    const char* names[] = {"The First Chair", "Widerborstige Nudeln", "One Hut", "小厨师联盟", "The Long Price", "Needle and Ladle"};
+    answer.LeaderboardRewards = {
+        {Reward{1100100, 8}, Reward{1101000, 40}}, {Reward{1100100, 5}, Reward{1101000, 30}}, {Reward{1101000, 20}}};
+    const char* names[] = {"The First Chair", "Widerborstige Nudeln", "One Hut",
+                           "小厨师联盟",      "The Long Price",       "Needle and Ladle"};
     const int scores[] = {171, 120, 104, 61, 40, 0};
     for (int i = 0; i < 6; ++i)
-        answer.Leaderboard.push_back({100 + i, names[i], {.Logo = 2 + i, .LogoColor = i, .Frame = 1 + i, .FrameColor = 3 + i, .BgColor = 9 - i}, "", scores[i]});
+        answer.Leaderboard.push_back(
+            {100 + i,
+             names[i],
+             {.Logo = 2 + i, .LogoColor = i, .Frame = 1 + i, .FrameColor = 3 + i, .BgColor = 9 - i},
+             "",
+             scores[i]});
     const TeamProfile own = LobbyOfEight().TeamLobby->TeamProfile;
     answer.Leaderboard.push_back({own.TeamId, own.Name, own.Emblem, "", ownScore});
     std::ranges::stable_sort(answer.Leaderboard, std::greater(), &LeaderboardTeamProfile::Score);

@@ -27,7 +27,8 @@ protected:
         const int64_t now = TimeKit::GetServerUnixTime();
         return {"", "", id, now + startsIn, now + endsIn, Json::Parse(ToJsonText(config, FieldNames::Wire)), {}};
     }
-    void TellTournament(int id, int64_t startsIn, int64_t endsIn, TeamTournamentTypes goal = TeamTournamentTypes::Heart) {
+    void TellTournament(int id, int64_t startsIn, int64_t endsIn,
+                        TeamTournamentTypes goal = TeamTournamentTypes::Heart) {
         TeamTournamentConfig config{.Type = goal, .MemberNumRequirement = 2, .SettleDuration = 600};
         const InGameEvent event = Event(id, startsIn, endsIn, config);
         Tournament->OnServerDataFetched(&event);
@@ -68,10 +69,11 @@ TEST_F(GuildEventProfiles, ATournamentKnowsItsDay) {
         int Score;
         bool HasPrize;
         ActivityStatus Status;
-    } days[] = {{Hour, 9 * Hour, 3, 0, false, WaitingActive},   {-Hour, Hour, 1, 0, false, NoQualifyJoin},
-                {-Hour, Hour, 1, 1, false, IsActive},           {-Hour, Hour, 2, 0, false, IsActive},
-                {-9 * Hour, -300, 2, 5, true, InSettle},        {-9 * Hour, -900, 2, 5, false, SettledAndWaitReceiveRewards},
-                {-9 * Hour, -900, 2, 5, true, Unavailable}};
+    } days[] = {
+        {Hour, 9 * Hour, 3, 0, false, WaitingActive}, {-Hour, Hour, 1, 0, false, NoQualifyJoin},
+        {-Hour, Hour, 1, 1, false, IsActive},         {-Hour, Hour, 2, 0, false, IsActive},
+        {-9 * Hour, -300, 2, 5, true, InSettle},      {-9 * Hour, -900, 2, 5, false, SettledAndWaitReceiveRewards},
+        {-9 * Hour, -900, 2, 5, true, Unavailable}};
     EXPECT_EQ(Tournament->GetStatus(), Unavailable) << "there was none yet";
     int id = 40;
     for (const auto& day : days) {
