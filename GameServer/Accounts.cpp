@@ -33,10 +33,49 @@ constexpr size_t LargestFile = 4 << 20;
 std::string Verify(const Call& call, IdentityKind kind, const std::string& token) {
     if (token.empty() || token.size() > 200) throw Refusal(ServerErrorCodes::Unknown, "this is no identity");
     if (kind == IdentityKind::Device) return Engine::Sha256(token);  // it is a password as well
-    if (!call.Allowed.TestIdentities || !token.starts_with("test:"))
+    if (!call.Allowed.TestIdentities || !token.starts_with("test:") || kind == IdentityKind::OtherDevice)
         throw Refusal(ServerErrorCodes::Unknown, "nobody vouches for this identity");
     return token.substr(5);
 }
+
+// The codes by which players take their accounts along to other devices. So few digits are safe because they don't last
+// and nobody can try many: after some wrong ones all codes end.
+class DeviceCodes {
+public:
+    std::string Offer(const std::string& player, int64_t now) {
+        std::erase_if(_codes, [&](const Code& code) { return code.Player == player || code.End <= now; });
+        if (_codes.empty()) _mistakes = 0;
+        std::string digits;
+        do {
+            digits.clear();
+            for (unsigned char byte : Engine::RandomBytes(4 * Digits))
+                if (byte < 250 && digits.size() < Digits) digits += static_cast<char>('0' + byte % 10);
+        } while (digits.size() < Digits || std::ranges::count(_codes, digits, &Code::Text));
+        _codes.push_back({digits, player, now + Life});
+        return digits;
+    }
+    std::optional<std::string> Player(const std::string& text, int64_t now) {
+        auto code = std::ranges::find(_codes, text, &Code::Text);
+        if (code != _codes.end() && code->End > now) return code->Player;
+        if (++_mistakes >= MostMistakes) _codes.clear();
+        return {};
+    }
+
+private:
+    static constexpr size_t Digits = 6;
+    static constexpr int64_t Life = 600;  // seconds
+    static constexpr int MostMistakes = 5;
+    struct Code {
+        std::string Text, Player;
+        int64_t End;
+    };
+    std::vector<Code> _codes;
+    int _mistakes = 0;
+};
+
+REGISTER(Answers(AccountApi::OfferCode, [](Call& call, const ResultEmpty&) {
+    return DeviceCode{call.Memory.Of<DeviceCodes>().Offer(call.PlayerId, call.Now)};
+}));
 
 AccountProfile ProfileOf(Call& call, const std::string& player) {
     auto profile =
@@ -49,12 +88,14 @@ AccountProfile ProfileOf(Call& call, const std::string& player) {
 }
 
 REGISTER(AnswersAnybody(AccountApi::Login, [](Call& call, const LoginRequest& request) {
-    std::string identity = Verify(call, request.Kind, request.Token);
-    auto player = call.Data.First<std::string>("SELECT PlayerId FROM identities WHERE Kind = ? AND Token = ?",
-                                               request.Kind, identity);
+    const bool hasCode = request.Kind == IdentityKind::OtherDevice;
+    std::string identity = hasCode ? "" : Verify(call, request.Kind, request.Token);
+    auto player = hasCode ? call.Memory.Of<DeviceCodes>().Player(request.Token, call.Now)
+                          : call.Data.First<std::string>("SELECT PlayerId FROM identities WHERE Kind = ? AND Token = ?",
+                                                         request.Kind, identity);
     LoginResult result{.EntityType = EntityType, .NewlyCreated = !player};
     if (!player) {
-        if (!request.CreateAccount)
+        if (hasCode || !request.CreateAccount)
             throw Refusal(static_cast<int>(AccountErrorCodes::AccountNotFound), "there is no such account");
         player = Engine::ToHex(Engine::RandomBytes(8));
         call.Data.Run("INSERT INTO players (Id, CountryCode, Created) VALUES (?, ?, ?)", *player, request.CountryCode,

@@ -12,8 +12,8 @@ namespace Game {
 // Beside the game server's own codes.
 ENUM(AccountErrorCodes, AccountNotFound = 1001, LinkedToAnotherAccount = 1012, EntityFileOperationPending = 1350)
 
-// What proves who somebody is.
-ENUM(IdentityKind, Device, Facebook, Apple)
+// What proves who somebody is. OtherDevice is the code that another device of his shows.
+ENUM(IdentityKind, Device, Facebook, Apple, OtherDevice)
 
 struct LinkedAccount {
     IdentityKind Platform = IdentityKind::Device;
@@ -54,6 +54,10 @@ struct LinkRequest {
 struct UnlinkRequest {
     IdentityKind Kind = IdentityKind::Device;
     RECORD(UnlinkRequest, Kind)
+};
+struct DeviceCode {
+    std::string Code;  // six digits; it opens this account for ten minutes
+    RECORD(DeviceCode, Code)
 };
 struct UpdateDisplayNameRequest {
     std::string DisplayName;
@@ -96,6 +100,7 @@ namespace AccountApi {
 inline constexpr ServerQuestion<LoginRequest, LoginResult> Login{"/account/Login"};
 inline constexpr ServerOperation<LinkRequest, ResultEmpty> Link{"/account/Link"};
 inline constexpr ServerOperation<UnlinkRequest, ResultEmpty> Unlink{"/account/Unlink"};
+inline constexpr ServerQuestion<ResultEmpty, DeviceCode> OfferCode{"/account/OfferCode"};  // the last one ends
 inline constexpr ServerOperation<UpdateDisplayNameRequest, ResultEmpty> UpdateDisplayName{"/account/UpdateDisplayName"};
 inline constexpr ServerOperation<UpdateAvatarUrlRequest, ResultEmpty> UpdateAvatarUrl{"/account/UpdateAvatarUrl"};
 inline constexpr ServerQuestion<EntityRequest, GetFilesResult> GetFiles{"/account/GetFiles"};

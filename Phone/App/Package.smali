@@ -78,7 +78,7 @@
     invoke-virtual {v6}, Landroid/net/Uri;->getQuery()Ljava/lang/String;
     move-result-object v6
     :plan_start
-    invoke-static {v1, v6}, Lorg/gastrolume/game/Reminder;->plan(Landroid/content/Context;Ljava/lang/String;)V
+    invoke-static {v1, v6}, Lorg/gastrolume/game/Reminder;->plan(Landroid/app/Activity;Ljava/lang/String;)V
     :plan_end
     .catch Ljava/lang/RuntimeException; {:plan_start .. :plan_end} :file
     goto :file
@@ -152,6 +152,15 @@
     :try_end
     .catch Landroid/content/ActivityNotFoundException; {:try_start .. :try_end} :nobody
     :nobody
+    const/4 v0, 0x1
+    return v0
+.end method
+
+# A phone that needs memory may take the page's. The page begins anew, with what was saved.
+.method public onRenderProcessGone(Landroid/webkit/WebView;Landroid/webkit/RenderProcessGoneDetail;)Z
+    .registers 4
+    iget-object v0, p0, Lorg/gastrolume/game/Package;->app:Landroid/app/Activity;
+    invoke-virtual {v0}, Landroid/app/Activity;->recreate()V
     const/4 v0, 0x1
     return v0
 .end method

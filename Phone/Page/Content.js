@@ -1,4 +1,4 @@
-// The delivered content. It lies in packs, in the order in which a first play needs it: `Content.json` tells which part of
+// The delivered content. It lies in packs, in the order in which a first play needs it: `Content.packed` tells which part of
 // which file is where. Packs arrive while the game runs; one that is read before that is fetched while everybody waits.
 import {unpack} from './Unpack.js'
 

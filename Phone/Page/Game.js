@@ -98,17 +98,20 @@ async function tidyCopy(index) {
 
 // Who offers the page may offer to play online with it. A phone that can't reach him now plays alone.
 async function findServices() {
-    const answer = facts.isApp ? undefined : await fetch('online', {signal: AbortSignal.timeout(1500)}).catch(() => undefined)
+    const home = facts.isApp && (await fetch('Home'))  // the application's knows where it came from
+    const place = !home ? 'online' : home.ok && (await home.text())
+    const answer = place && (await fetch(place, {signal: AbortSignal.timeout(1500)}).catch(() => undefined))
     return answer?.ok ? ['--setting', `LocalGameServer=${answer.url}`] : []
 }
 
 async function start({canvas, screen, ...given}) {
     facts = given
     const services = findServices()
-    const [index] = await needed(Promise.all([
-        fetchNew('Content.json').then(file => file.text()).then(JSON.parse),
+    const [list] = await needed(Promise.all([
+        fetchNew('Content.packed').then(file => file.arrayBuffer()),
         fetchNew('Unpack.wasm').then(file => file.arrayBuffer()).then(prepareUnpacking),
     ]))
+    const index = JSON.parse(new TextDecoder().decode(unpack(list)))
     const size = index.program.size + index.packs[0].size
     let received = 0
     const progress = more => tell('loading', Math.min((received += more) / size, 1))
@@ -156,7 +159,7 @@ async function start({canvas, screen, ...given}) {
         page,
     })
     game = instance.exports
-    Object.assign(self, {game, gl, content})  // for the browser's console
+    Object.assign(self, {game, gl, content, give})  // for the browser's console
     game._initialize()
     messages.screen = screen => resize(canvas, screen)
     messages.screen(latestScreen ?? screen)

@@ -134,7 +134,11 @@ document.addEventListener('visibilitychange', () => {
 })
 addEventListener('blur', () => tell('focused', false))
 addEventListener('focus', () => tell('focused', true))
-addEventListener('resize', () => tell('screen', fitScreen()))
+const screenChanged = () => tell('screen', fitScreen())
+addEventListener('resize', screenChanged)
+// A notch changes sides without a change of size, and a bar may come and go.
+screen.orientation?.addEventListener('change', () => requestAnimationFrame(screenChanged))
+new ResizeObserver(screenChanged).observe(element('safe'))
 
 let wantsLight = false, light
 async function keepAwake(wanted) {

@@ -2,8 +2,12 @@
 // of this.
 #include "Engine/Core/Guard.h"
 #include "Engine/Stage/Scene.h"
+#include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/GameStart/GameStartWindow.h"
+#include "Game/Guild/GuildChatCache.h"
+#include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideView.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -66,6 +70,15 @@ private:
     }
 };
 
+Task<> JoinAndGreet(int guild) {
+    GuildManager& guilds = GuildManager::Instance();
+    co_await guilds.GuildJoinRequest(guild);
+    co_await guilds.GetPlayerGuildData();
+    co_await guilds.GetGuildChatData();
+    GuildWebSocketHandle::Instance().SocketInit(LoginUtils::GetBackendId());
+    co_await guilds.GuildChatSendMessage(MsgTypes::TEXT, "Hello from the phone");
+}
+
 }  // namespace
 }  // namespace Game
 
@@ -109,5 +122,18 @@ FOR_PAGE(earn) const char* Earn(int coins) {
         Profile<CurrencyProfile>()->AddCurrencyNumById(kind, coins);
         const bool isKept = GameSave::StoreCacheFile(true);
         return isKept ? std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(kind)) : "";
+    });
+}
+
+FOR_PAGE(greet) void Greet(int guild) {
+    Engine::Guarded("greeting the guild", [guild] { Game::JoinAndGreet(guild).Detach(); });
+}
+// Whether somebody has said that since then
+FOR_PAGE(hasHeard) bool HasHeard(char* bytes, int size) {
+    const Engine::FromPage wanted(bytes, size);
+    const auto chat = Game::GuildManager::Instance().GuildChatCache;
+    return chat && std::ranges::any_of(chat->ChatList(), [&](const auto& message) {
+        const auto said = message->MsgType == Game::MsgTypes::TEXT ? Game::ReadContent<Game::MsgText>(*message) : std::nullopt;
+        return said && said->Text == wanted.Text();
     });
 }

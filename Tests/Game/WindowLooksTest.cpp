@@ -27,7 +27,8 @@ struct Screen {
 constexpr Screen Screens[] = {{"4x3", {1440, 1080}, {}, false},
                               {"16x9", {1920, 1080}, {}, true},
                               {"19x9", {2796, 1290}, {177, 0, 177, 63}, true},
-                              {"20x9", {2400, 1080}, {100, 0, 0, 0}, true}};
+                              {"21x9", {2520, 1080}, {105, 0, 0, 0}, true}};
+constexpr float Shorter = 1.04f;  // than a 20:9 phone a 21:9 one is; letters are judged on the former
 
 // As they are shown: they may have shrunk.
 struct Letters : UIText {
@@ -141,6 +142,7 @@ protected:
                 if (std::string_view("ABDEFHIKLMNPRTUVWXYZ0123456789").find(static_cast<char>(glyph.Letter)) !=
                         std::string_view::npos && glyph.Letter < 128)
                     height = std::min(height, glyph.Box.Height * pixels * millimetres);
+            if (screen.Size.X > screen.Size.Y * 2.3f) height *= Shorter;
             if (screen.IsPhone && height < Capital * 0.92f)
                 Say(text, "has letters of " + std::to_string(height).substr(0, 4) + " mm: \"" + text.Object->Text() + "\"");
         }

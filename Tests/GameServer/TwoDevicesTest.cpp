@@ -156,6 +156,65 @@ TEST_F(TwoDevices, APlayerGoesOnWhereHeLeftOffOnAnother) {
     EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21001003);
 }
 
+// Another service isn't needed for that.
+TEST_F(TwoDevices, ACodeTakesTheKitchenAlong) {
+    std::string code;
+    auto openAccount = [](Device& device) {
+        Windows().Open<SaveProgressWindow>().Detach();
+        device.Pass(1);
+        device.Save("Account");
+        device.TouchIn("SaveProgressWindow", "CompSaveProgress/BtnOtherDevice");
+        device.Live(500);
+    };
+    {
+        Device phone(*this, "phone");
+        phone.WinGems(1000);
+        phone.Upload();
+        openAccount(phone);
+        phone.Save("Code");
+        code = phone.Find("OtherDeviceWindow", "Panel/TextCode")->Text();
+    }
+    Device tablet(*this, "tablet");
+    const int64_t own = tablet.Gems();
+    openAccount(tablet);
+    auto enter = [&](const std::string& typed) {
+        tablet.Find("OtherDeviceWindow", "Panel/InputCode").As<UIInput>()->SetText(typed);
+        tablet.TouchIn("OtherDeviceWindow", "Panel/BtnEnter");
+        tablet.Live(1000);
+    };
+    enter(code.starts_with('1') ? "234567" : "123456");
+    EXPECT_TRUE(Windows().IsShowingWindow("OtherDeviceWindow"));
+    EXPECT_EQ(tablet.Gems(), own);
+    enter(code);
+    tablet.TouchIn("ConnectToThirdPlatformWindow", "CompConnectToTarget/BtnContinue");
+    EXPECT_TRUE(tablet.MustChoose());
+    SaveFileSynchronizer::Instance().OpenProgressReplaceWindow({}, true).Detach();
+    tablet.Live(1500);
+    EXPECT_GE(tablet.Gems(), own + 1000);
+}
+
+TEST_F(TwoDevices, NobodyGuessesACode) {
+    Device phone(*this, "phone");
+    auto offered = [&] {
+        auto offer = AccountApi::OfferCode({});
+        phone.WaitFor(offer);
+        return offer.await_resume()->Code;
+    };
+    std::string code = offered();
+    auto opens = [&](const std::string& typed) {
+        auto login = BackendAPICoroutines::Login(IdentityKind::OtherDevice, typed, true);
+        phone.WaitFor(login);
+        return static_cast<bool>(login.await_resume());
+    };
+    EXPECT_TRUE(opens(code));
+    for (char digit : std::string("12345")) EXPECT_FALSE(opens(std::string(5, digit)));
+    EXPECT_FALSE(opens(code)) << "it has ended with so many mistakes";
+
+    code = offered();
+    Online->Time = std::time(nullptr) + 3600;
+    EXPECT_FALSE(opens(code)) << "it has run out";
+}
+
 TEST_F(TwoDevices, ALinkIsRemovedWhenThePlayerConfirmsButNeverTheLastWayIn) {
     Device phone(*this, "phone");
     phone.SignInAsAnn();

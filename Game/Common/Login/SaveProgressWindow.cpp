@@ -6,6 +6,7 @@
 #include "Game/Common/Login/ConnectToThirdPlatformWindow.h"
 #include "Game/Common/Login/IdentityProvider.h"
 #include "Game/Common/Login/LoginUtils.h"
+#include "Game/Common/Login/OtherDeviceWindow.h"
 #include "Game/Common/Login/RemindToLoginThirdPlatformWindow.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Prop/Reward.h"
@@ -13,6 +14,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/Server/ServerAddress.h"
 
 namespace Game {
 
@@ -31,6 +33,9 @@ Task<> SaveProgressWindow::Initialize(SaveProgressWindowData data) {
     _panel->Need("BtnApple")->OnClick.Add(this, [this] { OnServiceTapped(IdentityKind::Apple); });
     _panel->Need("BtnFacebookUnlink")->OnClick.Add(this, [this] { AskToUnlink(IdentityKind::Facebook); });
     _panel->Need("BtnAppleUnlink")->OnClick.Add(this, [this] { AskToUnlink(IdentityKind::Apple); });
+    Handle<UIObject> otherDevice = _panel->Need("BtnOtherDevice");
+    otherDevice->SetGreyed(ServerAddress().empty());
+    otherDevice->OnClick.Add(this, &SaveProgressWindow::OnOtherDeviceTapped);
     RefreshBtnStatus();
     CheckShowLoginRewardTip();
     return {};
@@ -85,6 +90,13 @@ void SaveProgressWindow::OnServiceTapped(IdentityKind service) {
     } else {
         login->LoginAsync(service, Refreshed()).Detach();
     }
+}
+
+void SaveProgressWindow::OnOtherDeviceTapped() {
+    if (ServerAddress().empty()) return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("LOG_IN_TIPS_NOT_HERE"));
+    if (NetworkHelper::TellIfOffline()) return;
+    CloseWindow();
+    Windows().Open<OtherDeviceWindow>().Detach();
 }
 
 Callback SaveProgressWindow::Refreshed() {

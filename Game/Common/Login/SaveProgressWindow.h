@@ -1,4 +1,4 @@
-// Keeps the player's progress safe: links his account to another service, or signs out of it.
+// Keeps the player's progress safe: links his account to another service or another device, or signs out.
 #pragma once
 
 #include "Game/Backend/Accounts.h"
@@ -24,6 +24,7 @@ private:
     void CheckShowLoginRewardTip();
     void OnServiceTapped(IdentityKind service);
     void AskToUnlink(IdentityKind service);
+    void OnOtherDeviceTapped();
     Callback Refreshed();  // for after each change
 
     Handle<UIComponent> _panel;

@@ -5,6 +5,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Names.h"
+#include "Engine/Platform/Device.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UIRoot.h"
@@ -91,7 +92,8 @@ void UIWindowView::SetCenter(bool restraint) {
     Handle<UIComponent> target = Parent() ? Parent() : Handle<UIComponent>(&UIRoot::Get());
     if (_viewEntry->FullScreen && _system->Data().ScreenMatchMode == ScreenMatchMode::MatchHeight) {
         FitSafeArea();
-        OnSizeChanged.Add(this, &UIWindowView::OnScreenResized);
+        OnSizeChanged.AddOnce({this, &UIWindowView::OnScreenResized});
+        Device::Current().ScreenChanged.AddOnce({this, &UIWindowView::FitSafeArea});
     } else {
         SetPosition({std::trunc((target->Width() - Width()) / 2), std::trunc((target->Height() - Height()) / 2)});
         if (!restraint) return;

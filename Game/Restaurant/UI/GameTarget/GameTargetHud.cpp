@@ -149,17 +149,19 @@ void GameTargetHud::RestPetEnergy() {
 }
 
 void GameTargetHud::CheckScreenAdaptation() {
-    const Device& device = Device::Current();
+    Device& device = Device::Current();
+    device.ScreenChanged.AddOnce({this, &GameTargetHud::CheckScreenAdaptation});
     Handle<Canvas> canvas = GetObject().GetInParents<Canvas>();
     float scale = canvas ? canvas->ScaleFactor() : 1;
     // A shallow notch counts wherever it is, a deep one where it is.
-    auto shift = [&](const char* node, float pixels, float deep, float way) {
+    auto shift = [&](const char* node, float pixels, float deep, float way, float& shifted) {
         Handle<SceneObject> side = GetObject().Find(node);
-        float inset = std::max(std::min(pixels / scale, LargestInset), deep / scale);
-        if (side && inset > 0) side->Get<CanvasRect>()->Position.X += way * inset;
+        float inset = std::max({std::min(pixels / scale, LargestInset), deep / scale, 0.0f});
+        if (side) side->Get<CanvasRect>()->Position.X += way * (inset - std::exchange(shifted, inset));
     };
-    shift("RightNode", device.ScreenSize.X - device.SafeArea.Width, device.ScreenSize.X - device.SafeArea.Right(), -1);
-    shift("LeftNode", device.SafeArea.X, device.SafeArea.X, 1);
+    shift("RightNode", device.ScreenSize.X - device.SafeArea.Width, device.ScreenSize.X - device.SafeArea.Right(), -1,
+          _shiftedRight);
+    shift("LeftNode", device.SafeArea.X, device.SafeArea.X, 1, _shiftedLeft);
 }
 
 // Goals.

@@ -117,6 +117,8 @@ private:
     void CheckExtraGoldUp();
     void ActiveTimeFreezer(int seconds, Handle<SceneObject> source);
 
+    float _shiftedLeft = 0, _shiftedRight = 0;  // away from the screen's edges
+
     CLASS(GameTargetHud, Component, RootTrans, GoalItem, SideGoalItem, LevelScoreGoalItem, PauseBtn, PetManager,
           ComboBrand, ToolBar, TimeFreezer, SpiderLoadBase, LimitRoot, ExtraGold, TextExtraGold, Countdown,
           CountdownAni, RootBg, PetBg, ProgressGoalBg, ProgressTargetBg, TargetSA, DiffBgSA, ExpenseCoin, FlyGo,

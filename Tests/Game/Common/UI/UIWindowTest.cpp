@@ -366,6 +366,10 @@ TEST_F(UIWindowTest, LiesInTheMiddleBetweenBarsAndBesideNotches) {
         EXPECT_FLOAT_EQ(hud->Content()->Width(), each.Width);
         hud->Close();
     }
+    auto hud = Open<Hud>();
+    Phone.SafeArea = {0, 0, 3326 - 200, 1536};  // the phone was turned, or a bar has come
+    Phone.ScreenChanged();
+    EXPECT_FLOAT_EQ(hud->Content()->X(), 200);
 }
 
 TEST_F(UIWindowTest, TheDemoOpensAnotherOneBesideItself) {

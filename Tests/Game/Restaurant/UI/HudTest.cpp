@@ -91,6 +91,11 @@ TEST_F(HudTest, KeepsClearOfNotches) {
     Frame::Step(0.02);
     EXPECT_NEAR(Part("LeftNode")->Position().X - left, 1, 0.01f);
     EXPECT_NEAR(Part("RightNode")->Position().X - right, -1.2f, 0.01f) << "but never far";
+    Phone.SafeArea = {0, 0, 3326, 1536};
+    Phone.ScreenChanged();
+    Frame::Step(0.02);
+    EXPECT_NEAR(Part("LeftNode")->Position().X, left, 0.01f);
+    EXPECT_NEAR(Part("RightNode")->Position().X, right, 0.01f);
 }
 
 // Pictures are missing in this test, which must change nothing.

@@ -1,0 +1,27 @@
+// Takes the player's kitchen along to another device: one shows a code, the other one gets it typed in. Which of the two
+// progresses counts he chooses there.
+#pragma once
+
+#include "Game/Common/UI/UIWindowView.h"
+
+namespace Engine {
+class UIInput;
+}
+
+namespace Game {
+
+class OtherDeviceWindow : public Window<> {
+public:
+    Task<> Initialize() override;
+    WINDOW(OtherDeviceWindow)
+
+private:
+    Task<> ShowCode();
+    void OnTyped();
+    void Enter();
+
+    Handle<UIComponent> _panel;
+    Handle<UIInput> _typed;
+};
+
+}  // namespace Game
