@@ -31,13 +31,13 @@ const std::vector<int>& Skills() {
     return skills;
 }
 
-// What somebody of that rating earns: the level's goals say it for slow, middling and quick people. Without a rating it is
-// less than even the slow have, so that everybody wins his first duels.
+// What somebody of that rating earns: the level's goals say it for slow, middling and quick people. Without a rating it
+// is less than even the slow have, so that everybody wins his first duels.
 double UsualResult(const LevelEntry& level, int rating) {
-    constexpr double Middling = 300, Beginner = 0.75;
+    constexpr double Middling = 200, Quick = 500, Beginner = 0.75;  // ratings, and a share
     const std::vector<int>& goals = level.Goal.Value;
-    const double place = rating / Middling;
-    return place < 1 ? std::lerp(Beginner * goals[0], goals[1], place) : std::lerp(goals[1], goals[2], place - 1);
+    if (rating < Middling) return std::lerp(Beginner * goals[0], goals[1], rating / Middling);
+    return std::lerp(goals[1], goals[2], (rating - Middling) / (Quick - Middling));
 }
 
 }  // namespace
@@ -79,7 +79,7 @@ std::optional<int> DuelCook::UseSkill(int second, int opponentScore) {
 }
 
 void DuelCook::Suffer(const MessageUseItem& skill) {
-    constexpr double LostSeconds = 5;
+    constexpr double LostSeconds = 3;
     if (skill.Value > 0) {
         _stolen += static_cast<int>(std::min<float>(skill.Value, static_cast<float>(_score.Score)));
     } else {
@@ -90,8 +90,9 @@ void DuelCook::Suffer(const MessageUseItem& skill) {
 
 void DuelCook::Hear(int emote, int64_t now) {
     using enum DuelEmote;
-    static const std::map<DuelEmote, DuelEmote> answers{{Laugh, Fist}, {Thumb, Hat},  {Sweat, Laugh},  {Fist, Yawn},
-                                                        {Tear, Thumb}, {Hat, Hat},    {Yawn, BurntPan}, {BurntPan, Laugh}};
+    static const std::map<DuelEmote, DuelEmote> answers{{Laugh, Fist},    {Thumb, Hat},     {Sweat, Laugh},
+                                                        {Fist, Yawn},     {Tear, Thumb},    {Hat, Hat},
+                                                        {Yawn, BurntPan}, {BurntPan, Laugh}};
     auto answer = answers.find(static_cast<DuelEmote>(emote));
     if (_emote != 0 || answer == answers.end()) return;
     _emote = static_cast<int>(answer->second);

@@ -131,8 +131,8 @@ UserRankData DuelSeason::RankOf(Call& call, const std::string& player) const {
 void DuelSeason::Settle(Call& call, const std::string& player, int opponentRating, RestaurantPKResult result) const {
     if (Id == 0) return;
     call.Data.Run("INSERT OR IGNORE INTO duelRatings (Season, PlayerId) VALUES (?, ?)", Id, player);
-    const int most = call.Data.First<int>("SELECT Most FROM duelRatings WHERE Season = ? AND PlayerId = ?", Id, player)
-                         .value_or(0);
+    const int most =
+        call.Data.First<int>("SELECT Most FROM duelRatings WHERE Season = ? AND PlayerId = ?", Id, player).value_or(0);
     const int change = DuelRatingChange(most, opponentRating, KFactorOf(most, Factors()), result);
     if (change > 0)  // what he loses he says himself
         call.Data.Run("UPDATE duelRatings SET Most = ? WHERE Season = ? AND PlayerId = ?", most + change, Id, player);

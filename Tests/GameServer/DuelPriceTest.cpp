@@ -65,6 +65,19 @@ TEST_F(DuelPrice, IsPaidOnceWhenItBegins) {
     EXPECT_EQ(Owned(), after);
 }
 
+TEST_F(DuelPrice, IsNothingWhenTheLineBreaksWhileTheyMeet) {
+    const Purse before = Owned();
+    Meet();
+    Enter();
+    Live(2);
+    Train.Cut();
+    ASSERT_TRUE(Live(60, [] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
+    Live(1);
+    Ann.PressBack();
+    EXPECT_TRUE(IsInTown());
+    EXPECT_EQ(Owned(), before);
+}
+
 TEST_F(DuelPrice, IsNothingWhenTheOtherNeverComes) {
     const Purse before = Owned();
     Meet();

@@ -62,7 +62,7 @@ TEST(DuelCooks, AMiddlingPlayerWinsHalfOfASeason) {
     // By how much quicker he is than middling people.
     struct {
         double Pace, Least, Most;
-    } cases[] = {{0.6, 0.3, 0.5}, {1, 0.4, 0.6}, {1.4, 0.6, 0.9}};
+    } cases[] = {{0.6, 0.3, 0.5}, {1, 0.4, 0.6}, {1.4, 0.55, 0.9}};
     for (const auto& c : cases) {
         int won = 0, played = 0, rating = 0;
         for (int day = 0; day < 13; ++day)
@@ -115,6 +115,24 @@ TEST(DuelCooks, SufferFromSkillsAndUseTheirOwnOnlyBehind) {
     for (int second = 1; second < 120; ++second) behind += cook.UseSkill(second, 9999).has_value();
     EXPECT_EQ(ahead, 0);
     EXPECT_GE(behind, 2);
+}
+
+TEST(DuelCooks, AnswerAndHaveAWordForTheResult) {
+    DuelCook cook(Neighbours().front(), 300, 5);
+    auto says = [&cook](int64_t from, int64_t to) {
+        for (; from <= to; ++from)
+            if (auto emote = cook.Say(from)) return static_cast<DuelEmote>(*emote);
+        return DuelEmote();
+    };
+    EXPECT_EQ(says(0, 50), DuelEmote());
+    cook.Hear(static_cast<int>(DuelEmote::Thumb), 100);
+    EXPECT_EQ(says(100, 100), DuelEmote()) << "he needs a moment";
+    EXPECT_EQ(says(101, 103), DuelEmote::Hat);
+    cook.Hear(4711, 110);
+    EXPECT_EQ(says(110, 150), DuelEmote()) << "what was that?";
+    cook.SeeResult(1, 200);
+    EXPECT_EQ(says(200, 205), DuelEmote()) << "nobody has seen the result yet";
+    EXPECT_EQ(says(206, 215), DuelEmote::Thumb);
 }
 
 class DuelSeasonTest : public OnlineTest {

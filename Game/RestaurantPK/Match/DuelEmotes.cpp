@@ -31,7 +31,8 @@ static void ShowPicture(const UIComponent& place, int emojiId) {
 void ResPKEmojiSelectItem::SetData(int emojiId) {
     _emojiId = emojiId;
     ShowPicture(*this, emojiId);
-    OnClick.Set(*this, [this](UIEvent&) { Messages().DispatchMessage(MessageKey::RestaurantPK_OnEmojiClick, _emojiId); });
+    OnClick.Set(*this,
+                [this](UIEvent&) { Messages().DispatchMessage(MessageKey::RestaurantPK_OnEmojiClick, _emojiId); });
 }
 
 void ResPKEmojiSelectPanel::Initialize() {
@@ -57,7 +58,7 @@ void ResPKEmojiBubble::Show(int emojiId) {
     Transition("Hide").Stop();
     SetVisible(true);
     Transition("Show").Play();
-    _delayTweener = Tween::Delay(DelayHideTime, [this] { Hide(); }, *this);
+    _delayTweener = Tween::Delay(DelayHideTime, [this] { Hide(); }).SetTarget(*this);
 }
 
 void ResPKEmojiBubble::Hide() {

@@ -78,8 +78,7 @@ void ResPKResultPlayerInfo::DisplayLatestData() {
     const char* sign = _after.Rank < _before.Rank && _changeScore >= 1 ? "rank_rise"
                        : _after.Rank > _before.Rank && isLoss          ? "rank_decline"
                                                                        : nullptr;
-    Need<UILoader>("CompBase/LoaderRankChange")
-        ->SetUrl(sign ? Format("ui://RestaurantPKResultPackage/{0}", sign) : "");
+    Need<UILoader>("CompBase/LoaderRankChange")->SetUrl(sign ? Format("ui://RestaurantPKResultPackage/{0}", sign) : "");
 }
 
 Task<> ResPKResultPlayerInfo::PlayerScoreAndRankAnimation() {
@@ -91,11 +90,15 @@ Task<> ResPKResultPlayerInfo::PlayerScoreAndRankAnimation() {
     _isPlayAnimEnd = true;
 }
 
+Task<> ResPKResultPlayerInfo::PlayGain() {
+    co_await Seconds(0.5);
+    if (!_isSkip) PlaySound(SoundEffect::ResPKResultAddScore);
+}
+
 Task<> ResPKResultPlayerInfo::PlayerScoreAnimation() {
     if (_isSkip) co_return;
     if (_changeScore != 0) {
-        if (_isSelf && _changeScore > 0)
-            Tween::Delay(0.5f, [this] { if (!_isSkip) PlaySound(SoundEffect::ResPKResultAddScore); }, *this);
+        if (_isSelf && _changeScore > 0) PlayGain().Detach();
         Need<UIComponent>("CompBase/CompScoreChange")->Transition(_isSelf ? "LeftAnim" : "RightAnim").Play();
     }
     co_await Seconds(0.7);
@@ -125,9 +128,10 @@ Task<> ResPKResultPlayerInfo::PlayerRankAnimation() {
         if (_isSelf && _changeScore > 0) {
             constexpr float Larger = 1.5f, PulseSeconds = 0.1f;
             PlaySound(SoundEffect::ResPKResultRankUP);
-            Tween::FromTo<float>(rank.Life(), 1, Larger, PulseSeconds, [rank](float scale) {
-                rank->SetScale(scale);
-            }).SetEase(Ease::QuadOut).SetLoops(2, true).SetDelay(0.1f);
+            Tween::FromTo<float>(rank.Life(), 1, Larger, PulseSeconds, [rank](float scale) { rank->SetScale(scale); })
+                .SetEase(Ease::QuadOut)
+                .SetLoops(2, true)
+                .SetDelay(0.1f);
         }
     }
     co_await Seconds(0.2);

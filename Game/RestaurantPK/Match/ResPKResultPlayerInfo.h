@@ -22,6 +22,7 @@ private:
     void SetRankText(const Standing& standing);
     void CheckLatestData();  // what the ranking says by now
     void DisplayLatestData();
+    Task<> PlayGain();
     Task<> PlayerScoreAnimation();
     Task<> PlayerRankAnimation();
 

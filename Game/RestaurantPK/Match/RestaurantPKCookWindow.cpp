@@ -63,7 +63,8 @@ static std::string NameOf(const RestaurantPKRuntimeData& match, bool isSelf) {
 Task<> RestaurantPKCookWindow::Initialize() {
     _match = RestaurantPKManager::Instance().RuntimeData();
     if (!_match) _match = std::make_shared<RestaurantPKRuntimeData>();
-    Messages().RegisterMessage(MessageKey::RestaurantPK_ReceivedLevelStart, this, &RestaurantPKCookWindow::OnLevelStart);
+    Messages().RegisterMessage(MessageKey::RestaurantPK_ReceivedLevelStart, this,
+                               &RestaurantPKCookWindow::OnLevelStart);
     _compVSPanel = Content()->Need<UIComponent>("CompVSPanel");
     _compVSPanel->SetVisible(false);
     _compCookPanel = Content()->Need<UIComponent>("CompCookPanel");
@@ -91,7 +92,7 @@ void RestaurantPKCookWindow::CheckScreenAdaptation() {
 
 void RestaurantPKCookWindow::OnShown() {
     Window::OnShown();
-    Run().Detach();
+    if (!std::exchange(_isBegun, true)) Run().Detach();  // it may have been covered for a while
 }
 void RestaurantPKCookWindow::OnHide() {
     Window::OnHide();
@@ -113,9 +114,8 @@ Task<> RestaurantPKCookWindow::Run() {
 }
 
 Task<> RestaurantPKCookWindow::ShowVSPanel() {
-    const LifeId self(*this);
-    Tween::Delay(0.3f, [this] { _lightningSound.Play(SoundEffect::ResPKCookLightning); }, self);
-    Tween::Delay(0.366f, [] { PlaySound(SoundEffect::DUTaskVS); }, self);
+    _lightningSound.Play(SoundEffect::ResPKCookLightning, {.Delay = 0.3f, .IsLoop = true});
+    PlaySound(SoundEffect::DUTaskVS, {.Delay = 0.366f});
     _compVSPanel->SetVisible(true);
     Shout(StringUtils::GetLocalizedString("DUEL_MEET", NameOf(*_match, true), NameOf(*_match, false)));
     UITransition& meeting = _compVSPanel->Transition("Show");
@@ -151,7 +151,7 @@ Task<> RestaurantPKCookWindow::AwaitStart() {
 }
 
 Task<> RestaurantPKCookWindow::ShowCookPanel() {
-    Tween::Delay(0.1f, [] { PlaySound(SoundEffect::ResPKCookShow); }, *this);
+    PlaySound(SoundEffect::ResPKCookShow, {.Delay = 0.1f});
     co_await _compCookPanel->Transition("Show").PlayToEnd();
     co_await Seconds(0.3);
 }

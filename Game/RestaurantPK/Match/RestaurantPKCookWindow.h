@@ -1,5 +1,5 @@
-// The moment before a duel: Marlo introduces both cooks, they hold their breath until both kitchens are there, and their
-// pictures fly to the display. The match is paid when the server starts it.
+// The moment before a duel: Marlo introduces both cooks, they hold their breath until both kitchens are there, and
+// their pictures fly to the display. The match is paid when the server starts it.
 #pragma once
 
 #include "Game/Audio/SEManager.h"
@@ -39,7 +39,7 @@ private:
     std::shared_ptr<RestaurantPKRuntimeData> _match;
     Handle<UIComponent> _compVSPanel, _compCookPanel;
     SoundLoop _lightningSound;
-    bool _isFlyingAvatar = false;
+    bool _isBegun = false, _isFlyingAvatar = false;
     bool _levelStart = false;  // the server has said so
 
     WINDOW(RestaurantPKCookWindow)

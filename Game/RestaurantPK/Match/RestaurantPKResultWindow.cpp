@@ -50,8 +50,8 @@ Task<> RestaurantPKResultWindow::Initialize() {
     _panel->Need("TouchPad")->OnClick.Set(*this, [this](UIEvent&) { OnContinueButtonClick(); });
     _panel->Need("BtnRevenge")->OnClick.Set(*this, [this](UIEvent&) { OnRevengeButtonClick(); });
     const bool isSeason = Profile<RestaurantPKProfile>()->IsActiveStatus();
-    _panel->Need("BtnRevenge")->SetText(isSeason ? AgainWords(_match->PKResult)
-                                                 : StringUtils::GetLocalizedString("DUEL_SEASON_OVER"));
+    _panel->Need("BtnRevenge")
+        ->SetText(isSeason ? AgainWords(_match->PKResult) : StringUtils::GetLocalizedString("DUEL_SEASON_OVER"));
     _panel->Need("BtnRevenge")->SetEnabled(isSeason);
     Content()->Need("BtnSkip")->OnClick.Set(*this, [this](UIEvent&) { SkipAnimation(); });
 
@@ -96,7 +96,7 @@ void RestaurantPKResultWindow::FitScreen() {
 
 void RestaurantPKResultWindow::OnShown() {
     Window::OnShown();
-    PlayAnimation().Detach();
+    if (!std::exchange(_isBegun, true)) PlayAnimation().Detach();  // it may have been covered for a while
 }
 
 // Whatever goes wrong with the show, the way home opens.
@@ -125,8 +125,7 @@ Task<> RestaurantPKResultWindow::PlaySteps() {
     PlaySound(HasWon() ? SoundEffect::ResPKWinVoice : SoundEffect::ResPKFailVoice);
     co_await _panel->Transition("MoveProgressBae").PlayToEnd();
     if (_isSkip) co_return;
-    if (HasWon())
-        Tween::Delay(0.2f, [this] { if (!_isSkip) _panel->Need("GraphWinEffect")->SetVisible(true); }, *this);
+    if (HasWon()) ShowWinEffect().Detach();
     PlayResultSound();
     co_await _resultPanel->PlayAnimation();
     if (_isSkip) co_return;
@@ -139,6 +138,11 @@ Task<> RestaurantPKResultWindow::PlaySteps() {
     co_await selfMoves;
     if (_isSkip) co_return;
     co_await _panel->Transition("ShowContione").PlayToEnd();
+}
+
+Task<> RestaurantPKResultWindow::ShowWinEffect() {
+    co_await Seconds(0.2);
+    if (!_isSkip) _panel->Need("GraphWinEffect")->SetVisible(true);
 }
 
 Task<> RestaurantPKResultWindow::ShowEmojiSelectPanel() {
@@ -168,7 +172,8 @@ void RestaurantPKResultWindow::SkipAnimation() {
 }
 
 void RestaurantPKResultWindow::PlayResultSound() {
-    if (!std::exchange(_isPlayedResultSound, true)) PlaySound(HasWon() ? SoundEffect::ResPKWin : SoundEffect::ResPKFail);
+    if (!std::exchange(_isPlayedResultSound, true))
+        PlaySound(HasWon() ? SoundEffect::ResPKWin : SoundEffect::ResPKFail);
 }
 
 // Where the player goes from here

@@ -29,6 +29,7 @@ private:
     Task<> CreateWinEffect();
     Task<> PlayAnimation();
     Task<> PlaySteps();
+    Task<> ShowWinEffect();
     Task<> ShowEmojiSelectPanel();
     void SkipAnimation();
     void Finish();
@@ -46,7 +47,7 @@ private:
     Handle<ResPKResultPlayerRole> _selfPlayerRole, _opponentPlayerRole;
     Handle<SkeletalAnimation> _versus;
     DuelEmotes _emotes;
-    bool _isPlayingAnimation = false, _isSkip = false, _isPlayedResultSound = false;
+    bool _isBegun = false, _isPlayingAnimation = false, _isSkip = false, _isPlayedResultSound = false;
 
     WINDOW(RestaurantPKResultWindow)
 };

@@ -72,8 +72,9 @@ static void CountUp(Handle<UIObject> text, int from, int to, float seconds) {
 void ResPKResultScoreDetailItem::SetData(ResultScoreDetailType type, int score) {
     static constexpr const char* Titles[] = {"PET_ASSIST", "ABILITY", "TIPS", "COMBO", "EARNINGS"};
     _score = score;
-    Need("TextTitle")->SetText(StringUtils::GetLocalizedString(Format("RESTAURANT_PVP_ACTIVITY_{0}",
-                                                                      Titles[static_cast<size_t>(type)])));
+    Need("TextTitle")
+        ->SetText(
+            StringUtils::GetLocalizedString(Format("RESTAURANT_PVP_ACTIVITY_{0}", Titles[static_cast<size_t>(type)])));
     Need("TextScore")->SetText("0");
     SetVisible(false);
 }
@@ -156,7 +157,8 @@ void ResPKResultScoreProgressBar::InitializeScoreDetail() {
     other->ReturnAll();
     _rows.clear();
     for (size_t i = 0; i < _stages.size(); ++i) {
-        const Row row{own->AddItem().As<ResPKResultScoreDetailItem>(), other->AddItem().As<ResPKResultScoreDetailItem>()};
+        const Row row{own->AddItem().As<ResPKResultScoreDetailItem>(),
+                      other->AddItem().As<ResPKResultScoreDetailItem>()};
         const auto type = static_cast<ResultScoreDetailType>(i);
         row.Self->SetData(type, _stages[i].Self.Score);
         row.Opponent->SetData(type, _stages[i].Opponent.Score);

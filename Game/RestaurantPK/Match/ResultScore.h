@@ -1,5 +1,5 @@
-// Where both scores of a duel came from. Two bars grow towards each other part by part, and the last part carries them to
-// the place where they meet.
+// Where both scores of a duel came from. Two bars grow towards each other part by part, and the last part carries them
+// to the place where they meet.
 #pragma once
 
 #include <array>

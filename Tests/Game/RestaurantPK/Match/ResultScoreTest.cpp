@@ -8,16 +8,20 @@ namespace Game {
 namespace {
 
 TEST(DuelResultScore, BarsMeetWhereTheScoresSayAndNobodyLosesAllOfIt) {
-    for (auto [self, opponent, meeting] : {std::tuple{300, 300, 0.5f}, {0, 0, 0.5f}, {0, 90, 0.15f}, {90, 0, 0.85f},
-                                           {950, 50, 0.85f}, {1000, 600, 0.625f}})
+    for (auto [self, opponent, meeting] : {std::tuple{300, 300, 0.5f},
+                                           {0, 0, 0.5f},
+                                           {0, 90, 0.15f},
+                                           {90, 0, 0.85f},
+                                           {950, 50, 0.85f},
+                                           {1000, 600, 0.625f}})
         EXPECT_FLOAT_EQ(GetProgressBarValue(self, opponent), meeting) << self << " to " << opponent;
 }
 
 // What is left when everything else is told is what dishes have earned, whatever the record says about that.
 TEST(DuelResultScore, DetailsFillAQuarterAtMostBeforeTheEarningsCome) {
-    const auto stages = GetResultScoreStages(
-        {.Score = 1000, .Combo = 150, .Tips = 200, .PetAssist = 100, .Earnings = 7, .Skill = 50},
-        {.Score = 600, .Combo = 50, .Tips = 100, .PetAssist = 50});
+    const auto stages =
+        GetResultScoreStages({.Score = 1000, .Combo = 150, .Tips = 200, .PetAssist = 100, .Earnings = 7, .Skill = 50},
+                             {.Score = 600, .Combo = 50, .Tips = 100, .PetAssist = 50});
     const int totals[][2] = {{100, 50}, {150, 50}, {350, 150}, {500, 200}, {1000, 600}};
     const float fills[][2] = {{0.05f, 0.025f}, {0.075f, 0.025f}, {0.175f, 0.075f}, {0.25f, 0.1f}, {0.625f, 0.375f}};
     for (size_t i = 0; i < stages.size(); ++i) {

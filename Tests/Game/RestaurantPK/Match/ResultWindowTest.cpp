@@ -115,7 +115,8 @@ TEST_F(DuelResult, MovesTheSeasonsPointsAndPlaces) {
 TEST_F(DuelResult, LetsBothSayWhatTheyThink) {
     RestaurantPKRuntimeData& match = FinishDuel(Good, Poor);
     See();
-    auto left = In("CompLeftEmojiBubble").As<ResPKEmojiBubble>(), right = In("CompRightEmojiBubble").As<ResPKEmojiBubble>();
+    auto left = In("CompLeftEmojiBubble").As<ResPKEmojiBubble>(),
+         right = In("CompRightEmojiBubble").As<ResPKEmojiBubble>();
     auto choice = In("CompEmojiSelectPanel/ListEmoji").As<UIList>();
     auto picture = [](const auto& bubble) { return bubble->Need("LoaderEmoji")->Icon(); };
     auto hear = [&](DuelEmote emote) {
