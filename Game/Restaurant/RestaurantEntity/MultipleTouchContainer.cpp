@@ -25,11 +25,16 @@ void MultipleTouchContainer::RaiseTouchEvent() {
     ++_touchNum;
 }
 
+void MultipleTouchContainer::ShowPortionsLeft() {
+    SkeletonAnim->TryPlaySkeletonAnim("left" + std::to_string(_saveNum), true);
+}
+
 bool MultipleTouchContainer::OnSingleTapped() {
     SquashPart(ElasticTrans);
     if (_saveNum < 1) return false;
     if (_touchNum >= PrevTouchNum) return ProductContainer::OnSingleTapped();
     RaiseTouchEvent();
+    if (_touchNum == PrevTouchNum) ShowPortionsLeft();
     return true;
 }
 
@@ -40,6 +45,7 @@ bool MultipleTouchContainer::Serve() {
     }
     if (--_saveNum > 0) {
         RaiseTouchEvent();
+        ShowPortionsLeft();
     } else {
         RemoveProduct();
         if (AutoFill()) Refill();

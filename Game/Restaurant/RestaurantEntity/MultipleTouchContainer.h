@@ -19,7 +19,7 @@ public:
     int FixedAmount = 0;                     // portions …
     int AmountLinkId = 0;                    // … or as many as this entity's level
     int PrevTouchNum = 0;                    // taps of preparation
-    Handle<SkeletalAnimation> SkeletonAnim;  // idle, done
+    Handle<SkeletalAnimation> SkeletonAnim;  // idle, done; left3, left2 … where pieces are seen
     std::vector<TouchEvent> TouchEvents;     // one for each tap
 
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
@@ -34,6 +34,7 @@ protected:
 
 private:
     void RaiseTouchEvent();
+    void ShowPortionsLeft();
     int _touchNum = 0;
     int _saveNum = 0;
 

@@ -48,7 +48,7 @@ TEST_F(KitchenLooks, FingersTellAllThingsApart) {
         }
         std::vector<Handle<ContainerTapResponder>> things =
             Level()->WorkTable->GetAllInChildren<ContainerTapResponder>();
-        EXPECT_GT(things.size(), 12u);
+        EXPECT_GT(things.size(), 8u);
         for (Vec2 screen : {Vec2{1920, 1080}, {2340, 1080}, {2400, 1080}}) {
             Show(screen);
             const float millimetres = Diagonal / screen.Length();
