@@ -2,6 +2,10 @@
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/Badge.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Guide/GuideRules.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
@@ -9,6 +13,7 @@
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Game/Server/DataModels/Matchmaking.h"
 #include "Game/Server/EventKind.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 
@@ -34,5 +39,13 @@ REGISTER(TownPopup::When<RestaurantPKPreviewWindow>([] {
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
     return !duel->CanAutoOpenWindow() && duel->CanAutoOpenPreviewWindow();
 }));
+
+// The way there is shown while somebody can be met at its end.
+REGISTER(GuideCondition{{Lessons::DuelDoor}, [] {
+                            Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
+                            return duel->IsActiveStatus() && !duel->PlayerCheckedEnterButton &&
+                                   Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges) &&
+                                   NetworkHelper::CheckConnections();
+                        }});
 
 }  // namespace Game

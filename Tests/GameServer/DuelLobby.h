@@ -86,10 +86,11 @@ protected:
         const double end = Clock::UnscaledTime() + seconds;
         Until([end] { return Clock::UnscaledTime() >= end; });
     }
-    // Until nothing moves in it any more.
+    // Until nothing moves in it any more. Praise for other things is tapped away.
     bool Sees(const std::string& window) {
         return Until([&] {
             Handle<UIWindowView> top = Windows().GetTopWindow();
+            if (top && top->ViewName() == "AchievementsTipWindow") Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
             return top && top->ViewName() == window && !Windows().IsOpening() && UITouchController::IsEnabled();
         });
     }

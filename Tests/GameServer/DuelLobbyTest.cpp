@@ -3,6 +3,8 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
@@ -163,25 +165,32 @@ TEST_F(DuelLobby, MatchesOfADayAreFreeThenCostAnAdvertOrGems) {
     see("BtnFreeMatchmaking", "Free today: 5/5");
 }
 
-TEST_F(DuelLobby, WhoComesForTheFirstTimeHearsMarloAndReadsTheRules) {
+TEST_F(DuelLobby, MarloFetchesWhoHasNeverDuelledAndTheRulesFollow) {
     Guides().ResetAGuide(Lessons::Duel);
-    ComeToTown();
-    UIWindowHelper::OpenAmusementParkWindow();
-    ASSERT_TRUE(Sees("ActivityCenterWindow"));
-    Play(1);
-    Photos("Fair");
+    for (const GuideEntry& lesson : Config<GuideConfig>().AllEntries())  // he knows everything else
+        if (lesson.Id < Lessons::DuelDoor || lesson.Id > Lessons::Duel) Guides().Complete(lesson.Id, true);
+    Profile<SystemProfile>()->Unlock(Systems::WaveChallenges);
     DebugProfile::IsSkipAllGuide = false;
-    Touch("ActivityCenterWindow", "Panel/ListActivity/CompRestaurantPKItem/BtnPlay");
-    EXPECT_TRUE(Until([] { return Guides().CheckGuideIsPlayingById(Lessons::Duel); }));
-    Play(1);
-    Photos("FirstVisit");
-    for (int i = 0; i < 9 && Guides().IsInGuide(); ++i) {
-        Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
-        Play(0.5);
+    auto obey = [this](int lesson, const char* window, const char* path) {
+        EXPECT_TRUE(Until([&] { return Guides().CheckGuideIsPlayingById(lesson); })) << lesson;
+        Play(3);
+        Photos("Lesson" + std::to_string(lesson));
+        for (int i = 0; i < 9 && Guides().CheckGuideIsPlayingById(lesson); ++i) {
+            Game().Tap(In(window, path));
+            Play(1);
+        }
+    };
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 200 && !Guides().IsInGuide(); ++i) {  // once the town has said what else there is
+        Play(0.2);
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        if (top && top->ViewName() != "MainMapWindow" && !Guides().IsInGuide()) Game().PressBack();
     }
+    obey(Lessons::DuelDoor, "MainMapWindow", "CompLeft/LeftBottomListBtn/BtnAmusementPark");
+    obey(Lessons::DuelDoor + 1, "ActivityCenterWindow", "Panel/ListActivity/CompRestaurantPKItem/BtnPlay");
+    obey(Lessons::Duel, Lobby, "Square");
     EXPECT_TRUE(Sees("RestaurantPKHelpWindow"));
-    Play(1);
-    Photos("FirstRules");
+    Play(1);  // it can't be closed unread
     Touch("RestaurantPKHelpWindow", "TouchPad");
     EXPECT_TRUE(Sees(Lobby));
     EXPECT_TRUE(Guides().CheckGuideComplete(Lessons::Duel));
