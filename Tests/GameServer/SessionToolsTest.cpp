@@ -47,7 +47,8 @@ protected:
 TEST_F(SessionTools, APlayerFindsAnOpponentAndScores) {
     GoTo<MatchmakingDemo>("MatchmakingDemo", "ButtonStartMatchmaking");
     Tap(Part<MatchmakingDemo>("ButtonStartMatchmaking"));
-    ASSERT_TRUE(LiveUntil([&] { return Status().starts_with("匹配中") || Status() == "匹配状态: SEARCHING"; })) << Status();
+    ASSERT_TRUE(LiveUntil([&] { return Status().starts_with("匹配中") || Status() == "匹配状态: SEARCHING"; }))
+        << Status();
     Tap(Part<MatchmakingDemo>("ButtonStopMatchmaking"));
     ASSERT_TRUE(LiveUntil([&] { return !Status().empty(); }));
     EXPECT_EQ(Status(), "匹配失败， 失败原因: 无法获取匹配状态") << "who gives up can begin again";
@@ -101,7 +102,8 @@ TEST_F(SessionTools, ASessionIsTriedMessageByMessage) {
     EXPECT_EQ(enabled(), "Connect ");
     Part<ServerTest>("Port")->SetText(std::to_string(server.Port()));
     Tap(Part<ServerTest>("ButtonConnect"));
-    ASSERT_TRUE(LiveUntil([&] { return enabled() == "Disconnect Ping SendPlayerStats SendPlayerScore "; })) << enabled();
+    ASSERT_TRUE(LiveUntil([&] { return enabled() == "Disconnect Ping SendPlayerStats SendPlayerScore "; }))
+        << enabled();
     for (const char* button : {"ButtonPing", "ButtonSendPlayerStats", "ButtonSendPlayerScore"})
         Tap(Part<ServerTest>(button));
     const std::string all = R"(200Hello World! 202{"levels":1} 203{"score":1} )";
