@@ -207,7 +207,9 @@ REGISTER(TownPopup::When<ReceivingWindow>(HasDelivery, TownPopup::AfterLessons).
 
 static Task<> CelebrateCompleted(ModalWindowTrigger& town) {
     int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
-    if (completed > 0) town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
+    if (completed <= 0) return {};
+    Profile<RestaurantProfile>()->SaveToCache();  // once, also for who leaves now
+    town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
     return {};
 }
 REGISTER(TownPopup{CelebrateCompleted, 23, true});

@@ -134,6 +134,24 @@ TEST_F(GuildFind, WhoAsksMayTakeItBackAndSeesHisGuildWhenHeWasLetIn) {
     EXPECT_EQ(MyTeam(), team);
 }
 
+TEST_F(GuildFind, WhoWaitsAtTheDoorComesInAsSoonAsItOpens) {
+    const Person ann = Come("Ann");
+    const int team = Found(ann, "Close");
+    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+    Search("soup");
+    auto row = RowOf(team);
+    ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
+    Join(row);
+    ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
+    Play(9);
+    EXPECT_TRUE(Windows().IsShowingWindow("GuildSearchWindow"));
+    auto welcome = Of<ApproveRequestRequest>(team);
+    welcome.ApprovedUserId = Me.Id;
+    ASSERT_EQ(Try(ann, ServerHttpApi::ApproveRequest, welcome), 0);
+    EXPECT_TRUE(Sees("GuildCenterWindow"));
+    EXPECT_EQ(MyTeam(), team);
+}
+
 TEST_F(GuildFind, TheLastChairMayGoToSomebodyElseWhileThePlayerLooks) {
     const Person ann = Come("Ann");
     const int team = Found(ann);

@@ -107,7 +107,7 @@ void CompInfoPanel::ShowCard() {
     Need("GuildActivityText")->SetText(std::to_string(_guild->Activity));
     Need("GuildApplyText")
         ->SetText(GetLocalizedText(Joining::IsOpen(*_guild) ? "GUILD_TITLE_PUBLIC" : "GUILD_TITLE_PRIVATE"));
-    Need("GuildRequiredText")->SetText(std::to_string(_guild->Requirement));
+    Need("GuildRequiredText")->SetText(std::to_string(std::max(1, _guild->Requirement)));
     Need("GuildDescText")->SetText(_guild->Description);
     Need("GuildMemberText")
         ->SetText(Format("{0}:  {1}/{2}", GetLocalizedText("GUILD_TITLE_MEMBERS"), _guild->Size, _guild->MaxSize));

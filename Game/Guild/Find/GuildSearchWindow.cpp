@@ -1,5 +1,7 @@
 #include "Game/Guild/Find/GuildSearchWindow.h"
 
+#include <algorithm>
+
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIInput.h"
@@ -40,6 +42,7 @@ Task<> GuildSearchWindow::Initialize() {
     _base->Need<UIGraph>("SelfModel")->SetContent(heroine.Parent);
     RoleLoaderHelper::CreateSelfRud(std::move(heroine)).Detach();
     LoadRecommended().Detach();
+    WaitToBeLetIn().Detach();
     return {};
 }
 
@@ -54,6 +57,22 @@ void GuildSearchWindow::CloseWindow() {
     Close();
     Messages().RemoveMessage(this);
     GuildManager::Instance().ReleaseCache();
+}
+
+bool GuildSearchWindow::HasAsked() const {
+    const auto rows = _base->Need<UIList>("RecGuildList/RecGuildList")->ChildrenOf<CompGuildItem>();
+    return std::ranges::any_of(rows, [](const auto& row) { return row->JoinType() == PanelShowType::CancelApply; });
+}
+
+// Nobody tells a player without a guild that its leader has opened the door.
+Task<> GuildSearchWindow::WaitToBeLetIn() {
+    GuildManager& guild = GuildManager::Instance();
+    while (!IsClosing()) {
+        co_await Seconds(8);
+        if (!HasAsked() || !NetworkHelper::CheckConnections()) continue;
+        if (co_await guild.GetPlayerGuildData() && guild.PlayerHasGuild() && !IsClosing())
+            co_return Joining::ShowGuildAnew();
+    }
 }
 
 // Nothing else can be asked for until the answer is there.

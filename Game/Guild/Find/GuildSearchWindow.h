@@ -26,6 +26,8 @@ private:
     Task<> LoadRecommended();
     Task<> Search();
     void ShowGuilds(const std::optional<Guilds>& guilds, const char* ifEmpty);
+    bool HasAsked() const;
+    Task<> WaitToBeLetIn();
 
     Handle<UIComponent> _base;
 };
