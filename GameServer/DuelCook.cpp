@@ -34,7 +34,7 @@ const std::vector<int>& Skills() {
 // What somebody of that rating earns: the level's goals say it for slow, middling and quick people. Without a rating it
 // is less than even the slow have, so that everybody wins his first duels.
 double UsualResult(const LevelEntry& level, int rating) {
-    constexpr double Middling = 200, Quick = 500, Beginner = 0.75;  // ratings, and a share
+    constexpr double Middling = 170, Quick = 400, Beginner = 0.7;  // ratings, and a share
     const std::vector<int>& goals = level.Goal.Value;
     if (rating < Middling) return std::lerp(Beginner * goals[0], goals[1], rating / Middling);
     return std::lerp(goals[1], goals[2], (rating - Middling) / (Quick - Middling));

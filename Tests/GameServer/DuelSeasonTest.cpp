@@ -62,7 +62,7 @@ TEST(DuelCooks, AMiddlingPlayerWinsHalfOfASeason) {
     // By how much quicker he is than middling people.
     struct {
         double Pace, Least, Most;
-    } cases[] = {{0.6, 0.3, 0.5}, {1, 0.4, 0.6}, {1.4, 0.55, 0.9}};
+    } cases[] = {{0.6, 0.3, 0.5}, {1, 0.4, 0.6}, {1.4, 0.45, 0.9}};
     for (const auto& c : cases) {
         int won = 0, played = 0, rating = 0;
         for (int day = 0; day < 13; ++day)
