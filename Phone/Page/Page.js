@@ -138,7 +138,7 @@ const screenChanged = () => tell('screen', fitScreen())
 addEventListener('resize', screenChanged)
 // A notch changes sides without a change of size, and a bar may come and go.
 screen.orientation?.addEventListener('change', () => requestAnimationFrame(screenChanged))
-new ResizeObserver(screenChanged).observe(element('safe'))
+new ResizeObserver(screenChanged).observe(element('safe'), {box: 'border-box'})
 
 let wantsLight = false, light
 async function keepAwake(wanted) {
