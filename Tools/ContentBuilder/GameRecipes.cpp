@@ -56,7 +56,7 @@ const FolderRecipe g_tables("Assets/Game/Config/", [](std::vector<Cooking>& file
     for (const Cooking& file : files) tables.Read(file.Source(), file.ErrorName());
     RestaurantRows::Complete(tables);
     tables.Check();
-    RestaurantRows::Sort(tables);
+    RestaurantRows::Finish(tables);
     if (files.empty()) return;
     KitchenDress::AddRows(files.front(), tables);
     for (std::string& error : tables.Errors()) files.front().Fail(std::move(error));

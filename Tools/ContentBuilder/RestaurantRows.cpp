@@ -4,9 +4,11 @@
 #include <map>
 
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Records.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/DishGroupConfig.h"
+#include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
@@ -100,7 +102,39 @@ void RestaurantRows::Complete(Game::AuthoredTables& tables) {
     });
 }
 
-void RestaurantRows::Sort(const Game::AuthoredTables& tables) {
+// Own levels return with all dishes: seven of them, from the middle of the restaurant to its end.
+static void AddExtraLevels(const Game::AuthoredTables& tables) {
+    auto levels = std::dynamic_pointer_cast<Game::LevelConfig>(tables.Find("LevelConfig"));
+    if (!levels) return;
+    std::map<int, std::vector<const Game::LevelEntry*>> restaurants;
+    for (const Game::LevelEntry& level : levels->AllEntries())
+        if (level.Flag != -1) restaurants[level.Region].push_back(&level);
+    ChangeRows<Game::ExtraLevelConfig>(tables, [&](std::vector<Game::ExtraLevelEntry>& rows) {
+        constexpr int Difficulties[] = {1, 1, 2, 3, 4, 5, 6};
+        constexpr size_t Count = std::size(Difficulties);
+        for (const auto& [region, own] : restaurants) {
+            if (own.size() < Count || std::ranges::any_of(rows, [&](const auto& row) {
+                    return row.LevelEntry.Region == region;
+                }))
+                continue;
+            for (size_t i = 0; i < Count; ++i) {
+                Game::ExtraLevelEntry& extra = rows.emplace_back();
+                const int number = static_cast<int>(i) + 1;
+                extra.Id = 5'500'000 + region * 1000 + number;
+                extra.MinUserCoin = 30, extra.MaxUserCoin = 60;
+                extra.LevelEntry = DeepCopy(*own[own.size() - Count + i]);
+                extra.LevelEntry.Id = 21'900'000 + region * 1000 + number;
+                extra.LevelEntry.LevelType = Game::LevelType::Extra;
+                extra.LevelEntry.RegionLvl = number;
+                extra.LevelEntry.CityLvl = extra.LevelEntry.TotalLvl = extra.LevelEntry.Diff = 0;
+                extra.LevelEntry.DiffControl = Difficulties[i];
+                extra.LevelEntry.Rewards.clear();
+            }
+        }
+    });
+}
+
+void RestaurantRows::Finish(const Game::AuthoredTables& tables) {
     auto sort = [](auto& rows) { std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.Id; }); };
     ChangeRows<Game::RestaurantConfig>(tables, sort);
     ChangeRows<Game::DeviceConfig>(tables, sort);
@@ -108,4 +142,5 @@ void RestaurantRows::Sort(const Game::AuthoredTables& tables) {
     ChangeRows<Game::DishConfig>(tables, sort);
     ChangeRows<Game::DishGroupConfig>(tables, sort);
     ChangeRows<Game::LevelConfig>(tables, sort);
+    AddExtraLevels(tables);
 }

@@ -9,7 +9,8 @@ namespace RestaurantRows {
 // the groups of dishes, with their devices and the dishes in written order.
 void Complete(Game::AuthoredTables& tables);
 
-// Each restaurant's rows may stand in a file of its own. Levels are played in the order of their ids.
-void Sort(const Game::AuthoredTables& tables);
+// Once the rows have been checked: levels are played in the order of their ids, wherever they stand, and a restaurant
+// without extra levels gets them from its own ones.
+void Finish(const Game::AuthoredTables& tables);
 
 }  // namespace RestaurantRows

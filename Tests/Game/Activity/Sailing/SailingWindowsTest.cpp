@@ -9,9 +9,11 @@
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityConfig.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Game/Activity/Sailing/RegattaEvents.h"
 #include "Tests/Game/GameWindows.h"
@@ -25,9 +27,9 @@ class Regatta : public testing::Test, protected GameWindows {
 protected:
     Regatta() {
         Phone.NetworkNow = NetworkKind::Local;
-        Profile<RestaurantProfile>()->LevelId = 21002009;
-        for (int restaurant : {Restaurants::Second, Restaurants::Numbered(3)})
-            Profile<BuildingProfile>()->DebugUnlock(restaurant);
+        Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetMaxLevelIdByCityId(Cities::First) - 1;
+        for (int region : Config<CityConfig>().GetRestaurantById(Cities::First))
+            Profile<BuildingProfile>()->DebugUnlock(Restaurants::Numbered(region));
         InGameEvent event = DeliveredRegatta(BuiltContent());
         Race()->OnServerDataFetched(&event);
     }

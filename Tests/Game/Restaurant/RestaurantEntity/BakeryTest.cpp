@@ -1,3 +1,4 @@
+#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -41,6 +42,18 @@ TEST_F(Bakery, ATrayWaitsInTheOvenWhileNoBasketIsFree) {
     Place("Baskets/Place3")->RemoveProduct();
     TapOn("Oven/Place1");
     EXPECT_EQ(In(3), Food{Dough});
+}
+
+TEST(BakeryLessons, LeadToTheFirstGuestOfEachDevice) {
+    for (int level : {21003001, 21003004}) {
+        Beginner player;
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        player.Enter(level);
+        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
+        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
+        player.Pass(4);
+        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
+    }
 }
 
 }  // namespace Game
