@@ -1,5 +1,6 @@
 #include "Game/Restaurant/RestaurantEntity/DeviceTrigger.h"
 
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Utilities/ListExtensions.h"
 
 namespace Game {
@@ -8,6 +9,8 @@ REGISTER_CLASS(DeviceTrigger);
 
 bool DeviceTrigger::OnSingleTapped() {
     PlaySound(SoundEffectTypeExtensions::Convert2SoundEffect(TouchSound));
+    PlaySound(SoundEffectTypeExtensions::Convert2SoundEffect(RingSound), {.Pitch = RingPitch});
+    Swing("ring");
     for (const ProductGroup& group : ProductContainers) {
         bool hasServed = false;
         for (const auto& place : group.productItems) {
@@ -19,6 +22,10 @@ bool DeviceTrigger::OnSingleTapped() {
         if (hasServed) return true;
     }
     return false;
+}
+
+void DeviceTrigger::Swing(const char* animation) {
+    if (Bell) Bell->PlaySkeletonAnim(animation, false, "idle", true);
 }
 
 }  // namespace Game

@@ -5,6 +5,8 @@
 
 namespace Game {
 
+class SkeletalAnimation;
+
 struct ProductGroup {
     std::vector<Handle<ProductContainer>> productItems;
     RECORD(ProductGroup, productItems)
@@ -16,13 +18,21 @@ public:
     std::vector<int> EssentialIngredients;  // all of them on the plate; none: any plate
     bool SingleTrigger = false;             // one place at most
     TapContainerSound TouchSound = TapContainerSound::None;
+    DeviceCompleteSound RingSound = DeviceCompleteSound::None;
+    float RingPitch = 1;
+    Handle<SkeletalAnimation> Bell;  // "ring", and "call" for those who tap a plate that only it serves
 
     bool OnSingleTapped() override;
     bool OnDoubleTapped() override { return false; }
     void PutTriggerOn() { OnSingleTapped(); }
+    void Call() { Swing("call"); }
 
-    CLASS(DeviceTrigger, Component, ProductContainers, EssentialIngredients, SingleTrigger, TouchSound)
-    OPERATIONS(DeviceTrigger, PutTriggerOn)
+private:
+    void Swing(const char* animation);
+
+    CLASS(DeviceTrigger, Component, ProductContainers, EssentialIngredients, SingleTrigger, TouchSound, RingSound,
+          RingPitch, Bell)
+    OPERATIONS(DeviceTrigger, PutTriggerOn, Call)
 };
 
 }  // namespace Game

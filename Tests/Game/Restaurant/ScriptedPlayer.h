@@ -15,10 +15,12 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/DeviceTrigger.h"
 #include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/MultipleChoiceContainer.h"
+#include "Game/Restaurant/RestaurantEntity/MultipleTouchContainer.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
@@ -82,12 +84,31 @@ public:
         std::vector<Handle<ProductContainer>> places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
         std::erase_if(places, [](const auto& place) { return place->IsBeReserved(); });
         std::vector<Food> plates;  // half or fully laid
+        Handle<DeviceTrigger> bell;
+        size_t gathered = 0;  // dishes that wait for it
+        const bool wantsThree = Level()->LevelInfo()->LevelGoal() == LevelGoal::Combo && Level()->CurComboLv() == 0;
+        Handle<ProductContainer> held;  // the last of those that wait for a combo
         for (const auto& place : places) {
             if (place->IsBurnt()) return TouchTwice(place->Owner());
             if (!place->ServesCustomers() || place->IsEmpty()) continue;
-            if (place->IsReadyToServe() && Has(wanted, On(place)) && Touch(place->Owner())) return true;
+            if (place->IsReadyToServe() && Has(wanted, On(place))) {
+                if (auto serves = BellOf(place))
+                    bell = serves, ++gathered;
+                else if (wantsThree)
+                    held = place, gathered += Portions(place, wanted);
+                else if (Touch(place->Owner()))
+                    return true;
+            }
             plates.push_back(On(place));
         }
+        // A combo begins with three at once; nobody waits for the third until a guest has had enough.
+        const bool isUrgent =
+            std::ranges::any_of(Level()->CustomerManager->GetWaitingCustomers(),
+                                [&](const auto& guest) { return guest->MoodRate() < (wantsThree ? 0.3f : 0.55f); });
+        if (bell && (isUrgent || gathered >= (wantsThree ? 3 : std::min<size_t>(2, wanted.size()))) &&
+            Touch(bell->Owner(), 1))
+            return true;
+        if (held && (isUrgent || gathered >= 3) && Touch(held->Owner())) return true;
         if (KeepDevicesGoing(places)) return true;
 
         // Each order gets the fullest plate that can still become it, or an empty one, and what already cooks for it.
@@ -121,13 +142,43 @@ public:
         }
         // What is done comes off the fire first, also when nobody waits for it any more; new food comes last.
         for (const Step& step : steps)
-            if (step.Pan && step.Pan->IsReadyToServe() && Touch(step.Pan->Owner())) return true;
+            if (step.Pan && CanGoOn(step.Pan) &&
+                (Fill(step.Pan, step.Missing) || Touch(step.Pan->Owner())))
+                return true;
         for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
             if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
         for (const Step& step : steps)
-            if (!step.Pan && Fetch(step.Missing, step.IsNew)) return true;
+            if (step.Pan ? Fill(step.Pan, step.Missing) : Fetch(step.Missing, step.IsNew)) return true;
+        if (bell && !wantsThree && Touch(bell->Owner(), 1)) return true;
         return std::ranges::any_of(places,
-                                   [this](const auto& pan) { return pan->IsReadyToServe() && Touch(pan->Owner(), 5); });
+                                   [this](const auto& pan) {
+                                       return pan->ProductHolder->ProductCooking && pan->IsReadyToServe() &&
+                                              Touch(pan->Owner(), 5);
+                                   });
+    }
+
+    // How many guests it serves in a row.
+    static size_t Portions(const Handle<ProductContainer>& place, const std::vector<Food>& wanted) {
+        auto board = place.As<MultipleTouchContainer>();
+        const auto guests = std::ranges::count_if(wanted, [&](const Food& dish) { return Same(dish, On(place)); });
+        return board ? static_cast<size_t>(std::min<int>(board->PortionsLeft(), static_cast<int>(guests))) : 1;
+    }
+    // Done, and there is room where it goes.
+    static bool CanGoOn(const Handle<ProductContainer>& pan) {
+        return pan->IsReadyToServe() && std::ranges::any_of(pan->Targets(), [&](const auto& target) {
+                   auto device = target.template As<ContainerGroup>();
+                   return !device || std::ranges::any_of(device->ProductContainers, [&](const auto& place) {
+                       return place->IsActiveAndEnabled() && place->CanAccept(pan);
+                   });
+               });
+    }
+    // What serves a place whose own touch serves nobody.
+    static Handle<DeviceTrigger> BellOf(const Handle<ProductContainer>& place) {
+        if (place->ContainerGroup->_linkedSourceNum <= static_cast<int>(On(place).size())) return nullptr;
+        for (const auto& bell : Level()->WorkTable->GetAllInChildren<DeviceTrigger>())
+            for (const ProductGroup& group : bell->ProductContainers)
+                if (std::ranges::find(group.productItems, place) != group.productItems.end()) return bell;
+        return nullptr;
     }
 
     static std::vector<Food> WantedDishes() {
@@ -151,13 +202,22 @@ public:
         if (!box) return false;
         auto device = box->_target.As<ContainerGroup>();
         bool needsRoom = device && (isForNewPlate || !device->ProductContainers[0]->ServesCustomers());
-        if (needsRoom && device->IsFull()) return false;
+        if (needsRoom && std::ranges::none_of(device->ProductContainers, [&](const auto& place) {
+                return place->IsActiveAndEnabled() && place->IsEmpty() && place->CanAccept(box);
+            }))
+            return false;
         // What goes along with it is chosen first.
         if (box->NeedExteraIngredients)
             for (int ingredient : missing)
                 if (auto choice = BoxOf(ingredient); choice && !choice->_target && !IsChosen(choice))
                     return Touch(choice->Owner());
         return Touch(box->Owner());
+    }
+    // What is half baked and waits for more.
+    bool Fill(const Handle<ProductContainer>& pan, const Food& dish) {
+        const Food missing = Missing(On(pan), dish);
+        Handle<IngredientContainer> box = missing.empty() ? nullptr : BoxOf(missing[0]);
+        return box && box->_target == pan->ContainerGroup && pan->CanAccept(box) && Touch(box->Owner());
     }
     static bool IsChosen(const Handle<IngredientContainer>& box) {
         for (const auto& menu : Level()->WorkTable->GetAllInChildren<MultipleChoiceContainer>())

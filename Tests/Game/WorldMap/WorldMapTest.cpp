@@ -144,21 +144,21 @@ TEST_F(Cities, TheSecondOneHasARestaurantToCookIn) {
 
 // Its town is the last one that stands.
 TEST_F(Cities, AtTheEndOfTheRoadThereIsSomethingToDoAndNobodyFallsOff) {
-    constexpr int Mountain = 34003;
+    constexpr int Mountain = 34003, Desert = 34004;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
         if (level.Flag != -1) progress->UpdatePassedLevel(level.Id, 3, 100, 0);
-    Progress()->OpenCity(Meadow);
-    for (int city : {Harbour, Meadow})
+    for (int city : {Meadow, Mountain}) Progress()->OpenCity(city);
+    for (int city : {Harbour, Meadow, Mountain})
         for (int region : Config<CityConfig>().GetRestaurantById(city))
             Profile<BuildingProfile>()->DebugUnlock(35000 + region);
 
-    Progress()->Unlock(Mountain);  // as an older version did
-    progress->SetCurCityId(Mountain);
+    Progress()->Unlock(Desert);  // as an older version did
+    progress->SetCurCityId(Desert);
     progress->FixErrorData();
-    EXPECT_EQ(progress->CurCityId(), Meadow);
-    EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), Meadow);
-    EXPECT_EQ(Progress()->GetCityStateById(Mountain), CityState::Lock);
+    EXPECT_EQ(progress->CurCityId(), Mountain);
+    EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), Mountain);
+    EXPECT_EQ(Progress()->GetCityStateById(Desert), CityState::Lock);
 
     progress->SetCurCityId(Harbour);  // whose content is here
     EXPECT_EQ(Road::NextLevel(), nullptr);

@@ -17,8 +17,11 @@ bool PlaceTouch::Tap(ProductContainer& place) {
     place.Sounds.Touch();
     const ContainerGroup& device = *place.ContainerGroup;
     const std::vector<int> here = place.Ingredients();
-    return IntakeRules::CheckLinkedIngredients(here, device._linkedSource, device.LinkedSourceFullMatch) &&
-           static_cast<int>(here.size()) >= device._linkedSourceNum && TryServe(place, true);
+    if (IntakeRules::CheckLinkedIngredients(here, device._linkedSource, device.LinkedSourceFullMatch) &&
+        static_cast<int>(here.size()) >= device._linkedSourceNum)
+        return TryServe(place, true);
+    if (!here.empty()) place.FailServeResponse.Raise();  // something else may show that it serves this place
+    return false;
 }
 
 bool PlaceTouch::TapThroughDevice(ProductContainer& place, bool checkServeWrong) {
