@@ -154,8 +154,11 @@ REGISTER(Answers(ServerHttpApi::GetRacePlayers, [](Call& call, const GetRacePlay
 // Pictures. The address to send one to carries a password; the part before it is the picture's for good.
 
 REGISTER(Answers(ServerHttpApi::GetAvatarUploadUrl, [](Call& call, const GetAvatarUploadUrlRequest&) {
+    // Who asks again before the picture is there means the same one: it may already be on its way.
+    auto open = call.Data.First<std::string>(
+        "SELECT Key || '?' || Password FROM pictures WHERE PlayerId = ? AND Bytes IS NULL", call.PlayerId);
+    if (open) return GetAvatarUploadUrlResult{"/picture/" + *open};
     std::string key = Engine::ToHex(Engine::RandomBytes(12)), password = Engine::ToHex(Engine::RandomBytes(12));
-    call.Data.Run("DELETE FROM pictures WHERE PlayerId = ? AND Bytes IS NULL", call.PlayerId);
     call.Data.Run("INSERT INTO pictures (Key, PlayerId, Password) VALUES (?, ?, ?)", key, call.PlayerId, password);
     return GetAvatarUploadUrlResult{"/picture/" + key + "?" + password};
 }));

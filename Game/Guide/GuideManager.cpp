@@ -278,7 +278,8 @@ void GuideManager::RecordStep(int id, bool isSkip) {
     } else if (int trigger = std::exchange(_curGuideTriggerId, -1); trigger > 0) {
         Complete(trigger, isSkip);
         if (const GuideEntry* lesson = Config<GuideConfig>().QueryById(trigger))
-            for (int known : lesson->AlsoTeaches) Complete(known, isSkip);
+            for (int known : lesson->AlsoTeaches)
+                if (!CheckGuideComplete(known)) Complete(known, isSkip);
     } else {
         Logger::Error("引导完成，但是没有找到触发ID:" + std::to_string(id), Channel);
     }

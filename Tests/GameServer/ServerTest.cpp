@@ -145,6 +145,8 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
     EXPECT_EQ(Fetch(Http::Get(lasting)).Body, "\xff\xd8\xff picture");
     std::string next = Ask(ServerHttpApi::GetAvatarUploadUrl, As<GetAvatarUploadUrlRequest>(ann))->UploadUrl;
     EXPECT_EQ(Fetch(Http::Get(lasting)).Code, 200) << "it stays until the next one is there";
+    EXPECT_EQ(Ask(ServerHttpApi::GetAvatarUploadUrl, As<GetAvatarUploadUrlRequest>(ann))->UploadUrl, next)
+        << "asking again leaves the way open for a picture that is being sent";
     EXPECT_EQ(send(next, "\xff\xd8\xff another"), 200);
     EXPECT_EQ(Fetch(Http::Get(lasting)).Code, 404);
     EXPECT_EQ(Fetch(Http::Get(Here.Address() + "/picture/../Server.db")).Code, 404);

@@ -40,6 +40,7 @@ TEST_F(GuildLesson, ShowsTheWeeksGiftOnTheFirstVisit) {
     for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Step);
     GoOn([] { return !Guides().IsInGuide(); });
     EXPECT_EQ(Steps, std::vector{Lessons::GuildHome});
+    EXPECT_TRUE(Guides().CheckGuideComplete(Lessons::GuildDoor)) << "who is inside isn't shown the door";
     Windows().FindUIView<GuildCenterWindow>()->SwitchPage(GuildCenterPage::GuildTaskPage);
     for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Step);
     GoOn([] { return !Guides().IsInGuide(); });
