@@ -95,6 +95,8 @@ void ChooseLevelIfNone() {
     const bool isOfEvent = eventLevels.GetRegionByLevelId(id) != -1;
     Developers::ChooseLevel(id, isOfEvent ? eventLevels.GetDeepCopy(id)->LevelType : ChosenLevel().LevelType);
     ChosenLevel().PetId = static_cast<int>(Settings::GetNumber("Pet", ChosenLevel().PetId));
+    if (const double steps = Settings::GetNumber("Upgrades", 0))
+        Developers::RaiseKitchen(ChosenLevel().Region(), static_cast<int>(steps));
 }
 
 void PlanErrand() {
