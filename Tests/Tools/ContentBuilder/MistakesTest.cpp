@@ -109,6 +109,7 @@ TEST_F(Builder, FindsWhatIsWrongWithPicturesAndKitchens) {
         {"H.kitchen", "food Bun\n", ": must begin with a line such as kitchen"},
         {"K.kitchen", "kitchen Room_35901 like=35007\n", ":1: there is no kitchen 35007"},
         {"J.json", "{\"A\": 1,,}", ": can't be read"},
+        {"L.licences", "Soup package=no-soup\n", ":1: there is no licence /usr/share/doc/no-soup/copyright"},
     });
 }
 

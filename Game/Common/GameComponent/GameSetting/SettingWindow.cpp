@@ -11,6 +11,7 @@
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Common/GameComponent/GameSetting/LanguageWindow.h"
+#include "Game/Common/GameComponent/GameSetting/LicencesWindow.h"
 #include "Game/Common/GameComponent/GameSetting/RateUsWindow.h"
 #include "Game/Common/GameComponent/GameSetting/SoundSwitches.h"
 #include "Game/Common/Login/LoginUtils.h"
@@ -36,7 +37,12 @@ Task<> SettingWindow::Initialize() {
     _panel->Need("TextPid")->SetVisible(!id.empty());
     _panel->Need("TextPid")->SetText("PID:" + id);
     _panel->Need("TextVersion")->SetText(Device::Current().Version);
-    _panel->Need<UIRichText>("Legal")->OnLink.Add(this, PrivacyPolicyWindow::OpenLink);
+    _panel->Need<UIRichText>("Legal")->OnLink.Add(this, [](const std::string& link) {
+        if (link == "Licences")
+            Windows().Open<LicencesWindow>().Detach();
+        else
+            PrivacyPolicyWindow::OpenLink(link);
+    });
     return {};
 }
 

@@ -1,9 +1,11 @@
 // The settings as a player meets them: from the button in the town to the present for a rating.
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIRichText.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Community/CommunityProfile.h"
 #include "Game/Common/Community/CommunityWindow.h"
 #include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/GameComponent/GameSetting/LicencesWindow.h"
 #include "Game/Common/GameComponent/GameSetting/RateUsWindow.h"
 #include "Game/Common/GameComponent/GameSetting/SettingWindow.h"
 #include "Game/Common/PrivacyPolicy/PrivacyPolicyWindow.h"
@@ -157,6 +159,28 @@ TEST_F(SettingWindows, LinksShowTheLegalTextsInEnglishWhereALanguageHasNone) {
     auto lines = Find("PrivacyPolicyWindow", "ScrollView").As<UIList>();
     ASSERT_GT(lines->Count(), 5);
     EXPECT_NE(lines->ItemAt(0).As<UIComponent>()->Need("Text")->Text().find("knows about you"), std::string::npos);
+}
+
+TEST_F(SettingWindows, NameWhoseFontsAndLibrariesTheGameCarries) {
+    Open<SettingWindow>();
+    Find("SettingWindow", "Panel/Legal").As<UIRichText>()->OnLink("Licences");
+    Pass(1);
+    Handle<LicencesWindow> names = Windows().GetTopWindow().As<LicencesWindow>();
+    ASSERT_TRUE(names);
+    auto buttons = names->Content()->Need<UIList>("Names");
+    for (int i = 0; i < buttons->Count(); ++i) {
+        const std::string name = buttons->ItemAt(i).As<UIComponent>()->Need("Text")->Text();
+        buttons->ItemAt(i).As<UIButton>()->FireClick();
+        Pass(1);
+        Handle<LicencesWindow> licence = Windows().GetTopWindow().As<LicencesWindow>();
+        ASSERT_NE(licence, names) << name;
+        EXPECT_EQ(licence->Content()->Need("Title")->Text(), name);
+        EXPECT_GT(licence->Content()->Need<UIList>("Text")->Count(), 5) << name;
+        licence->CloseWindow();
+        Pass(1);
+        ASSERT_EQ(Windows().GetTopWindow().As<LicencesWindow>(), names) << name;
+    }
+    EXPECT_GT(buttons->Count(), 10);
 }
 
 }  // namespace
