@@ -162,6 +162,9 @@ TEST_F(SettingWindows, LinksShowTheLegalTextsInEnglishWhereALanguageHasNone) {
 }
 
 TEST_F(SettingWindows, NameWhoseFontsAndLibrariesTheGameCarries) {
+    Profile<RestaurantProfile>()->LevelId = 21001004;
+    Scene::Load("MainTown", false);
+    Pass(3);
     Open<SettingWindow>();
     Find("SettingWindow", "Panel/Legal").As<UIRichText>()->OnLink("Licences");
     Pass(1);
@@ -176,7 +179,7 @@ TEST_F(SettingWindows, NameWhoseFontsAndLibrariesTheGameCarries) {
         ASSERT_NE(licence, names) << name;
         EXPECT_EQ(licence->Content()->Need("Title")->Text(), name);
         EXPECT_GT(licence->Content()->Need<UIList>("Text")->Count(), 5) << name;
-        licence->CloseWindow();
+        PressBack();
         Pass(1);
         ASSERT_EQ(Windows().GetTopWindow().As<LicencesWindow>(), names) << name;
     }
