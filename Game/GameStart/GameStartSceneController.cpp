@@ -111,7 +111,7 @@ Task<> GameStartSceneController::CheckAssetsUpdate() {
     bool isLacking = updates.CheckGameStartUpdateAssetLack();
     UpdateLoadWindowProBar(1);
     co_await Milliseconds(500);
-    if (!isLacking) co_return;
+    if (!isLacking || !NetworkHelper::CheckConnections()) co_return;  // the play button looks after what it needs
     co_await updates.CheckGameStartUpdateAsset();
     std::shared_ptr<DownLoader> downLoader = updates.GetDownLoader();
     if (!downLoader) co_return;  // the player doesn't want to spend mobile data on it

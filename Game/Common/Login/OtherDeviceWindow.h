@@ -10,9 +10,10 @@ class UIInput;
 
 namespace Game {
 
-class OtherDeviceWindow : public Window<> {
+class OtherDeviceWindow : public Window<>, public IClosableWindow {
 public:
     Task<> Initialize() override;
+    void CloseWindow() override { Close(); }
     WINDOW(OtherDeviceWindow)
 
 private:

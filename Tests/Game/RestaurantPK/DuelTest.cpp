@@ -158,7 +158,7 @@ TEST_F(SeasonTest, AMatchMovesTheRatingOnlyWhileItRuns) {
     Season()->Score = 10;
     Play(Fail);
     EXPECT_EQ(Season()->Score, 0) << "nobody falls below";
-    EXPECT_EQ(Last().SelfAddActivityScore, -17);
+    EXPECT_EQ(Last().SelfAddActivityScore, -10) << "and is shown what he has really lost";
     EXPECT_EQ(Season()->CheckShowGetScore(), std::nullopt);
     Play(Win);
     EXPECT_EQ(Season()->Score, 26);
