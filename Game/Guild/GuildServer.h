@@ -14,6 +14,9 @@ namespace Game::GuildServer {
 
 inline constexpr int NoNetwork = -1;
 
+// In which the town's guilds and cooks talk to the player: the game's, not the device's.
+std::string Language();
+
 // In the name of somebody else, where the leader decides about him.
 template <class Operation>
 Task<ServerAnswer<typename Operation::Result>> AskAbout(std::string userId, Operation operation,
@@ -21,6 +24,7 @@ Task<ServerAnswer<typename Operation::Result>> AskAbout(std::string userId, Oper
     if (!NetworkHelper::CheckConnections())
         co_return ServerAnswer<typename Operation::Result>{.Error = ResultError{0, "there is no network", NoNetwork}};
     request.UserId = std::move(userId);
+    request.Lang = Language();
     co_return co_await operation(request);
 }
 

@@ -1,6 +1,7 @@
 // Into a guild and out of it again, in a whole game on the real server.
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
 #include "Game/Guild/Find/CompGuildItem.h"
 #include "Game/Guild/Find/GuildApplyWindow.h"
 #include "Game/Guild/Find/GuildInfoPanel.h"
@@ -132,6 +133,14 @@ TEST_F(GuildFind, WhoAsksMayTakeItBackAndSeesHisGuildWhenHeWasLetIn) {
     Join(row);
     EXPECT_TRUE(Sees("GuildCenterWindow")) << "there is nothing to ask for any more";
     EXPECT_EQ(MyTeam(), team);
+}
+
+TEST_F(GuildFind, TownGuildsHaveTheirNamesInTheGamesLanguageNotTheDevices) {
+    Profile<GameSettingProfile>()->Language = "German";
+    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
+    Names names;
+    for (const auto& row : Rows()) names.push_back(row->Need("GuildNameText")->Text());
+    EXPECT_TRUE(std::ranges::count(names, "Die offene Tür")) << testing::PrintToString(names);
 }
 
 TEST_F(GuildFind, WhoWaitsAtTheDoorComesInAsSoonAsItOpens) {
