@@ -152,8 +152,13 @@ TEST_F(GuildFind, WhoWaitsAtTheDoorComesInAsSoonAsItOpens) {
     ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
     Join(row);
     ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
+    auto no = Of<RejectRequestRequest>(team);
+    no.UserId = Me.Id;
+    ASSERT_EQ(Try(ann, ServerHttpApi::RejectRequest, no), 0);
     Play(9);
-    EXPECT_TRUE(Windows().IsShowingWindow("GuildSearchWindow"));
+    EXPECT_TRUE(Becomes(row, PanelShowType::ApplyJoin)) << "refused: he may ask again";
+    Join(row);
+    ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
     auto welcome = Of<ApproveRequestRequest>(team);
     welcome.ApprovedUserId = Me.Id;
     ASSERT_EQ(Try(ann, ServerHttpApi::ApproveRequest, welcome), 0);

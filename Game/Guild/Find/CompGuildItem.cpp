@@ -69,7 +69,7 @@ void CompGuildItem::SetWaiting(bool isWaiting) {
     button->SelectPage("Loading", isWaiting ? 1 : 0);
 }
 
-Task<> CompGuildItem::CheckJoinBtn() {
+Task<> CompGuildItem::CheckJoinBtn(bool showsWait) {
     const int check = ++_check;
     GuildManager& manager = GuildManager::Instance();
     if (!manager.PlayerHasGuild() && Joining::IsOpen(*_guild)) {
@@ -77,9 +77,9 @@ Task<> CompGuildItem::CheckJoinBtn() {
         SetJoinType(PanelShowType::Join);
         co_return;
     }
-    SetWaiting(true);
+    if (showsWait) SetWaiting(true);
     auto requests = co_await manager.GetGuildRequestJoinList(TeamId());
-    if (check != _check) co_return;
+    if (check != _check || (!requests && !showsWait)) co_return;
     SetWaiting(false);
     if (!requests) {
         SetJoinType(PanelShowType::None);
@@ -96,6 +96,7 @@ Task<> CompGuildItem::Join() {
     using enum PanelShowType;
     if (_joinType == None || (_joinType != CancelApply && !Joining::MayJoin(*_guild))) co_return;
     const PanelShowType wish = _joinType;
+    ++_check;
     SetWaiting(true);
     const bool isDone = wish == ApplyJoin     ? co_await Joining::Ask(TeamId())
                         : wish == CancelApply ? co_await Joining::TakeBack(TeamId())

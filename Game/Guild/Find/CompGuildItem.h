@@ -12,7 +12,8 @@ namespace Game {
 class CompGuildItem : public UIButton {
 public:
     void Initialize(std::shared_ptr<TeamProfile> guild);
-    void SetJoinBtn() { CheckJoinBtn().Detach(); }  // looks again whether the player can join, or has asked
+    void SetJoinBtn() { CheckJoinBtn(true).Detach(); }  // looks again whether the player can join, or has asked
+    void HearAnswer() { CheckJoinBtn(false).Detach(); }  // the same, without a sign that it waits
     PanelShowType JoinType() const { return _joinType; }
     int TeamId() const;
 
@@ -20,7 +21,7 @@ private:
     void ShowCard();
     void SetJoinType(PanelShowType type);
     void SetWaiting(bool isWaiting);
-    Task<> CheckJoinBtn();
+    Task<> CheckJoinBtn(bool showsWait);
     Task<> Join();
 
     std::shared_ptr<TeamProfile> _guild;

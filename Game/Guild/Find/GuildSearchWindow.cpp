@@ -1,6 +1,6 @@
 #include "Game/Guild/Find/GuildSearchWindow.h"
 
-#include <algorithm>
+#include <vector>
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
@@ -42,7 +42,7 @@ Task<> GuildSearchWindow::Initialize() {
     _base->Need<UIGraph>("SelfModel")->SetContent(heroine.Parent);
     RoleLoaderHelper::CreateSelfRud(std::move(heroine)).Detach();
     LoadRecommended().Detach();
-    WaitToBeLetIn().Detach();
+    WaitForAnswers().Detach();
     return {};
 }
 
@@ -59,19 +59,18 @@ void GuildSearchWindow::CloseWindow() {
     GuildManager::Instance().ReleaseCache();
 }
 
-bool GuildSearchWindow::HasAsked() const {
-    const auto rows = _base->Need<UIList>("RecGuildList/RecGuildList")->ChildrenOf<CompGuildItem>();
-    return std::ranges::any_of(rows, [](const auto& row) { return row->JoinType() == PanelShowType::CancelApply; });
-}
-
-// Nobody tells a player without a guild that its leader has opened the door.
-Task<> GuildSearchWindow::WaitToBeLetIn() {
+// Nobody tells a player without a guild what its leader has said at the door.
+Task<> GuildSearchWindow::WaitForAnswers() {
     GuildManager& guild = GuildManager::Instance();
     while (!IsClosing()) {
         co_await Seconds(8);
-        if (!HasAsked() || !NetworkHelper::CheckConnections()) continue;
+        auto asked = _base->Need<UIList>("RecGuildList/RecGuildList")->ChildrenOf<CompGuildItem>();
+        std::erase_if(asked, [](const auto& row) { return row->JoinType() != PanelShowType::CancelApply; });
+        if (asked.empty() || !NetworkHelper::CheckConnections()) continue;
         if (co_await guild.GetPlayerGuildData() && guild.PlayerHasGuild() && !IsClosing())
             co_return Joining::ShowGuildAnew();
+        for (const auto& row : asked)
+            if (row) row->HearAnswer();
     }
 }
 

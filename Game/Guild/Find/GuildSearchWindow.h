@@ -26,8 +26,7 @@ private:
     Task<> LoadRecommended();
     Task<> Search();
     void ShowGuilds(const std::optional<Guilds>& guilds, const char* ifEmpty);
-    bool HasAsked() const;
-    Task<> WaitToBeLetIn();
+    Task<> WaitForAnswers();
 
     Handle<UIComponent> _base;
 };
