@@ -25,6 +25,15 @@ void RestaurantProfile::FixErrorData() {
     const auto& cities = Config<CityConfig>();
     for (; cities.GetCityFlag(_curCityId) == -1; hasChanged = true)  // nobody lives in a city that is still to be built
         _curCityId = cities.GetPreCityId(_curCityId);
+    // A town before this one has a new restaurant since the player moved on: his next level is there.
+    const auto& levels = Config<LevelConfig>().AllEntries();
+    auto next = std::ranges::find_if(levels, [this](const LevelEntry& level) {
+        return level.Flag != -1 && level.Id > LevelId;
+    });
+    if (LevelId > 0 && next != levels.end() && next->CityId < _curCityId) {
+        _curCityId = next->CityId;
+        hasChanged = true;
+    }
     for (const auto& restaurant : Restaurants) hasChanged |= FixRestaurant(*restaurant);
     for (int region : {1, 2, 3, 4}) FixLevelsBeyondContent(region);
 

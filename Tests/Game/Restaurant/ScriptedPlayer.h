@@ -230,9 +230,12 @@ public:
             if (Has(box->_ingredients, ingredient) && box->GetObject().Get<Collider>()) return box;
         return nullptr;
     }
-    // Wood for the fires, beans for the coffee machine, the other oranges for the glass.
+    // Wood for the fires, beans for the coffee machine, the other oranges for the glass; and fish wants to be turned.
     bool KeepDevicesGoing(const std::vector<Handle<ProductContainer>>& places) {
         for (const auto& place : places) {
+            auto food = place->ProductHolder ? place->ProductHolder->ProductCooking : nullptr;
+            const bool waits = food && food->CurrentState() == ProductState::WaitNext && !place->IsAccepting();
+            if (waits && Touch(place->Owner())) return true;
             int wanted = 0;
             if (auto oven = place.As<FireWoodProductContainer>(); oven && !oven->IsFireBurning() && !oven->IsEmpty())
                 wanted = oven->TimeCtrDeviceId;

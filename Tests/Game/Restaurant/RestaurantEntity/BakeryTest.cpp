@@ -1,3 +1,4 @@
+#include "Game/Restaurant/Model/Places.h"
 #include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
@@ -42,6 +43,16 @@ TEST_F(Bakery, ATrayWaitsInTheOvenWhileNoBasketIsFree) {
     Place("Baskets/Place3")->RemoveProduct();
     TapOn("Oven/Place1");
     EXPECT_EQ(In(3), Food{Dough});
+}
+
+TEST(BakeryRoad, WhoMovedOnBeforeItOpenedFindsHisNextLevelThere) {
+    ScriptedPlayer player;
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    progress->LevelId = 21002010;
+    progress->SetCurCityId(Cities::Second);
+    progress->FixErrorData();
+    EXPECT_EQ(progress->CurCityId(), Cities::First);
+    EXPECT_EQ(progress->GetNextLevelId(false), 21003001);
 }
 
 TEST(BakeryLessons, LeadToTheFirstGuestOfEachDevice) {
