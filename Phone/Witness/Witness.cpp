@@ -10,6 +10,9 @@
 #include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideView.h"
+#include "Game/RestaurantPK/RestaurantPKEvent.h"
+#include "Game/RestaurantPK/RestaurantPKManager.h"
+#include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Phone/Engine/Platform/Page.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
@@ -79,6 +82,15 @@ Task<> JoinAndGreet(int guild) {
     co_await guilds.GuildChatSendMessage(MsgTypes::TEXT, "Hello from the phone");
 }
 
+Task<> FindRival() {
+    RestaurantPKEvent& session = RestaurantPKManager::Instance().ResPKEvent();
+    if (!co_await session.StartMatchmaking()) co_return;
+    co_await Until([match = session.RuntimeData] { return match->LevelEntry != nullptr; });
+    ChosenLevel().LevelType = LevelType::RestaurantPK;
+    ChosenLevel().SetLevelId(1);
+    Scene::Load("GameScene", false);
+}
+
 }  // namespace
 }  // namespace Game
 
@@ -135,5 +147,17 @@ FOR_PAGE(hasHeard) bool HasHeard(char* bytes, int size) {
     return chat && std::ranges::any_of(chat->ChatList(), [&](const auto& message) {
         const auto said = message->MsgType == Game::MsgTypes::TEXT ? Game::ReadContent<Game::MsgText>(*message) : std::nullopt;
         return said && said->Text == wanted.Text();
+    });
+}
+
+FOR_PAGE(duel) void Duel() {
+    Engine::Guarded("finding a rival", [] { Game::FindRival().Detach(); });
+}
+// His own and the other one's score, once both are final
+FOR_PAGE(duelEnd) const char* DuelEnd() {
+    return Answer("looking how the duel ended", [] {
+        const auto match = Game::RestaurantPKManager::Instance().RuntimeData();
+        if (!match || !match->IsLevelEnd) return std::string();
+        return std::to_string(match->SelfRestaurantScore()) + " " + std::to_string(match->OpponentRestaurantScore());
     });
 }

@@ -2,7 +2,9 @@
 #include <sys/mman.h>
 #include <sys/wait.h>
 
+#include <chrono>
 #include <sstream>
+#include <thread>
 
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Tests/GameServer/DuelKitchen.h"
@@ -88,6 +90,18 @@ Table& At(int memory) {
     return *static_cast<Table*>(mmap(nullptr, sizeof(Table), PROT_READ | PROT_WRITE, MAP_SHARED, memory, 0));
 }
 
+// Who then plays in real time. Prints how it ended.
+void PlayWithSomebodyElsewhere(int seat, const std::string& address, int touchesPerMinute) {
+    using std::chrono::steady_clock;
+    Table here;
+    std::jthread clock([&, begun = steady_clock::now()](const std::stop_token& end) {
+        for (; !end.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(5)))
+            here.Cooks[1 - seat].Time = std::chrono::duration<double>(steady_clock::now() - begun).count();
+    });
+    Play(here, seat, address, touchesPerMinute);
+    printf("Duel: %d %d\n", here.Cooks[seat].Own.load(), here.Cooks[seat].Other.load());
+}
+
 // A program of its own for each game: what other tests have left here doesn't go along with a fork.
 pid_t StartGame(int memory, int seat, const std::string& address, int touchesPerMinute) {
     const pid_t game = fork();
@@ -104,6 +118,7 @@ TEST(TwoCooks, DISABLED_OneOfThem) {
     int memory = 0, seat = 0, speed = 0;
     std::string address;
     std::istringstream(order) >> memory >> seat >> speed >> address;
+    if (memory < 0) return PlayWithSomebodyElsewhere(seat, address, speed);
     Play(At(memory), seat, address, speed);
 }
 
