@@ -137,7 +137,7 @@ Handle<GuildPage> GuildCenterWindow::CurrentView() const {
 
 void GuildCenterWindow::SwitchPage(GuildCenterPage page) {
     const Tab* next = TabOf(page);
-    if (!next) return;
+    if (!next || !GuildManager::Instance().PlayerHasGuild()) return;  // removed meanwhile, the window is about to close
     if (auto view = CurrentView(); view && view->IsVisible()) view->Leave();
     _current = page;
     Content()->SelectPage("GuildPage", EnumName(page));

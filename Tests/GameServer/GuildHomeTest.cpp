@@ -5,6 +5,7 @@
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildMessages.h"
 #include "Game/Guild/GuildSearchController.h"
 #include "Game/Guild/GuildWebSocketHandle.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -194,6 +195,24 @@ TEST_F(GuildHome, WhoIsRemovedFindsHisWindowClosed) {
     EXPECT_TRUE(Until([] { return !Windows().IsShowingWindow("GuildCenterWindow"); }));
     EXPECT_EQ(Profile<GuildInformationProfile>()->CacheTeamId, -1);
     EXPECT_TRUE(Until([] { return UITouchController::IsEnabled(); }));
+}
+
+TEST_F(GuildHome, TabsMayBeTouchedUntilTheWindowOfWhoIsRemovedHasGone) {
+    const Person ann = Come("Ann");
+    const int team = Found(ann);
+    ASSERT_TRUE(Wait(Mine().GuildJoinRequest(team)));
+    ASSERT_TRUE(Open());
+    auto remove = Of<LeaveTeamRequest>(team);
+    remove.UserId = Me.Id;
+    EXPECT_EQ(Try(ann, ServerHttpApi::LeaveTeam, remove), 0);
+    Messages().DispatchMessage(MessageKey::GuildSystem_RePullGuildInfo);
+    EXPECT_TRUE(Until([] {
+        const auto window = Windows().FindUIView("GuildCenterWindow");
+        if (!window) return true;
+        const auto tabs = window->Content()->Need<UIList>("BG/SwitchBtnList");
+        for (int i = tabs->ChildCount() - 1; i >= 0; --i) tabs->ChildAt(i)->FireClick();
+        return false;
+    }));
 }
 
 }  // namespace

@@ -139,6 +139,7 @@ void CompGuildCenter::WaitUntil(const Handle<UIComponent>& button, int64_t unixT
 
 Task<> CompGuildCenter::ClaimWeeklyGift() {
     GuildManager& guild = GuildManager::Instance();
+    if (!guild.PlayerHasGuild()) co_return;
     const auto& gift = guild.GuildMainCache->TeamWeeklyRewards;
     if (!gift) co_return;
     if (gift->Claimed) {  // its next week may have begun meanwhile

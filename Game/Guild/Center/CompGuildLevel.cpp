@@ -13,6 +13,7 @@ namespace Game {
 UI_CLASS(CompGuildLevel);
 
 void CompGuildLevel::Refresh(bool isGrowing) {
+    if (!GuildManager::Instance().PlayerHasGuild()) return;
     const MyTeamProfile& guild = *GuildManager::Instance().GuildMainCache->MyTeamInfo;
     const int before = std::exchange(_level, guild.Lv);
     const bool isTop = guild.NextLvXp <= 0, hasRisen = before != 0 && before < guild.Lv;
