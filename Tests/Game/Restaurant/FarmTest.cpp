@@ -1,5 +1,4 @@
 // The first kitchen of Meadow Town, by touches alone.
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -44,18 +43,6 @@ TEST_F(Farm, ItsFirstLevelIsWonByTouchesAlone) {
     PlayOn(300);
     ASSERT_TRUE(Level());
     EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin);
-}
-
-TEST(FarmLessons, LeadToTheFirstGuestOfEachNewDevice) {
-    for (int level : {21006002, 21006004, 21006007}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game

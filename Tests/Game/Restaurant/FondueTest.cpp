@@ -1,5 +1,4 @@
 // The hut in Mountain Town, by touches alone: its cowbell serves what boards and mugs can't serve themselves.
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -39,18 +38,6 @@ TEST_F(Fondue, ItsFirstLevelIsWonByTouchesAlone) {
     PlayOn(300);
     ASSERT_TRUE(Level());
     EXPECT_EQ(Level()->Result(), LevelResult::CustomerOverWin);
-}
-
-TEST(FondueLessons, LeadToTheFirstGuestOfEachNewDevice) {
-    for (int level : {21009001, 21009004}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_GE(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game

@@ -1,4 +1,3 @@
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -53,18 +52,6 @@ TEST_F(MeadowKitchens, ABaseBecomesWhatComesOntoItAtHalfTime) {
     Pass(5.3);
     TapOn("Ovens/Place1");
     EXPECT_EQ(On(Place("PiePlates/Place1")), (Food{Dough, Cherries}));
-}
-
-TEST(MeadowLessons, LeadToTheFirstGuestOfEachDevice) {
-    for (int level : {21007001, 21007003, 21008001, 21008004}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game

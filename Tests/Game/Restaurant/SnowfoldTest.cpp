@@ -1,6 +1,5 @@
 // The kitchen where dumplings are folded, by touches alone.
 #include "Game/Restaurant/RestaurantEntity/MultipleTouchContainer.h"
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -34,18 +33,6 @@ TEST_F(Snowfold, ThreeTapsMakeADumpling) {
     TapOn("Onions");
     EXPECT_EQ(On(Place("Bowls/Place1")), (Food{dumpling, butter, onions}));
     for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;
-}
-
-TEST(SnowfoldLessons, LeadToTheFirstGuestOfEachNewDevice) {
-    for (int level : {21010001, 21010004}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game

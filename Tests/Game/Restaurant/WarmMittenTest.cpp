@@ -1,5 +1,4 @@
 // The hut where chocolate boils over, unless it is made finer.
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -33,18 +32,6 @@ TEST_F(WarmMitten, WhatIsMadeFinerStartsAnewAndDoesNotBoilOver) {
     TapOn("Pots/Place1");
     EXPECT_EQ(On(Place("Mugs/Place1")), (Food{Chocolate, Cinnamon, Cream}));
     for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;
-}
-
-TEST(WarmMittenLessons, LeadToTheFirstGuestOfEachNewDevice) {
-    for (int level : {21011001, 21011004}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game

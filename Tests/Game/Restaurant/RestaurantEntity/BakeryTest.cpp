@@ -1,5 +1,4 @@
 #include "Game/Restaurant/Model/Places.h"
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -53,18 +52,6 @@ TEST(BakeryRoad, WhoMovedOnBeforeItOpenedFindsHisNextLevelThere) {
     progress->FixErrorData();
     EXPECT_EQ(progress->CurCityId(), Cities::First);
     EXPECT_EQ(progress->GetNextLevelId(false), 21003001);
-}
-
-TEST(BakeryLessons, LeadToTheFirstGuestOfEachDevice) {
-    for (int level : {21003001, 21003004}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game

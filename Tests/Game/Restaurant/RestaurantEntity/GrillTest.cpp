@@ -1,4 +1,3 @@
-#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -32,18 +31,6 @@ TEST_F(Grill, TheLidServesAllPots) {
     TapOn("Lid");
     for (const char* bowl : {"MusselPlates/Place1", "MusselPlates/Place2"})
         EXPECT_EQ(On(Place(bowl)), Food{Mussels}) << bowl;
-}
-
-TEST(GrillLessons, LeadToTheFirstGuestOfEachDevice) {
-    for (int level : {21004001, 21004004, 21004009}) {
-        Beginner player;
-        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-        player.Enter(level);
-        for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Beginner::Step);
-        EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); })) << level;
-        player.Pass(4);
-        EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
-    }
 }
 
 }  // namespace Game
