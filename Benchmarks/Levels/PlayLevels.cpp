@@ -7,15 +7,15 @@
 //     PlayLevels --extra 21901001                  the bonus level of that number
 //     PlayLevels --speed 45 --course 21002010      at one speed, and how the plays went
 //     PlayLevels --rounds 5 21002010               for somebody who won each earlier level five times to save up
-#include <sys/mman.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
+//     PlayLevels --goals 21002010                  what its three stars should ask for
+//     PlayLevels --worth 2                         how many more coins each upgrade brings in that restaurant
+//     PlayLevels --jobs 2                          on a computer that others use, too
 #include <algorithm>
-#include <atomic>
+#include <cmath>
 #include <cstdio>
 #include <thread>
 
+#include "Benchmarks/Levels/Workers.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -27,11 +27,12 @@ namespace {
 
 std::vector<int> Speeds = {30, 45, 60, 90};  // touches a minute
 LevelType OutsideTown = LevelType::Activity;
-constexpr double LongestLevel = 400;         // seconds
+constexpr double LongestLevel = 400;  // seconds
 
 struct Play {
     int Level = 0, Speed = 0, Seed = 0;
     bool IsHelped = false;
+    int Upgrade = 0;  // the only thing at its second level; 0: none
     // What came of it.
     int Coins = 0;  // paid for the win
     int Stars = 0;
@@ -56,6 +57,15 @@ void BuyHelp(ScriptedPlayer& player, const Play& play, const Incomes& incomes) {
     }
 }
 
+void Raise(int itemId) {
+    auto item = Profile<RestaurantProfile>()->GetUpgradableEntryById(itemId);
+    const UpgradePrice price = PriceOfUpgrade(*item);
+    Profile<CurrencyProfile>()->AddCurrencyNumById(price.CoinId, price.Coins, false);
+    BuyUpgrade(itemId);
+    if (item->IsUpgrading) item->SpeedUpOverTime();
+    item->TryReceiving();
+}
+
 // Whoever reaches a level has won all before it, so it is as hard as it gets for that player.
 void Run(Play& play, const Incomes& incomes) {
     ScriptedPlayer player;
@@ -63,6 +73,7 @@ void Run(Play& play, const Incomes& incomes) {
     const int won = level ? level->TotalLvl - 1 : 20;  // the others come later
     if (level) Profile<RestaurantProfile>()->SetCurCityId(level->CityId);
     if (play.IsHelped && level) BuyHelp(player, play, incomes);
+    if (play.Upgrade) Raise(play.Upgrade);
     if (won > 0) Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv(won);
     DynamicDifficulty::Instance().SetBasePoints(static_cast<float>(won));
     DynamicDifficulty::Instance().SetBalancePoints(static_cast<float>(10 * won));
@@ -93,35 +104,35 @@ void Run(Play& play, const Incomes& incomes) {
     play.Lost = course.CurLostCustomerCount;
 }
 
-// All plays lie in memory that the processes share; each takes the next one that nobody has begun.
 struct Plan {
-    std::atomic<int> Next;
     int Count;
-    int TownLevels[1024];  // in the order of play, then 0
+    struct {
+        int Id, City;
+    } TownLevels[1024];  // in the order of play, then 0
     Play Plays[1 << 16];
 };
 
-void PlayAll(Plan& plan, const Incomes& incomes) {
-    for (unsigned worker = 0; worker < std::max(1u, std::thread::hardware_concurrency()); ++worker) {
-        if (fork()) continue;
-        for (int i; (i = plan.Next++) < plan.Count;) Run(plan.Plays[i], incomes);
-        _exit(0);
-    }
-    while (wait(nullptr) > 0) {
-    }
-}
-
 // Read by a process of its own, since a game is alone in its process.
-std::vector<int> TownLevels(Plan& plan) {
-    if (!fork()) {
+void ReadTownLevels(Plan& plan) {
+    Share(1, 1, [&](int) {
         ScriptedPlayer player;
         int count = 0;
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
-            if (level.Flag != -1 && count < std::ssize(plan.TownLevels) - 1) plan.TownLevels[count++] = level.Id;
-        _exit(0);
-    }
-    wait(nullptr);
-    return {plan.TownLevels, std::ranges::find(plan.TownLevels, 0)};
+            if (level.Flag != -1 && count < std::ssize(plan.TownLevels) - 1)
+                plan.TownLevels[count++] = {level.Id, level.CityId};
+    });
+}
+
+// What has to be won for the coins of these levels' upgrades. Each city has its own coins.
+std::vector<int> LevelsBefore(const Plan& plan, const std::vector<int>& levels) {
+    std::vector<int> before;
+    for (const auto& [id, city] : plan.TownLevels)
+        if (id > 0 && !std::ranges::count(levels, id) &&
+            std::ranges::any_of(plan.TownLevels, [&, id = id, city = city](const auto& asked) {
+                return asked.City == city && asked.Id > id && std::ranges::count(levels, asked.Id);
+            }))
+            before.push_back(id);
+    return before;
 }
 
 Incomes IncomesOf(std::span<const Play> plays, int rounds) {
@@ -184,13 +195,66 @@ void Print(std::span<const Play> plays, const char* title, bool withCourse) {
     }
 }
 
+// The first star is what three quarters of slow cooks reach, the second what half of the middling ones do, the third
+// what half of the quick ones do.
+void PrintGoals(std::span<const Play> plays) {
+    std::map<int, std::map<int, std::vector<float>>> table;
+    for (const Play& play : plays) table[play.Level][play.Speed].push_back(play.Reached);
+    for (auto& [level, row] : table) {
+        std::printf("%d ", level);
+        for (auto& [speed, reached] : row) {
+            std::ranges::sort(reached);
+            const double part = speed == Speeds.front() ? 0.25 : 0.5;
+            std::printf("%c%.0f", speed == Speeds.front() ? ' ' : ',',
+                        std::floor(reached[static_cast<size_t>(part * static_cast<double>(reached.size() - 1))]));
+        }
+        std::puts("");
+    }
+}
+
+// In the restaurant's last levels, which have all of its dishes.
+void PrintWorth(int region, int plays, unsigned jobs) {
+    struct Worths {
+        int Count, Items[64], Prices[64];
+        int PlayCount;
+        Play Plays[1 << 14];
+    };
+    auto& worths = Shared<Worths>();
+    worths.Count = 1;  // the first one is none
+    Share(1, 1, [&](int) {
+        ScriptedPlayer player;
+        for (SlotType kind : {SlotType::Device, SlotType::Ingredient})
+            for (int item : Profile<RestaurantProfile>()->GetWorkTablesIdByRegion(kind, region)) {
+                worths.Prices[worths.Count] =
+                    PriceOfUpgrade(*Profile<RestaurantProfile>()->GetUpgradableEntryById(item)).Coins;
+                worths.Items[worths.Count++] = item;
+            }
+        const int last = Config<LevelConfig>().GetMaxLevelIdByRegion(region);
+        for (int i = 0; i < worths.Count; ++i)
+            for (int level = last - 4; level <= last; ++level)
+                for (int speed : {45, 60})
+                    for (int seed = 1; seed <= plays && worths.PlayCount < std::ssize(worths.Plays); ++seed)
+                        worths.Plays[worths.PlayCount++] = {
+                            .Level = level, .Speed = speed, .Seed = seed, .Upgrade = worths.Items[i]};
+    });
+    Share(worths.PlayCount, jobs, [&](int i) { Run(worths.Plays[i], {}); });
+    std::map<int, std::pair<int, int>> coins;  // sum and plays
+    for (const Play& play : std::span(worths.Plays, static_cast<size_t>(worths.PlayCount)))
+        if (play.Stars > 0) coins[play.Upgrade].first += play.Coins, ++coins[play.Upgrade].second;
+    auto mean = [&](int item) { return static_cast<double>(coins[item].first) / std::max(1, coins[item].second); };
+    for (int i = 1; i < worths.Count; ++i)
+        std::printf("%d costs %d, brings %.1f%%\n", worths.Items[i], worths.Prices[i],
+                    100 * (mean(worths.Items[i]) / mean(0) - 1));
+}
+
 }  // namespace
 }  // namespace Game
 
 int main(int count, char** arguments) {
     using namespace Game;
-    int plays = 20, rounds = 1;
-    bool withCourse = false;
+    int plays = 20, rounds = 1, restaurant = 0;
+    unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
+    bool withCourse = false, asksForGoals = false;
     std::vector<int> levels;
     for (int i = 1; i < count; ++i) {
         std::string argument = arguments[i];
@@ -200,6 +264,12 @@ int main(int count, char** arguments) {
             Speeds = {std::atoi(arguments[++i])};
         else if (argument == "--rounds" && i + 1 < count)
             rounds = std::atoi(arguments[++i]);
+        else if (argument == "--jobs" && i + 1 < count)
+            jobs = static_cast<unsigned>(std::atoi(arguments[++i]));
+        else if (argument == "--worth" && i + 1 < count)
+            restaurant = std::atoi(arguments[++i]);
+        else if (argument == "--goals")
+            asksForGoals = true, Speeds = {30, 45, 60};
         else if (argument == "--course")
             withCourse = true;
         else if (argument == "--extra")
@@ -207,28 +277,34 @@ int main(int count, char** arguments) {
         else
             levels.push_back(std::atoi(arguments[i]));
     }
-    void* shared = mmap(nullptr, sizeof(Plan), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    if (shared == MAP_FAILED) return std::perror("mmap"), 1;
-    Plan& plan = *new (shared) Plan{};
-    std::vector<int> all = TownLevels(plan);
-    if (levels.empty()) levels = all;
+    if (restaurant) return PrintWorth(restaurant, plays, jobs), 0;
+    Plan& plan = Shared<Plan>();
+    ReadTownLevels(plan);
+    auto isOfTown = [&](int level) {
+        return std::ranges::any_of(plan.TownLevels, [&](const auto& each) { return each.Id == level; });
+    };
+    if (levels.empty())
+        for (const auto& level : plan.TownLevels)
+            if (level.Id > 0) levels.push_back(level.Id);
     // Answers what came of it.
     auto play = [&](const std::vector<int>& which, int times, const Incomes* incomes) {
-        const int first = plan.Next = plan.Count;
+        const int first = plan.Count;
         for (int level : which)
             for (int speed : Speeds)
                 for (int seed = 1; seed <= times && plan.Count < std::ssize(plan.Plays); ++seed)
                     plan.Plays[plan.Count++] = {
                         .Level = level, .Speed = speed, .Seed = seed, .IsHelped = incomes != nullptr};
-        PlayAll(plan, incomes ? *incomes : Incomes());
+        const Incomes earned = incomes ? *incomes : Incomes();
+        Share(plan.Count - first, jobs, [&](int i) { Run(plan.Plays[first + i], earned); });
         return std::span(plan.Plays + first, static_cast<size_t>(plan.Count - first));
     };
-    Print(play(levels, plays, nullptr), "without any help", withCourse);
-    if (std::ranges::none_of(levels, [&](int level) { return std::ranges::count(all, level); })) return 0;
-    std::erase_if(all, [&](int level) {
-        return level > std::ranges::max(levels) || std::ranges::find(levels, level) != levels.end();
-    });
-    play(all, std::min(plays, 4), nullptr);  // only for what they pay
+    if (asksForGoals)
+        play(levels, std::min(plays, 4), nullptr);
+    else
+        Print(play(levels, plays, nullptr), "without any help", withCourse);
+    if (std::ranges::none_of(levels, isOfTown)) return 0;
+    play(LevelsBefore(plan, levels), std::min(plays, 4), nullptr);  // only for what they pay
     const Incomes incomes = IncomesOf({plan.Plays, static_cast<size_t>(plan.Count)}, rounds);
-    Print(play(levels, plays, &incomes), "with upgrades and boosters", withCourse);
+    const std::span<const Play> helped = play(levels, plays, &incomes);
+    asksForGoals ? PrintGoals(helped) : Print(helped, "with upgrades and boosters", withCourse);
 }
