@@ -12,6 +12,7 @@
 #include "GameServer/GuildEvents.h"
 #include "GameServer/Levels.h"
 #include "GameServer/Service.h"
+#include "GameServer/Translations.h"
 #include "GameServer/Words.h"
 
 namespace GameServer {
@@ -191,6 +192,11 @@ struct GuildTexts {
         Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Guilds.txt"));
         for (const Engine::TextLine& line : tree.Lines())
             line.Is("guild") ? Engine::FromText(line, 1, Town.emplace_back()) : Engine::FromText(line, 1, Rules);
+        for (TownGuild& guild : Town)
+            for (const auto& [language, words] : TranslationsOf("Guilds", guild.Name["EN"])) {
+                guild.Name[language] = words.Word(1);
+                guild.Motto[language] = words.Word(2);
+            }
         tree.LogErrors();
     }
 };

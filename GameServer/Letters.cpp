@@ -9,6 +9,7 @@
 #include "Game/Server/DataModels/Mail.h"
 #include "GameServer/Events.h"
 #include "GameServer/Service.h"
+#include "GameServer/Translations.h"
 
 namespace GameServer {
 namespace {
@@ -36,8 +37,8 @@ constexpr int64_t Day = 86400;
 
 // By language; everything is written in English, too.
 using Words = std::map<std::string, Engine::TextLine>;
-Words ReadWords(const Engine::TextLine& line) {
-    Words words;
+Words ReadWords(const Engine::TextLine& line, const char* file) {
+    Words words = TranslationsOf(file, line.Word(0));
     for (const Engine::TextLine& child : line.Children) words[child.Word(0)] = child;
     if (!words.contains("EN")) line.Report("everybody may read it, so it must be written in English (EN), too");
     return words;
@@ -61,7 +62,7 @@ std::vector<Announcement> NoticesFor(Call& call, const std::string& language) {
     static const std::map<std::string, Words> notices = [] {
         std::map<std::string, Words> read;
         Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Notices.txt"));
-        for (const Engine::TextLine& line : tree.Lines()) read[line.Word(0)] = ReadWords(line);
+        for (const Engine::TextLine& line : tree.Lines()) read[line.Word(0)] = ReadWords(line, "Notices");
         tree.LogErrors();
         return read;
     }();
@@ -111,7 +112,7 @@ std::vector<PostedLetter> ReadLetters() {
             else
                 present.ReportUnfit("an item and its amount");
         }
-        letter.Words = ReadWords(line);
+        letter.Words = ReadWords(line, "Letters");
     }
     tree.LogErrors();
     return letters;

@@ -11,6 +11,7 @@
 #include "GameServer/GuildCooks.h"
 #include "GameServer/Levels.h"
 #include "GameServer/Service.h"
+#include "GameServer/Translations.h"
 
 namespace GameServer {
 
@@ -23,6 +24,7 @@ static std::vector<Neighbour> Load() {
         one.DisplayName = line.Word(0);
         one.UserId = "neighbour-" + one.DisplayName;
         one.AvatarFrame = Lantern;
+        for (const auto& [language, words] : TranslationsOf("Neighbours", one.DisplayName)) one.Says[language] = words.Word(1);
     }
     tree.LogErrors();
     return all;

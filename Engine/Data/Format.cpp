@@ -7,12 +7,18 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Numbers.h"
+#include "Engine/Data/Plural.h"
 #include "Engine/Data/Utf8.h"
 
 namespace Engine {
 namespace {
 
 constexpr int MostPlaces = 99;
+bool g_isOneBelowTwo = false;
+
+bool IsOne(double number) {
+    return g_isOneBelowTwo ? std::abs(number) < 2 : number == 1;
+}
 
 // A number as it is written in decimal: 0.digits times ten to the point. All rounding happens on these digits.
 struct Decimal {
@@ -284,7 +290,13 @@ bool Fill(std::string_view& pattern, std::span<const FormatArgument> arguments, 
 
 }  // namespace
 
+void Plural::SetOneBelowTwo(bool isOne) {
+    g_isOneBelowTwo = isOne;
+}
+
 std::string FormatArgument::ToText(std::string_view form) const {
+    if (const size_t bar = form.find('|'); bar != form.npos)
+        return std::string(IsOne(ReadDouble(ToText("")).value_or(2)) ? form.substr(0, bar) : form.substr(bar + 1));
     if (auto* integer = std::get_if<int64_t>(&_value)) return FormatAny(*integer, form);
     if (auto* small = std::get_if<float>(&_value)) return FormatAny(*small, form);
     if (auto* number = std::get_if<double>(&_value)) return FormatAny(*number, form);

@@ -1,4 +1,5 @@
 // Turns the sources in Content/ into what the game loads: ContentBuilder <sources> <delivered> <server>
+// ContentBuilder --language French tells in a second what that language has wrong and what it lacks.
 //
 // A source's place is its address: Content/Font/Title.ttf is "Font/Title.ttf". Tags.txt says which parts of the game
 // need which addresses, and what is delivered with the application instead of waiting on the content server. Only what
@@ -27,7 +28,9 @@
 #include "Engine/Data/Signature.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Graphics/AtlasPacker.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
+#include "Tools/ContentBuilder/LanguageCheck.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 namespace fs = std::filesystem;
@@ -402,9 +405,24 @@ std::string PublisherKey(const std::string& folder) {
     return key;
 }
 
+int TellOfLanguage(const std::string& language) {
+    fs::current_path("Content");
+    if (!std::ranges::count(Game::Localization::AllLanguages(), language)) {
+        std::fprintf(stderr, "No language is called %s; take the name of a file in Assets/Game/Localisation, such as French.\n",
+                     language.c_str());
+        return 2;
+    }
+    const LanguageCheck check;
+    std::fputs(check.WorkFor(language).c_str(), stdout);
+    for (const std::string& mistake : check.Mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
+    std::fprintf(stderr, "%zu mistakes in all languages\n", check.Mistakes.size());
+    return check.Mistakes.empty() ? 0 : 1;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count == 3 && arguments[1] == std::string_view("--language")) return TellOfLanguage(arguments[2]);
     if (count < 4) {
         std::fprintf(stderr, "Use: ContentBuilder <sources> <delivered> <server>\n");
         return 2;

@@ -16,6 +16,7 @@
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
+#include "Tools/ContentBuilder/Languages.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
@@ -24,10 +25,24 @@ namespace {
 
 constexpr const char* Projects = "Assets/Game/Dialogue/ScriptProject/";
 
+// A language's own file, Scripts/French.script, tells scenes of all folders.
+struct Translation {
+    Cooking* File;
+    Languages::Scene Scene;
+};
+
 // Scripts/City_1/MainHarbour/TheKey.script and TheKey.de.script
-const FolderRecipe g_stories("Assets/Game/Dialogue/ScriptProject/Scripts/", [](std::vector<Cooking>& files) {
+const FolderRecipe g_stories(Languages::Stories, [](std::vector<Cooking>& files) {
     std::map<std::string, std::vector<Cooking*>> folders;
-    for (Cooking& file : files) folders[file.Folder()].push_back(&file);
+    std::vector<Translation> translations;
+    for (Cooking& file : files) {
+        if (file.Folder() != Languages::Stories) {
+            folders[file.Folder()].push_back(&file);
+            continue;
+        }
+        for (Languages::Scene& scene : Languages::ScenesOf(file.Source()))
+            translations.push_back({&file, std::move(scene)});
+    }
     for (auto& [folder, scenes] : folders) {
         const std::string path = folder.substr(0, folder.size() - 1);
         ScriptCompiler compiler(Game::DialogueManager::Commands(), "Content/" + path);
@@ -42,11 +57,20 @@ const FolderRecipe g_stories("Assets/Game/Dialogue/ScriptProject/Scripts/", [](s
                 file->Add({.Address = file->Path(), .Bytes = compiler.ReadableText(scene)});
             }
         }
+        std::erase_if(translations, [&](const Translation& translation) {
+            if (!compiler.Project().Scenes.contains(translation.Scene.Name)) return false;
+            compiler.AddTranslation(translation.Scene.Text, translation.Scene.Name,
+                                    Languages::StoryCode(translation.File->Stem()), translation.File->ErrorName());
+            return true;
+        });
         compiler.CheckJumps();
         for (const std::string& error : compiler.Errors()) scenes.front()->Fail(error);
         const std::string name = path.substr(path.rfind('/') + 1);
         scenes.front()->Add({.Address = Projects + name + ".scriptproject", .Bytes = Pack(compiler.Project())});
     }
+    for (const auto& [file, scene] : translations)
+        file->Fail(Format("{0}:{1}: there is no story {2}", file->ErrorName(), scene.Text.find_first_not_of('\n') + 1,
+                          scene.Name));
 });
 
 class StoryCheck {

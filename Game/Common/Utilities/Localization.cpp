@@ -3,6 +3,8 @@
 #include <map>
 #include <utility>
 
+#include "Engine/Data/Format.h"
+#include "Engine/Data/Plural.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -10,19 +12,30 @@
 namespace Game {
 namespace {
 
-constexpr std::pair<const char*, const char*> Codes[] = {
+struct KnownLanguage {
+    const char *Name, *Code;
+    const char *Point = ".", *Thousands = ",";
+    bool IsOneBelowTwo = false;
+};
+constexpr const char* Blank = "\u00A0";  // a blank at which no line ends
+constexpr KnownLanguage Known[] = {
     {"Chinese", "ZH"},
     {"English", "EN"},
-    {"Spanish", "ES"},
-    {"French", "FR"},
-    {"German", "DE"},
+    {"Spanish", "ES", ",", "."},
+    {"French", "FR", ",", Blank, true},
+    {"German", "DE", ",", "."},
     {"Japanese", "JA"},
     {"Korean", "KO"},
-    {"Portuguese", "PT"},
-    {"Russian", "RU"},
-    {"Italian", "IT"},
+    {"Portuguese", "PT", ",", ".", true},
+    {"Russian", "RU", ",", Blank},
+    {"Italian", "IT", ",", "."},
     {"TraditionalChinese", "ZH-TW"},
 };
+const KnownLanguage& Facts(std::string_view name) {
+    for (const KnownLanguage& each : Known)
+        if (name == each.Name) return each;
+    return Known[1];
+}
 
 // Few players ever see more than one language, so a file is read when its language is first needed.
 struct Language {
@@ -68,6 +81,7 @@ bool Localization::HasLanguage(std::string_view language) {
 bool Localization::SetLanguage(std::string_view language) {
     if (language != "English" && !HasLanguage(language)) return false;
     TheStore().Current = language;
+    Plural::SetOneBelowTwo(Facts(language).IsOneBelowTwo);
     UIText::LanguageChanged();
     return true;
 }
@@ -77,15 +91,25 @@ const std::string& Localization::CurrentLanguage() {
 }
 
 std::string Localization::CodeOf(std::string_view language) {
-    for (const auto& [name, code] : Codes)
-        if (language == name) return code;
-    return "EN";
+    return Facts(language).Code;
+}
+
+std::string Localization::NumberText(double number, std::string_view form) {
+    const KnownLanguage& language = Facts(CurrentLanguage());
+    std::string text;
+    for (char c : FormatNumber(number, form)) {
+        if (c == '.' || c == ',')
+            text += c == '.' ? language.Point : language.Thousands;
+        else
+            text += c;
+    }
+    return text;
 }
 
 const std::vector<std::string>& Localization::AllLanguages() {
     static const std::vector<std::string> all = [] {
         std::vector<std::string> names;
-        for (const auto& [name, code] : Codes) names.emplace_back(name);
+        for (const KnownLanguage& each : Known) names.emplace_back(each.Name);
         return names;
     }();
     return all;

@@ -1,7 +1,7 @@
 // The game's texts by key, in the player's language. Languages have the names of LanguageType's values, and the game
 // speaks those of which texts were loaded. A file of texts has a line for each key:
 //
-//     TIPS_LEVEL_LEFT "{0} levels to go"
+//     TIPS_LEVEL_LEFT "{0} {0:level|levels} to go"
 //
 // Code that shows a text asks StringUtils::GetLocalizedString. Texts in windows that have a key follow by themselves.
 #pragma once
@@ -21,6 +21,8 @@ bool HasLanguage(std::string_view language);
 bool SetLanguage(std::string_view language);    // false, and the old one stays, when the game doesn't speak it
 const std::string& CurrentLanguage();           // "English" until another one is set
 std::string CodeOf(std::string_view language);  // "EN", as servers know it
+// As the current language writes it: 1,5. Forms are those of Format.
+std::string NumberText(double number, std::string_view form = "");
 
 // All languages that the game may have texts for, and where the content keeps them.
 const std::vector<std::string>& AllLanguages();

@@ -35,6 +35,18 @@ TEST_F(Texts, AKeyWithoutATextStandsForItself) {
     EXPECT_EQ(Log.Count(LogLevel::Warn), 1u);
 }
 
+TEST_F(Texts, WordsAndNumbersFollowTheLanguage) {
+    Localization::LoadTexts("English", "GUESTS \"{0} {0:guest|guests}\"");
+    Localization::LoadTexts("French", "GUESTS \"{0} {0:client|clients}\"");
+    auto guests = [](auto count) { return GetLocalizedString("GUESTS", count); };
+    EXPECT_EQ(guests(1) + ", " + guests(2) + ", " + guests(0), "1 guest, 2 guests, 0 guests");
+    EXPECT_EQ(guests("1"), "1 guest");
+    EXPECT_EQ(Localization::NumberText(1234.5, "N1"), "1,234.5");
+    Localization::SetLanguage("French");
+    EXPECT_EQ(guests(1) + ", " + guests(2) + ", " + guests(0), "1 client, 2 clients, 0 client");
+    EXPECT_EQ(Localization::NumberText(1234.5, "N1"), "1\u00A0234,5");
+}
+
 TEST_F(Texts, WindowsFollowTheLanguage) {
     UIText greeting;
     greeting.SetKey("HELLO");

@@ -1,0 +1,43 @@
+#include "Tools/ContentBuilder/Languages.h"
+
+#include "Engine/Core/Fields.h"
+#include "Engine/Data/Numbers.h"
+#include "Engine/Data/Utf8.h"
+#include "Game/Common/GameComponent/GameSetting/GameSettingProfile.h"
+#include "Game/Common/Utilities/Localization.h"
+
+using Game::Localization::AllLanguages;
+
+std::string Languages::StoryCode(std::string_view language) {
+    const std::string code = Game::Localization::CodeOf(language);
+    return Engine::ToLower(code.substr(0, 2)) + code.substr(2);
+}
+
+std::string Languages::Of(std::string_view path) {
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    if (path.starts_with(Legal)) {
+        const auto number = Engine::ReadInt(name.substr(name.find('_') + 1, name.find('.') - name.find('_') - 1));
+        return number ? Engine::EnumName(static_cast<Game::LanguageType>(*number)) : "";
+    }
+    for (const std::string& language : AllLanguages()) {
+        if (path.starts_with(Texts) && name.starts_with(language)) return language;
+        if (path.starts_with(Stories) &&
+            (name == language + ".script" || name.ends_with("." + StoryCode(language) + ".script")))
+            return language;
+    }
+    return path.starts_with(Stories) ? "English" : "";
+}
+
+std::vector<Languages::Scene> Languages::ScenesOf(std::string_view file) {
+    std::vector<Scene> scenes;
+    size_t number = 0;
+    while (!file.empty()) {
+        const std::string_view line = file.substr(0, file.find('\n'));
+        if (line.starts_with("title:"))
+            scenes.push_back({std::string(Engine::Trim(line.substr(6))), std::string(number, '\n')});
+        if (!scenes.empty()) scenes.back().Text.append(line) += '\n';
+        file.remove_prefix(std::min(line.size() + 1, file.size()));
+        ++number;
+    }
+    return scenes;
+}
