@@ -59,7 +59,7 @@ static Task<> Enter(int cityId) {
 // The last restaurant has another level every few hours, and stars may be missing.
 static Task<> StayBusy(int region, std::string cityToCome) {
     co_await Windows().Open<LevelScoreWindow>(LevelScoreWindowData{region});
-    UIWindowHelper::ShowTips(cityToCome.empty() ? StringUtils::GetLocalizedString("COMING_SOON")
+    UIWindowHelper::ShowTips(cityToCome.empty() ? StringUtils::GetLocalizedString("ROAD_IS_COOKED")
                                                 : StringUtils::GetLocalizedString("CITY_IS_BUILT", cityToCome));
 }
 

@@ -79,10 +79,7 @@ void CityProfile::TryPreUnlockNextCity() {
     if (!highest || !progress->IsPassedAllLevelByCity(city)) return;
     const CityEntry* finished = Config<CityConfig>().QueryById(city);
     const CityEntry* next = finished ? Config<CityConfig>().QueryById(finished->NextId) : nullptr;
-    if (!next) {
-        Log::Error("There is no city after " + std::to_string(city));
-        return;
-    }
+    if (!next) return;  // it was the last one
     if (Config<CityConfig>().IsInvaildCityId(next->Id) && progress->QueryKeyCountByCityId(city) >= next->UnLockKey)
         ChangeToWaitUnlockStatus(next->Id);
 }

@@ -49,7 +49,6 @@ TEST(InUse, EveryPartOfAKitchenIsInOne) {
         {"TargetDistributor", NoSharing},
         {"TargetGroup", NoSharing},
         {"ServeByLevelProductContainer", NoSharing},
-        {"IngredientContainerRandomTarget", NoSharing},
         {"ProductAnimation", "the others stand on it"},
         {"ProductAnimationSkeleton", DrawnAsPictures},
         {"ProductAnimationSkeletonSpecialParameters", DrawnAsPictures},

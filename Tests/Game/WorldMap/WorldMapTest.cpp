@@ -99,7 +99,8 @@ TEST_F(Cities, TheirTableIsAChain) {
     EXPECT_EQ(cities.GetPrevCityId(Harbour), -1);
     EXPECT_EQ(cities.GetFirstRestaurantId(Harbour), 35001);
     EXPECT_TRUE(cities.IsInvaildCityId(Harbour));
-    EXPECT_FALSE(cities.IsInvaildCityId(Island)) << "it is still coming";
+    EXPECT_TRUE(cities.IsInvaildCityId(Island));
+    EXPECT_EQ(cities.GetNextCityId(Island), 0) << "nothing may announce another one";
     EXPECT_FALSE(cities.IsInvaildCityId(1));
     EXPECT_TRUE(cities.GetPassedCities().empty());
     EXPECT_EQ(cities.GetFirstRestaurantId(1), -1);
@@ -142,42 +143,46 @@ TEST_F(Cities, TheSecondOneHasARestaurantToCookIn) {
     EXPECT_EQ(Level()->LevelInfo()->LevelId(), 21006001);
 }
 
-// Its town is the last one that stands.
 TEST_F(Cities, AtTheEndOfTheRoadThereIsSomethingToDoAndNobodyFallsOff) {
-    constexpr int Mountain = 34003, Desert = 34004;
+    auto close = [&](int cityId, bool isClosed) {
+        std::vector<CityEntry> cities = Config<CityConfig>().AllEntries();
+        for (CityEntry& city : cities)
+            if (city.Id == cityId) city.Flag = isClosed ? -1 : 0;
+        Config<CityConfig>().SetEntries(cities);
+    };
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
         if (level.Flag != -1) progress->UpdatePassedLevel(level.Id, 3, 100, 0);
-    for (int city : {Meadow, Mountain}) Progress()->OpenCity(city);
-    for (int city : {Harbour, Meadow, Mountain})
-        for (int region : Config<CityConfig>().GetRestaurantById(city))
-            Profile<BuildingProfile>()->DebugUnlock(35000 + region);
+    for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;
 
-    Progress()->Unlock(Desert);  // as an older version did
-    progress->SetCurCityId(Desert);
+    int last = Harbour;
+    close(Island, true);
+    for (const CityEntry& city : Config<CityConfig>().AllEntries()) {
+        if (city.Flag == -1 || city.CityType != CityType::Normal) continue;
+        last = std::max(last, city.Id);
+        Progress()->OpenCity(city.Id);
+        for (int region : city.Restaurant) Profile<BuildingProfile>()->DebugUnlock(35000 + region);
+    }
+    Progress()->Unlock(Island);  // as an older version did
+    progress->SetCurCityId(Island);
     progress->FixErrorData();
-    EXPECT_EQ(progress->CurCityId(), Mountain);
-    EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), Mountain);
-    EXPECT_EQ(Progress()->GetCityStateById(Desert), CityState::Lock);
+    EXPECT_EQ(progress->CurCityId(), last);
+    EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), last);
+    EXPECT_EQ(Progress()->GetCityStateById(Island), CityState::Lock);
 
     progress->SetCurCityId(Harbour);  // whose content is here
     EXPECT_EQ(Road::NextLevel(), nullptr);
     EXPECT_EQ(Road::NextCity()->Id, Meadow);
     const auto& levels = Config<LevelConfig>();
     EXPECT_EQ(Road::LastRestaurant(Harbour), levels.GetRegionById(levels.GetMaxLevelIdByCityId(Harbour)));
-    auto next = [&](int cityId, int flag) {
-        std::vector<CityEntry> cities = Config<CityConfig>().AllEntries();
-        for (CityEntry& city : cities)
-            if (city.Id == cityId) city.Flag = flag;
-        Config<CityConfig>().SetEntries(cities);
-    };
-    next(Meadow, -1);  // so the harbour is the end
+    close(Meadow, true);  // so the harbour is the end
     GameWindows::Open<MainMapWindow>();
     GoToManager::OpenCurMaxLevel();
     Pass(1.5);
     Save("EndOfTheRoad");
     EXPECT_TRUE(Windows().FindUIView<LevelScoreWindow>());
-    next(Meadow, 0);
+    close(Meadow, false);
+    close(Island, false);
 }
 
 TEST_F(Cities, TheWayBackLeadsIntoTheTown) {

@@ -1,10 +1,13 @@
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "Engine/Core/Random.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -35,7 +38,7 @@ Task<> IngredientSource::TransferTo(Handle<IServeTarget> target) {
     target->OnReceived(Ingredients());
     if (plate)
         for (size_t i = before; i < plate->GetObject().Children().size(); ++i)
-            HopFrom(GetObject().Position(), plate->GetObject().Children()[i]);
+            HopFrom(WhereFoodComesFrom(), plate->GetObject().Children()[i]);
     co_return;
 }
 
@@ -92,7 +95,8 @@ bool IngredientContainer::OnSingleTapped() {
 
 Handle<IServeTarget> IngredientContainerRandomTarget::Target() const {
     if (_targets.empty()) return nullptr;
-    if (GuideId != -1 && !Guides().CheckGuideComplete(GuideId)) return _targets[0];
+    const bool isTaught = GuideId == -1 || DebugProfile::IsSkipAllGuide || Guides().CheckGuideComplete(GuideId);
+    if (!isTaught) return _targets[0];
     if (_weights.size() != _targets.size()) return Random::Shared().Pick(_targets);
     float rest = Random::Shared().Range(0.0f, std::accumulate(_weights.begin(), _weights.end(), 0.0f));
     for (size_t i = 0; i < _weights.size(); ++i) {
@@ -104,7 +108,17 @@ Handle<IServeTarget> IngredientContainerRandomTarget::Target() const {
 
 bool IngredientContainerRandomTarget::Serve() {
     Handle<IServeTarget> target = Target();
-    return target && target->OnServed(this, ServeAll());
+    const bool isTaken = target && target->OnServed(this, ServeAll());
+    if (isTaken) PlaySound(ThrowSound, {.Pitch = ThrowPitch});
+    if (Thrower) {
+        const auto number = std::ranges::find(_targets, target) - _targets.begin() + 1;
+        Thrower->PlaySkeletonAnim(isTaken ? "throw" + std::to_string(number) : "shrug", false, "idle", true);
+    }
+    return isTaken;
+}
+
+Vec3 IngredientContainerRandomTarget::WhereFoodComesFrom() const {
+    return Thrower ? Thrower->GetObject().Position() : IngredientSource::WhereFoodComesFrom();
 }
 
 }  // namespace Game

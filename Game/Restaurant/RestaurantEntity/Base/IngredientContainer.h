@@ -10,6 +10,7 @@
 namespace Game {
 
 class ProductHolder;
+class SkeletalAnimation;
 
 // What all boxes have in common.
 class IngredientSource : public AbstractContainer, public IServeSource, public ITapResponder {
@@ -47,6 +48,7 @@ protected:
     void OnCreate() override;
     void SquashOnTap();
     bool ServeOnTap();
+    virtual Vec3 WhereFoodComesFrom() const { return GetObject().Position(); }
 
 private:
     Vec3 _initScale{1, 1, 1};
@@ -87,11 +89,19 @@ public:
     std::vector<Handle<IServeTarget>> _targets;
     std::vector<float> _weights;  // one for each target; else all are equal
     int GuideId = -1;             // until that guide is complete, always the first target
+    // Who throws the food: "throw1" to the first target, "throw2" to the second, "shrug" when it takes nothing.
+    Handle<SkeletalAnimation> Thrower;
+    SoundEffect ThrowSound = SoundEffect::None;
+    float ThrowPitch = 1;
 
     Handle<IServeTarget> Target() const;  // another choice each time
     bool Serve() override;
 
-    CLASS(IngredientContainerRandomTarget, IngredientSource, _targets, _weights, GuideId)
+protected:
+    Vec3 WhereFoodComesFrom() const override;
+
+private:
+    CLASS(IngredientContainerRandomTarget, IngredientSource, _targets, _weights, GuideId, Thrower, ThrowSound, ThrowPitch)
 };
 
 }  // namespace Game
