@@ -23,6 +23,16 @@ void DialogueProfile::SetLeft(int id) {
     if (std::exchange(LeftDialogue, id) != id) SaveToCache();
 }
 
+bool DialogueProfile::HasGiftOf(int id) const {
+    return std::ranges::count(GiftDialogues, id) > 0;
+}
+
+void DialogueProfile::SetGift(int id) {
+    if (HasGiftOf(id)) return;
+    GiftDialogues.push_back(id);
+    SaveToCache();
+}
+
 void DialogueProfile::AddScore(int addScore) {
     if (addScore < 1) return Log::Error(Format("剧情增加的分数异常 addScore = {0}", addScore));
     Score += addScore;

@@ -1,6 +1,7 @@
 // Stories about clothes: the heroine tries them on, the player chooses, a photo is taken.
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/StoryInProgress.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -15,6 +16,7 @@ namespace Game {
 
 Task<> DialogueManager::SetSelectedRewardId(int rewardId, bool immediateUse) {
     _story->TempData.SelectedRewardId = rewardId;
+    _dialogueProfile->SetGift(DialogueId());
     auto skin = PersistentObjectLocator::Get<GameConfig>().QueryById<SkinEntry>(rewardId);
     if (!skin || skin->IsPetClothing()) co_return;
     if (immediateUse) {

@@ -96,6 +96,7 @@ void DialogueManager::AddDecorationTask(int taskId) {
 
 Task<> DialogueManager::ChooseReward(std::string reward, bool immediateUse) {
     if (_story->IsOnBacking || _isDialogueRecaps) co_return;
+    if (_dialogueProfile->HasGiftOf(DialogueId())) co_return;  // the game ended after the choice, and the story came back
     Handle<DialogueWindow> stage = co_await CheckOpenDialogueWindow();
     co_await CancelSkip(true);
     std::vector<int> all, offered;

@@ -1,11 +1,12 @@
 // Every story of the game, played to its end in every way that a player may find.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Assets/AssetPackage.h"
-#include "Engine/Core/Random.h"
 #include "Engine/Script/ScriptProject.h"
-#include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIText.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -16,18 +17,12 @@
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/PlayerProfile.h"
-#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Common/Dialogue/StoryViewer.h"
 
 namespace Game {
 namespace {
 
-struct Viewer {
-    int Choice = 0;        // which of several he takes, the last one if there are fewer
-    int SkipsAtLine = -1;  // presses skip when this many lines have been said
-    bool IsWild = false;   // taps anywhere instead
-};
-
-class StoryPlay : public testing::Test, protected GameWindows {
+class StoryPlay : public testing::Test, protected StoryViewer {
 protected:
     StoryPlay() { Profile<PlayerProfile>()->PlayerName = "Mia [b]{0}"; }
 
@@ -36,55 +31,6 @@ protected:
         if (const char* one = std::getenv("STORY")) return {std::atoi(one)};
         for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries()) ids.push_back(story.Id);
         return ids;
-    }
-
-    static void Collect(const Handle<UIComponent>& parent, std::vector<Handle<UIObject>>& buttons) {
-        for (const Handle<UIObject>& child : parent->Children()) {
-            if (!child->IsShown()) continue;
-            if (child.As<UIButton>() && child->IsTouchable()) buttons.push_back(child);
-            if (auto inner = child.As<UIComponent>()) Collect(inner, buttons);
-        }
-    }
-
-    // The story's window lets touches through while it is empty.
-    static Handle<UIWindowView> Reachable() {
-        Handle<UIWindowView> top = Windows().GetTopWindow();
-        if (top && top->Content()->IsVisible()) return top;
-        return Windows().FindUIView("TryItDressUpWindow");
-    }
-
-    void Touch(const Viewer& viewer) {
-        if (!UITouchController::IsEnabled()) return;
-        Handle<UIWindowView> top = Reachable();
-        if (viewer.IsWild || (top && !top.As<DialogueWindow>())) {
-            Random& luck = Random::Shared();
-            std::vector<Handle<UIObject>> buttons;
-            if (top) Collect(top->Content(), buttons);
-            if (luck.Range(0, 30) > 0) std::erase_if(buttons, [](const auto& one) { return one->Name() == "BtnSkip"; });
-            if (!buttons.empty() && luck.Range(0, 4) > 0) return Tap(luck.Pick(buttons));
-            return RunningGame::Tap({luck.Ratio() * Phone.ScreenSize.X, luck.Ratio() * Phone.ScreenSize.Y});
-        }
-        if (!top) return;
-        auto shown = [&](const char* path) {
-            Handle<UIObject> part = top->Content()->Find(path);
-            for (Handle<UIObject> above = part; above; above = above->Parent())
-                if (!above->IsVisible()) return Handle<UIObject>();
-            return part;
-        };
-        if (Handle<UIObject> skip = shown("BtnSkip"); skip && viewer.SkipsAtLine >= 0 && _lines > viewer.SkipsAtLine)
-            return Tap(skip);
-        auto choose = [&](const char* list) {
-            auto choices = shown(list).As<UIList>();
-            if (!choices || choices->ChildCount() == 0) return false;
-            Tap(choices->ItemAt(std::min(viewer.Choice, static_cast<int>(choices->ChildCount()) - 1)));
-            return true;
-        };
-        if (choose("CompListOptions/ListOptions")) return;
-        if (Handle<UIObject> take = shown("ComChooseReward/BtnOK")) {
-            if (take->IsTouchable() && choose("ComChooseReward/ListRewards")) Tap(take);
-            return;
-        }
-        if (Handle<UIObject> box = shown("ComDialogueBox")) Tap(box), ++_lines;
     }
 
     // Whoever speaks is there, and an answer hides nobody: it lies between the two outer seats.
@@ -130,7 +76,8 @@ protected:
         if (HasFailure()) return;  // a story that hangs holds up all others
         SCOPED_TRACE("story " + std::to_string(id) + ", choice " + std::to_string(viewer.Choice) + ", skip at " +
                      std::to_string(viewer.SkipsAtLine) + (viewer.IsWild ? ", wild" : ""));
-        _lines = 0;
+        Lines = 0;
+        Profile<DialogueProfile>()->GiftDialogues.clear();
         const int before = Profile<DialogueProfile>()->Score;
         const size_t clothes = Profile<ClosetProfile>()->OwnedClothes.size();
         bool isOver = false;
@@ -151,8 +98,6 @@ protected:
         EXPECT_LE(Profile<ClosetProfile>()->OwnedClothes.size(), clothes + 1);  // one gift at most
     }
 
-    Handle<DialogueManager> Stories = DialogueManager::Instance();
-    int _lines = 0;
 };
 
 TEST_F(StoryPlay, LeftAtItsQuestionComesBackInTheTown) {
@@ -196,6 +141,28 @@ TEST_F(StoryPlay, SeenAgainItHasItsButtonsAfterThePhotoToo) {
     }
     ASSERT_TRUE(shows("CompListOptions"));
     EXPECT_TRUE(shows("CompDialogueRecaps"));
+}
+
+// Three lines would be small ones.
+TEST_F(StoryPlay, EveryLineFitsItsBubbleInEachLanguage) {
+    auto window = Open<DialogueWindow>();
+    auto text = window->Content()->Need<UIComponent>("ComDialogueBox")->Need<UIText>("TextDialogue");
+    text->SetSizing(TextSizing::Fixed);  // instead of getting smaller
+    std::set<std::string> projects;
+    for (const DialogueEntry& story : Config<DialogueConfig>().AllEntries())
+        projects.insert(story.ScriptProjectFileName);
+    for (const std::string& name : projects) {
+        auto loading = AssetsManager::Instance().LoadAssetAsync<ScriptProject>("Assets/Game/Dialogue/ScriptProject/" +
+                                                                               name + ".scriptproject");
+        while (!loading.IsDone()) Pass(Step);
+        for (const auto& [id, said] : loading.await_resume()->Texts)
+            for (const auto& [language, words] : said.ByLanguage) {
+                if (said.Speaker.empty()) continue;  // answers have buttons of their own
+                text->SetText(words);
+                EXPECT_LE(text->TextHeight(), text->Size().Y) << id << " " << language << ": " << words;
+            }
+    }
+    window->CloseImmediately();
 }
 
 TEST_F(StoryPlay, EveryStoryEndsWhateverIsChosen) {
