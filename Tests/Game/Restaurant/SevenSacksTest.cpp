@@ -1,5 +1,6 @@
 // The vault where a veil falls over every order, and the chosen sack gives lentils their colour.
 #include "Game/Restaurant/Customer/OrderEntity.h"
+#include "Tests/Game/Guide/Beginner.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -47,6 +48,17 @@ TEST_F(SevenSacks, AllGuestsHideTheirOrdersAndShowThemAgain) {
     EXPECT_GE(seen.size(), 3u);
     EXPECT_GT(veiled, 0);
     EXPECT_GT(unveiled, veiled / 2) << "who looked away sees it again";
+}
+
+TEST(SevenSacksLesson, TellsWhoForgetsTheSack) {
+    Beginner player;
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    player.Enter(21013005);
+    player.Pass(1.5);
+    player.Tap(*player.Level()->WorkTable->Find("Lentils"));
+    player.Pass(0.5);
+    ASSERT_TRUE(Guides().IsInGuide());
+    EXPECT_EQ(Guides().CurrentEntry()->Dialogue.TextId, "GUIDE_MISTAKE_LENTILS");
 }
 
 }  // namespace Game

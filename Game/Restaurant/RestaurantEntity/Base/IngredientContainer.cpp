@@ -12,7 +12,7 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
-#include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/FoodFlight.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 
@@ -87,7 +87,13 @@ bool IngredientContainer::Serve() {
 bool IngredientContainer::OnSingleTapped() {
     SquashOnTap();
     ClickEventAfterServe.Raise();
-    if (NeedExteraIngredients && _additionalIngredients.empty()) return false;
+    if (NeedExteraIngredients && _additionalIngredients.empty()) {
+        // Nothing was chosen to go along; a lesson may say so.
+        if (auto device = _target.As<ContainerGroup>(); device && !device->ProductContainers.empty())
+            Guides().CheckGuideTrigger<TriggerGuideType::CookingStepError>(_ingredients, {},
+                                                                           device->ProductContainers[0]->Owner());
+        return false;
+    }
     if (!ServeOnTap()) return false;
     _additionalIngredients.clear();
     return true;
