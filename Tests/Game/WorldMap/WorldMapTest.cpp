@@ -108,7 +108,7 @@ TEST_F(Cities, TheirTableIsAChain) {
 
 TEST_F(Cities, TheMapOpensWhatWasEarnedAndTravelsThere) {
     OpenMap();
-    EXPECT_EQ(StateInList(0) + StateInList(4), "CurCityComeSoon");
+    EXPECT_EQ(StateInList(0) + StateInList(4), "CurCityLock");
     TapCity(Meadow);
     EXPECT_EQ(Scene::Active().Name(), "WorldMap");
     for (int i = 0; i < 4 && !Windows().GetTopWindow().As<WorldMapWindow>(); ++i) PressBack(), Pass(0.5);

@@ -1,0 +1,107 @@
+// From a won Mountain Town on to Desert Town, by touches alone.
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "Engine/Toolkit/UIObject.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/MainHud/MainMapWindow.h"
+#include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
+#include "Tests/Game/GameWindows.h"
+
+namespace Game {
+namespace {
+
+class DesertRoad : public testing::Test, protected GameWindows {
+protected:
+    static constexpr int Mountain = 34003, Desert = 34004, Flatbread = 35012;
+
+    // With keys from so many of the last town's levels; all of them are won.
+    void WinUpTo(int city, int keys) {
+        Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Flag != -1 && level.CityId <= city)
+                progress->UpdatePassedLevel(level.Id, level.CityId < city || keys-- > 0 ? 2 : 1, 100, 0);
+        for (const CityEntry& entry : Config<CityConfig>().AllEntries()) {
+            if (entry.Id > city) continue;
+            Profile<CityProfile>()->OpenCity(entry.Id);
+            for (int region : entry.Restaurant) Profile<BuildingProfile>()->DebugUnlock(35000 + region);
+        }
+        progress->SetCurCityId(city);
+    }
+    static int Needed() { return Config<CityConfig>().GetUnLockKey(Desert); }
+    // Towns wait on the content server.
+    void Fetch(int city) {
+        const std::vector<std::string> content = HotUpdaterConfigHelper::GetCityAssetKeys(city, false);
+        AssetUpdateHelper& helper = AssetUpdateHelper::Instance();
+        helper.CheckUpdateAsset(content).Detach();
+        for (int i = 0; i < 1000 && (helper.IsAssetLack(content) || helper.IsHaveAssetDownloading()); ++i) {
+            Frame::Step(Step);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        ASSERT_FALSE(helper.IsAssetLack(content));
+    }
+    void ComeTo(const char* town) {
+        for (int i = 0; i < 900 && !SceneObject::FindActive(town); ++i) Frame::Step(Step);
+        ASSERT_TRUE(SceneObject::FindActive(town));
+    }
+    // Also those that follow: stories, presents, praise.
+    void CloseWindows() {
+        for (int i = 0, calm = 0; i < 120 && calm < 5; ++i) {
+            Handle<UIWindowView> top = Windows().GetTopWindow();
+            calm = !top || top.As<MainMapWindow>() ? calm + 1 : 0;
+            if (calm == 0) PressBack();
+            Pass(0.5);
+        }
+    }
+    void GoOn() {
+        Tap(Windows().FindUIView<MainMapWindow>()->Content()->Need("CompBottomRight/BtnLevel"));
+        Pass(1.5);
+    }
+};
+
+TEST_F(DesertRoad, WantsKeysAndLeadsToItsFirstKitchen) {
+    Phone.NetworkNow = NetworkKind::Local;
+    AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
+    Pass(0.2);
+    Fetch(Mountain);
+    Fetch(Desert);
+
+    WinUpTo(Mountain, Needed() - 1);
+    Scene::Load("MainTown", false);
+    ComeTo("Town_34003");
+    Pass(4);
+    CloseWindows();
+    GoOn();
+    Save("DesertNeedsKeys");
+    EXPECT_TRUE(Windows().FindUIView<NewModuleUnlockWindow>());
+    EXPECT_EQ(Profile<CityProfile>()->GetCityStateById(Desert), CityState::Lock);
+    CloseWindows();
+
+    WinUpTo(Mountain, Needed());
+    GoOn();
+    ComeTo("Town_34004");
+    for (int i = 0; i < 900 && !Profile<BuildingProfile>()->QueryIsUnlockById(Flatbread); ++i) {
+        if (i % 15 == 0) PressBack();  // whatever else pops up
+        Frame::Step(Step);
+    }
+    EXPECT_TRUE(Profile<BuildingProfile>()->QueryIsUnlockById(Flatbread));
+    Pass(3);
+    CloseWindows();
+    GoOn();
+    Save("DesertArrived");
+    EXPECT_EQ(Profile<RestaurantProfile>()->GetNextLevelId(false), 21012001);
+    EXPECT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+}
+
+}  // namespace
+}  // namespace Game
