@@ -2,13 +2,25 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Text/FontFace.h"
+#include "Engine/Text/SpareLetters.h"
 
 namespace Engine {
 namespace {
 
+struct Spare {
+    SpareLetters::Load Load;
+    std::shared_ptr<Font> Letters;
+
+    Font::Face* Face() {
+        if (auto load = std::exchange(Load, nullptr)) Letters = load();
+        return Letters ? Letters->Data.get() : nullptr;
+    }
+};
+
 struct Registry {
     std::vector<std::pair<std::string, std::shared_ptr<Font>>> Fonts;  // the first one is the default
     std::vector<std::shared_ptr<Font>> Fallbacks;
+    Spare OfLanguage, OfNames;
 
     std::shared_ptr<Font> Find(std::string_view name) const {
         for (const auto& [known, font] : Fonts) {
@@ -109,6 +121,13 @@ std::shared_ptr<Font> Font::Find(std::string_view name) {
     return Fonts().Fonts.empty() ? nullptr : Fonts().Fonts.front().second;
 }
 
+void SpareLetters::SetOfLanguage(Load load) {
+    Fonts().OfLanguage = {std::move(load), nullptr};
+}
+void SpareLetters::SetOfNames(Load load) {
+    Fonts().OfNames = {std::move(load), nullptr};
+}
+
 void Font::ForgetAll() {
     Fonts() = {};
 }
@@ -172,12 +191,18 @@ FoundLetter FindLetter(Font::Face* font, char32_t letter, bool asPicture) {
     if (font) {
         if (const auto& found = font->Find(letter); found.Index) return {font, found};
     }
+    if (Font::Face* own = Fonts().OfLanguage.Face()) {
+        if (const auto& found = own->Find(letter); found.Index) return {own, found};
+    }
     for (const auto& fallback : fallbacks) {
         if (const auto& found = fallback->Data->Find(letter); found.Index) return {fallback->Data.get(), found};
     }
     if (!font) return {};
     for (const auto& other : DeviceFonts()) {
         if (const auto& found = other->Data->Find(letter); found.Index) return {other->Data.get(), found};
+    }
+    if (Font::Face* names = Fonts().OfNames.Face()) {
+        if (const auto& found = names->Find(letter); found.Index) return {names, found};
     }
     return {font, font->Missing()};
 }

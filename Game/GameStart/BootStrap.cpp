@@ -5,6 +5,7 @@
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Text/SpareLetters.h"
 #include "Engine/Text/TextLayout.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/CustomGift/CustomGiftManager.h"
@@ -68,7 +69,7 @@ Task<> BootStrap::Run() {
     co_await InstantiateGlobalObject();
     InitializeSave();
     TimeKit::Initialize();
-    co_await InitializeLanguage();
+    InitializeLanguage();
     InitializeManagers();
     co_await Windows().Initialize();
     co_await InstantiateFontAsset();
@@ -103,12 +104,16 @@ void BootStrap::InitializeSave() {
     BlameSave([] { PersistentObjectLocator::Get<GameSave>().Initialize(); });
 }
 
-Task<> BootStrap::InitializeLanguage() {
-    for (std::string language : Localization::AllLanguages()) {
+void BootStrap::InitializeLanguage() {
+    AssetPackage& content = AssetPackage::Default();
+    for (const std::string& language : Localization::AllLanguages()) {
+        if (content.NeedsDownload("Language_" + language)) continue;
         // "English.txt", and "EnglishItems.txt" with what would make that one too long.
-        for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/" + language))
-            if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(address))
-                Localization::LoadTexts(language, texts->Bytes);
+        for (const std::string& address : content.AddressesBelow("Assets/Game/Localisation/" + language))
+            Localization::LoadTexts(language, [&content, address] {
+                auto texts = content.LoadNow<BytesAsset>(address);
+                return texts ? texts->Bytes : "";
+            });
     }
     Profile<GameSettingProfile>()->ResetCurLanguage();
 }
@@ -129,6 +134,7 @@ Task<> BootStrap::InstantiateFontAsset() {
     for (auto font : {SharedConsts::Font1, SharedConsts::Font2, SharedConsts::JPFont, SharedConsts::RobotoRegularFont})
         co_await RegisterFont(std::string(font));
     co_await RegisterFont(std::string(SharedConsts::RobotoBoldFont), "otf");
+    SpareLetters::SetOfNames([] { return AssetPackage::Default().LoadNow<Font>("Font/Names.otf"); });
 }
 
 Task<> BootStrap::RegisterFont(std::string name, std::string suffix) {

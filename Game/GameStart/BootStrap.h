@@ -25,7 +25,7 @@ private:
     Task<> Run();
     static Task<> InstantiateGlobalObject();
     static void InitializeSave();
-    static Task<> InitializeLanguage();
+    static void InitializeLanguage();
     static void InitializeManagers();
     static Task<> InstantiateFontAsset();
     static Task<> RegisterFont(std::string name, std::string suffix = "ttf");

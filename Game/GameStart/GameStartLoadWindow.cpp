@@ -33,9 +33,7 @@ void GameStartLoadWindow::ShowWindow() {
 
 void GameStartLoadWindow::UpdateDownLoadProBar(const DownLoader& downLoader) {
     UpdateProBar(downLoader.DownloadPercentage(), true);
-    _downloadProgressText->Text =
-        Format("{0}{1:0.00}MB/{2:0.00}MB({3})", _fileSizeLanguageString, downLoader.DownloadedSize(),
-               downLoader.TotalDownloadSize(), downLoader.Speed());
+    _downloadProgressText->Text = _fileSizeLanguageString + downLoader.SizeText();
 }
 
 }  // namespace Game

@@ -16,6 +16,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/UI/WindowMessages.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Server/NetworkHelper.h"
 
@@ -108,10 +109,10 @@ std::string AssetUpdateHelper::GetDownloadSizeStrAsync(const AssetTags& tags) co
 }
 std::string AssetUpdateHelper::TransferSizeToE(float size) {
     constexpr float Kilo = 1024, Mega = Kilo * 1024, Giga = Mega * 1024;
-    if (size >= Giga) return Format("{0:F2}GB", size / Giga);
-    if (size >= Mega) return Format("{0:F2}MB", size / Mega);
-    if (size >= Kilo) return Format("{0:F1}KB", size / Kilo);
-    return Format("{0:F1}B", size);
+    if (size >= Giga) return Localization::NumberText(size / Giga, "F2") + "GB";
+    if (size >= Mega) return Localization::NumberText(size / Mega, "F2") + "MB";
+    if (size >= Kilo) return Localization::NumberText(size / Kilo, "F1") + "KB";
+    return Localization::NumberText(size, "F1") + "B";
 }
 
 std::shared_ptr<DownLoader> AssetUpdateHelper::GetDownLoader() const {

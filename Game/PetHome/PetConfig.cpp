@@ -7,6 +7,7 @@
 #include "Engine/Data/Format.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -81,7 +82,8 @@ int PetEntry::PetLevel() const {
     return Profile<PetProfile>()->GetPetLevel(Id);
 }
 std::string PetSkillEntry::GetSkillExplain() const {
-    const std::vector<float>& values = EffectParams;
+    std::vector<std::string> values;
+    for (float value : EffectParams) values.push_back(Localization::NumberText(value));
     switch (values.size()) {
         case 1: return StringUtils::GetLocalizedString(PetSkillName, values[0]);
         case 2: return StringUtils::GetLocalizedString(PetSkillName, values[0], values[1]);

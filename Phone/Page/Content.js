@@ -30,12 +30,16 @@ export class Content {
     keep(number, bytes) {
         return (this.packs[number] ??= this.names[number].name.endsWith('.packed') ? unpack(bytes) : new Uint8Array(bytes))
     }
+    async fetchLanguage(language) {
+        const number = this.names.findIndex(pack => pack.language === language)
+        if (number >= 0) await this.fetchPack(number)
+    }
     async fetchRest() {
         for (let number = 0; number < this.names.length; ++number)
             if (!this.names[number].isOnRequest) await this.fetchPack(number)
     }
     fetchNow(number) {
-        const {name} = this.names[number], request = new XMLHttpRequest()
+        const {name, language} = this.names[number], request = new XMLHttpRequest()
         request.open('GET', name, false)
         request.responseType = 'arraybuffer'
         request.timeout = 60000
@@ -43,6 +47,8 @@ export class Content {
         if (request.status === 404) this.tell('failed', 'Outdated', `${name} is gone`)
         if (request.status !== 200) throw new Error(`a part of the game can't be had: ${request.status}`)
         console.log(`Had to wait for ${name}`)
+        // Who has chosen it in the settings wants it at each start, also without a network.
+        if (language) this.take(name).catch(error => console.warn(error.message))
         return this.keep(number, request.response)
     }
     // Half a kitchen is worse than waiting: the game stands still until it has this.

@@ -4,6 +4,7 @@ import {Files} from './Files.js'
 import {graphics} from './Graphics.js'
 import {network} from './Network.js'
 import {Storage} from './Storage.js'
+import {language} from './Texts.js'
 import {prepareUnpacking, unpack} from './Unpack.js'
 
 const tell = (what, ...values) => postMessage([what, ...values])
@@ -183,7 +184,7 @@ async function start({canvas, screen, ...given}) {
     requestAnimationFrame(draw)
     if (isHidden) game.paused(true)
     try {
-        await needed(content.fetchPack(1)).finally(() => (isWaiting = false))
+        await needed(Promise.all([content.fetchPack(1), content.fetchLanguage(language)])).finally(() => (isWaiting = false))
         await content.fetchRest()
         if (facts.keepsCopy) await tidyCopy(index)
         tell('complete')

@@ -28,6 +28,7 @@ public:
     FontLetters() {
         TextTree fonts = TextTree::Parse(ReadFile("Font/Fonts.font").value_or(""), "Font/Fonts.font");
         for (const TextLine& line : fonts.Lines()) {
+            if (line.Has("names")) continue;
             hb_blob_t* file = hb_blob_create_from_file(line["file"].AsText().c_str());
             hb_face_t* face = hb_face_create(file, static_cast<unsigned>(line["face"].AsInt(0)));
             hb_set_t* letters = hb_set_create();

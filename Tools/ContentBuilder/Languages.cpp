@@ -20,12 +20,19 @@ std::string Languages::Of(std::string_view path) {
         return number ? Engine::EnumName(static_cast<Game::LanguageType>(*number)) : "";
     }
     for (const std::string& language : AllLanguages()) {
-        if (path.starts_with(Texts) && name.starts_with(language)) return language;
+        if ((path.starts_with(Texts) || path.starts_with(Letters)) && name.starts_with(language)) return language;
         if (path.starts_with(Stories) &&
             (name == language + ".script" || name.ends_with("." + StoryCode(language) + ".script")))
             return language;
     }
     return path.starts_with(Stories) ? "English" : "";
+}
+
+std::string Languages::DownloadOf(std::string_view address) {
+    std::string language = Of(address);
+    for (const std::string& each : AllLanguages())
+        if (address.starts_with(std::string(Projects) + each + "/")) language = each;
+    return language.empty() || language == "English" ? "" : "Language_" + language;
 }
 
 std::vector<Languages::Scene> Languages::ScenesOf(std::string_view file) {

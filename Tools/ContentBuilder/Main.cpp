@@ -31,6 +31,7 @@
 #include "Game/Common/Utilities/Localization.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
 #include "Tools/ContentBuilder/LanguageCheck.h"
+#include "Tools/ContentBuilder/Languages.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 namespace fs = std::filesystem;
@@ -201,6 +202,7 @@ public:
     }
 
     std::vector<std::string> Of(const std::string& address) const {
+        if (std::string language = Languages::DownloadOf(address); !language.empty()) return {language};
         std::set<std::string> tags;
         for (const auto& [start, tag] : _rules)
             if (address.starts_with(start)) tags.insert(tag);

@@ -13,6 +13,7 @@
 #include "Game/Common/Dialogue/DialogueActorConfig.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
@@ -23,7 +24,24 @@ using namespace Engine;
 
 namespace {
 
-constexpr const char* Projects = "Assets/Game/Dialogue/ScriptProject/";
+// One project for each language that tells some of it, with English where it doesn't.
+void AddProjects(const ScriptProject& all, const std::string& name, Cooking& to) {
+    std::set<std::string> codes{"en"};
+    for (const auto& [id, text] : all.Texts)
+        for (const auto& [code, words] : text.ByLanguage) codes.insert(code);
+    for (const std::string& code : codes) {
+        ScriptProject one = all;
+        for (auto& [id, text] : one.Texts) {
+            auto words = text.ByLanguage.find(code);
+            if (words == text.ByLanguage.end()) words = text.ByLanguage.find("en");
+            text.ByLanguage = {*words};
+        }
+        std::string folder(Languages::Projects);
+        for (const std::string& language : Game::Localization::AllLanguages())
+            if (code != "en" && Languages::StoryCode(language) == code) folder += language + "/";
+        to.Add({.Address = folder + name + ".scriptproject", .Bytes = Pack(one)});
+    }
+}
 
 // A language's own file, Scripts/French.script, tells scenes of all folders.
 struct Translation {
@@ -66,7 +84,7 @@ const FolderRecipe g_stories(Languages::Stories, [](std::vector<Cooking>& files)
         compiler.CheckJumps();
         for (const std::string& error : compiler.Errors()) scenes.front()->Fail(error);
         const std::string name = path.substr(path.rfind('/') + 1);
-        scenes.front()->Add({.Address = Projects + name + ".scriptproject", .Bytes = Pack(compiler.Project())});
+        AddProjects(compiler.Project(), name, *scenes.front());
     }
     for (const auto& [file, scene] : translations)
         file->Fail(Format("{0}:{1}: there is no story {2}", file->ErrorName(), scene.Text.find_first_not_of('\n') + 1,
@@ -81,7 +99,10 @@ public:
     void Run() {
         for (const std::string& address : _content.AddressesThatEndWith(".scriptproject")) {
             const std::string name = address.substr(address.rfind('/') + 1);
-            Unpack(_content.BytesOf(address), _projects[name.substr(0, name.rfind('.'))]);
+            ScriptProject project, &known = _projects[name.substr(0, name.rfind('.'))];
+            Unpack(_content.BytesOf(address), project);
+            for (auto& [id, text] : known.Texts) project.Texts[id].ByLanguage.merge(text.ByLanguage);
+            known = std::move(project);
         }
         if (_projects.empty()) return;
         CheckTable();

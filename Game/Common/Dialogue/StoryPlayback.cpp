@@ -25,6 +25,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Decoration/DecorationTaskWindow.h"
 #include "Game/Dialogue/DialogueScoreWindow.h"
@@ -39,6 +40,11 @@
 namespace Game {
 
 static constexpr const char* ScriptProjectPath = "Assets/Game/Dialogue/ScriptProject/{0}.scriptproject";
+// Each language has its own, so that nobody loads what he can't read.
+static std::string ProjectIn(const std::string& language, const std::string& name) {
+    const std::string own = Format(ScriptProjectPath, language + "/" + name);
+    return AssetPackage::Default().Has(own) ? own : Format(ScriptProjectPath, name);
+}
 static constexpr const char *Storage_RudKey = "$Rud", *Storage_DavuzKey = "$Davuz";
 static constexpr float TypewriterMaxDuration = 3, TypewriterMaxInterval = 0.03f;
 static constexpr double FastestTaps = 0.1, AutoPlaySeconds = 1;
@@ -86,7 +92,7 @@ Task<> DialogueManager::StartDialogue(const DialogueEntry& entry) {
         Messages().DispatchMessage(MessageKey::Dialogue_Start, entry.Id);
         FadeMusic(0.4f);
         auto project = co_await AssetsManager::Instance().LoadAssetAsync<ScriptProject>(
-            Format(ScriptProjectPath, entry.ScriptProjectFileName));
+            ProjectIn(Localization::CurrentLanguage(), entry.ScriptProjectFileName));
         _runner->SetProject(project);
         isThere = project != nullptr;
     } catch (...) {

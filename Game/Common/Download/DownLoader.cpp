@@ -7,6 +7,7 @@
 #include "Engine/Data/Format.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/ListExtensions.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 
 namespace Game {
@@ -58,13 +59,18 @@ Task<> DownLoader::Download() {
         Log::Info("Update Success!!!!!");
 }
 
+std::string DownLoader::SizeText() const {
+    return Format("{0}MB/{1}MB({2})", Localization::NumberText(DownloadedSize(), "0.00"),
+                  Localization::NumberText(TotalDownloadSize(), "0.00"), _speed);
+}
+
 Task<> DownLoader::UpdateDownloadSpeed() {
     auto self = shared_from_this();
     int64_t last = _downHandle->ReceivedBytes();
     while (!_downHandle->IsDone()) {
         // A file that is tried again begins anew, which is no speed.
         int64_t now = _downHandle->ReceivedBytes();
-        _speed = Format("{0:0.00}KB/S", std::max<int64_t>(0, now - last) / 1024);
+        _speed = Localization::NumberText(std::max<int64_t>(0, now - last) / 1024, "0.00") + "KB/S";
         last = now;
         co_await UnscaledSeconds(1);
     }

@@ -21,6 +21,7 @@ public:
     float TotalDownloadSize() const { return _totalDownloadSize; }  // megabytes
     float DownloadPercentage() const;                               // 0 to 1
     const std::string& Speed() const { return _speed; }             // "512.00KB/S", measured every second
+    std::string SizeText() const;                                   // "1.50MB/3.00MB(512.00KB/S)"
     bool IsContains(const std::vector<std::string>& keys) const;    // it runs, and for all of these
 
     static float BToMb(float bytes) { return bytes / (1024 * 1024); }

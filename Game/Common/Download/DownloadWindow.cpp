@@ -67,8 +67,7 @@ Task<> DownloadWindow::UpdateDownloadUI() {
     std::shared_ptr<DownLoader> loader = _downLoader;
     while (loader->IsUpdating()) {
         _downloadProgressBar->SetValue(loader->DownloadPercentage() * 100);
-        _textSize->SetText(Format("{0:0.00}MB/{1:0.00}MB({2})", loader->DownloadedSize(), loader->TotalDownloadSize(),
-                                  loader->Speed()));
+        _textSize->SetText(loader->SizeText());
         co_await UnscaledSeconds(0.3);
     }
     co_await UnscaledSeconds(0.3);

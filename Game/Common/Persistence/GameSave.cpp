@@ -95,8 +95,7 @@ void GameSave::Load() {
         // Beginning anew would write over progress that is still there.
         if (file == WrongPassword || backup == WrongPassword)
             throw SaveTrouble(
-                "Your progress is here, but it has another password than this game. Put the file "
-                "\"Save.key\" back beside it, or begin a new game: the old one stays on the disk.");
+                "Your progress is locked. Try again, or begin anew: the old one stays.");
         if (file == CannotRead || backup == CannotRead)
             throw SaveTrouble("Your progress is here, but the game is not allowed to read it.");
     }

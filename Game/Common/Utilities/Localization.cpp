@@ -3,9 +3,10 @@
 #include <map>
 #include <utility>
 
-#include "Engine/Data/Format.h"
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Plural.h"
 #include "Engine/Data/TextTree.h"
+#include "Engine/Text/SpareLetters.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
@@ -39,7 +40,7 @@ const KnownLanguage& Facts(std::string_view name) {
 
 // Few players ever see more than one language, so a file is read when its language is first needed.
 struct Language {
-    std::vector<std::string> Unread;
+    std::vector<std::function<std::string()>> Unread;
     std::map<std::string, std::string, std::less<>> Texts;
 };
 struct Store {
@@ -70,7 +71,10 @@ void ReadInto(Language& language, const std::string& text, const std::string& fi
 }  // namespace
 
 void Localization::LoadTexts(std::string_view language, std::string text) {
-    TheStore().Languages[std::string(language)].Unread.push_back(std::move(text));
+    LoadTexts(language, [text = std::move(text)] { return text; });
+}
+void Localization::LoadTexts(std::string_view language, std::function<std::string()> read) {
+    TheStore().Languages[std::string(language)].Unread.push_back(std::move(read));
     if (language == CurrentLanguage()) UIText::LanguageChanged();
 }
 
@@ -82,6 +86,10 @@ bool Localization::SetLanguage(std::string_view language) {
     if (language != "English" && !HasLanguage(language)) return false;
     TheStore().Current = language;
     Plural::SetOneBelowTwo(Facts(language).IsOneBelowTwo);
+    SpareLetters::SetOfLanguage([address = Format("Font/Languages/{0}.otf", language)]() -> std::shared_ptr<Font> {
+        AssetPackage& content = AssetPackage::Default();
+        return content.Has(address) ? content.LoadNow<Font>(address) : nullptr;
+    });
     UIText::LanguageChanged();
     return true;
 }
@@ -94,10 +102,10 @@ std::string Localization::CodeOf(std::string_view language) {
     return Facts(language).Code;
 }
 
-std::string Localization::NumberText(double number, std::string_view form) {
+std::string Localization::NumberText(const FormatArgument& number, std::string_view form) {
     const KnownLanguage& language = Facts(CurrentLanguage());
     std::string text;
-    for (char c : FormatNumber(number, form)) {
+    for (char c : number.ToText(form)) {
         if (c == '.' || c == ',')
             text += c == '.' ? language.Point : language.Thousands;
         else
@@ -123,8 +131,7 @@ static const std::string* FindIn(std::string_view name, std::string_view key) {
     auto found = TheStore().Languages.find(name);
     if (found == TheStore().Languages.end()) return nullptr;
     Language& language = found->second;
-    for (const std::string& text : std::exchange(language.Unread, {}))
-        ReadInto(language, text, Localization::AddressOf(name));
+    for (const auto& read : std::exchange(language.Unread, {})) ReadInto(language, read(), Localization::AddressOf(name));
     auto text = language.Texts.find(key);
     return text == language.Texts.end() ? nullptr : &text->second;
 }

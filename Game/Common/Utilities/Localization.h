@@ -6,23 +6,27 @@
 // Code that shows a text asks StringUtils::GetLocalizedString. Texts in windows that have a key follow by themselves.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "Engine/Data/Format.h"
 #include "Game/Engine.h"
 
 namespace Game::Localization {
 
-// Adds to what the language has already; a key's newest text counts.
+// Adds to what the language has already; a key's newest text counts. They are read when somebody first needs them.
 void LoadTexts(std::string_view language, std::string text);
+void LoadTexts(std::string_view language, std::function<std::string()> read);
 
 bool HasLanguage(std::string_view language);
-bool SetLanguage(std::string_view language);    // false, and the old one stays, when the game doesn't speak it
+// With its own shapes of letters. False, and the old one stays, when the game doesn't speak it.
+bool SetLanguage(std::string_view language);
 const std::string& CurrentLanguage();           // "English" until another one is set
 std::string CodeOf(std::string_view language);  // "EN", as servers know it
 // As the current language writes it: 1,5. Forms are those of Format.
-std::string NumberText(double number, std::string_view form = "");
+std::string NumberText(const FormatArgument& number, std::string_view form = "");
 
 // All languages that the game may have texts for, and where the content keeps them.
 const std::vector<std::string>& AllLanguages();

@@ -49,8 +49,9 @@ void DUTaskMandatoryPartsItem::SetFinishedStatus(bool isFinished) {
     SelectPage("FinishedStatus", isFinished ? "Finished" : "NotFinished");
 }
 std::string DUTaskMandatoryPartsItem::GetDescribe() const {
-    return WordFor("DRESSUP_TASK_CLOTHES_COLOR_", EnumName(_mandatoryPart.Value)) + " " +
-           WordFor("DRESSUP_TASK_", DressUpTaskHelper::CategoryConversion(_mandatoryPart.Category));
+    return StringUtils::GetLocalizedString(
+        "DRESSUP_TASK_COLOR_AND_PIECE", WordFor("DRESSUP_TASK_CLOTHES_COLOR_", EnumName(_mandatoryPart.Value)),
+        WordFor("DRESSUP_TASK_", DressUpTaskHelper::CategoryConversion(_mandatoryPart.Category)));
 }
 bool DUTaskMandatoryPartsItem::IsSameRequirements(const MandatoryPart& part) const {
     using DressUpTaskHelper::CategoryConversion;

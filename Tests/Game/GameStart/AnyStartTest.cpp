@@ -89,8 +89,8 @@ TEST_F(AnyStart, DamagedContentIsFetchedAnew) {
 TEST_F(AnyStart, ALostPasswordStopsTheGameUntilThePlayerBeginsAnew) {
     fs::remove(Phone.PersistentFolder + "/Settings.txt");
     Settings::Forget("SavePassword");
-    ASSERT_THAT(Start(), HasSubstr("password"));
-    EXPECT_THAT(Choose("TryAgain"), HasSubstr("password"));
+    ASSERT_THAT(Start(), HasSubstr("locked"));
+    EXPECT_THAT(Choose("TryAgain"), HasSubstr("locked"));
     std::string before = *ReadFile(Save());
     EXPECT_EQ(Choose("BeginAnew"), "plays");
     EXPECT_NE(Level(), 21001004);

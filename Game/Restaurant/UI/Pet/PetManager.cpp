@@ -14,6 +14,7 @@
 #include "Game/Common/Prop/LevelExtensionMessages.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/Lessons.h"
@@ -321,7 +322,7 @@ bool PetManager::StaysShown() const {
 
 void PetManager::UpdateTriggerNode() {
     TextEnergy->Text = _petTrigger == PetTrigger::Second
-                           ? Format("{0:0.0}", static_cast<float>(_maxEnergy) - _curEnergy)
+                           ? Localization::NumberText(static_cast<float>(_maxEnergy) - _curEnergy, "0.0")
                            : Format("{0}/{1}", _curEnergy, _maxEnergy);
     TriggerNode->Alpha = StaysShown() ? 1 : 0;
 }
