@@ -65,10 +65,10 @@ void NewModuleUnlockEntity::Initialize(NewModuleType type, UnlockConditionType c
 static int FirstUnfinishedRestaurant(int cityId) {
     int found = 0;
     for (int region : Config<CityConfig>().GetRestaurantById(cityId)) {
-        const int levels = Config<LevelConfig>().GetMaxRegionLvlByRegion(region);
-        if (levels <= 0) continue;
+        if (Config<LevelConfig>().GetMaxRegionLvlByRegion(region) <= 0) continue;
         found = region;
-        if (Profile<RestaurantProfile>()->GetRestaurantPassedLvByRegionId(region) < levels) break;
+        // Whoever was further on when a restaurant got more levels needn't win those.
+        if (!Profile<RestaurantProfile>()->IsPassedAllLevelOnRegion(region)) break;
     }
     return found;
 }

@@ -50,9 +50,9 @@ class Town : public testing::Test, protected GameWindows {
 protected:
     static constexpr int Diner = 35001, NoodleHouse = 35002, Bakery = 35003;
 
-    // The diner's ten levels, each with so many stars.
+    // The diner's levels, each with so many stars.
     static void WinDiner(int stars) {
-        for (int level = 21001001; level <= 21001010; ++level)
+        for (int level = 21001001; level <= 21001012; ++level)
             Profile<RestaurantProfile>()->UpdatePassedLevel(level, stars, 100, 0);
     }
     static void EarnNoodleHouse() {
@@ -192,7 +192,7 @@ TEST_F(Town, TheNextRestaurantTellsAtItsRoofWhatItWaitsFor) {
     EXPECT_EQ(told(), "0/5");
     for (int level = 21001001; level <= 21001007; ++level)
         Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
-    EXPECT_EQ(told(), "7/10") << "the keys are there, so the levels count";
+    EXPECT_EQ(told(), "7/12") << "the keys are there, so the levels count";
 }
 
 TEST_F(Town, TheGiftOfANewRestaurantWaitsUntilItWasTaken) {

@@ -18,6 +18,11 @@ TEST(FirstPets, ComeWithinTenAndTwentyLevels) {
         player.BuyUpgrades(0, level.Id);
         for (int play = 0; play < 5 && Profile<RestaurantProfile>()->LevelId < level.Id; ++play) {
             player.Enter(level.Id);
+            // A card that tells of special guests stays until it is tapped.
+            for (int i = 0; i < 20 && player.Level() && !player.Level()->IsRunning(); ++i) {
+                player.Tap(player.Phone.ScreenSize / 2);
+                player.Pass(0.5);
+            }
             player.PlayOn(400);
             if (player.Level() && player.Level()->LevelScore > 0)
                 player.TouchIn("GameWinWindow", "CompPanel/BtnContinue");

@@ -50,7 +50,6 @@ TEST(InUse, EveryPartOfAKitchenIsInOne) {
         {"TargetGroup", NoSharing},
         {"ServeByLevelProductContainer", NoSharing},
         {"ProductAnimation", "the others stand on it"},
-        {"ProductAnimationSkeleton", DrawnAsPictures},
         {"ProductAnimationSkeletonSpecialParameters", DrawnAsPictures},
         {"ProductAnimationSkeletonWithIndex", DrawnAsPictures},
         {"ProductAnimationEffect", DrawnAsPictures},

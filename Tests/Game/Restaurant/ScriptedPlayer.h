@@ -83,7 +83,11 @@ public:
         std::vector<Food> wanted = WantedDishes();
         std::vector<Handle<ProductContainer>> places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
         std::erase_if(places, [](const auto& place) { return place->IsBeReserved(); });
-        std::vector<Food> plates;  // half or fully laid
+        struct Plate {
+            Food Laid;  // half or fully
+            bool Melts;
+        };
+        std::vector<Plate> plates;
         Handle<DeviceTrigger> bell;
         size_t gathered = 0;  // dishes that wait for it
         const bool wantsThree = Level()->LevelInfo()->LevelGoal() == LevelGoal::Combo && Level()->CurComboLv() == 0;
@@ -99,7 +103,7 @@ public:
                 else if (Touch(place->Owner()))
                     return true;
             }
-            plates.push_back(On(place));
+            plates.push_back({On(place), place->ProductHolder && place->ProductHolder->ProductCooking});
         }
         // A combo begins with three at once; nobody waits for the third until a guest has had enough.
         const bool isUrgent =
@@ -116,20 +120,20 @@ public:
         std::ranges::stable_sort(wanted, [](const Food& a, const Food& b) { return a.size() < b.size(); });
         struct Step {
             Food Missing;
-            bool IsNew;
+            bool IsNew, Melts;
             Handle<ProductContainer> Pan;  // holds what comes next
         };
         std::vector<Step> steps;
         for (const Food& dish : wanted) {
-            auto plate = std::ranges::max_element(plates, {}, [&](const Food& laid) {
-                return IsPartOf(laid, dish) ? static_cast<int>(laid.size()) : -1;
+            auto plate = std::ranges::max_element(plates, {}, [&](const Plate& each) {
+                return IsPartOf(each.Laid, dish) ? static_cast<int>(each.Laid.size()) : -1;
             });
-            Food laid;
-            if (plate != plates.end() && IsPartOf(*plate, dish)) {
+            Plate laid{};
+            if (plate != plates.end() && IsPartOf(plate->Laid, dish)) {
                 laid = *plate;
                 plates.erase(plate);
             }
-            Step step{.Missing = Missing(laid, dish), .IsNew = laid.empty()};
+            Step step{.Missing = Missing(laid.Laid, dish), .IsNew = laid.Laid.empty(), .Melts = laid.Melts};
             if (step.Missing.empty()) continue;
             auto pan = std::ranges::find_if(places, [&](const auto& each) {
                 return IsPartOf(On(each), step.Missing) && Has(On(each), step.Missing[0]);
@@ -145,6 +149,8 @@ public:
             if (step.Pan && CanGoOn(step.Pan) &&
                 (Fill(step.Pan, step.Missing) || Touch(step.Pan->Owner())))
                 return true;
+        for (const Step& step : steps)
+            if (step.Melts && Fetch(step.Missing, false)) return true;
         for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
             if (!payment->IsGet && Touch(payment->Owner(), 1)) return true;
         for (const Step& step : steps)
@@ -198,12 +204,14 @@ public:
 
     // The first of these ingredients from its box, when there is room for it.
     bool Fetch(const Food& missing, bool isForNewPlate) {
+        if (BoxOf<IngredientContainerRandomTarget>(missing[0])) return Call(missing);
         Handle<IngredientContainer> box = BoxOf(missing[0]);
         if (!box) return false;
         auto device = box->_target.As<ContainerGroup>();
         bool needsRoom = device && (isForNewPlate || !device->ProductContainers[0]->ServesCustomers());
-        if (needsRoom && std::ranges::none_of(device->ProductContainers, [&](const auto& place) {
-                return place->IsActiveAndEnabled() && place->IsEmpty() && place->CanAccept(box);
+        // What goes onto cooking food waits until that takes it.
+        if (device && std::ranges::none_of(device->ProductContainers, [&](const auto& place) {
+                return place->IsActiveAndEnabled() && (place->IsEmpty() || !needsRoom) && place->CanAccept(box);
             }))
             return false;
         // What goes along with it is chosen first.
@@ -212,6 +220,25 @@ public:
                 if (auto choice = BoxOf(ingredient); choice && !choice->_target && !IsChosen(choice))
                     return Touch(choice->Owner());
         return Touch(box->Owner());
+    }
+    // Somebody throws them to one of several devices: one that still fits there. What nobody ordered makes room, if that
+    // is allowed.
+    bool Call(const Food& missing) {
+        std::vector<Handle<ProductContainer>> places;
+        for (const auto& target : BoxOf<IngredientContainerRandomTarget>(missing[0])->_targets)
+            for (const auto& place : target.As<ContainerGroup>()->ProductContainers)
+                if (place->IsActiveAndEnabled()) places.push_back(place);
+        for (int ingredient : missing) {
+            auto box = BoxOf<IngredientContainerRandomTarget>(ingredient);
+            if (std::ranges::any_of(places, [&](const auto& place) { return place->CanAccept(box); }))
+                return Touch(box->Owner());
+        }
+        if (Level()->LevelInfo()->NoTrash()) return false;
+        const std::vector<Food> wanted = WantedDishes();
+        auto useless = std::ranges::find_if(places, [&](const auto& place) {
+            return std::ranges::none_of(wanted, [&](const Food& dish) { return IsPartOf(On(place), dish); });
+        });
+        return useless != places.end() && TouchTwice((*useless)->Owner());
     }
     // What is half baked and waits for more.
     bool Fill(const Handle<ProductContainer>& pan, const Food& dish) {
@@ -225,9 +252,10 @@ public:
                 if (menu->SelectItems[i] == box) return menu->MultipleChoiceStates[i].SelectedObj->IsActive();
         return false;
     }
-    static Handle<IngredientContainer> BoxOf(int ingredient) {
-        for (const auto& box : Level()->WorkTable->GetAllInChildren<IngredientContainer>())
-            if (Has(box->_ingredients, ingredient) && box->GetObject().Get<Collider>()) return box;
+    template <class Box = IngredientContainer>
+    static Handle<Box> BoxOf(int ingredient) {
+        for (const Handle<Box>& box : Level()->WorkTable->GetAllInChildren<Box>())
+            if (Has(box->_ingredients, ingredient) && box->GetObject().template Get<Collider>()) return box;
         return nullptr;
     }
     // Wood for the fires, beans for the coffee machine, the other oranges for the glass; and fish wants to be turned.

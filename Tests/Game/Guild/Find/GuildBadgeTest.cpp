@@ -64,12 +64,12 @@ TEST_F(GuildBadge, OfAnOldGuildIsMadeOfWhatThereStillIs) {
 
 TEST(GuildDoor, TellsWhoComesTooEarlyWhenItOpens) {
     TownWithDisplay town;
-    town.Win(21001010);
+    town.Win(21001012);
     town.Come();
     town.TouchIn("MainMapWindow", "CompLeft/LeftBottomListBtn/BtnGuild");
     auto close = town.Find("GuildUnlockWindow", "RootNode/BtnClose");
     EXPECT_EQ(Windows().FindUIView("GuildUnlockWindow")->Content()->Need("RootNode/Des")->Text(),
-              "Guilds let you in after level 12.");
+              "Guilds let you in after level 14.");
     town.Tap(close);
     town.Pass(0.5);
     EXPECT_FALSE(Windows().IsShowingWindow("GuildUnlockWindow"));

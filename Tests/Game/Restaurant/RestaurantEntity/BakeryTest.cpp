@@ -47,11 +47,26 @@ TEST_F(Bakery, ATrayWaitsInTheOvenWhileNoBasketIsFree) {
 TEST(BakeryRoad, WhoMovedOnBeforeItOpenedFindsHisNextLevelThere) {
     ScriptedPlayer player;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    progress->LevelId = 21002010;
+    progress->LevelId = 21002012;
     progress->SetCurCityId(Cities::Second);
     progress->FixErrorData();
     EXPECT_EQ(progress->CurCityId(), Cities::First);
     EXPECT_EQ(progress->GetNextLevelId(false), 21003001);
+}
+
+// The oldest restaurants once had ten levels.
+TEST(BakeryRoad, WhoHadWonAllTenLevelsFindsTheEleventh) {
+    ScriptedPlayer player;
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    for (int level = 21001001; level <= 21001010; ++level) progress->UpdatePassedLevel(level, 3, 100, 0);
+    progress->FixErrorData();
+    EXPECT_EQ(progress->GetNextLevelId(false), 21001011);
+    // And whoever was further on by then, without losing his place.
+    progress->UpdatePassedLevel(21002004, 3, 100, 0);
+    EXPECT_TRUE(progress->CheckLevelUnLocked(21001011));
+    progress->UpdatePassedLevel(21001011, 1, 100, 0);
+    EXPECT_EQ(progress->GetNextLevelId(false), 21002005);
+    EXPECT_EQ(progress->GetRestaurantPassedLvByRegionId(1), 11);
 }
 
 }  // namespace Game

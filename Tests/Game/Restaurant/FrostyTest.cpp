@@ -1,0 +1,48 @@
+// The kiosk whose cones melt.
+#include "Tests/Game/Restaurant/InKitchen.h"
+
+namespace Game {
+
+class Frosty : public InKitchen {
+protected:
+    static constexpr int SoftIce = 23000501, Cherry = 23000502, Chocolate = 23000503;
+
+    Frosty() {
+        Enter(21005012);
+        Pass(1.5);  // the goals are still on their way to the display
+    }
+    void TearDown() override {
+        for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;
+        InKitchen::TearDown();
+    }
+};
+
+TEST_F(Frosty, SauceComesOntoAFullConeAndGivesItNoTime) {
+    TapOn("SoftIce");
+    TapOn("Cherry");
+    EXPECT_EQ(On(Place("Stands/Place1")), Food{SoftIce}) << "it isn't full yet";
+    Pass(3);
+    ASSERT_TRUE(Place("Stands/Place1")->IsReadyToServe());
+    Pass(7);
+    TapOn("Cherry");
+    TapOn("Chocolate");
+    EXPECT_EQ(On(Place("Stands/Place1")), (Food{SoftIce, Cherry})) << "one sauce is enough";
+    EXPECT_TRUE(Place("Stands/Place1")->IsReadyToServe());
+    Pass(2.2);
+    EXPECT_TRUE(Place("Stands/Place1")->IsBurnt()) << "a puddle";
+}
+
+TEST_F(Frosty, AGuestTakesTheConeFromItsStand) {
+    Level()->CustomerManager->ForceCreateCustomer({24005001}, -1, 0);
+    TapOn("SoftIce");
+    auto isTime = [&] { return Place("Stands/Place1")->IsReadyToServe() && Has(WantedDishes(), Food{SoftIce}); };
+    for (int i = 0; i < 100 && !isTime(); ++i) Pass(0.1);
+    ASSERT_TRUE(isTime());
+    const int served = Level()->LevelStatistics->CurDishCount;
+    TapOn("Stands/Place1");
+    Pass(1);
+    EXPECT_EQ(Level()->LevelStatistics->CurDishCount, served + 1);
+    EXPECT_TRUE(Place("Stands/Place1")->IsEmpty());
+}
+
+}  // namespace Game
