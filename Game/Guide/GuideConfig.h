@@ -44,8 +44,9 @@ struct GuideDialogue {
 // A guest whom a lesson seats, with the step's dishes as his order.
 struct GuideGuest {
     int Seat = 0;
-    float Mood = -1;  // how much of his patience is left, up to 1; -1: all
-    RECORD(GuideGuest, Seat, Mood)
+    float Mood = -1;   // how much of his patience is left, up to 1; -1: all
+    int Customer = 0;  // who it is; 0: anybody
+    RECORD(GuideGuest, Seat, Mood, Customer)
 };
 
 // What lies ready on the work table when the step begins.

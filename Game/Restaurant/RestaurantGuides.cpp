@@ -53,7 +53,7 @@ Task<> SetStage(const GuideEntry& step) {
     if (level && step.AwaitsFood) return WaitForFood(step);
     if (!level || !step.SeatsGuests()) return {};
     for (const GuideGuest& guest : step.Guests.empty() ? std::vector<GuideGuest>(1) : step.Guests)
-        level->CustomerManager->ForceCreateCustomer(step.ExtendIds(), guest.Mood, guest.Seat);
+        level->CustomerManager->ForceCreateCustomer(step.ExtendIds(), guest.Mood, guest.Seat, guest.Customer);
     for (const GuideServing& ready : step.Served)
         if (auto place = Place(ready.Place)) place->ForceReceivedDish(ready.Dish);
     return WaitForOrder();

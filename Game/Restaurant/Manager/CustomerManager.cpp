@@ -83,9 +83,11 @@ bool CustomerManager::CheckCreateSpecialCustomer() const {
     return _levelInfo->LevelEntry()->SpecialCusProbability > Random::Shared().Range(0, 100);
 }
 
-std::optional<int> CustomerManager::GetCustomerId() {
+std::optional<int> CustomerManager::GetCustomerId(int wished) {
     if (_customersInQueue.empty()) return std::nullopt;
-    auto chosen = _customersInQueue.begin() + Random::Shared().Range(0, static_cast<int>(_customersInQueue.size()));
+    auto chosen = std::ranges::find(_customersInQueue, wished);
+    if (chosen == _customersInQueue.end())
+        chosen = _customersInQueue.begin() + Random::Shared().Range(0, static_cast<int>(_customersInQueue.size()));
     int id = *chosen;
     _customersInQueue.erase(chosen);
     return id;
@@ -103,8 +105,9 @@ std::optional<int> CustomerManager::GetSpecialCustomerId() {
     return id;
 }
 
-Handle<CustomerEntity> CustomerManager::GetCustomer(bool forceNormal) {
-    std::optional<int> id = !forceNormal && CheckCreateSpecialCustomer() ? GetSpecialCustomerId() : GetCustomerId();
+Handle<CustomerEntity> CustomerManager::GetCustomer(bool forceNormal, int wished) {
+    std::optional<int> id =
+        !forceNormal && CheckCreateSpecialCustomer() ? GetSpecialCustomerId() : GetCustomerId(wished);
     if (!id) return nullptr;
     auto& waiting = _caches[*id];
     if (waiting.empty()) waiting.push_back(CreateCustomer(*id));
@@ -184,9 +187,10 @@ bool CustomerManager::GenerateCustomer(Handle<CustomerSeat> seat) {
     return true;
 }
 
-void CustomerManager::ForceCreateCustomer(const std::vector<int>& order, float rate, int seatPosition) {
+void CustomerManager::ForceCreateCustomer(const std::vector<int>& order, float rate, int seatPosition, int customerId) {
     auto seat = seatPosition == -1 ? SeatInfo.TryGetEmptySeat() : SeatInfo.GetSeatByIndex(seatPosition);
-    Handle<CustomerEntity> customer = seat ? GetCustomer(!_levelInfo->Rules().OnlySpecialGuestsCome) : nullptr;
+    Handle<CustomerEntity> customer =
+        seat ? GetCustomer(!_levelInfo->Rules().OnlySpecialGuestsCome, customerId) : nullptr;
     if (!customer) return;
     CustomerArrival arrival;
     arrival.Seat = seat;

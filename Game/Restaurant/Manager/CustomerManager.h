@@ -28,7 +28,7 @@ public:
     void WalkOffAllCustomer();
     void DisableSeat(int index) { SeatInfo.DisableSeat(index); }
     // For the tutorial: it sits at once. No order: its own; rate: of its patience, -1 leaves it; position: -1 is any.
-    void ForceCreateCustomer(const std::vector<int>& order, float rate, int seatPosition);
+    void ForceCreateCustomer(const std::vector<int>& order, float rate, int seatPosition, int customerId = 0);
 
     // Offers of the kitchen. The other two of a serve target make no sense here and fail.
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
@@ -77,10 +77,10 @@ private:
     void HurryNextCustomer();
     void TryCreateCustomer();
     bool IsCanCreateCustomer() const;
-    bool GenerateCustomer(Handle<CustomerSeat> seat);      // false: nobody is left to come
-    Handle<CustomerEntity> GetCustomer(bool forceNormal);  // absent when every kind is here already
+    bool GenerateCustomer(Handle<CustomerSeat> seat);                      // false: nobody is left to come
+    Handle<CustomerEntity> GetCustomer(bool forceNormal, int wished = 0);  // absent when every kind is here already
     bool CheckCreateSpecialCustomer() const;
-    std::optional<int> GetCustomerId();
+    std::optional<int> GetCustomerId(int wished);  // anybody unless that one is free
     std::optional<int> GetSpecialCustomerId();
     Handle<CustomerEntity> CreateCustomer(int id);
     void Welcome(Handle<CustomerEntity> customer, CustomerArrival arrival);

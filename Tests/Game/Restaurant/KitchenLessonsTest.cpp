@@ -19,7 +19,8 @@ TEST_P(KitchenLesson, LeadsToTheFirstGuestOfANewDevice) {
 INSTANTIATE_TEST_SUITE_P(Level, KitchenLesson,
                          testing::Values(21003001, 21003004, 21004001, 21004004, 21004009, 21006002, 21006004, 21006007,
                                          21007001, 21007003, 21008001, 21008004, 21009001, 21009004, 21010001, 21010004,
-                                         21011001, 21011004),
+                                         21011001, 21011004, 21015001, 21015004, 21016001, 21016004, 21017001, 21017006,
+                                         21017008),
                          testing::PrintToStringParamName());
 
 }  // namespace
