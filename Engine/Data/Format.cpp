@@ -295,8 +295,12 @@ void Plural::SetOneBelowTwo(bool isOne) {
 }
 
 std::string FormatArgument::ToText(std::string_view form) const {
-    if (const size_t bar = form.find('|'); bar != form.npos)
-        return std::string(IsOne(ReadDouble(ToText("")).value_or(2)) ? form.substr(0, bar) : form.substr(bar + 1));
+    if (const size_t bar = form.find('|'); bar != form.npos) {
+        const std::string number = ToText("");
+        std::string words(IsOne(ReadDouble(number).value_or(2)) ? form.substr(0, bar) : form.substr(bar + 1));
+        if (const size_t place = words.find('#'); place != words.npos) words.replace(place, 1, number);
+        return words;
+    }
     if (auto* integer = std::get_if<int64_t>(&_value)) return FormatAny(*integer, form);
     if (auto* small = std::get_if<float>(&_value)) return FormatAny(*small, form);
     if (auto* number = std::get_if<double>(&_value)) return FormatAny(*number, form);

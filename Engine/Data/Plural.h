@@ -1,5 +1,8 @@
-// Words that depend on a number, in the patterns of Format: "{0} {0:guest|guests} left" has one for a single guest and
-// one for any other number.
+// Words that depend on a number, in the patterns of Format. The first are for one, the others for any other number, and #
+// is the number:
+//
+//     "{0} {0:guest|guests} left"         1 guest left, 2 guests left
+//     "Feed the cat {0:once|# times}"     Feed the cat once, Feed the cat 2 times
 #pragma once
 
 namespace Engine::Plural {

@@ -1,6 +1,6 @@
 // What the page says while the game can't speak for itself. The texts stand with the game's, as PAGE_...; `pack` puts them in.
 const Texts = {}
-const language = /^zh.*(tw|hk|mo|hant)/i.test(navigator.language) ? 'zh-TW' : navigator.language.slice(0, 2)
+export const language = /^zh.*(tw|hk|mo|hant)/i.test(navigator.language) ? 'zh-TW' : navigator.language.slice(0, 2)
 const say = name => Texts[language]?.[`PAGE_${name}`] ?? Texts.en[`PAGE_${name}`]
 export const texts = {
     again: say('AGAIN'),

@@ -41,6 +41,7 @@ TEST_F(Texts, WordsAndNumbersFollowTheLanguage) {
     auto guests = [](auto count) { return GetLocalizedString("GUESTS", count); };
     EXPECT_EQ(guests(1) + ", " + guests(2) + ", " + guests(0), "1 guest, 2 guests, 0 guests");
     EXPECT_EQ(guests("1"), "1 guest");
+    EXPECT_EQ(GetLocalizedString("{0:once|# times}", 1) + GetLocalizedString(", {0:once|# times}", 3), "once, 3 times");
     EXPECT_EQ(Localization::NumberText(1234.5, "N1"), "1,234.5");
     Localization::SetLanguage("French");
     EXPECT_EQ(guests(1) + ", " + guests(2) + ", " + guests(0), "1 client, 2 clients, 0 client");
