@@ -130,7 +130,10 @@ TEST_F(OpenAlbum, PagesTurnUnderTheFingerAndNothingElseCanBeTouchedMeanwhile) {
     EXPECT_EQ(Book()->CurrentPage(), 2);
     Save("Album_Pictures2");
     int turned = 1;
-    for (; InAlbum<UIButton>("BtnNextPage")->IsEnabled() && turned < 100; ++turned) Touch("BtnNextPage");
+    for (; InAlbum<UIButton>("BtnNextPage")->IsEnabled() && turned < 100; ++turned) {
+        Touch("BtnNextPage");
+        Save("Album_Pictures" + std::to_string(turned + 2));
+    }
     Finger(TouchPhase::Down, {1600, 1150});
     EXPECT_TRUE(UITouchController::IsEnabled()) << "after the last page there is nothing to turn";
     Finger(TouchPhase::Up, {1600, 1150});
