@@ -191,7 +191,9 @@ FoundLetter FindLetter(Font::Face* font, char32_t letter, bool asPicture) {
     if (font) {
         if (const auto& found = font->Find(letter); found.Index) return {font, found};
     }
-    if (Font::Face* own = Fonts().OfLanguage.Face()) {
+    // Neither a line's end nor a picture's place is worth loading a font.
+    const bool isOfAsia = letter >= 0x2E80 && letter < 0xFFF0;
+    if (Font::Face* own = isOfAsia ? Fonts().OfLanguage.Face() : nullptr) {
         if (const auto& found = own->Find(letter); found.Index) return {own, found};
     }
     for (const auto& fallback : fallbacks) {
@@ -201,7 +203,7 @@ FoundLetter FindLetter(Font::Face* font, char32_t letter, bool asPicture) {
     for (const auto& other : DeviceFonts()) {
         if (const auto& found = other->Data->Find(letter); found.Index) return {other->Data.get(), found};
     }
-    if (Font::Face* names = Fonts().OfNames.Face()) {
+    if (Font::Face* names = isOfAsia ? Fonts().OfNames.Face() : nullptr) {
         if (const auto& found = names->Find(letter); found.Index) return {names, found};
     }
     return {font, font->Missing()};
