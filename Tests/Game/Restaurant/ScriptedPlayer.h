@@ -15,6 +15,7 @@
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/ChargingProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/ControllableProductContainer.h"
 #include "Game/Restaurant/RestaurantEntity/DeviceTrigger.h"
 #include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
 #include "Game/Restaurant/RestaurantEntity/FireWoodProductContainer.h"
@@ -80,6 +81,7 @@ public:
 
     // One touch that brings an order further; false when there is nothing to do but wait.
     bool Act() {
+        if (TurnSwitches()) return true;
         std::vector<Food> wanted = WantedDishes();
         std::vector<Handle<ProductContainer>> places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
         std::erase_if(places, [](const auto& place) { return place->IsBeReserved(); });
@@ -257,6 +259,18 @@ public:
         for (const Handle<Box>& box : Level()->WorkTable->GetAllInChildren<Box>())
             if (Has(box->_ingredients, ingredient) && box->GetObject().template Get<Collider>()) return box;
         return nullptr;
+    }
+    // What is done and has nowhere to go, or must not burn, rests while its device is off, until all is gone.
+    bool TurnSwitches() {
+        for (const auto& lever : Level()->WorkTable->GetAllInChildren<ControllableTrigger>()) {
+            std::vector<Handle<ControllableProductContainer>> pans = lever->ControllableProductContainerList;
+            std::erase_if(pans, [](const auto& pan) { return !pan->IsActiveAndEnabled(); });
+            const auto done = std::ranges::count_if(pans, [](const auto& pan) { return pan->IsReadyToServe(); });
+            const bool mayWait = Level()->LevelInfo()->NoBurn() || std::ranges::none_of(pans, CanGoOn);
+            if (pans.empty() || (pans[0]->WorkFlag ? done < std::ssize(pans) || !mayWait : done > 0)) continue;
+            if (Touch(lever->Owner(), 1)) return true;
+        }
+        return false;
     }
     // Wood for the fires, beans for the coffee machine, the other oranges for the glass; and fish wants to be turned.
     bool KeepDevicesGoing(const std::vector<Handle<ProductContainer>>& places) {
