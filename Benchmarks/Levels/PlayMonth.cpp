@@ -4,6 +4,7 @@
 //
 //     PlayMonth                                    a week of two players for each speed
 //     PlayMonth --days 30 --players 5 --jobs 8
+//     PlayMonth --speed 30                         one of the speeds alone
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
@@ -33,7 +34,7 @@
 namespace Game {
 namespace {
 
-constexpr int Speeds[] = {30, 45, 60};  // touches a minute
+std::vector<int> Speeds = {30, 45, 60};  // touches a minute
 constexpr int MostDays = 60, MostPlayers = 20;
 constexpr double SecondsADay = 20 * 60, SecondsBetweenLevels = 25, LongestLevel = 400;  // of the game's time
 
@@ -125,14 +126,21 @@ private:
             progress->SetCurCityId(next->Id);
             return true;
         }
-        const int last = Road::LastRestaurant(city);
-        if (Profile<CityProfile>()->GetLeftTimeOfLastPlayExtr(city) <= 0)
-            return Play(progress->GetExtraLevelOnRegion(last), LevelType::Extra);
-        return PlayForStar();
+        return PlayExtra() || PlayForStar();
     }
 
+    // One that is won offers another level every few hours.
+    bool PlayExtra() {
+        Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+        if (Profile<CityProfile>()->GetLeftTimeOfLastPlayExtr(progress->CurCityId()) > 0) return false;
+        const std::vector<int> regions = Config<CityConfig>().GetRestaurantById(progress->CurCityId());
+        auto won = std::find_if(regions.rbegin(), regions.rend(),
+                                [&](int region) { return progress->IsPassedAllLevelOnRegion(region); });
+        return won != regions.rend() && Play(progress->GetExtraLevelOnRegion(*won), LevelType::Extra);
+    }
     // Not the same one for ever: the least tried goes first.
     bool PlayForKey() {
+        if (PlayExtra()) return true;
         std::vector<int> levels;
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) {
             if (level.CityId != Profile<RestaurantProfile>()->CurCityId() || !IsWon(level)) continue;
@@ -221,7 +229,7 @@ private:
 };
 
 struct Month {
-    Evening Days[std::size(Speeds)][MostPlayers][MostDays];
+    Evening Days[3][MostPlayers][MostDays];
 };
 
 void Print(const Month& month, int players, int days) {
@@ -251,6 +259,7 @@ int main(int count, char** arguments) {
         if (!std::strcmp(arguments[i], "--days")) days = std::min(value, MostDays);
         if (!std::strcmp(arguments[i], "--players")) players = std::min(value, MostPlayers);
         if (!std::strcmp(arguments[i], "--jobs")) jobs = value;
+        if (!std::strcmp(arguments[i], "--speed")) Speeds = {value};
     }
     auto& month = Shared<Month>();
     Share(static_cast<int>(std::size(Speeds)) * players, static_cast<unsigned>(jobs), [&](int i) {

@@ -70,7 +70,7 @@ TEST_F(SeasonWindows, SellTicketsThatArriveAtTheBar) {
         Tap(packs->ItemAt(pack).As<UIComponent>()->Need("BtnPurchase"));
         Pass(0.5);
         TouchIn("CommonTipsWindow", "CompCommonTips/BtnConfirm");
-        EXPECT_EQ(Season()->Score, pack == 0 ? 10 : Season()->Stages().MaxScore());
+        EXPECT_EQ(Season()->Score, pack == 0 ? 30 : Season()->Stages().MaxScore());
         Pass(1.5);
         Save("Season_Sold" + std::to_string(pack));
         Find("BattlePassMainWindow", "MainPanel/BtnClose");  // taps the reward away
@@ -169,9 +169,9 @@ TEST_F(SeasonWindows, WearTheLookOfTheirSeason) {
     Pass(2);
     Save("Season_Harbour");
     auto rows = Find("BattlePassMainWindow", "MainPanel/CompRewardContent/ListReward").As<UIList>();
-    rows->ScrollToItem(10);
+    rows->ScrollToItem(30);
     Pass(0.1);
-    Tap(rows->ItemAt(10).As<UIComponent>()->Need("CompGoldenReward"));
+    Tap(rows->ItemAt(30).As<UIComponent>()->Need("CompGoldenReward"));
     Pass(0.5);
     Save("Season_Contents");
     auto bubble = Find("BattlePassMainWindow", "MainPanel")

@@ -121,7 +121,7 @@ TEST_F(TasksWindow, PaysAchievementsTierByTier) {
         EXPECT_EQ(Profile<AchievementProfile>()->GetClaimedIdByCondition(9), tier);
         Pass(2);
     }
-    EXPECT_EQ(Coins(), coins + 100 + 250);
+    EXPECT_EQ(Coins(), coins + 50 + 120);
     EXPECT_FALSE(achievements.CheckAchievementCanGetReward());
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }

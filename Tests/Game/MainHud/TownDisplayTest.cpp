@@ -62,7 +62,7 @@ TEST_F(TownDisplay, ANewPlayerFindsLittleMoreThanTheWayToHisFirstLevel) {
 }
 
 TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
-    Win(21001010, 2);
+    Win(21001012, 1);
     Come();
     Tap(Part("CompBottomRight/BtnLevel"));
     Pass(1);
@@ -71,7 +71,7 @@ TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
     Save("Unlock");
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
     EXPECT_EQ(row->Page("Status"), "Lock");
-    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "0/5");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "0/4");
 
     std::vector<int> shown;
     Messages().RegisterMessage(MessageKey::MainTown_MoveCameraToTarget, *Display,
@@ -96,7 +96,7 @@ TEST_F(TownDisplay, WhoHasTheKeysIsToldToWinTheRestaurantBefore) {
     Save("UnlockByLevel");
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
     EXPECT_EQ(row->Page("Status"), "Lock");
-    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/10");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/12");
     TapTwice(row->Need("BtnGo"));
     Pass(2);
     ASSERT_TRUE(Windows().FindUIView<LevelSelectWindow>());
@@ -110,7 +110,7 @@ TEST_F(TownDisplay, TheNextCityTellsWhichRestaurantIsNotWonYet) {
         Open<NewModuleUnlockWindow>({.Id = NextCity, .NewModuleType = NewModuleType::City});
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
     EXPECT_EQ(row->Page("Status"), "Lock");
-    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/10");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/12");
 }
 
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
@@ -161,7 +161,7 @@ TEST_F(TownDisplay, ANewKeyFliesToTheRestaurantThatWaitsForItOrToTheMap) {
         EXPECT_TRUE(flight.IsDone());
         EXPECT_TRUE(UITouchController::IsEnabled());
     };
-    Win(21001010, 1);
+    Win(21001012, 1);
     Come();
     Messages().RegisterMessage(MessageKey::MainTown_RestaurantKeyFlyEnd, *Display, [&landed] { ++landed; });
     fly();

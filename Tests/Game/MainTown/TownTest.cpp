@@ -189,7 +189,7 @@ TEST_F(Town, TheNextRestaurantTellsAtItsRoofWhatItWaitsFor) {
         CloseWindows();
         return House(NoodleHouse)->GetObject().GetInChildren<NewRestaurantBubble>(true)->CountText->Text;
     };
-    EXPECT_EQ(told(), "0/5");
+    EXPECT_EQ(told(), "0/4");
     for (int level = 21001001; level <= 21001007; ++level)
         Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
     EXPECT_EQ(told(), "7/12") << "the keys are there, so the levels count";

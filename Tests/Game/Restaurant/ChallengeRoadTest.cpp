@@ -16,10 +16,18 @@ namespace {
 
 class ChallengeRoad : public testing::Test, protected ScriptedPlayer {
 protected:
-    explicit ChallengeRoad(LevelType type = LevelType::DeliveryChallenge) {
+    explicit ChallengeRoad(LevelType type = LevelType::DeliveryChallenge, int restaurant = 0) {
+        if (restaurant) PlayOnlyIn(restaurant);
         PersistentObjectLocator::Get<LevelInfo>().LevelType = type;
         Scene::Load("GameScene", false);
         ChooseSkill();
+    }
+    static void PlayOnlyIn(int restaurant) {
+        auto table = std::make_shared<AmusementParkConfig>(Config<AmusementParkConfig>());
+        std::vector<AmusementParkEntry> rows = table->AllEntries();
+        for (AmusementParkEntry& row : rows) row.Restaurants = {restaurant};
+        table->SetEntries(std::move(rows));
+        PersistentObjectLocator::Get<GameConfig>().SetTable(table);
     }
     static Handle<AmusementParkManager> Run() { return Level().As<AmusementParkManager>(); }
 
@@ -90,7 +98,7 @@ TEST_F(ChallengeRoad, LeadsFromWaveToWaveToItsGift) {
 }
 
 TEST_F(ChallengeRoad, MovesToAnotherRestaurantAndGoesOnThere) {
-    Profile<RestaurantProfile>()->LevelId = 21002010;  // both are open
+    Profile<RestaurantProfile>()->LevelId = 21002012;  // both are open
     int first = Run()->RestaurantId;
     Messages().DispatchMessage(MessageKey::Challenge_ChangeRestaurant);
     ASSERT_EQ(Cook(), "SkillChooseWindow");
@@ -146,6 +154,22 @@ TEST_F(HungerRoad, EndsForWhoTouchesNoFood) {
     EXPECT_EQ(Cook(false), "AmusementParkReviveWindow");
     EXPECT_EQ(Run()->CurWave(), 0);
 }
+
+// As fast as the kitchen follows: what its food needs fits into what its guests bear.
+struct ChallengeIn : ChallengeRoad, testing::WithParamInterface<std::pair<LevelType, int>> {
+    ChallengeIn() : ChallengeRoad(GetParam().first, GetParam().second) {}
+};
+
+TEST_P(ChallengeIn, AKitchenIsWonToItsLastWave) {
+    ASSERT_EQ(PlayAll().back(), "GameWinWindow");
+    EXPECT_EQ(Run()->RestaurantId, GetParam().second);
+    EXPECT_TRUE(Run()->IsPassLevel());
+}
+INSTANTIATE_TEST_SUITE_P(
+    Wave, ChallengeIn,
+    testing::Values(std::pair(LevelType::DeliveryChallenge, 35003), std::pair(LevelType::HungerChallenge, 35004),
+                    std::pair(LevelType::DeliveryChallenge, 35007), std::pair(LevelType::HungerChallenge, 35008),
+                    std::pair(LevelType::DeliveryChallenge, 35010), std::pair(LevelType::HungerChallenge, 35011)));
 
 }  // namespace
 }  // namespace Game

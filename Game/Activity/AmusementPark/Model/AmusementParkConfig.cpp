@@ -100,10 +100,13 @@ int AmusementParkConfig::GetRestaurantId(int eventId, const std::vector<int>& us
     return fresh[chosen];
 }
 
+// No run leads to the others, so nobody waits for their downloads.
 std::vector<std::string> AmusementParkConfig::GetRestaurantsLabel() const {
     std::vector<std::string> labels;
     for (const AmusementParkEntry& park : Entries) {
-        for (int restaurant : park.Restaurants) {
+        std::vector<int> reachable = GetUnlockedRestaurantsId(park.Id);
+        if (reachable.empty() && !park.Restaurants.empty()) reachable.push_back(park.Restaurants.front());
+        for (int restaurant : reachable) {
             std::string label = HotUpdaterConfigHelper::RestaurantLabel + std::to_string(restaurant);
             if (std::find(labels.begin(), labels.end(), label) == labels.end()) labels.push_back(std::move(label));
         }

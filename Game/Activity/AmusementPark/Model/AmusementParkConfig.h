@@ -92,7 +92,7 @@ public:
     // One of those that the player has, best a late one that the run hasn't been in. Without any, the event's first.
     int GetRestaurantId(int eventId, const std::vector<int>& used) const;
 
-    std::vector<std::string> GetRestaurantsLabel() const;  // the downloads of all these restaurants
+    std::vector<std::string> GetRestaurantsLabel() const;  // the downloads of those that a run may lead to
     std::vector<std::string> GetAllLabel() const;          // and of everything else that the challenges need
 
     void Check(TableCheck& check) const override;

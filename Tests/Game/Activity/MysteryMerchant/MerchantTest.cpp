@@ -54,7 +54,7 @@ TEST_F(Merchant, IsThereInHisHours) {
 
 TEST_F(Merchant, WalksThroughTheTownAndGoesForAWhileWhenHeHasSold) {
     Comes("StartDate=1,2,3,4,5,6,7 StartTime=0 TimeLength=24");
-    Win(21002006, 2);
+    Win(21002006, 1);
     EXPECT_TRUE(MysteryMerchantProfile::Instance().CanAutoOpenWindow());
     Come();
     Handle<MysteryMerchantRole> merchant = InTown();

@@ -20,7 +20,7 @@ class LevelList : public testing::Test, protected GameWindows {
 protected:
     static constexpr int Diner = 1, City = 34001;
 
-    static void Win(std::initializer_list<int> stars) {
+    static void Win(const std::vector<int>& stars) {
         int level = 21001001;
         for (int count : stars) Profile<RestaurantProfile>()->UpdatePassedLevel(level++, count, 100, 0);
     }
@@ -50,8 +50,8 @@ protected:
 TEST_F(LevelList, ShowsStarsAndKeysAndLeadsOnlyIntoOpenLevels) {
     Win({3, 1});
     auto window = OpenList();
-    EXPECT_EQ(Stars(Item(window, 0)) + " " + Stars(Item(window, 1)) + " " + Stars(Item(window, 2)), "eee e-k --k");
-    EXPECT_NEAR(window->Content()->Need<UIProgressBar>("Root/ProgressBar/ProgressBar")->Value(), 100.0 * 4 / 6 / 4,
+    EXPECT_EQ(Stars(Item(window, 0)) + " " + Stars(Item(window, 1)) + " " + Stars(Item(window, 2)), "eee ek- -k-");
+    EXPECT_NEAR(window->Content()->Need<UIProgressBar>("Root/ProgressBar/ProgressBar")->Value(), 100.0 * 4 / 7 / 4,
                 0.1);
     Save("LevelList");
     auto tip = window->Content()->Need<UIComponent>("Root/LevelTip");
@@ -72,7 +72,7 @@ TEST_F(LevelList, ShowsStarsAndKeysAndLeadsOnlyIntoOpenLevels) {
 }
 
 TEST_F(LevelList, GivesAllReachedGiftsOnceInOneWindow) {
-    Win({3, 3, 3, 3, 1});
+    Win({3, 3, 3, 3, 3, 1});
     Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 0);
     auto window = OpenList();
     EXPECT_EQ(Claimed(), 2);
@@ -89,8 +89,12 @@ TEST_F(LevelList, GivesAllReachedGiftsOnceInOneWindow) {
 }
 
 TEST_F(LevelList, TheExtraLevelWaitsForAllOthersAndThenRestsForEightHours) {
-    auto extra = [](const Handle<LevelScoreWindow>& window) { return Item(window, 10); };
+    auto extra = [](const Handle<LevelScoreWindow>& window) {
+        window->Content()->Need<UIList>("Root/Levels")->ScrollToItem(12);
+        return Item(window, 12);
+    };
     auto window = OpenList();
+    Pass(1);
     Tap(extra(window)->Need("BtnPlay"));
     Pass(0.5);
     EXPECT_TRUE(extra(window)->Need("ExtraPlayTip")->IsVisible());
@@ -99,7 +103,7 @@ TEST_F(LevelList, TheExtraLevelWaitsForAllOthersAndThenRestsForEightHours) {
     window->CloseWindow();
     Pass(1);
 
-    Win({1, 1, 1, 1, 1, 1, 1, 1, 1, 1});
+    Win(std::vector<int>(12, 1));
     Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(Diner)->StageRewardsClaimed = 4;
     Profile<CityProfile>()->SetLastPlayExtraTimeOfCity(City);
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(8 * 3600 - 5));

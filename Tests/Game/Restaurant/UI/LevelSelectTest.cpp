@@ -107,15 +107,15 @@ TEST_F(LevelStart, ShowsTheGoalBesideItsLimits) {
 
 TEST_F(LevelStart, OnlyStarsThatAreMissingPromiseSomething) {
     for (const auto& record : Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(1)->LevelScores)
-        record->Score = 2, record->HistoryGoal = 24;
+        record->Score = 1, record->HistoryGoal = 24;
     Start(21001006);
-    Save("StartTwoStars");
+    Save("StartOneStar");
     auto page = [this](int star) { return Panel->Need<UIComponent>("star_" + std::to_string(star))->Page("status"); };
     auto rewards = [this](int star) { return Panel->Need<UIList>("rewards_" + std::to_string(star))->ChildCount(); };
-    EXPECT_EQ(page(1) + page(2) + page(3), "earnedearnedopen");
-    EXPECT_EQ(rewards(1) + rewards(2), 0);
-    EXPECT_EQ(rewards(3), 1) << "the key stands at its star";
-    EXPECT_TRUE(Panel->Need("star_3/CompRestaurantKey")->IsVisible());
+    EXPECT_EQ(page(1) + page(2) + page(3), "earnedopenopen");
+    EXPECT_EQ(rewards(1), 0);
+    EXPECT_EQ(rewards(2), 1) << "the key stands at its star";
+    EXPECT_TRUE(Panel->Need("star_2/CompRestaurantKey")->IsVisible());
     EXPECT_EQ(Panel->Need("TextHistory")->Text(), "Your best: 24");
 }
 
