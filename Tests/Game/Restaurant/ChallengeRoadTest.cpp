@@ -155,21 +155,21 @@ TEST_F(HungerRoad, EndsForWhoTouchesNoFood) {
     EXPECT_EQ(Run()->CurWave(), 0);
 }
 
-// As fast as the kitchen follows: what its food needs fits into what its guests bear.
-struct ChallengeIn : ChallengeRoad, testing::WithParamInterface<std::pair<LevelType, int>> {
-    ChallengeIn() : ChallengeRoad(GetParam().first, GetParam().second) {}
+// As fast as the kitchen follows: what its food needs fits into what its guests bear. Every other one has the other
+// rules.
+struct ChallengeIn : ChallengeRoad, testing::WithParamInterface<int> {
+    ChallengeIn()
+        : ChallengeRoad(GetParam() % 2 ? LevelType::DeliveryChallenge : LevelType::HungerChallenge, GetParam()) {}
 };
 
 TEST_P(ChallengeIn, AKitchenIsWonToItsLastWave) {
     ASSERT_EQ(PlayAll().back(), "GameWinWindow");
-    EXPECT_EQ(Run()->RestaurantId, GetParam().second);
+    EXPECT_EQ(Run()->RestaurantId, GetParam());
     EXPECT_TRUE(Run()->IsPassLevel());
 }
-INSTANTIATE_TEST_SUITE_P(
-    Wave, ChallengeIn,
-    testing::Values(std::pair(LevelType::DeliveryChallenge, 35003), std::pair(LevelType::HungerChallenge, 35004),
-                    std::pair(LevelType::DeliveryChallenge, 35007), std::pair(LevelType::HungerChallenge, 35008),
-                    std::pair(LevelType::DeliveryChallenge, 35010), std::pair(LevelType::HungerChallenge, 35011)));
+INSTANTIATE_TEST_SUITE_P(Wave, ChallengeIn,
+                         testing::Values(35003, 35004, 35005, 35007, 35008, 35010, 35011, 35012, 35013, 35014, 35015,
+                                         35016, 35017));
 
 }  // namespace
 }  // namespace Game
