@@ -32,8 +32,7 @@ Task<> HomeNpcController::Celebrate(Vec3 place) {
         x += Distance;
     }
     co_await Seconds(SecondsToCome);
-    auto fireworks =
-        co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Decoration/Effects/Party.prefab", Owner());
+    auto fireworks = co_await AssetsManager::Instance().LoadAndInstanceAsync(Party, Owner());
     if (fireworks) {
         fireworks->SetPosition(place);
         SetSortingOrder(*fireworks, InFront + 1);

@@ -8,6 +8,7 @@
 #include "Engine/Stage/SpriteRenderer.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueMessages.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
@@ -32,6 +33,7 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/HomeBuilding.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/Pets.h"
@@ -151,6 +153,20 @@ protected:
         }
         WriteFile(phone / "Content/catalog.json", catalog.ToText());
         Phone.ContentFolder = phone / "Content";
+        LookForContent();
+    }
+    // Towns wait on the server until somebody travels there.
+    void TravelTo(int city) {
+        const std::filesystem::path content = Phone.ContentFolder, downloads = Phone.PersistentFolder + "/Downloads";
+        for (const auto& bundle : AssetCatalog::Read(*ReadFile(content / "catalog.json")).Bundles)
+            if (bundle.Name.starts_with("Label_City_" + std::to_string(city)) &&
+                !std::filesystem::exists(content / bundle.Name))
+                std::filesystem::create_symlink(content.parent_path() / "ContentServer" / bundle.Name,
+                                                downloads / bundle.Digest);
+        LookForContent();
+        Profile<RestaurantProfile>()->SetCurCityId(city);
+    }
+    void LookForContent() {
         Task<bool> start = AssetsManager::Instance().Init(HotUpdaterConfigHelper::PackageSettings());
         while (!start.IsDone()) Pass(Step);
     }
@@ -183,7 +199,7 @@ protected:
 };
 
 class EveryHome : public Home, public testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(Of, EveryHome, testing::Values(34001, 34002));
+INSTANTIATE_TEST_SUITE_P(Of, EveryHome, testing::Values(34001, 34002, 34003, 34004));
 
 TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     const int city = GetParam();
@@ -223,6 +239,89 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     Pass(1);
     Photograph("Home_End" + std::to_string(city));
     Save("Home_Display");
+}
+
+TEST_P(EveryHome, HasAHouseInItsTown) {
+    const int city = GetParam();
+    TravelTo(city);
+    Windows().DestroyAllWindows();
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 10; ++i) {
+        Pass(1);
+        if (!Windows().GetTopWindow().As<MainMapWindow>()) PressBack();  // presents and offers come first
+    }
+    const Vec3 house = SceneObject::FindComponents<HomeBuilding>().front()->Center()->Position();
+    CameraController::Instance()->MoveToPos(house);
+    Pass(0.5);
+    Photograph("Home_Street" + std::to_string(city));
+    RunningGame::Tap(Camera::Main()->ToScreen({house.X, house.Y}));
+    Pass(8);
+    ASSERT_EQ(Scene::Active().Name(), "Home");
+    const auto rooms = SceneObject::FindComponents<RoomController>();
+    EXPECT_TRUE(std::ranges::count(rooms, Config<DecorationConfig>().GetFirstRoomOnCity(city), &RoomController::Id));
+    if (Windows().IsShowingWindow("DecorationTaskWindow")) TouchIn("DecorationTaskWindow", "BaseNode/BtnClose");
+    TouchIn("DecorationMainWindow", "CompLeft/BtnMainTown");
+    Pass(8);
+    EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    EXPECT_EQ(Profile<RestaurantProfile>()->CurCityId(), city);
+}
+
+TEST_P(EveryHome, EndsInAStory) {
+    const int city = GetParam();
+    Profile<RestaurantProfile>()->SetCurCityId(city);
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    const int last = Config<DecorationTaskConfig>().GetLastUnlockTaskId();
+    tasks->DebugFinishedTask(city, 0, last - 1);
+    tasks->AddTask(*Config<DecorationTaskConfig>().QueryById(last));
+    for (const StageRewardEntry& room : Config<DecorationTaskStageRewardConfig>().AllEntries())
+        for (const Stage& gift : room.Stages)
+            if (room.CityId == city) tasks->GetGift(room.Id, gift.RewardBundleId);
+    int story = 0;
+    for (const DialogueEntry& entry : Config<DialogueConfig>().AllEntries())
+        if (entry.Trigger == TriggerDialogueType::DecorationTaskFinish &&
+            entry.TriggerParams == std::vector{std::to_string(last)})
+            story = entry.Id;
+    std::erase(Profile<DialogueProfile>()->CompletedDialogues, story);
+    DialogueManager::Instance()->Reset();
+    Come();
+    DoNext(0);
+    Photograph("Home_Party" + std::to_string(city));
+    Pass(5);
+    EXPECT_EQ(DialogueManager::Instance()->DialogueId(), story);
+    Photograph("Home_LastStory" + std::to_string(city));
+    Listen();
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    Pass(1);
+    EXPECT_TRUE(tasks->CheckTaskFinished(last));
+}
+
+TEST_F(Home, InTheDesertIsInTwoPlaces) {
+    constexpr int Courtyard = 20008, Roof = 20009;
+    Profile<RestaurantProfile>()->SetCurCityId(34004);
+    auto place = [] {
+        for (const auto& room : SceneObject::FindComponents<RoomController>())
+            if (room->GetObject().IsActive()) return room->Id;
+        return 0;
+    };
+    auto takeStairs = [this] {
+        const auto stairs = SceneObject::FindComponents<RoomDoor>();
+        ASSERT_EQ(stairs.size(), 1u);
+        const Vec3 at = stairs.front()->GetObject().Position();
+        RunningGame::Tap(Camera::Main()->ToScreen({at.X, at.Y}));
+        Pass(4);
+    };
+    Come();
+    EXPECT_EQ(place(), Courtyard);
+    EXPECT_TRUE(SceneObject::FindComponents<RoomDoor>().empty()) << "nobody knows yet where the stairs go";
+    Profile<DecorationProfile>()->TryUnlockRoom(Roof);
+    Come();
+    EXPECT_EQ(place(), Roof);
+    takeStairs();
+    EXPECT_EQ(place(), Courtyard);
+    Come();
+    EXPECT_EQ(place(), Courtyard) << "where he was last";
+    takeStairs();
+    EXPECT_EQ(place(), Roof);
 }
 
 TEST_F(Home, ARoomThatIsStillOnTheServerComesWhenItIsTouched) {
