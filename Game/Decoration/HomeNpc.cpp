@@ -61,6 +61,21 @@ bool HomeNpc::MayCome() const {
     return Figure() && (Since == 0 || Profile<DecorationTaskProfile>()->IsDone(Since));
 }
 
+bool HomeNpc::JoinParty(Vec3 from) {
+    if (_isHere) return true;
+    if (!MayCome()) return false;
+    Arrive(from);
+    return true;
+}
+
+void HomeNpc::Arrive(Vec3 at) {
+    _isHere = true;
+    GetObject().SetPosition(at);
+    GetObject().SetActive(true);
+    Figure()->SetSkeletonAlpha(0);
+    ShowThrough(1);
+}
+
 Handle<SkeletalAnimation> HomeNpc::Figure() const {
     return GetObject().GetInChildren<SkeletalAnimation>(true);
 }
@@ -101,7 +116,7 @@ void HomeNpc::MoveIn() {
 Task<> HomeNpc::Live() {
     Interrupt();
     const int life = _life;
-    if (!MayCome()) co_return GetObject().SetActive(false);
+    if (!MayCome() || OnlyForParties) co_return co_await Leave();
     bool mayStay = _isHere;
     while (true) {
         std::vector<Handle<HomeSpot>> spots = SceneObject::FindComponents<HomeSpot>();
@@ -150,11 +165,8 @@ Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
     spot->Guest = this;
     const Vec3 to = spot->GetObject().Position();
     const int order = Figure()->SkeletonAnimation()->SortingOrder;
-    if (!std::exchange(_isHere, true)) {
-        GetObject().SetPosition(to);
-        GetObject().SetActive(true);
-        Figure()->SetSkeletonAlpha(0);
-        ShowThrough(1);
+    if (!_isHere) {
+        Arrive(to);
     } else if (order != spot->SortingOrder) {
         const float gap = GapNear(to.X, std::min(order, spot->SortingOrder), std::max(order, spot->SortingOrder));
         if (!co_await WalkTo({gap, GetObject().Position().Y})) co_return false;

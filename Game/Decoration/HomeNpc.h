@@ -34,12 +34,14 @@ public:
 class HomeNpc : public TouchItemBase, public IPlaysTimelineClips {
 public:
     int Since = 0;  // the task after which he drops in; 0: he lives here
+    bool OnlyForParties = false;
 
     Task<> Init();
     void Play(const std::string& animation, const std::string& orElse = "idle");  // not everybody can do everything
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
     Task<> Live();
+    bool JoinParty(Vec3 from);  // false: he isn't invited yet
     Task<bool> WalkTo(Vec3 to, float speed = 2.4f);  // units a second; false when something else has come between
     void MoveIn();                                   // he has been here all the time
     void PlayTimelineClip(const std::string& name) override;
@@ -54,6 +56,7 @@ protected:
 
 private:
     bool MayCome() const;
+    void Arrive(Vec3 at);
     Task<> Leave();
     Task<bool> Settle(Handle<HomeSpot> spot);  // as WalkTo
     Task<> Feel(std::string animation, float seconds);
@@ -63,7 +66,7 @@ private:
     bool _isHere = false;
     int _life = 0;  // what he does now; an earlier one ends by itself
 
-    CLASS(HomeNpc, TouchItemBase, Since)
+    CLASS(HomeNpc, TouchItemBase, Since, OnlyForParties)
 };
 
 // The pet that the player has chosen for his home.

@@ -1,5 +1,7 @@
 #include "Game/Decoration/HomeNpcController.h"
 
+#include <algorithm>
+
 #include "Engine/Stage/StageRenderer.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -19,17 +21,19 @@ void HomeNpcController::MoveIn() {
 }
 
 Task<> HomeNpcController::Celebrate(Vec3 place) {
-    constexpr float Distance = 1.6f, Middle = -0.5f, Floor = -3.3f, SecondsToCome = 0.8f;
+    constexpr float Distance = 1.6f, Room = 9.6f, Middle = -0.5f, Floor = -3.3f, SecondsToCome = 0.8f;
     constexpr int InFront = 40;
     std::vector<Handle<HomeNpc>> here = _people;
-    std::erase_if(here, [](const auto& person) { return !person->GetObject().IsActive(); });
-    float x = place.X + Middle - Distance * static_cast<float>(here.size() - 1) / 2;
+    std::erase_if(here, [&](const auto& person) { return !person->JoinParty({place.X + Room / 2, Floor}); });
+    const float gaps = static_cast<float>(here.size()) - 1;
+    const float distance = std::min(Distance, Room / std::max(gaps, 1.0f));
+    float x = place.X + Middle - distance * gaps / 2;
     for (const auto& person : here) {
         person->Interrupt();
         SetSortingOrder(person->GetObject(), InFront);
         const Vec3 to{x, Floor};
         person->WalkTo(to, (to - person->GetObject().Position()).Length() / SecondsToCome).Detach();
-        x += Distance;
+        x += distance;
     }
     co_await Seconds(SecondsToCome);
     auto fireworks = co_await AssetsManager::Instance().LoadAndInstanceAsync(Party, Owner());

@@ -199,7 +199,7 @@ protected:
 };
 
 class EveryHome : public Home, public testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(Of, EveryHome, testing::Values(34001, 34002, 34003, 34004));
+INSTANTIATE_TEST_SUITE_P(Of, EveryHome, testing::Values(34001, 34002, 34003, 34004, 34005));
 
 TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
     const int city = GetParam();

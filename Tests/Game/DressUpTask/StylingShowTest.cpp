@@ -158,6 +158,30 @@ TEST_F(StylingShow, AContestIsLostInOldShoes) {
     EXPECT_TRUE(UITouchController::IsEnabled());
 }
 
+// She comes from far away and must wear a dress: any dress will do for the door, but not for the stage.
+TEST_F(StylingShow, AClientIsDressedBadlyAndThenWell) {
+    Profile<RestaurantProfile>()->LevelId = 21012003;
+    Tasks->CheckNewSystemTask();
+    const auto task = *std::ranges::find(Tasks->SystemTasks, 5900017, &DressUpTaskData::Id);
+    for (auto [dress, result] :
+         {std::pair{13040108, "DressUpTaskFailWindow"}, std::pair{13040109, "DressUpTaskWinWindow"}}) {
+        auto wardrobe = Open<DressUpTaskWardrobeWindow>({task});
+        Pass(1);
+        PutOn({13070110});
+        Tap(wardrobe->Content()->Need("CompLeft/BtnNextStep"));
+        Pass(2);
+        EXPECT_TRUE(Windows().IsShowingWindow("DressUpTaskWardrobeWindow")) << "she still has no dress";
+        PutOn({dress});
+        Save(std::string("Styling_Guest_") + result);
+        Tap(wardrobe->Content()->Need("CompLeft/BtnNextStep"));
+        for (int i = 0; i < 60 && !Windows().IsShowingWindow(result); ++i) Pass(1);
+        EXPECT_TRUE(Windows().IsShowingWindow(result)) << task->Score;
+        Windows().DestroyAllWindows();
+        Pass(1);
+    }
+    EXPECT_TRUE(task->IsPassed());
+}
+
 // Who reaches the goal exactly has won; who has exactly as much as her rival has not.
 TEST_F(StylingShow, TheLastPointDecides) {
     auto& audience = const_cast<DressUpTaskCustomizeConfig&>(Config<DressUpTaskCustomizeConfig>());

@@ -266,7 +266,19 @@ TEST_F(DailyStyling, TheMainPieceDecides) {
         const int clothes = std::max(best["top"] + best["pants"], best["dress"]) + best["coat"];
         EXPECT_LT(best["shoes"] + best["socks"] + ornament, task.GoalValue[0]) << task.Id;
         EXPECT_GE(clothes, task.GoalValue[1]) << task.Id;
+        for (const MandatoryPart& part : task.MandatoryParts)
+            EXPECT_TRUE(best.contains(part.Category)) << task.Id << " must wear a " << part.Category;
     }
+}
+
+// Whoever has never dressed anybody meets one client for each town, and the next one when she was pleased.
+TEST_F(DailyStyling, EachTownSendsItsOwnClients) {
+    Profile<RestaurantProfile>()->LevelId = 21010003;
+    Tasks->CheckNewSystemTask();
+    EXPECT_EQ(Received(), (std::vector{5900001, 5900011, 5900014}));
+    Tasks->SystemTasks[1]->UpdateScore(400, true);
+    EXPECT_EQ(Received(), (std::vector{5900001, 5900011, 5900014, 5900012}));
+    EXPECT_EQ(Tasks->SystemTasks[1]->TaskStatus, DressUpTaskStatus::Pass);
 }
 
 TEST_F(DailyStyling, WithoutClientsOrClothesNobodyIsLeftWaiting) {
