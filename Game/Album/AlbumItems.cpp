@@ -16,6 +16,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
 #include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
 
 namespace Game {
 
@@ -71,6 +72,8 @@ void AlbumRoleItem::InitUI(bool isOwned, int, bool) {
 
 void AlbumDialogueRecapsItem::SetData(int cityId) {
     const bool isOpen = cityId != AlbumPageData::CitiesToCome;
+    // After the last town its place stays free.
+    SetVisible(isOpen || Config<CityConfig>().GetNextCityId(Profile<CityProfile>()->GetMaxUnlockedCityId()) != 0);
     SetTouchable(isOpen);
     SelectPage("ShowStatus", isOpen ? "Open" : "Lock");
     Need("TextTitle")

@@ -2,6 +2,8 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Game/Album/AlbumAwardWindow.h"
 #include "Game/Album/AlbumBook.h"
+#include "Game/Album/AlbumItems.h"
+#include "Game/Album/AlbumPage.h"
 #include "Game/Album/AlbumWindow.h"
 #include "Game/Common/Album/AlbumConfig.h"
 #include "Game/Common/Album/AlbumProfile.h"
@@ -13,6 +15,8 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
+#include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
 
 namespace Game {
@@ -71,6 +75,27 @@ TEST_F(OpenAlbum, HasSomethingForWhoeverHasPlayedTheFirstLevels) {
     TapOnBook({400, 250});
     EXPECT_TRUE(Windows().IsShowingWindow("DialogueRecapsNavigationWindow"));
     Save("Album_Recaps");
+}
+
+TEST_F(OpenAlbum, PromisesTownsOnlyWhileThereAreAny) {
+    auto citiesOnLastPage = [&] {
+        OpenIt();
+        Touch("BtnDialogueRecaps");
+        while (InAlbum<UIButton>("BtnNextPage")->IsEnabled()) Touch("BtnNextPage");
+        auto pages = InAlbum("CompBook/Pages");
+        int shown = 0;
+        for (const auto& page : pages->ChildrenOf<AlbumPage>())
+            for (const auto& city : page->Need<UIComponent>("ListItem")->ChildrenOf<AlbumDialogueRecapsItem>())
+                shown += city->IsVisible();
+        Album->CloseWindow();
+        Pass(0.5);
+        return shown;
+    };
+    const std::vector<CityEntry>& cities = Config<CityConfig>().AllEntries();
+    for (size_t i = 0; i + 1 < cities.size(); ++i) Profile<CityProfile>()->OpenCity(cities[i].Id);
+    EXPECT_EQ(citiesOnLastPage(), 5) << "four towns and what is to come";
+    Profile<CityProfile>()->OpenCity(cities.back().Id);
+    EXPECT_EQ(citiesOnLastPage(), 5) << "five towns";
 }
 
 TEST_F(OpenAlbum, OpensWhereThereIsSomethingToTakeOrToSee) {

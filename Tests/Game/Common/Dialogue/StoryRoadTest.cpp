@@ -1,4 +1,4 @@
-// The stories of Meadow Town and Mountain Town, lived through in their order: what is answered in one is heard in another,
+// The stories from Meadow Town to the last page, lived through in their order: what is answered in one is heard in another,
 // and whoever closes the game in the middle loses nothing and is told nothing twice.
 #include <gtest/gtest.h>
 
@@ -30,6 +30,18 @@ constexpr Moment Mountain[] = {
     {3700032, 21009005, GameWinWindowClose}, {3700033, 21010001, OnClickLevelBtn},
     {3700034, 21010012, GameWinWindowClose}, {3700035, 21011001, OnClickLevelBtn},
     {3700036, 21011008, GameWinWindowClose}, {3700037, 21011012, GameWinWindowClose},
+};
+constexpr Moment Desert[] = {
+    {3700041, 0, EnterCityScene},            {3700042, 21012005, GameWinWindowClose},
+    {3700043, 21013001, OnClickLevelBtn},    {3700044, 21013012, GameWinWindowClose},
+    {3700045, 21014001, OnClickLevelBtn},    {3700046, 21014008, GameWinWindowClose},
+    {3700047, 21014012, GameWinWindowClose},
+};
+constexpr Moment Island[] = {
+    {3700051, 0, EnterCityScene},            {3700052, 21015012, GameWinWindowClose},
+    {3700053, 21016001, OnClickLevelBtn},    {3700054, 21016005, GameWinWindowClose},
+    {3700055, 21016012, GameWinWindowClose}, {3700056, 21017005, GameWinWindowClose},
+    {3700057, 21017012, GameWinWindowClose},
 };
 
 class Traveller : public StoryViewer {
@@ -71,9 +83,17 @@ void Travel(Traveller& cook, int choice) {
     for (const Moment& moment : Meadow) live(moment);
     Profile<RestaurantProfile>()->SetCurCityId(34003);
     for (const Moment& moment : Mountain) live(moment);
+    Profile<RestaurantProfile>()->SetCurCityId(34004);
+    for (const Moment& moment : Desert) live(moment);
+    EXPECT_FALSE(cook.Meet({0, 0, EnterCityScene})) << "before the last page nobody has heard the end";
+    Profile<RestaurantProfile>()->SetCurCityId(34005);
+    for (const Moment& moment : Island) live(moment);
+    EXPECT_FALSE(cook.Meet({0, 0, EnterCityScene})) << "after the last page";
+    Profile<RestaurantProfile>()->SetCurCityId(34004);
+    live({3700048, 0, EnterCityScene});
 }
 
-TEST(TwoTowns, AnswersAreRememberedInLaterStories) {
+TEST(StoryRoad, AnswersAreRememberedInLaterStories) {
     struct Case {
         int Choice;
         std::vector<const char*> Heard, Never;
@@ -81,27 +101,42 @@ TEST(TwoTowns, AnswersAreRememberedInLaterStories) {
     const Case cases[] = {
         {0,
          {"I've reviewed my plate", "You tasted it", "Everybody has", "I've kept the warm corner", "whether my fondue",
-          "So much WOOD", "Is that a sock?", "Cheese is the best glue"},
-         {"yesterday's pie", "THANK YOU, HENS", "Four minutes late", "P.S."}},
+          "So much WOOD", "Is that a sock?", "Cheese is the best glue", "The cheese from the meadow", "from your note",
+          "My scales are still trembling", "tea towel sticking out", "You cooked for me", "in the blanket",
+          "a button in it", "no line", "In the pocket is", "Somebody drank my tea"},
+         {"yesterday's pie", "THANK YOU, HENS", "Four minutes late", "P.S.", "from your drawing", "on Thursdays",
+          "curtain sticking out", "With a SNAIL", "You kept my tea warm"}},
         {1,
          {"yesterday's pie", "THANK YOU, HENS", "Four minutes late", "since when my fondue", "Sock fourteen",
-          "Three, two, one", "P.S."},
-         {"I've reviewed my plate", "I've kept the warm corner", "So much WOOD", "Is that a sock?"}},
+          "Three, two, one", "P.S.", "The cheese from the meadow", "from your drawing", "for the man who carries my lamps",
+          "He washes up on Thursdays", "curtain sticking out", "Today I stir first", "with the spoon from the mountain",
+          "The dog tastes first", "one dumpling. We made it again", "With a SNAIL", "You kept my tea warm"},
+         {"I've reviewed my plate", "I've kept the warm corner", "So much WOOD", "Is that a sock?", "from your note",
+          "tea towel sticking out", "in the blanket", "Somebody drank my tea"}},
     };
     for (const Case& answers : cases) {
         SCOPED_TRACE(answers.Choice);
         Traveller cook;
         const int before = cook.Told->Score;
         Travel(cook, answers.Choice);
-        EXPECT_EQ(cook.Told->Score - before, 9 * 30 + 4 * 50);
+        EXPECT_EQ(cook.Told->Score - before, 20 * 30 + 8 * 50);
         for (const char* words : answers.Heard) EXPECT_TRUE(cook.HasHeard(words)) << words;
         for (const char* words : answers.Never) EXPECT_FALSE(cook.HasHeard(words)) << words;
     }
 }
 
-// The feast with its gift, closed at each moment in which the disk has something new.
-TEST(TwoTowns, AFeastIsWholeWheneverTheGameEnds) {
-    constexpr Moment Feast = Meadow[3];
+TEST(StoryRoad, TheLongPriceIsPaidWithWhatReallyHappened) {
+    Traveller cook;
+    cook.Told->Decisions = {
+        {"$$window", "true"}, {"$$contract", "boat"}, {"$$dough", "story"}, {"$$word", "kind"}, {"$$price", "dragon"}};
+    ASSERT_TRUE(cook.Meet(Desert[5]));
+    cook.Listen(0);
+    for (const char* words : {"I opened a window", "became a boat", "I told a dough a story", "made it kinder", "Thursdays"})
+        EXPECT_TRUE(cook.HasHeard(words)) << words;
+}
+
+// Closed at each moment in which the disk has something new.
+void ExpectWholeWheneverTheGameEnds(const Moment& story, size_t gifts) {
     FakeDevice safe;
     std::map<std::string, size_t> cuts;  // folders, and how much had been told
     int points = 0;
@@ -110,7 +145,7 @@ TEST(TwoTowns, AFeastIsWholeWheneverTheGameEnds) {
         Traveller cook;
         points = cook.Told->Score;
         clothes = Profile<ClosetProfile>()->OwnedClothes.size();
-        ASSERT_TRUE(cook.Meet(Feast));
+        ASSERT_TRUE(cook.Meet(story));
         std::string last;
         for (int i = 0; i < 2500 && cook.Stories->InDialogue(); ++i) {
             cook.Touch({});
@@ -131,14 +166,16 @@ TEST(TwoTowns, AFeastIsWholeWheneverTheGameEnds) {
         SCOPED_TRACE(cut);
         Traveller later(told, cut);
         if (later.Told->LeftDialogue != 0) {
-            ASSERT_TRUE(later.Meet({Feast.Story, 0, EnterCityScene}));
+            ASSERT_TRUE(later.Meet({story.Story, 0, EnterCityScene}));
             later.Listen(0);
         }
         EXPECT_EQ(later.Told->Score, points + 50);
-        EXPECT_EQ(Profile<ClosetProfile>()->OwnedClothes.size(), clothes + 1);
-        EXPECT_FALSE(later.Meet(Feast));
+        EXPECT_EQ(Profile<ClosetProfile>()->OwnedClothes.size(), clothes + gifts);
+        EXPECT_FALSE(later.Meet(story));
     }
 }
+TEST(StoryRoad, AFeastIsWholeWheneverTheGameEnds) { ExpectWholeWheneverTheGameEnds(Meadow[3], 1); }
+TEST(StoryRoad, TheLastPageIsWholeWheneverTheGameEnds) { ExpectWholeWheneverTheGameEnds(Island[6], 0); }
 
 }  // namespace
 }  // namespace Game
