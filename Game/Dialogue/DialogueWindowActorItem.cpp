@@ -51,16 +51,21 @@ Task<> DialogueWindowActorItem::CreateActor() {
         Log::Error("There is no picture of the actor " + ActorName(), "Story");
 }
 
-// In the middle of the place, standing on its lower edge.
 Handle<UIImage> DialogueWindowActorItem::Host(const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const {
     Handle<UIImage> image = new UIImage;
-    Vec2 size = ImageSize * _actor->PictureScale;
-    size.X *= picture->Size().X / picture->Size().Y;
-    image->SetTexture(std::move(picture));
-    image->SetSize(size);
-    image->SetPosition({(graph->Width() - size.X) / 2, graph->Height() - size.Y});
+    Show(*image, graph, std::move(picture));
     graph->SetContent(image);
     return image;
+}
+
+// In the middle of the place, standing on its lower edge. Wings make the picture wider.
+void DialogueWindowActorItem::Show(UIImage& image, const Handle<UIGraph>& graph,
+                                   std::shared_ptr<Texture> picture) const {
+    Vec2 size = ImageSize * _actor->PictureScale;
+    size.X *= picture->Size().X / picture->Size().Y;
+    image.SetTexture(std::move(picture));
+    image.SetSize(size);
+    image.SetPosition({(graph->Width() - size.X) / 2, graph->Height() - size.Y});
 }
 
 float DialogueWindowActorItem::EnterPosition() const {
@@ -119,14 +124,14 @@ Task<> DialogueWindowActorItem::Redress() {
     co_await redressed->ChangeMood(_actor->Mood());
     co_await NextFrame();  // it is drawn by then
     FadeFrom(_actor->GetTexture());
-    _mainImage->SetTexture(picture);
+    Show(*_mainImage, _graphActor, picture);
     _actor = std::move(redressed);
 }
 
 void DialogueWindowActorItem::FadeFrom(std::shared_ptr<Texture> before) {
     if (!before || !_mainImage) return;
     if (_copyImage)
-        _copyImage->SetTexture(before);
+        Show(*_copyImage, _copyGraphActor, before);
     else
         _copyImage = Host(_copyGraphActor, before);
     _copyImage->SetTint(_mainImage->Tint());

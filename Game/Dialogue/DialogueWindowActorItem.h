@@ -67,6 +67,7 @@ private:
     Task<> CreateActor();
     void FadeFrom(std::shared_ptr<Texture> before);
     Handle<UIImage> Host(const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const;
+    void Show(UIImage& image, const Handle<UIGraph>& graph, std::shared_ptr<Texture> picture) const;
     float EnterPosition() const;
     void SlideTo(float x, float seconds);
     void Arrived();

@@ -87,8 +87,12 @@ static std::string WordOf(TriggerDialogueType trigger, const Value& param) {
 
 const DialogueEntry* DialogueManager::FindDue(TriggerDialogueType trigger, const Value& param) const {
     using enum TriggerDialogueType;
-    if (trigger == EnterCityScene)
+    if (trigger == EnterCityScene) {
         if (const DialogueEntry* left = _dialogueConfig->QueryById(_dialogueProfile->LeftDialogue)) return left;
+        // The game may have ended over the result of the last level.
+        if (Handle<RestaurantProfile> progress = Profile<RestaurantProfile>(); progress->LastGameWin)
+            if (const DialogueEntry* missed = FindDue(GameWinWindowClose, Value(progress->LastLevelId))) return missed;
+    }
     auto waiting = _dialogueDic.find(trigger);
     if (waiting == _dialogueDic.end()) return nullptr;
     const std::string word = WordOf(trigger, param);

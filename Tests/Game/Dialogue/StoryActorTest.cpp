@@ -1,10 +1,14 @@
 // People of the stories and the photo scene, with the game's own content.
 #include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIImage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueActorConfig.h"
 #include "Game/Common/Dialogue/DialoguePhotoMessages.h"
 #include "Game/Dialogue/DialogueActor.h"
 #include "Game/Dialogue/DialogueWindow.h"
+#include "Game/Dialogue/DialogueWindowActorItem.h"
+#include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/PhotoSharing/PhotoSharingHelper.h"
 #include "Game/PhotoSharing/PhotoSharingWindow.h"
 #include "Tests/Game/GameWindows.h"
@@ -35,6 +39,25 @@ TEST_F(StoryActors, EverybodyHasEveryMood) {
     ActorEntry stranger;
     stranger.Name = "Nobody";
     EXPECT_FALSE(Finished(DialogueActorBase::Create(stranger, "Left", "")->Initialize()));
+}
+
+TEST_F(StoryActors, WingsChosenInAStoryDontMakeHerThinner) {
+    constexpr int Wings = 13080801;
+    auto window = Open<DialogueWindow>();
+    auto wait = [this](Task<> task) {
+        for (int i = 0; i < 300 && !task.IsDone(); ++i) Pass(Step);
+        EXPECT_TRUE(task.IsDone());
+    };
+    wait(window->ActorEnter("Rud", "Left", "happy"));
+    auto heroine = window->Content()->Need<UIComponent>("ComActorSpace")->ChildrenOf<DialogueWindowActorItem>().at(0);
+    auto picture = heroine->Need<UIGraph>("GraphActor")->Content().As<UIImage>();
+    const float slim = picture->Width();
+    Profile<ClosetProfile>()->AddItem(Wings, false, false);
+    wait(MainCharacterSpawnManager::Instance()->ImmediateUseSkin(Wings, true));
+    wait(window->RedressActor("Rud"));
+    EXPECT_GT(picture->Width(), slim);
+    const Vec2 drawn = picture->GetSprite()->Picture->Size();
+    EXPECT_NEAR(picture->Width() / picture->Height(), drawn.X / drawn.Y, 0.01);
 }
 
 TEST_F(StoryActors, AStoryGoesOnAfterItsPhoto) {

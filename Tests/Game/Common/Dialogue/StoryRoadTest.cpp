@@ -1,14 +1,18 @@
-// The stories from Meadow Town to the last page, lived through in their order: what is answered in one is heard in another,
-// and whoever closes the game in the middle loses nothing and is told nothing twice.
+// The stories from Meadow Town to the last page, lived through in their order: what is answered in one is heard in
+// another, and whoever closes the game in the middle loses nothing and is told nothing twice.
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/WorldMap/CityConfig.h"
 #include "Tests/Game/Common/Dialogue/StoryViewer.h"
 
 namespace Game {
@@ -26,21 +30,31 @@ constexpr Moment Meadow[] = {
     {3700013, 21008012, GameWinWindowClose},
 };
 constexpr Moment Mountain[] = {
-    {3700015, 0, EnterCityScene},         {3700031, 0, EnterCityScene},
-    {3700032, 21009005, GameWinWindowClose}, {3700033, 21010001, OnClickLevelBtn},
-    {3700034, 21010012, GameWinWindowClose}, {3700035, 21011001, OnClickLevelBtn},
-    {3700036, 21011008, GameWinWindowClose}, {3700037, 21011012, GameWinWindowClose},
+    {3700015, 0, EnterCityScene},
+    {3700031, 0, EnterCityScene},
+    {3700032, 21009005, GameWinWindowClose},
+    {3700033, 21010001, OnClickLevelBtn},
+    {3700034, 21010012, GameWinWindowClose},
+    {3700035, 21011001, OnClickLevelBtn},
+    {3700036, 21011008, GameWinWindowClose},
+    {3700037, 21011012, GameWinWindowClose},
 };
 constexpr Moment Desert[] = {
-    {3700041, 0, EnterCityScene},            {3700042, 21012005, GameWinWindowClose},
-    {3700043, 21013001, OnClickLevelBtn},    {3700044, 21013012, GameWinWindowClose},
-    {3700045, 21014001, OnClickLevelBtn},    {3700046, 21014008, GameWinWindowClose},
+    {3700041, 0, EnterCityScene},
+    {3700042, 21012005, GameWinWindowClose},
+    {3700043, 21013001, OnClickLevelBtn},
+    {3700044, 21013012, GameWinWindowClose},
+    {3700045, 21014001, OnClickLevelBtn},
+    {3700046, 21014008, GameWinWindowClose},
     {3700047, 21014012, GameWinWindowClose},
 };
 constexpr Moment Island[] = {
-    {3700051, 0, EnterCityScene},            {3700052, 21015012, GameWinWindowClose},
-    {3700053, 21016001, OnClickLevelBtn},    {3700054, 21016005, GameWinWindowClose},
-    {3700055, 21016012, GameWinWindowClose}, {3700056, 21017005, GameWinWindowClose},
+    {3700051, 0, EnterCityScene},
+    {3700052, 21015012, GameWinWindowClose},
+    {3700053, 21016001, OnClickLevelBtn},
+    {3700054, 21016005, GameWinWindowClose},
+    {3700055, 21016012, GameWinWindowClose},
+    {3700056, 21017005, GameWinWindowClose},
     {3700057, 21017012, GameWinWindowClose},
 };
 
@@ -108,9 +122,10 @@ TEST(StoryRoad, AnswersAreRememberedInLaterStories) {
           "curtain sticking out", "With a SNAIL", "You kept my tea warm"}},
         {1,
          {"yesterday's pie", "THANK YOU, HENS", "Four minutes late", "since when my fondue", "Sock fourteen",
-          "Three, two, one", "P.S.", "The cheese from the meadow", "from your drawing", "for the man who carries my lamps",
-          "He washes up on Thursdays", "curtain sticking out", "Today I stir first", "with the spoon from the mountain",
-          "The dog tastes first", "one dumpling. We made it again", "With a SNAIL", "You kept my tea warm"},
+          "Three, two, one", "P.S.", "The cheese from the meadow", "from your drawing",
+          "for the man who carries my lamps", "He washes up on Thursdays", "curtain sticking out", "Today I stir first",
+          "with the spoon from the mountain", "The dog tastes first", "one dumpling. We made it again", "With a SNAIL",
+          "You kept my tea warm"},
          {"I've reviewed my plate", "I've kept the warm corner", "So much WOOD", "Is that a sock?", "from your note",
           "tea towel sticking out", "in the blanket", "Somebody drank my tea"}},
     };
@@ -131,8 +146,97 @@ TEST(StoryRoad, TheLongPriceIsPaidWithWhatReallyHappened) {
         {"$$window", "true"}, {"$$contract", "boat"}, {"$$dough", "story"}, {"$$word", "kind"}, {"$$price", "dragon"}};
     ASSERT_TRUE(cook.Meet(Desert[5]));
     cook.Listen(0);
-    for (const char* words : {"I opened a window", "became a boat", "I told a dough a story", "made it kinder", "Thursdays"})
+    for (const char* words :
+         {"I opened a window", "became a boat", "I told a dough a story", "made it kinder", "Thursdays"})
         EXPECT_TRUE(cook.HasHeard(words)) << words;
+}
+
+// From the first morning to the last page, level by level. In each story he closes the game once, after so many lines,
+// or already over the result that would have told it; then he comes back through the town.
+class Journey {
+public:
+    Journey(int choice, int closesAfter) : _choice(choice), _closesAfter(closesAfter) {}
+
+    std::vector<int> Make() {
+        Live([this] { return _cook->Stories->CheckDialogueTrigger<BeginCGEnd>(); });
+        std::vector<int> levels;
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) levels.push_back(level.Id);
+        for (int level : levels) {
+            Profile<RestaurantProfile>()->SetCurCityId(Config<LevelConfig>().GetCityId(level));
+            VisitTown();
+            Live([this, level] { return _cook->Stories->CheckDialogueTrigger<OnClickLevelBtn>(level); });
+            Profile<RestaurantProfile>()->SetLastLevelId(level);
+            Profile<RestaurantProfile>()->UpdatePassedLevel(level, 1, 1, 1);
+            Profile<RestaurantProfile>()->SetGameResult(true);
+            if (_closesAfter == 0 &&
+                _cook->Stories->CheckDialogueIsNotComplete(GameWinWindowClose, std::to_string(level)))
+                CloseAndReturn();
+            else
+                Live([this, level] { return _cook->Stories->CheckDialogueTrigger<GameWinWindowClose>(level); });
+        }
+        VisitTown();
+        return _told;
+    }
+
+private:
+    void VisitTown() {
+        while (Live([this] { return _cook->Stories->CheckDialogueTrigger<EnterCityScene>(); })) {
+        }
+        Live([this] { return _cook->Stories->CheckDialogueTrigger<PassLevelEnterCityScene>(); });
+        const int won = Profile<RestaurantProfile>()->LevelId;
+        if (won >= 21001005) Live([this] { return _cook->Stories->CheckDialogueTrigger<EnterDressUpScene>(); });
+        if (won >= 21002003)
+            Live([this] { return _cook->Stories->CheckDialogueTrigger<CustomCondition>("DressUpTaskUnlock"); });
+    }
+
+    bool Live(const std::function<bool()>& moment) {
+        if (!moment()) return false;
+        const int story = _cook->Stories->DialogueId();
+        const int end = _closesAfter > 0 && _closed.insert(story).second ? _cook->Lines + _closesAfter : INT_MAX;
+        for (int i = 0; i < 2500 && _cook->Stories->InDialogue() && _cook->Lines < end; ++i) {
+            _cook->Touch({.Choice = _choice});
+            _cook->Pass(0.12);
+        }
+        if (!_cook->Stories->InDialogue()) {
+            _told.push_back(story);
+            return true;
+        }
+        if (end == INT_MAX) throw std::runtime_error(std::to_string(story) + " never ends");
+        CloseAndReturn();
+        Live(moment);
+        return true;
+    }
+
+    void CloseAndReturn() {
+        GameSave::StoreCacheFile(true);
+        const std::string saves = _safe.PersistentFolder + "/" + std::to_string(++_visits);
+        std::filesystem::copy(_cook->Phone.PersistentFolder, saves, std::filesystem::copy_options::recursive);
+        const size_t told = _cook->Told->CompletedDialogues.size();
+        _cook.reset();
+        _cook = std::make_unique<Traveller>(told, saves);
+        VisitTown();
+    }
+
+    int _choice, _closesAfter, _visits = 0;
+    FakeDevice _safe;
+    std::unique_ptr<Traveller> _cook = std::make_unique<Traveller>();
+    std::set<int> _closed;
+    std::vector<int> _told;
+};
+
+TEST(StoryRoad, EveryStoryIsToldOnceAndInItsOrderHoweverOftenTheGameEnds) {
+    for (auto [choice, closesAfter] : {std::pair{0, 0}, {1, 3}}) {
+        SCOPED_TRACE(closesAfter);
+        std::vector<int> told = Journey(choice, closesAfter).Make();
+        std::vector<int> expected;
+        {
+            Traveller reader;
+            for (const CityEntry& city : Config<CityConfig>().AllEntries())
+                for (const DialogueEntry* story : Config<DialogueConfig>().QueryRecapsDialogueByCityId(city.Id))
+                    if (story->Id != 3700048) expected.push_back(story->Id);  // waits in a town that he has left
+        }
+        EXPECT_EQ(told, expected);
+    }
 }
 
 // Closed at each moment in which the disk has something new.
@@ -151,10 +255,9 @@ void ExpectWholeWheneverTheGameEnds(const Moment& story, size_t gifts) {
             cook.Touch({});
             cook.Pass(0.12);
             GameSave::StoreCacheFile(true);
-            std::string disk = std::to_string(cook.Told->Score) + " " +
-                               std::to_string(Profile<ClosetProfile>()->OwnedClothes.size()) + " " +
-                               std::to_string(cook.Told->LeftDialogue) + " " +
-                               std::to_string(cook.Told->Decisions.size());
+            std::string disk =
+                std::to_string(cook.Told->Score) + " " + std::to_string(Profile<ClosetProfile>()->OwnedClothes.size()) +
+                " " + std::to_string(cook.Told->LeftDialogue) + " " + std::to_string(cook.Told->Decisions.size());
             if (std::exchange(last, disk) == disk) continue;
             const std::string cut = safe.PersistentFolder + "/" + std::to_string(cuts.size());
             std::filesystem::copy(cook.Phone.PersistentFolder, cut, std::filesystem::copy_options::recursive);
@@ -174,8 +277,12 @@ void ExpectWholeWheneverTheGameEnds(const Moment& story, size_t gifts) {
         EXPECT_FALSE(later.Meet(story));
     }
 }
-TEST(StoryRoad, AFeastIsWholeWheneverTheGameEnds) { ExpectWholeWheneverTheGameEnds(Meadow[3], 1); }
-TEST(StoryRoad, TheLastPageIsWholeWheneverTheGameEnds) { ExpectWholeWheneverTheGameEnds(Island[6], 0); }
+TEST(StoryRoad, AFeastIsWholeWheneverTheGameEnds) {
+    ExpectWholeWheneverTheGameEnds(Meadow[3], 1);
+}
+TEST(StoryRoad, TheLastPageIsWholeWheneverTheGameEnds) {
+    ExpectWholeWheneverTheGameEnds(Island[6], 0);
+}
 
 }  // namespace
 }  // namespace Game
