@@ -169,18 +169,13 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
             rule->Do();
             return true;
         };
-    if (!_holes.empty()) {
-        co_await Milliseconds(300);
-        OpenHoles();
-    }
-    if (std::ranges::any_of(_holes, [](const Hole& hole) { return hole.Light->HandType != HandType::None; })) {
-        co_await Milliseconds(300);
-        ShowHand();
-    }
-    co_await Milliseconds(100);
-    WaitForTouch(step);
+    co_await Milliseconds(_holes.empty() ? 100 : 300);
+    if (!_holes.empty()) OpenHoles();
+    WaitForTouch(step);  // who knows what to do needs no hand
     OfferSkipping(step);
     _hold.reset();
+    co_await Milliseconds(300);
+    ShowHand();
 }
 
 void GuideView::OfferSkipping(const GuideEntry& step) {

@@ -19,7 +19,7 @@ Task<> LookAtFirstRestaurant(const GuideEntry&) {
                                [arrived] { arrived.Set(); });
     return arrived.GetTask();
 }
-REGISTER(GuidePreparation{{Lessons::FirstHouse, Lessons::Upgrades}, LookAtFirstRestaurant});
+REGISTER(GuidePreparation{{Lessons::Town, Lessons::FirstHouse, Lessons::Upgrades}, LookAtFirstRestaurant});
 
 REGISTER(GuideTouch{GUIType::Building, [](const Handle<SceneObject>& target, const GuideEntry&) {
                         if (auto house = target->GetInParents<TownBuilding>()) return house->PointerClick();

@@ -434,14 +434,21 @@ Task<> DialogueManager::CloseDialogueWindow() {
     Messages().DispatchMessage(MessageKey::Dialogue_CompleteAndCloseDialogueWindowFinished, DialogueId());
 }
 
+// Whoever has just arrived wants to cook: what the opening brings is shown with the next story's.
+static bool HasOnlyArrived() {
+    const std::vector<int>& seen = Profile<DialogueProfile>()->CompletedDialogues;
+    const DialogueEntry* only = seen.size() == 1 ? Config<DialogueConfig>().QueryById(seen.front()) : nullptr;
+    return only && only->Trigger == TriggerDialogueType::BeginCGEnd;
+}
+
 Task<> DialogueManager::CheckDialogueScoreEarned() {
     const int shown = _dialogueProfile->DisplayScore;
-    if (_isDialogueRecaps || shown >= _dialogueProfile->Score || Config<DialogueScoreConfig>().IsMax(shown)) co_return;
+    if (_isDialogueRecaps || HasOnlyArrived() || shown >= _dialogueProfile->Score || Config<DialogueScoreConfig>().IsMax(shown)) co_return;
     if (auto window = co_await Windows().Open<DialogueScoreWindow>()) co_await window->WaitUntilClosed();
 }
 
 Task<> DialogueManager::CheckAlbumAward() {
-    if (_isDialogueRecaps || _albumRewardIds.empty()) co_return;
+    if (_isDialogueRecaps || _albumRewardIds.empty() || HasOnlyArrived()) co_return;
     Handle<AlbumAwardWindow> window = co_await Windows().Open<AlbumAwardWindow>({_albumRewardIds});
     if (!window) co_return;  // another time
     _albumRewardIds.clear();

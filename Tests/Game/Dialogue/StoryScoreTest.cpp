@@ -2,6 +2,7 @@
 #include "Engine/Toolkit/UIProgressBar.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/DialogueScoreConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -56,6 +57,20 @@ TEST_F(StoryScore, AGiftIsThePlayersInTheFrameInWhichItIsReached) {
     EXPECT_GT(Story().DisplayScore, 0);
     EXPECT_FALSE(Windows().IsShowingWindow(CommonRewardWindow::ClassViewName));
     EXPECT_GT(owned(), before);
+}
+
+// Nothing keeps a new cook from his first guest.
+TEST_F(StoryScore, OfTheOpeningIsShownWithTheNextStory) {
+    auto isShown = [this] {
+        DialogueManager::Instance()->ExternalCheckDialogueAwardShow().Detach();
+        Pass(0.5);
+        return Windows().IsShowingWindow(DialogueScoreWindow::ClassViewName);
+    };
+    Story().AddScore(20);
+    Story().CompletedDialogues = {3700001};
+    EXPECT_FALSE(isShown());
+    Story().Completed(3700002);
+    EXPECT_TRUE(isShown());
 }
 
 TEST_F(StoryScore, EveryScoreIsReachedToThePoint) {

@@ -1,4 +1,4 @@
-// Buttons that appear where a finger is still busy cooking sleep for a second.
+// Buttons that appear where a finger is still busy sleep for a moment.
 #pragma once
 
 #include <initializer_list>
@@ -9,12 +9,12 @@
 
 namespace Game {
 
-inline void WakeLater(UIComponent& panel, std::initializer_list<const char*> buttons) {
+inline void WakeLater(UIComponent& panel, std::initializer_list<const char*> buttons, float seconds) {
     for (const char* name : buttons) {
         Handle<UIObject> button = panel.Need(name);
         button->SetTouchable(false);
         Tween::Delay(
-            1, [button] { button->SetTouchable(true); }, button.Life());
+            seconds, [button] { button->SetTouchable(true); }, button.Life());
     }
 }
 

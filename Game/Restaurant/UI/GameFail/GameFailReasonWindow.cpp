@@ -158,7 +158,7 @@ void GameFailReasonWindow::OnShown() {
 }
 void GameFailReasonWindow::DoShowAnimation() {
     UIWindowView::DoShowAnimation();
-    WakeLater(*_base, {"BtnAD", "BtnUse", "BtnBuy", "BtnGiveUp"});
+    WakeLater(*_base, {"BtnAD", "BtnUse", "BtnBuy", "BtnGiveUp"}, 1);
     _currencyHud->Show(ShowAnimType::TopEntry);
 }
 void GameFailReasonWindow::DoHideAnimation() {

@@ -44,7 +44,7 @@ void GameWinWindow::ShowContinue() {
             ->SetText(StringUtils::GetLocalizedString("GUILD_DONATE_REMAINING_TIMES", Format("{0}/{1}", left, limit)));
         AdsProvider::TellOffered(DoubleCoins);
     }
-    WakeLater(*_compPanel, {"BtnAd", "BtnReplay", "BtnContinue"});
+    WakeLater(*_compPanel, {"BtnAd", "BtnReplay", "BtnContinue"}, 0.35f);
     ShowButtons(hasAdvert);
 }
 
