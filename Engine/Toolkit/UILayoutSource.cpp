@@ -3,8 +3,6 @@
 #include <set>
 
 #include "Engine/Data/Numbers.h"
-#include "Engine/Data/Utf8.h"
-#include "Engine/Toolkit/UIPackagePictures.h"
 #include "Engine/Toolkit/UITheme.h"
 
 namespace Engine {
@@ -30,7 +28,7 @@ std::string IdOf(std::string_view name, size_t length) {
     return id;
 }
 
-// "{}" is the member's own text, "{#}" its number from 0, "{a,b,c}" the one in its place, "{food}" an emoji of the set.
+// "{}" is the member's own text, "{#}" its number from 0, "{a,b,c}" the one in its place.
 std::string Fill(const std::string& text, const std::string& member, size_t index) {
     std::string filled;
     size_t at = 0;
@@ -39,13 +37,10 @@ std::string Fill(const std::string& text, const std::string& member, size_t inde
         if (open == std::string::npos || close == std::string::npos) return filled.append(text, at);
         filled.append(text, at, open - at);
         std::string inside = text.substr(open + 1, close - open - 1);
-        std::u32string emoji = EmojiSet(inside);
         if (inside.empty()) {
             filled += member;
         } else if (inside == "#") {
             filled += std::to_string(index);
-        } else if (!emoji.empty()) {
-            AppendUtf8(filled, emoji[index % emoji.size()]);
         } else if (inside.find(',') != std::string::npos) {
             size_t from = 0;
             for (size_t skipped = 0; skipped < index && from != std::string::npos; ++skipped) {

@@ -290,40 +290,6 @@ std::string SubjectOf(const TextLine& line) {
 
 }  // namespace
 
-Image PaintEmoji(char32_t character) {
-    static const char* const paths[] = {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", nullptr};
-    static FT_Face face = OpenFace(paths);
-    if (!face || face->num_fixed_sizes < 1 || FT_Select_Size(face, 0) != 0) return {};
-    if (FT_Get_Char_Index(face, character) == 0 || FT_Load_Char(face, character, FT_LOAD_COLOR | FT_LOAD_RENDER) != 0)
-        return {};
-    const FT_Bitmap& bitmap = face->glyph->bitmap;
-    if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
-    Image image = Image::Blank(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
-    for (int y = 0; y < image.Height; ++y) {
-        for (int x = 0; x < image.Width; ++x) {
-            const uint8_t* from = bitmap.buffer + y * bitmap.pitch + x * 4;
-            uint8_t* to = image.At(x, y);
-            if (from[3] == 0) continue;
-            for (int c = 0; c < 3; ++c) to[c] = static_cast<uint8_t>(std::min(255, from[2 - c] * 255 / from[3]));
-            to[3] = from[3];
-        }
-    }
-    return image;
-}
-
-std::u32string EmojiSet(std::string_view name) {
-    if (name == "food")
-        return U"🍔🍟🍕🌭🥪🌮🌯🥗🍝🍜🍲🍛🍣🍱🥟🍤🍙🍚🍘🥘🍳🥞🧇🥓🥩🍗🍖🥨🥐🍞🥖🧀🍰🎂🧁🥧🍫🍬🍭🍮🍩🍪🍦🍨🍧🥤🧃🍹☕🍵🍎"
-               U"🍐🍊🍋🍌🍉🍇🍓🍒🍑🥭🍍🥥🥝🍅🥑🥦🥬🥒🌽🥕🥔🍠🧄🧅🍄🥚🧈🍯";
-    if (name == "kitchen") return U"🍳🔪🥄🍴🥢🍽🥣🧂🔥🧊🥡🫖🍶🥛🧯🧽🧺⏲🗑🛒📦⚖";
-    if (name == "faces") return U"😀😋😍😊😎😐😕😟😠😡😢😴🤩🥳😇🤔😮😅👨👩👧👦👵👴👱🧔👲🧑👶";
-    if (name == "pets") return U"🐶🐱🐭🐹🐰🦊🐻🐼🐨🐯🦁🐮🐷🐸🐵🐔🐧🐦🐤🦆🦉🐢🐠🐟🐬🐳🦔🦜";
-    if (name == "houses") return U"🏠🏡🏢🏣🏥🏦🏨🏪🏫🏬🏭🏯🏰🗼⛲🎡🎢🎪🌳🌴🌲🌵🌷🌹🌻🌼🚗🚕🚌🚲⛵🚀";
-    if (name == "things")
-        return U"🎁💎🪙💰⭐🌟❤🔑🔒🏆🥇🥈🥉🎀🎈🎉✨⚡🎫🎟📜📬📷🎵🔔⏰💡🧲🧪🪄🎨🧸👑👒👗👠👜🕶💍🛋🪑🛏🚪🖼";
-    return {};
-}
-
 UIPaintedPicture PaintPicture(const TextLine& line,
                               const std::function<std::optional<std::string>(const std::string& path)>& readFile) {
     UIPaintedPicture painted;
@@ -333,13 +299,11 @@ UIPaintedPicture PaintPicture(const TextLine& line,
         if (bytes) painted.Content = Image::Decode(*bytes);
         if (painted.Content.IsEmpty()) line.Report("there is no picture at " + line["file"].AsText());
     } else if (kind == "emoji") {
-        std::u32string characters = Characters(SubjectOf(line));
-        Vec2 size = SizeOf(line, {136, 128});
-        // What players see all the time may have a drawing of its own.
-        std::string own = "emoji/" + SubjectOf(line) + "@" + std::to_string(static_cast<int>(std::min(size.X, size.Y)));
-        auto drawn = readFile ? readFile(own) : std::nullopt;
-        Image emoji = drawn ? Image::Decode(*drawn) : characters.empty() ? Image() : PaintEmoji(characters[0]);
-        if (emoji.IsEmpty()) line.Report("the emoji font has no " + SubjectOf(line));
+        const Vec2 size = SizeOf(line, {136, 128});
+        const std::string path = "emoji/" + SubjectOf(line) + "@" + std::to_string(std::lround(std::min(size.X, size.Y)));
+        auto drawn = readFile ? readFile(path) : std::nullopt;
+        const Image emoji = drawn ? Image::Decode(*drawn) : Image();
+        if (emoji.IsEmpty()) line.Report("nobody has drawn " + SubjectOf(line) + "; give it an icon in Icons.art");
         painted.Content = Image::Blank(static_cast<int>(size.X), static_cast<int>(size.Y));
         if (!emoji.IsEmpty()) {
             float scale = std::min(size.X / static_cast<float>(emoji.Width), size.Y / static_cast<float>(emoji.Height));

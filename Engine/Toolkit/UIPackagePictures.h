@@ -20,9 +20,4 @@ struct UIPaintedPicture {
 UIPaintedPicture PaintPicture(const TextLine& line,
                               const std::function<std::optional<std::string>(const std::string& path)>& readFile);
 
-// One colour glyph of the emoji font, 136 x 128; empty when the font or the character is missing.
-Image PaintEmoji(char32_t character);
-// The emoji of a named set ("food", "kitchen", "faces", "pets", "houses", "things"), for series of icons.
-std::u32string EmojiSet(std::string_view name);
-
 }  // namespace Engine

@@ -8,7 +8,7 @@
 //     picture Burger_{1..3} 160x120
 //         use Bun at=0,-20 scale=0.9 crust={#f2ad58,#ffbd5e,#c9824a}
 //     picture Sky 800x400 full=yes alone=yes                    # meant to reach its border; shares no atlas with others
-//     icon 🍔 128x128                                             # instead of the font's, wherever a text names it
+//     icon 🍔 128x128                                             # wherever a picture is called 🍔
 //
 // ellipse, box, blob and line take at= size= radius= turn= width= sharp= mirror= as in skeletons, and besides
 //     color= shade=         runs from one to the other over the shape's height

@@ -53,5 +53,5 @@ std::vector<Engine::TextLine> WrittenOut(const Engine::TextLine& line);
 
 // The bytes of a picture that another source names: a file, or a drawing as large as it is needed. "emoji/🪙@70" is our
 // own picture of that thing, 70 pixels on its longer side, and "Textures/Food.art/Bun_1@300" one of that text. Nothing
-// when there is none; for an emoji the font's picture serves then.
+// when there is none.
 std::optional<std::string> ReadPicture(Cooking& cooking, const std::string& path);

@@ -9,8 +9,6 @@
 #include <map>
 
 #include "Engine/Animation/SkeletonText.h"
-#include "Engine/Data/Utf8.h"
-#include "Engine/Toolkit/UIPackagePictures.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Tools/ContentBuilder/ArtRecipe.h"
@@ -54,13 +52,9 @@ std::vector<TextLine> LinesOfBoosters(Cooking& cooking, const TextLine& line, co
 }
 
 void Cook(Cooking& cooking, const TextLine& line) {
-    std::u32string emoji = Characters(line.Word(1));
-    Product picture{.Address = cooking.Folder() + "icon_" + line.Word(0) + ".png"};
-    if (auto drawn = ReadPicture(cooking, "emoji/" + line.Word(1) + "@128"))
-        picture.Picture = Image::Decode(*drawn);
-    else if (!emoji.empty())
-        picture.Picture = PaintEmoji(emoji[0]);
-    if (picture.Picture.IsEmpty()) return line.Report("the second word must be an emoji");
+    auto drawn = ReadPicture(cooking, "emoji/" + line.Word(1) + "@128");
+    if (!drawn) return line.Report("the second word must be an emoji that UI/Common/Icons.art draws");
+    Product picture{.Address = cooking.Folder() + "icon_" + line.Word(0) + ".png", .Picture = Image::Decode(*drawn)};
     std::string text = "skeleton\n    picture " + picture.Address + "\n    animations\n        idle";
     for (size_t i = 2; i < line.Words.size(); ++i) text += " " + line.Words[i];
     TextTree tree = TextTree::Parse(text, cooking.ErrorName());
