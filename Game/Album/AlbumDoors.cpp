@@ -20,8 +20,7 @@ void GoToManager::WatchAlbum() {
     Windows().Open<AlbumWindow>().Detach();
 }
 
-REGISTER(HudFeatureFor<AlbumWindow>("BtnAlbum", Systems::Album, GoToManager::WatchAlbum,
-                                    RedPointEventType::Main_AlbumBtn));
+REGISTER(HudFeature{"BtnAlbum", Systems::Album, GoToManager::WatchAlbum, RedPointEventType::Main_AlbumBtn});
 
 static Badge NewInAlbum(RedPointEventType badge, AlbumType type) {
     return {badge, {SubjectType::ENET_Album_HasNew}, [type] {

@@ -20,9 +20,8 @@ void GoToManager::GoToWeeklyTask() {
     Windows().Open<DailyTasksWindow>(DailyTasksWindowParameter{PageType::WeeklyTaskPage}).Detach();
 }
 
-REGISTER(HudFeatureFor<DailyTasksWindow>(
-    "BtnDailyTask", Systems::DailyTasks, [] { Windows().Open<DailyTasksWindow>().Detach(); },
-    RedPointEventType::DailyTasksAndAchievementBtn));
+REGISTER(HudFeature{"BtnDailyTask", Systems::DailyTasks, [] { Windows().Open<DailyTasksWindow>().Detach(); },
+                    RedPointEventType::DailyTasksAndAchievementBtn});
 
 REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
                        Profile<DailyTaskProfile>()->CheckRefreshTask();

@@ -18,8 +18,7 @@
 namespace Game {
 
 UI_CLASS(DecorationMainWindow);
-REGISTER(HudFeatureFor<DecorationTaskWindow>("BtnTask", Systems::Decoration, OpenWindow<DecorationTaskWindow>,
-                                             RedPointEventType::HomeDecorate));
+REGISTER(HudFeature{"BtnTask", Systems::Decoration, OpenWindow<DecorationTaskWindow>, RedPointEventType::HomeDecorate});
 
 Task<> DecorationMainWindow::Initialize() {
     co_await MainWindowBase::Initialize();

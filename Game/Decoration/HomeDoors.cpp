@@ -24,9 +24,9 @@ void GoToManager::GotoHome() {
 }
 
 // The town walks there.
-REGISTER(HudFeatureFor<HomeSceneController>(
-    "BtnHome", Systems::Home, [] { Messages().DispatchMessage(MessageKey::HomeBuilding_MoveToHomeScene); },
-    RedPointEventType::Main_HomeBtn));
+REGISTER(HudFeature{"BtnHome", Systems::Home,
+                    [] { Messages().DispatchMessage(MessageKey::HomeBuilding_MoveToHomeScene); },
+                    RedPointEventType::Main_HomeBtn});
 
 static bool CanDecorate() {
     return Profile<DecorationTaskProfile>()->CheckIsNeedShowRedPoint();

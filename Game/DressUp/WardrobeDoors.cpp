@@ -29,8 +29,8 @@ void GoToManager::GoToClothingStore() {
     Windows().Open<DressUpShopWindow>().Detach();
 }
 
-REGISTER(HudFeatureFor<DressUpShopWindow>("BtnClothingStore", Systems::ClothingShop, GoToManager::GoToClothingStore,
-                                          RedPointEventType::DressUpShop));
+REGISTER(HudFeature{"BtnClothingStore", Systems::ClothingShop, GoToManager::GoToClothingStore,
+                    RedPointEventType::DressUpShop});
 
 REGISTER(Badge{
     RedPointEventType::DressUpCustomization, {}, [] { return Profile<ClosetProfile>()->HaveNewCustomizationSkin; }});

@@ -33,8 +33,7 @@ void UIWindowHelper::OpenDressUpTaskMainWindow() {
     });
 }
 
-REGISTER(HudFeatureFor<DressUpTaskMainWindow>("BtnDressUpTask", Systems::Styling,
-                                              UIWindowHelper::OpenDressUpTaskMainWindow));
+REGISTER(HudFeature{"BtnDressUpTask", Systems::Styling, UIWindowHelper::OpenDressUpTaskMainWindow});
 
 // Clients come while the player does nothing else in the town.
 static Task<> LookForNewClients() {

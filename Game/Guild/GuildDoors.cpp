@@ -119,14 +119,9 @@ REGISTER(Badge{RedPointEventType::GuildCheckinReward, {ENET_GuildCheckinCanClaim
                }});
 REGISTER(Badge{RedPointEventType::GuildChests, {ENET_GuildEventChests}, HasChestNews});
 
-static HudFeature Entrance() {
-    HudFeature button = HudFeatureFor<GuildCenterWindow>(
-        "BtnGuild", Systems::Guild, [] { UIWindowHelper::OpenGuildWindow(); }, RedPointEventType::GuildEntrance);
-    button.EventBadge = RedPointEventType::GuildEvent;
-    button.EndOfEvent = &GuildManager::GetMinDateTimeInGame;
-    return button;
-}
-REGISTER(Entrance());
+REGISTER(HudFeature{"BtnGuild", Systems::Guild, [] { UIWindowHelper::OpenGuildWindow(); },
+                    RedPointEventType::GuildEntrance, RedPointEventType::GuildEvent,
+                    &GuildManager::GetMinDateTimeInGame});
 
 // Whoever is offline when guilds open hears of them another day.
 REGISTER(GuideCondition{{Lessons::GuildDoor}, [] { return IsUnlocked() && NetworkHelper::CheckConnections(); }});

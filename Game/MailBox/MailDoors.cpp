@@ -7,8 +7,7 @@
 
 namespace Game {
 
-REGISTER(HudFeatureFor<MailWindow>("BtnMailbox", Systems::Mailbox, OpenWindow<MailWindow>,
-                                   RedPointEventType::MainMailBtn));
+REGISTER(HudFeature{"BtnMailbox", Systems::Mailbox, OpenWindow<MailWindow>, RedPointEventType::MainMailBtn});
 REGISTER(Badge{RedPointEventType::MainMailBtn, {SubjectType::ENET_MainMailBtn}, [] {
                    return MailManager::Instance().GetRedPointStatus();
                }});

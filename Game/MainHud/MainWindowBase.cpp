@@ -58,11 +58,9 @@ Task<> MainWindowBase::Initialize() {
 
 void MainWindowBase::InitButtons() {
     auto settings = _compTopRight->Need<UIButton>("ListBtn/BtnSet");
-    settings->SetVisible(IsBuilt<SettingWindow>);
     settings->OnClick.Add(this, [this] { System().Open<SettingWindow>().Detach(); });
     AddRedPoint(RedPointEventType::CommunityReward, settings);
     auto store = _compTopRight->Need<UIButton>("ListBtn/BtnStore");
-    store->SetVisible(IsBuilt<ShopWindow>);
     store->OnClick.Add(this, [] { UIWindowHelper::OpenShopWindow().Detach(); });
     AddRedPoint(RedPointEventType::MainShopBtn, store, {-100, 150}, RedPointType::BubbleTips,
                 std::string("BUTTON_FREE"));
@@ -148,7 +146,7 @@ void MainWindowBase::CheckShowActivityGetScore() {
 
 static const HudFeature* FindFeature(const std::string& button) {
     for (const HudFeature& feature : Registered<HudFeature>::All())
-        if (feature.Button == button && feature.IsBuilt) return &feature;
+        if (feature.Button == button) return &feature;
     return nullptr;
 }
 
@@ -224,10 +222,7 @@ void MainWindowBase::ShowReward(const std::vector<Reward>& rewards, const std::s
 }
 
 void MainWindowBase::ClickHeadButton() {
-    if (IsBuilt<DressUpSceneController>)
-        GoToScene(SharedConsts::SceneNameDressUp);
-    else
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
+    GoToScene(SharedConsts::SceneNameDressUp);
 }
 
 }  // namespace Game

@@ -1,18 +1,11 @@
 #include "Game/MainTown/HomeBuilding.h"
 
 #include "Engine/Core/Guard.h"
-#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/StringUtils.h"
-#include "Game/Decoration/DecorationConfig.h"
-#include "Game/Decoration/HomeSceneController.h"
-#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/HomeMessages.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
@@ -30,12 +23,7 @@ void HomeBuilding::OnTap(Finger& finger) {
     if (!UITouchController::IsEnabled() || Fingers::Count() > 1 || finger.IsOverUI()) return;
     std::vector<Handle<Collider>> hits = Collider::PickAll(Camera::Main()->ToWorld(finger.Position()));
     if (hits.empty() || hits.front()->Owner() != Owner()) return;
-    // The display's button leads to the home in the last town that has one; this house is not it.
-    const bool isHome = Config<DecorationConfig>().GetFirstRoomOnCity(Profile<RestaurantProfile>()->CurCityId()) > 0;
-    if (IsBuilt<HomeSceneController> && isHome)
-        MoveToHome().Detach();
-    else
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("HOME_IS_SHARED"));
+    MoveToHome().Detach();
 }
 
 Task<> HomeBuilding::MoveToHome() {

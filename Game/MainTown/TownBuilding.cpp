@@ -18,7 +18,6 @@
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
-#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
@@ -187,9 +186,7 @@ void SystemBuilding::Init() {
 }
 
 bool SystemBuilding::IsOffered() const {
-    bool isBuilt = (BuildingId == Systems::Pets && IsBuilt<ShopWindow>) ||
-                   (BuildingId == Systems::ClothingShop && IsBuilt<DressUpShopWindow>);
-    return isBuilt && Config<SystemUnlockConfig>().GetFlag(BuildingId);
+    return Config<SystemUnlockConfig>().GetFlag(BuildingId);
 }
 
 bool SystemBuilding::CheckCanUnlock() const {

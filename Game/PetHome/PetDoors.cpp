@@ -27,8 +27,8 @@ void GoToManager::GotoFeedPet() {
     Config<SystemUnlockConfig>().TellWhenItOpens(Systems::Pets);
 }
 
-REGISTER(HudFeatureFor<PetHomeWindow>(
-    "BtnPet", Systems::Pets, [] { UIWindowHelper::OpenPetHomeWindow(); }, RedPointEventType::Main_PetBtn));
+REGISTER(HudFeature{"BtnPet", Systems::Pets, [] { UIWindowHelper::OpenPetHomeWindow(); },
+                    RedPointEventType::Main_PetBtn});
 
 static bool HasNewPet() {
     if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets)) return false;

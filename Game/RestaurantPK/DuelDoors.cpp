@@ -6,7 +6,6 @@
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/Guide/Lessons.h"
-#include "Game/MainHud/IsBuilt.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
 #include "Game/RestaurantPK/RestaurantPKPreviewWindow.h"
@@ -23,7 +22,6 @@ REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKMainWindow>
 REGISTER(EventWindow::Of<RestaurantPKProfile>(OpenWindow<RestaurantPKPreviewWindow>, EventWindow::Preview));
 
 static bool IsDuelNews() {
-    if (!IsBuilt<RestaurantPKMainWindow>) return false;
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
     return duel->IsSettledAndWaitReceiveRewardsStatus() || (duel->IsActiveStatus() && !duel->PlayerCheckedEnterButton);
 }

@@ -7,8 +7,9 @@
 
 namespace Game {
 
-REGISTER(HudFeatureFor<WorldMapSceneController>("BtnMap", Systems::WorldMap, [] {
-    if (!AssetUpdateHelper::Instance().CheckExtendAssetIsLackAndDownload()) GoToScene(SharedConsts::SceneNameWorldMap);
-}));
+REGISTER(HudFeature{"BtnMap", Systems::WorldMap, [] {
+                        if (!AssetUpdateHelper::Instance().CheckExtendAssetIsLackAndDownload())
+                            GoToScene(SharedConsts::SceneNameWorldMap);
+                    }});
 
 }  // namespace Game

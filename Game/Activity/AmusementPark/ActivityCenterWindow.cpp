@@ -16,7 +16,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
-#include "Game/MainHud/IsBuilt.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -56,7 +55,7 @@ void ActivityCenterWindow::FillList() {
         card->Initialize(event, _purse);
         _cards.push_back(card);
     }
-    if (!IsBuilt<RestaurantPKMainWindow> || !Profile<RestaurantPKProfile>()->CanShowEnterButton()) return;
+    if (!Profile<RestaurantPKProfile>()->CanShowEnterButton()) return;
     const int place = std::min(PlaceOfDuel, list->ChildCount());
     auto duel = list->InsertItem(place, "ui://AmusementParkPackage/CompRestaurantPKItem").As<CompRestaurantPKItem>();
     duel->Initialize();

@@ -24,9 +24,8 @@ void GoToManager::GotoAmusementPark() {
     UIWindowHelper::OpenAmusementParkWindow();
 }
 
-REGISTER(HudFeatureFor<ActivityCenterWindow>("BtnAmusementPark", Systems::WaveChallenges,
-                                             UIWindowHelper::OpenAmusementParkWindow,
-                                             RedPointEventType::AmusementPark));
+REGISTER(HudFeature{"BtnAmusementPark", Systems::WaveChallenges, UIWindowHelper::OpenAmusementParkWindow,
+                    RedPointEventType::AmusementPark});
 
 // Whoever comes from a run finds himself where he left the town. Else it shows itself once when a challenge has begun.
 static bool IsInviting(bool afterRun) {

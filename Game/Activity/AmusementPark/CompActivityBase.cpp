@@ -31,9 +31,8 @@ void CompActivityBase::Hide(float delay) {
     Tween::FromTo<float>(this, 1, 0.5f, 0.4f, [this](float now) { SetScale(now); }).SetDelay(delay);
 }
 
-std::string CompActivityBase::Countdown(const char* prefix, double seconds) {
-    return StringUtils::GetLocalizedString(prefix) + " " +
-           TimeKit::GetLeftTimeText(static_cast<int64_t>(std::max(1.0, seconds)));
+std::string CompActivityBase::Countdown(const char* key, double seconds) {
+    return StringUtils::GetLocalizedString(key, TimeKit::GetLeftTimeText(static_cast<int64_t>(std::max(1.0, seconds))));
 }
 
 }  // namespace Game

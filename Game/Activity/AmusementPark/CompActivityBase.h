@@ -21,8 +21,8 @@ public:
 
 protected:
     void Begin();  // unseen until it is shown
-    // "Ends in: 2h 5m"; the last second counts as one.
-    static std::string Countdown(const char* prefix, double seconds);
+    // "Ends in 2h 5m"; the last second counts as one.
+    static std::string Countdown(const char* key, double seconds);
 };
 
 }  // namespace Game

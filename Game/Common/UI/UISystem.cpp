@@ -13,7 +13,6 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/WindowMessages.h"
-#include "Game/Common/Utilities/NotBuilt.h"
 
 namespace Game {
 
@@ -146,10 +145,6 @@ Task<Handle<UIWindowView>> UISystem::PopUp(std::string viewName) {
     Handle<UIWindowView> window = co_await GetOrCreate(std::move(viewName), {});
     if (window) window->ShowAsPopup();
     co_return window;
-}
-
-void UISystem::ReportUnbuilt(const char* viewName) {
-    NotBuilt(std::string(viewName) + "::Open");
 }
 
 Handle<UIWindowView> UISystem::FindUIView(std::string_view controllerName) const {

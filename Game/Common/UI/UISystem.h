@@ -12,7 +12,7 @@
 #include "Engine/Stage/DataObject.h"
 #include "Game/Common/UI/UIData.h"
 #include "Game/Common/UI/UIViewManager.h"
-#include "Game/Common/UI/UnbuiltWindow.h"
+#include "Game/Common/UI/UIWindowView.h"
 #include "Game/PersistentScene/PersistentObjectLocator.h"
 
 namespace Game {
@@ -73,13 +73,8 @@ protected:
 private:
     template <class T>
     Task<Handle<T>> OpenOf(Value record) {
-        if constexpr (std::derived_from<T, UnbuiltWindowTag>) {
-            ReportUnbuilt(T::ClassViewName);
-            co_return nullptr;
-        } else {
-            Handle<UIWindowView> window = co_await Open(std::string(T::ClassViewName), std::move(record), true);
-            co_return window.template As<T>();
-        }
+        Handle<UIWindowView> window = co_await Open(std::string(T::ClassViewName), std::move(record), true);
+        co_return window.template As<T>();
     }
     class Opening;  // counts an open until its end, on every path
     Task<Handle<UIWindowView>> Open(std::string viewName, Value data, bool byClass);
@@ -89,7 +84,6 @@ private:
     static Task<> LoadPackages(std::vector<UIPackageEntry> packages);  // fails when one cannot be had
     static Task<> LoadComponentPackage(UIPackageEntry package);
     Task<> Start();
-    static void ReportUnbuilt(const char* viewName);
     void SetUpToolkit();
     void BindClasses();
     void OnOpenStarted() { ++_openingCount; }

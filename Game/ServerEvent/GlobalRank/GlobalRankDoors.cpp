@@ -6,7 +6,7 @@
 
 namespace Game {
 
-REGISTER(HudFeatureFor<GlobalRankWindow>("BtnRank", Systems::Rankings, OpenWindowOnline<GlobalRankWindow>));
+REGISTER(HudFeature{"BtnRank", Systems::Rankings, OpenWindowOnline<GlobalRankWindow>});
 
 void GoToManager::GoToGlobalRank() {
     OpenWindow<GlobalRankWindow>();

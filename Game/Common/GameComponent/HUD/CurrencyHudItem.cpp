@@ -15,7 +15,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/MainHud/IsBuilt.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -28,13 +27,8 @@ static constexpr int MostFlyingIcons = 5;
 
 // Whether a tap leads to more of it, or to where it comes from.
 static bool LeadsSomewhere(CurrencyType type) {
-    switch (type) {
-        case CurrencyType::Gem: return IsBuilt<ShopWindow>;
-        case CurrencyType::DecorateCoin: return IsBuilt<DecorationStarGetWindow>;
-        case CurrencyType::CityCoin: return IsBuilt<GoldCoinsHelpWindow>;
-        case CurrencyType::DressCoin: return IsBuilt<ClothingTokenHelpWindow>;
-        default: return false;
-    }
+    return type == CurrencyType::Gem || type == CurrencyType::DecorateCoin || type == CurrencyType::CityCoin ||
+           type == CurrencyType::DressCoin;
 }
 
 void CurrencyHudItem::InitData(int currencyId, int64_t reducedQuantity) {
