@@ -55,6 +55,7 @@ void AdsTimesRewardWindow::Refresh() {
                                           : i < next  ? "Obtained"
                                           : i == last ? "BigReward"
                                                       : "Normal");
+        step->SetTouchable(isNext);
         step->Need("RewardText")->SetText(Format("+{0}", AdsTimesRewardCtr::CalculateItemPrice(_rewardGold, i)));
         step->Need("LoaderMask")->SetVisible(i < next || isWaiting);
         step->Need("LoadFaild")->SetVisible(isWaiting);

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "Engine/Toolkit/UIPackage.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/Deed.h"
@@ -18,7 +19,6 @@
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
 #include "Game/Guild/GuildServer.h"
-#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game {
@@ -223,7 +223,7 @@ bool GuildManager::CheckMessageAvailability(const TeamMessage& message) {
         }
         case MsgTypes::INGAME_EVENT: {
             auto event = ReadContent<MsgInGameEvent>(message);
-            return event && event->EventName == InGameEventNames::DIZIVEZUVE_FUN && HasRow("GuildChatDizivezuveFun");
+            return event && event->EventName == Profile<DizivezuveFunProfile>()->ActivityName && HasRow("GuildChatDizivezuveFun");
         }
         default: return false;
     }

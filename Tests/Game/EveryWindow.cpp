@@ -25,6 +25,7 @@
 #include "Game/DressUpTask/DressUpTaskData.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/PetHome/PetPropPurchaseWindow.h"
 #include "Game/PetHome/PetPurchaseWindow.h"
@@ -175,6 +176,23 @@ Handle<UIWindowView> EveryWindow::OpenIt() {
     Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
     for (int i = 0; i < 300 && !opening.IsDone(); ++i) Pass(Step);
     return Windows().FindUIView(GetParam().Name);
+}
+
+testing::AssertionResult EveryWindow::GetsOut() {
+    auto isFree = [] {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        return (!top || top.As<MainMapWindow>()) && !Windows().IsOpening() && UITouchController::IsEnabled() &&
+               !Scene::FindLoaded("Loading");
+    };
+    for (int i = 0; i < 60; ++i) {
+        Pass(0.5);
+        if (isFree()) return testing::AssertionSuccess();
+        PressBack();
+        if (i % 4 == 3) RunningGame::Tap(Vec2{20, 20});  // some want a tap instead
+    }
+    Handle<UIWindowView> top = Windows().GetTopWindow();
+    return testing::AssertionFailure() << "held by " << (top ? top->ViewName() : "nobody") << ", touch "
+                                       << (UITouchController::IsEnabled() ? "on" : "off");
 }
 
 }  // namespace Game

@@ -20,6 +20,7 @@ public:
 protected:
     EveryWindow();  // in a game in which the window has something to show
     Handle<UIWindowView> OpenIt();
+    testing::AssertionResult GetsOut();  // back to the town, or to where nothing lies over the game
 
 private:
     void GoTo(Place place);

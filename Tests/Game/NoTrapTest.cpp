@@ -4,9 +4,7 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIText.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/Localization.h"
-#include "Game/MainHud/MainMapWindow.h"
 #include "Tests/Game/EveryWindow.h"
 
 namespace Game {
@@ -26,23 +24,6 @@ protected:
         if (window) Collect(window->Content(), buttons);
         return buttons;
     }
-    bool IsFree() {
-        Handle<UIWindowView> top = Windows().GetTopWindow();
-        return (!top || top.As<MainMapWindow>()) && !Windows().IsOpening() && UITouchController::IsEnabled() &&
-               !Scene::FindLoaded("Loading");
-    }
-    // Back out of everything that has opened.
-    void ExpectAWayOut() {
-        for (int i = 0; i < 60; ++i) {
-            Pass(0.5);
-            if (IsFree()) return;
-            PressBack();
-            if (i % 4 == 3) RunningGame::Tap(Vec2{20, 20});  // some want a tap instead
-        }
-        Handle<UIWindowView> top = Windows().GetTopWindow();
-        ADD_FAILURE() << "held by " << (top ? top->ViewName() : "nobody") << ", touch "
-                      << (UITouchController::IsEnabled() ? "on" : "off");
-    }
 };
 
 TEST_P(NoTrap, WhateverIsTouched) {
@@ -50,7 +31,7 @@ TEST_P(NoTrap, WhateverIsTouched) {
     ASSERT_TRUE(first) << "it must open";
     Pass(2);
     size_t count = std::min<size_t>(Buttons(first).size(), 24);
-    ExpectAWayOut();
+    EXPECT_TRUE(GetsOut());
     for (double moment : {0.05, 2.0}) {
         for (size_t i = 0; i <= count; ++i) {
             Handle<UIWindowView> window = OpenIt();
@@ -64,7 +45,7 @@ TEST_P(NoTrap, WhateverIsTouched) {
                 else if (buttons[i])
                     Tap(buttons[i]);
             }
-            ExpectAWayOut();
+            EXPECT_TRUE(GetsOut());
             if (HasFailure()) return;
         }
     }

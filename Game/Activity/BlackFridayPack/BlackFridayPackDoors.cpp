@@ -5,7 +5,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Server/DataModels/Campaign.h"
-#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/EventKind.h"
 
 namespace Game {
@@ -15,7 +14,7 @@ REGISTER(EventWindow::Of<BlackFridayPackProfile>(OpenWindowOnline<BlackFridayPac
 REGISTER(GameActivity{[] { return Profile<BlackFridayPackProfile>(); }});
 REGISTER(TownPopup::When<BlackFridayPackWindow>([] { return Profile<BlackFridayPackProfile>()->CanAutoOpenWindow(); },
                                                 12));
-REGISTER(PackSold{InGameEventNames::BLACK_FRIDAY, [](const PackOrder& order) {
+REGISTER(PackSold{"campaign_black_friday", [](const PackOrder& order) {
                       auto profile = Profile<BlackFridayPackProfile>();
                       if (order.EventId != profile->EventId) return;
                       profile->HaveBought = true;

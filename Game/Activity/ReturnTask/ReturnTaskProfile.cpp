@@ -62,12 +62,17 @@ ActivityStatus ReturnTaskProfile::GetStatus() const {
     return !EndTime.empty() && GetEndRemainTime() > 0 ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
 }
 
+static constexpr double Day = 24 * 60 * 60;
+
 int ReturnTaskProfile::GetCurDay() const {
     if (DebugDay) return *DebugDay;
-    constexpr double Day = 24 * 60 * 60;
     const std::optional<DateTime> begin = DateTime::Read(LastActiveTime);
     if (!begin) return 1;
     return std::max(1, static_cast<int>(std::ceil((TimeKit::GetServerTimeUtc() - *begin) / Day)));
+}
+double ReturnTaskProfile::SecondsUntil(int day) const {
+    const DateTime begin = DateTime::Read(LastActiveTime).value_or(TimeKit::GetServerTimeUtc());
+    return std::max(1.0, begin.AddSeconds((day - 1) * Day) - TimeKit::GetServerTimeUtc());
 }
 
 void ReturnTaskProfile::FixErrorData() {

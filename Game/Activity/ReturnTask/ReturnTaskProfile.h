@@ -39,6 +39,7 @@ public:
 
     void CheckActive(const std::string& scene);
     int GetCurDay() const;  // from 1; beyond the last one nothing new comes
+    double SecondsUntil(int day) const;
     std::vector<std::shared_ptr<DayTaskEntry>> GetTasksByDay(int day) const;
     bool CanClaimLoginReward() const { return GetCurDay() > LastClaimLoginRewardDay; }
     void ClaimLoginReward();

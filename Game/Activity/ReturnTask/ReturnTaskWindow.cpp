@@ -24,8 +24,10 @@
 #include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/TimeCore/Countdown.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/TaskWindowMessages.h"
@@ -192,7 +194,9 @@ void ReturnTaskWindow::InitDays() {
         auto tab = _days->ItemAt(day - 1).As<UIComponent>();
         tab->Need("Text")->SetText(StringUtils::GetLocalizedString("WELCOME_BACK_QUESTS_DAY", day));
         tab->OnClick.Add(*this, [this, day] {
-            if (day <= _profile->GetCurDay()) RefreshTaskList(day);
+            if (day <= _profile->GetCurDay()) return RefreshTaskList(day);
+            const std::string left = TimeKit::GetLeftTimeText(static_cast<int64_t>(_profile->SecondsUntil(day)));
+            UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("EVENT_TIPS_OPEN_IN", left));
         });
         if (auto point = RedPointEventSystem::Instance().Init(RedPointEventType::ReturnTaskDayPage, tab,
                                                               RedPointType::Normal, -90, 10, day))

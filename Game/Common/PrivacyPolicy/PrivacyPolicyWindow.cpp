@@ -1,5 +1,7 @@
 #include "Game/Common/PrivacyPolicy/PrivacyPolicyWindow.h"
 
+#include <sstream>
+
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
@@ -29,12 +31,12 @@ Task<> PrivacyPolicyWindow::Initialize(PrivacyPolicyWindowData data) {
     bool isPolicy = data.Type == EWebType::EWT_PrivacyPolicy;
     Content()->Need("Title")->SetText(
         StringUtils::GetLocalizedString(isPolicy ? "PRIVACY_POLICY" : "TERMS_OF_SERVICE"));
-    std::string text = co_await LoadText(isPolicy ? "PrivacyPolicy" : "TermsOfService");
+    std::istringstream text(co_await LoadText(isPolicy ? "PrivacyPolicy" : "TermsOfService"));
     Handle<UIList> lines = Content()->Need<UIList>("ScrollView");
-    for (size_t start = 0, end = 0; end != std::string::npos; start = end + 2) {
-        end = text.find("\r\n", start);
+    for (std::string words; std::getline(text, words);) {
+        if (words.ends_with('\r')) words.pop_back();
         Handle<UIComponent> line = lines->AddItem().As<UIComponent>();
-        line->Need("Text")->SetText(text.substr(start, end == std::string::npos ? end : end - start));
+        line->Need("Text")->SetText(words);
         line->SetHeight(line->Need("Text")->Height());
     }
 }

@@ -122,6 +122,7 @@ void DressUpWindow::UpdateCharacterController(std::shared_ptr<CharacterDressUpCo
 }
 
 void DressUpWindow::UpdatePetController(std::shared_ptr<PetDressUpController> controller, bool refreshDisplay) {
+    Content()->Need("BtnPetInteraction")->SetTouchable(controller || _pet);
     if (!controller) return;
     _pet = std::move(controller);
     _petClothing = std::make_shared<DressUpPetClothingListController>(_pet->PetId(), _pet);

@@ -122,7 +122,10 @@ void CompGuildCenter::AddButtons() {
     if (manager.IsLeaderInGuild())
         ShowWhoAsks(AddButton("Requests", "GUILD_LOBBY_TITLE_REQUEST", OpenOnline<GuildApplyWindow>)).Detach();
     AddButton("About", "GUILD_LOBBY_TITLE_VIEW",
-              [] { Windows().Open<GuildInfoWindow>({.GuildId = GuildManager::Instance().TeamId()}).Detach(); });
+              [] {
+                  if (NetworkHelper::TellIfOffline()) return;
+                  Windows().Open<GuildInfoWindow>({.GuildId = GuildManager::Instance().TeamId()}).Detach();
+              });
     AddButton("Ranking", "GUILD_LOBBY_TITLE_RANK", OpenOnline<GuildRankWindow>);
 }
 

@@ -6,6 +6,7 @@
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/BWF/BWFObjectManager.h"
@@ -29,7 +30,6 @@
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
-#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/Result.h"
 #include "Game/Server/NetworkHelper.h"
 
@@ -161,7 +161,7 @@ std::string CompGuildChat::GetChatItemPath(int index) const {
         }
         case MsgTypes::INGAME_EVENT: {
             auto event = ReadContent<MsgInGameEvent>(message);
-            const bool isCake = event && event->EventName == InGameEventNames::DIZIVEZUVE_FUN;
+            const bool isCake = event && event->EventName == Profile<DizivezuveFunProfile>()->ActivityName;
             return isCake ? Notice("DizivezuveFun") : Row("Empty");
         }
         default: return Row("Empty");

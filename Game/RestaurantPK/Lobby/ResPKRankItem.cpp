@@ -19,10 +19,11 @@ void ResPKRankItem::Constructed() {
     RankRow::Constructed();
     LoaderBox = Need("LoaderBox");
     ToolkitUtils::AddClickEffect(LoaderBox);
-    LoaderBox->OnClick.Add(*this, [this](UIEvent& event) {
-        event.StopPropagation();
-        Messages().DispatchMessage(MessageKey::RestaurantPK_MainWindowShowRankReward, _displayRank, LoaderBox);
-    });
+    for (const Handle<UIObject>& part : {LoaderBox, Handle<UIObject>(this)})
+        part->OnClick.Add(*this, [this](UIEvent& event) {
+            event.StopPropagation();
+            Messages().DispatchMessage(MessageKey::RestaurantPK_MainWindowShowRankReward, _displayRank, LoaderBox);
+        });
 }
 
 void ResPKRankItem::SetData(const UserLeaderboardEntry& player) {
@@ -49,6 +50,7 @@ void ResPKRankItem::RefreshBoxStatus() {
     const int box = _displayRank < 1 ? -1 : season->GetRankBoxIndex(_displayRank);
     const bool isOpen = IsSelf() && season->ClaimedRankReward;
     LoaderBox->SetVisible(box >= 1);
+    SetTouchable(box >= 1);
     if (box >= 1) LoaderBox->SetIcon(Format("ui://CommonResUIPackage/box_{0}{1}", box, isOpen ? "_open" : ""));
 }
 

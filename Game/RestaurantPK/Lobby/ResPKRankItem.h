@@ -1,4 +1,4 @@
-// A cook's row on the duels' board, with the box that his place earns at the season's end. A touch on the box tells
+// A cook's row on the duels' board, with the box that his place earns at the season's end. A touch tells
 // what is in it (RestaurantPK_MainWindowShowRankReward).
 //
 // The player's own row also lies over the list. It first shows what he saw last time; from there it counts on.

@@ -19,6 +19,7 @@
 #include "Game/RestaurantPK/Lobby/RestaurantPKHelpWindow.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 
@@ -36,7 +37,9 @@ void ResPKRankPanel::Constructed() {
     _listRank->SetCount(0);
     _listRank->Scroll()->OnScroll.Add(*this, [this] { FixSelfPos(); });
     Need("BtnHelp")->OnClick.Add(*this, [](UIEvent&) { Windows().Open<RestaurantPKHelpWindow>().Detach(); });
-    Need("Unreachable/BtnRetry")->OnClick.Add(*this, [this](UIEvent&) { Fill().Detach(); });
+    Need("Unreachable/BtnRetry")->OnClick.Add(*this, [this](UIEvent&) {
+        if (!NetworkHelper::TellIfOffline()) Fill().Detach();
+    });
     Need("NextPrize/LoaderBox")->OnClick.Add(*this, [this](UIEvent&) {
         ShowRewardTips(_nextPrizeRank, Need("NextPrize/LoaderBox"));
     });

@@ -16,7 +16,7 @@ ENUM(EventStatus, INACTIVE, ACTIVE, PENDING, RESULT_READY)
 
 struct InGameEvent {
     std::string ActivityName;  // the activity that it feeds
-    std::string EventName;     // its kind, one of InGameEventNames
+    std::string EventName;     // its kind, such as "season_pass"
     int EventId = 0;           // another one is another run
     int64_t StartTime = 0;     // Unix seconds
     int64_t EndTime = 0;
@@ -72,37 +72,6 @@ struct TeamChestData : GeneralEventData {
     int Score = 0;
     RECORD_FROM(TeamChestData, GeneralEventData, Score)
 };
-
-namespace InGameEventNames {
-inline constexpr const char* SMILEY_RANK = "smiley_rank";
-inline constexpr const char* PIGGY_BANK = "piggy_bank";
-inline constexpr const char* VORAZ_DIVING = "voraz_diving";
-inline constexpr const char* VORAZ_FISHING = "voraz_fishing";
-inline constexpr const char* CHAMPION_RANK = "champion_rank";
-inline constexpr const char* SEASON_PASS = "season_pass";
-inline constexpr const char* ACTIVITY_PASS = "activity_pass";
-inline constexpr const char* FASHION_SALE = "fashion_sale";
-inline constexpr const char* TEAM_TOURNAMENT = "team_tournament";
-inline constexpr const char* BLACK_FRIDAY = "campaign_black_friday";
-inline constexpr const char* WEEKLY = "campaign_weekly";
-inline constexpr const char* New_Year = "campaign_new_year";
-inline constexpr const char* ADVENT_CALENDAR = "general_advent_calendar";
-inline constexpr const char* CHRISTMAS_MAP = "general_christmas_map";
-inline constexpr const char* WELCOME_PACK = "welcome_pack";
-inline constexpr const char* COINS_EXCHANGE = "coins_exchange";
-inline constexpr const char* ADS_TIMES_REWARD = "ads_times_reward";
-inline constexpr const char* DOUBLE_SEASON_PASS_POINTS = "double_season_pass_points";
-inline constexpr const char* ADS_GEM_PACK = "ads_gem_pack";
-inline constexpr const char* RETURN_TASK = "return_task";
-inline constexpr const char* INVITE_FRIEND = "invite_friend";
-inline constexpr const char* TEAM_CHEST = "team_chest";
-inline constexpr const char* FOOD_FESTIVAL = "food_festival";
-inline constexpr const char* DIZIVEZUVE_FUN = "general_dizivezuve_fun";
-inline constexpr const char* BLOOM_BOOM = "general_rizav_evir";
-inline constexpr const char* WAVE_RUNNERS = "general_sailing";
-inline constexpr const char* RESTAURANT_PK = "cooking_pvp";
-inline constexpr const char* PUZZLE_ACTIVE = "general_jigsaw_quest";
-}  // namespace InGameEventNames
 
 namespace ServerHttpApi {
 inline constexpr ServerQuestion<GetInGameEventRequest, GetInGameEventsResult> GetInGameEvents{

@@ -19,6 +19,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/ServerEvent/Ranking/EventRankRow.h"
 #include "Game/ServerEvent/Ranking/RankFigure.h"
 
@@ -45,7 +46,9 @@ Task<> RankEventWindow::Initialize() {
     CloseWith(Panel()->Need<UIButton>(_names.Close));
     Panel()->Need(_names.Play)->OnClick.Set(*this, [this](UIEvent&) { Play(); });
     Panel()->Need(_names.Help)->OnClick.Set(*this, [this](UIEvent&) { ShowHelp(); });
-    Panel()->Need("Unreachable/BtnRetry")->OnClick.Set(*this, [this](UIEvent&) { Fill().Detach(); });
+    Panel()->Need("Unreachable/BtnRetry")->OnClick.Set(*this, [this](UIEvent&) {
+        if (!NetworkHelper::TellIfOffline()) Fill().Detach();
+    });
     OnTouchBegin.Add(*this, [this](UIEvent&) {
         if (!_tip->IsHide()) _tip->Hide();
     });

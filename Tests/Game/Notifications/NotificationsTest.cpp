@@ -25,9 +25,9 @@ protected:
 };
 
 TEST_F(LeftAlone, ThePhoneRemindsOfWhatIsGoingOn) {
-    EXPECT_EQ(Waiting(), (std::vector<std::string>{"The soup asks after you. Come and taste it!",
-                                                   "Somebody stands hungry at your door.",
-                                                   "Somebody stands hungry at your door."}));
+    EXPECT_EQ(Waiting(),
+              (std::vector<std::string>{"The soup asks after you. Come and taste it!",
+                                        "Somebody hungry is at your door.", "Somebody hungry is at your door."}));
     const auto& reminders = Phone().Reminders;
     ASSERT_EQ(reminders.size(), 3u);
     EXPECT_DOUBLE_EQ(reminders[0].InSeconds, 2 * 86400.0);

@@ -14,6 +14,7 @@
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/Common/PropItemComponent.h"
@@ -51,10 +52,14 @@ void ConsumableBagWindow::RefreshUI() {
 
 void ConsumableBagWindow::Pick(const ConsumablesEntry& booster, bool canUse) {
     if (IsClosing()) return;
+    const bool isMade = booster.Lv > 1 && !_parameter.InRestaurant &&
+                        Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades);
     if (canUse)
         UseProp(booster.Id, booster.Effect);
-    else if (booster.Lv > 1)
+    else if (isMade)
         OpenPropUpgradeWindow();
+    else
+        UIWindowHelper::ShowTips(booster.Describe());
 }
 
 void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
@@ -63,7 +68,6 @@ void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
 }
 
 void ConsumableBagWindow::OpenPropUpgradeWindow() {
-    if (_parameter.InRestaurant || !Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades)) return;
     CloseWindow();
     System()
         .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{

@@ -32,7 +32,7 @@ inline GetMessagesResult TalkOfEight() {
     say("", MsgTypes::TEAM_LEVEL_UP, MsgTeamLevelUp{4}, {{1101000, 10}});
     say("", MsgTypes::TEAM_LEAGUE_CHANGE, MsgTeamLeagueChange{3, 4});
     say("Rosa", MsgTypes::PURCHASE, MsgPurchase{"GUILD_SALE_1"}, {{1101000, 10}});
-    say("Jonna", MsgTypes::INGAME_EVENT, MsgInGameEvent{InGameEventNames::DIZIVEZUVE_FUN});
+    say("Jonna", MsgTypes::INGAME_EVENT, MsgInGameEvent{"general_dizivezuve_fun"});
     say("Me", MsgTypes::HEART_REQUEST, MsgHeartHelp{{"member-Rosa", "member-Ben", "member-Otto"}, 5, 1});
     say("Rosa", MsgTypes::EMOJI, MsgEmoji{"icon_5700003"});
     say("Otto", MsgTypes::HEART_REQUEST, MsgHeartHelp{{"member-Rosa"}, 5, 0});

@@ -27,7 +27,7 @@ protected:
     };
 
     KitchenTouchTest() {
-        UIRoot::Get();  // says what lies under windows from its first use on; here the tests say it
+        SetCovered(false);
         Phone.ScreenSize = {2000, 1000};
         SceneObject::Create("Eye")->Add<Camera>();
         Root->Add<TapDetector>();
@@ -35,10 +35,15 @@ protected:
         Right = AddBell({5, 0});
     }
     ~KitchenTouchTest() override {
-        Fingers::SetOverUI({});
+        Fingers::SetOverUI([](Vec2 pixel) { return UIRoot::Get().IsOverToolkit(pixel); });
         RawInput::OfFrame().Clear();
         for (const auto& finger : Fingers::All()) Touch(TouchPhase::Cancelled, {}, finger->Id());
         Next(1);
+    }
+    // Whether windows lie over everything; elsewhere the toolkit says it, from its first use on.
+    static void SetCovered(bool isCovered) {
+        UIRoot::Get();
+        Fingers::SetOverUI([isCovered](Vec2) { return isCovered; });
     }
     static Handle<Bell> AddBell(Vec2 place) {
         auto object = SceneObject::Create("Bell");
@@ -80,9 +85,9 @@ TEST_F(KitchenTouchTest, OnlyTwoQuickTapsWithoutEffectAreADoubleTap) {
 }
 
 TEST_F(KitchenTouchTest, NothingIsFeltThroughWindowsAndWhileTheLevelRests) {
-    Fingers::SetOverUI([](Vec2) { return true; });
+    SetCovered(true);
     TapAt({-5, 0});
-    Fingers::SetOverUI({});
+    SetCovered(false);
     Next(1);
     EXPECT_EQ(Told(Left), "");
     Level->ChangeStatus(LevelStatus::Paused, true);

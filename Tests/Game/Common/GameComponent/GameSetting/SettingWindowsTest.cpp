@@ -152,13 +152,17 @@ TEST_F(SettingWindows, AnUpdateIsRewardedOnceHoweverItsWindowCloses) {
 }
 
 TEST_F(SettingWindows, LinksShowTheLegalTextsInEnglishWhereALanguageHasNone) {
-    Profile<GameSettingProfile>()->Language = "Korean";
     PrivacyPolicyWindow::OpenLink("nowhere");
-    PrivacyPolicyWindow::OpenLink("EWT_PrivacyPolicy");
-    Pass(1);
-    auto lines = Find("PrivacyPolicyWindow", "ScrollView").As<UIList>();
-    ASSERT_GT(lines->Count(), 5);
-    EXPECT_NE(lines->ItemAt(0).As<UIComponent>()->Need("Text")->Text().find("knows about you"), std::string::npos);
+    for (auto [language, words] : {std::pair{"Portuguese", "sabe de você"}, {"Russian", "knows about you"}}) {
+        Profile<GameSettingProfile>()->Language = language;
+        PrivacyPolicyWindow::OpenLink("EWT_PrivacyPolicy");
+        Pass(1);
+        auto lines = Find("PrivacyPolicyWindow", "ScrollView").As<UIList>();
+        ASSERT_GT(lines->Count(), 5) << language;
+        const std::string first = lines->ItemAt(0).As<UIComponent>()->Need("Text")->Text();
+        EXPECT_NE(first.find(words), std::string::npos) << first;
+        TouchIn("PrivacyPolicyWindow", "BtnClose");
+    }
 }
 
 TEST_F(SettingWindows, NameWhoseFontsAndLibrariesTheGameCarries) {
