@@ -146,7 +146,7 @@ TEST_F(DuelLobby, MatchesOfADayAreFreeThenCostAnAdvertOrGems) {
     Duels()->CurrentPayMatchmakingCount = rules.MaxPayMatchmakingCount;
     reopen();
     see("BtnAdsMatchmaking", "For a video: 3/3");
-    EXPECT_EQ(Says(Lobby, "CompRight/BtnAdsMatchmaking"), "Loading...");
+    EXPECT_EQ(Says(Lobby, "CompRight/BtnAdsMatchmaking"), "Loading…");
     adverts->HasAdverts = true;
     EXPECT_TRUE(Until([this] { return Says(Lobby, "CompRight/BtnAdsMatchmaking") == "Find a rival"; }));
     Photos("LobbyAdvert");

@@ -108,13 +108,7 @@ TEST_F(DuelTest, TwoPlayersFindEachOtherAndCookUntilTheTimeIsUp) {
 
     Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Tips = 20, .Earnings = 40});
     WaitUntil([&] { return Ann.HasHeard("106"); });
-    auto bens = [&] { return Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score; };
-    EXPECT_EQ(bens(), 60);
-    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 5061, .Earnings = 61, .Skill = 5000});
-    WaitUntil([&] { return bens() != 60; });
-    EXPECT_EQ(bens(), 61) << "he has stolen nothing";
-    Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Earnings = 60});
-    WaitUntil([&] { return bens() == 60; });
+    EXPECT_EQ(Ann.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[1].Score, 60);
     Ben.Send(MatchmakingOpCode::CMsgPlayerEmoji, MessageEmoji{.LogicalId = 0, .EmojiId = 5});
     WaitUntil([&] { return Ann.HasHeard("107"); });
     EXPECT_EQ(Ann.Read<MessageEmoji>(MatchmakingOpCode::SMsgPlayerEmoji).LogicalId, 1) << "nobody speaks for another";

@@ -26,25 +26,10 @@
 namespace GameServer {
 namespace {
 
-class GuildFeast : public GuildGame {
+class GuildFeast : public InAnnsGuild {
 protected:
-    static constexpr int GuildCoin = 1101000, Gem = CurrencyConfig::Gem;
     static constexpr int64_t Day = 86400;
-    const Person Ann = Come("Ann");
-    int Team = 0;
 
-    GuildFeast() {
-        Profile<RestaurantProfile>()->LevelId = 21002005;
-        Team = Found(Ann);
-        BackendSession::Instance().Ticket = Me.Ticket;
-        EXPECT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(Team)));
-        EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
-    }
-    template <class T>
-    T Wait(Task<T> task) {
-        Until([&] { return task.IsDone(); });
-        return task.await_resume();
-    }
     void Finish(const Task<>& task) {
         EXPECT_TRUE(Until([&] { return task.IsDone(); }));
     }

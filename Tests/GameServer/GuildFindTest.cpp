@@ -43,6 +43,16 @@ protected:
         Play(0.2);
         Game.Tap(row->Need("JoinBtn"));
     }
+    // Asks to be let in; gives the guild's row.
+    Handle<CompGuildItem> KnockAt(int team) {
+        EXPECT_TRUE(OpenGuild("GuildSearchWindow"));
+        Search("soup");
+        auto row = RowOf(team);
+        EXPECT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
+        Join(row);
+        EXPECT_TRUE(Becomes(row, PanelShowType::CancelApply));
+        return row;
+    }
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
     static void OwnGems(int64_t count) {
         Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::Gem, count - Gems());
@@ -114,12 +124,7 @@ TEST_F(GuildFind, TownGuildsAreFoundByTheirNamesAndTakeWhoeverHasComeFarEnough) 
 TEST_F(GuildFind, WhoAsksMayTakeItBackAndSeesHisGuildWhenHeWasLetIn) {
     const Person ann = Come("Ann");
     const int team = Found(ann, "Close");
-    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
-    Search("soup");
-    auto row = RowOf(team);
-    ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
-    Join(row);
-    ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
+    auto row = KnockAt(team);
     Join(row);
     ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
     Join(row);
@@ -146,12 +151,7 @@ TEST_F(GuildFind, TownGuildsHaveTheirNamesInTheGamesLanguageNotTheDevices) {
 TEST_F(GuildFind, WhoWaitsAtTheDoorComesInAsSoonAsItOpens) {
     const Person ann = Come("Ann");
     const int team = Found(ann, "Close");
-    ASSERT_TRUE(OpenGuild("GuildSearchWindow"));
-    Search("soup");
-    auto row = RowOf(team);
-    ASSERT_TRUE(Becomes(row, PanelShowType::ApplyJoin));
-    Join(row);
-    ASSERT_TRUE(Becomes(row, PanelShowType::CancelApply));
+    auto row = KnockAt(team);
     auto no = Of<RejectRequestRequest>(team);
     no.UserId = Me.Id;
     ASSERT_EQ(Try(ann, ServerHttpApi::RejectRequest, no), 0);

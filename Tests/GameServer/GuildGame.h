@@ -6,7 +6,9 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Guild/GuildManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/GameServer/GuildTest.h"
 
@@ -67,6 +69,27 @@ protected:
         BackendSession::Instance().Ticket = Me.Ticket;
         UIWindowHelper::OpenGuildWindow();
         return Sees(leadsTo);
+    }
+};
+
+// The player is in Ann's guild.
+class InAnnsGuild : public GuildGame {
+protected:
+    static constexpr int GuildCoin = 1101000, Gem = CurrencyConfig::Gem;
+    const Person Ann = Come("Ann");
+    int Team = 0;
+
+    InAnnsGuild() {
+        Profile<RestaurantProfile>()->LevelId = 21002005;
+        Team = Found(Ann);
+        BackendSession::Instance().Ticket = Me.Ticket;
+        EXPECT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(Team)));
+        EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
+    }
+    template <class T>
+    T Wait(Task<T> task) {
+        Until([&] { return task.IsDone(); });
+        return task.await_resume();
     }
 };
 

@@ -24,24 +24,8 @@
 namespace GameServer {
 namespace {
 
-class GuildSign : public GuildGame {
+class GuildSign : public InAnnsGuild {
 protected:
-    static constexpr int GuildCoin = 1101000, Gem = CurrencyConfig::Gem;
-    const Person Ann = Come("Ann");
-    int Team = 0;
-
-    GuildSign() {
-        Profile<RestaurantProfile>()->LevelId = 21002005;
-        Team = Found(Ann);
-        BackendSession::Instance().Ticket = Me.Ticket;
-        EXPECT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(Team)));
-        EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
-    }
-    template <class T>
-    T Wait(Task<T> task) {
-        Until([&] { return task.IsDone(); });
-        return task.await_resume();
-    }
     template <class Window>
     void Show() {
         Windows().Open<Window>().Detach();

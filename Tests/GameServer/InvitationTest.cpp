@@ -1,64 +1,18 @@
 // One player invites another, and both are paid once.
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Analytics/AnalyticsServices.h"
-#include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Prop/Granted.h"
 #include "Game/InviteFriend/InviteFriendProfile.h"
 #include "Game/InviteFriend/InviteFriendWindow.h"
 #include "Game/MailBox/MailManager.h"
-#include "Game/UserData/CurrencyProfile.h"
-#include "GameServer/Database.h"
-#include "Tests/Game/GameWindows.h"
-#include "Tests/GameServer/OnlineTest.h"
+#include "Tests/GameServer/RestartedGames.h"
 
 namespace GameServer {
 namespace {
 
-int64_t Gems() {
-    return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
-}
-
-class Invitation : public testing::Test {
+class Invitation : public RestartedGames {
 protected:
-    Invitation() {
-        std::filesystem::remove_all(Folder);
-        Online = std::make_unique<Server>(Folder + "/server");
-    }
-    ~Invitation() override {
-        Phone.reset();
-        Online.reset();
-        Settings::Set("GameServer", "");
-        Settings::Set("InstallReferrer", "");
-        std::filesystem::remove_all(Folder);
-    }
-    // A start of somebody's game.
-    std::string Start(const std::string& player) {
-        Phone.reset();
-        Phone = std::make_unique<GameWindows>(Folder + "/" + player);
-        Phone->Phone.NetworkNow = NetworkKind::Local;
-        Phone->Phone.UniqueId = player;
-        Settings::Set("GameServer", Online->Address());
-        Wait(UserLogin::Instance()->Login());
-        TimeKit::SetServerTimeUtc(DateTime::UtcNow());
-        return UserLogin::Instance()->BackendId();
-    }
-    template <class T>
-    T Wait(Task<T> task) {
-        Live([&] { return task.IsDone(); });
-        return task.await_resume();
-    }
-    template <class Done>
-    void Live(Done isDone) {
-        for (int i = 0; i < 4000 && !isDone(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame::Step(GameWindows::Step);
-        }
-        EXPECT_TRUE(isDone());
-    }
+    ~Invitation() override { Settings::Set("InstallReferrer", ""); }
     // By the link that she shares.
     void ComesThrough(const std::string& link, const std::string& friendsPhone) {
         const std::string label = "label=";
@@ -71,17 +25,6 @@ protected:
         });
         Settings::Set("InstallReferrer", "");
     }
-    Database& Data() {
-        if (!_data) _data = std::make_unique<Database>(Folder + "/server/Server.db");
-        return *_data;
-    }
-
-    const std::string Folder = std::filesystem::temp_directory_path() / ("invitation-" + std::to_string(getpid()));
-    std::unique_ptr<Server> Online;
-    std::unique_ptr<GameWindows> Phone;
-
-private:
-    std::unique_ptr<Database> _data;
 };
 
 TEST_F(Invitation, PaysBothSidesOnce) {

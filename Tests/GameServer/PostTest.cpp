@@ -1,61 +1,22 @@
 // The player's letters, with the server that keeps them.
-#include <unistd.h>
-
-#include <filesystem>
 #include <set>
 
 #include "Engine/Toolkit/UIList.h"
-#include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Prop/Granted.h"
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"
 #include "Game/MailBox/MailManager.h"
 #include "Game/MailBox/MailWindow.h"
 #include "Game/Server/DataModels/Announcement.h"
-#include "Game/UserData/CurrencyProfile.h"
-#include "GameServer/Database.h"
-#include "Tests/Game/GameWindows.h"
-#include "Tests/GameServer/OnlineTest.h"
+#include "Tests/GameServer/RestartedGames.h"
 
 namespace GameServer {
 namespace {
 
-int64_t Gems() {
-    return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem);
-}
-
-class Post : public testing::Test {
+class Post : public RestartedGames {
 protected:
-    Post() { std::filesystem::remove_all(Folder); }
-    ~Post() override {
-        Phone.reset();
-        Online.reset();
-        Settings::Set("GameServer", "");
-        std::filesystem::remove_all(Folder);
-    }
-    // A start of the game, up to the login.
     void Start() {
-        Phone.reset();
-        if (!Online) Online = std::make_unique<Server>(Folder + "/server");
-        Phone = std::make_unique<GameWindows>(Folder + "/saves");
-        Phone->Phone.NetworkNow = NetworkKind::Local;
-        Phone->Phone.UniqueId = "phone";
-        Settings::Set("GameServer", Online->Address());
-        Wait(UserLogin::Instance()->Login());
-        TimeKit::SetServerTimeUtc(DateTime::UtcNow());
+        RestartedGames::Start("Ann");
         MailManager::Instance().Init();
-    }
-    template <class T>
-    T Wait(Task<T> task) {
-        Live([&] { return task.IsDone(); });
-        return task.await_resume();
-    }
-    template <class Done>
-    void Live(Done isDone) {
-        for (int i = 0; i < 4000 && !isDone(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame::Step(GameWindows::Step);
-        }
-        EXPECT_TRUE(isDone());
     }
     void Write(const std::string& subject, int gems = 0, bool isRead = false) {
         const std::string presents = gems > 0 ? R"([{"Id":1100100,"Amount":)" + std::to_string(gems) + "}]" : "[]";
@@ -68,17 +29,6 @@ protected:
             if (letter->Subject == subject) return letter;
         throw std::runtime_error("there is no letter about " + subject);
     }
-    Database& Data() {
-        if (!_data) _data = std::make_unique<Database>(Folder + "/server/Server.db");
-        return *_data;
-    }
-
-    const std::string Folder = std::filesystem::temp_directory_path() / ("post-" + std::to_string(getpid()));
-    std::unique_ptr<Server> Online;
-    std::unique_ptr<GameWindows> Phone;
-
-private:
-    std::unique_ptr<Database> _data;
 };
 
 TEST_F(Post, IsReadTakenAndTidiedAwayByTouch) {
