@@ -77,6 +77,12 @@ void UIRoot::SetBars(BarRule height) {
     FitScreen();
 }
 
+void UIRoot::SetBarLook(Handle<UIObject> above) {
+    if (_barLook) _barLook->Dispose();
+    _barLook = above;
+    FitScreen();
+}
+
 void UIRoot::SetScreenSize(Vec2 pixels) {
     _screenSize = pixels;
     FitScreen();
@@ -93,6 +99,7 @@ void UIRoot::FitScreen() {
     SetScale(scale);
     SetPosition({0, (size.Y - inside) / 2 * scale});
     SetSize({size.X, inside}, true);
+    if (_barLook) _barLook->SetSize({size.X, bar});
 }
 
 // Last of all, so that nothing that moves or reaches too far shows beyond them.
@@ -100,6 +107,10 @@ void UIRoot::DrawBars(DrawList& list) const {
     if (BarHeight() <= 0) return;
     float height = Position().Y, width = _screenSize.X;
     for (float top : {0.0f, _screenSize.Y - height}) list.Quad(nullptr, nullptr, {}, {0, top, width, height}, {}, Black);
+    if (!_barLook) return;
+    const float scale = PixelsPerUnit();
+    _barLook->DrawIn(list, {Affine::From({}, 0, {scale, scale})});
+    _barLook->DrawIn(list, {Affine::From({0, _screenSize.Y}, 0, {scale, -scale})});
 }
 
 Vec2 UIRoot::ScreenToRoot(Vec2 pixel) const {

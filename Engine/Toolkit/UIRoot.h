@@ -30,6 +30,7 @@ public:
     using BarRule = std::function<float(Vec2 screen)>;
     void SetBars(BarRule height);
     float BarHeight() const { return _barRule ? _barRule(_screenSize) : 0; }
+    void SetBarLook(Handle<UIObject> above);  // instead of plain black; the lower bar is its mirror image
     void SetScreenSize(Vec2 pixels);  // by itself whenever the window's size changes
     Vec2 ScreenSize() const { return _screenSize; }
     float PixelsPerUnit() const { return Scale().X; }
@@ -136,6 +137,7 @@ private:
     Vec2 _lastTouch;
     DrawList _list;
     BarRule _barRule;
+    Handle<UIObject> _barLook;
     bool _touchesLocked = false, _bringsToFront = false;
 };
 

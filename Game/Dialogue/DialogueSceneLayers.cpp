@@ -245,6 +245,8 @@ void DialogueLetterCtrl::Constructed() {
 
 Task<> DialogueLetterCtrl::Show() {
     if (std::exchange(_isShowed, true)) return {};
+    const bool hasBars = UIRoot::Get().BarHeight() > 0;  // the screen's own are enough
+    for (const char* bar : {"Top", "Bottom"}) Need(bar)->SetVisible(!hasBars);
     SetVisible(true);
     Transition("Hide").Stop(false);
     return PlayToEnd(this, "Show");

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -60,7 +61,10 @@ void DialogueWindow::InitUI() {
     find("CompDialogueRecaps/BtnAutoPlay", _btnAutoPlay);
     find("CompDialogueRecaps/BtnStopAutoPlay", _btnStopAutoPlay);
     _takePhotosCtrl->SetDialogueAnimationCtrl(_animationCtrl);
-    _stage = std::make_unique<ActorStage>(content->Need<UIComponent>("ComActorSpace"), _boxCtrl);
+    auto stage = content->Need<UIComponent>("ComActorSpace");
+    // Between the screen's own bars there are no others behind which people could end.
+    if (UIRoot::Get().BarHeight() > 0) stage->SetY(stage->Y() + 40);
+    _stage = std::make_unique<ActorStage>(stage, _boxCtrl);
 
     auto back = content->Need<UIButton>("CompDialogueRecaps/BtnBack");
     ToolkitUtils::SetCloseBtnSoundEffect(back);
@@ -113,6 +117,7 @@ bool DialogueWindow::CheckContinueButtonCanClick() const {
 }
 
 void DialogueWindow::RunOptions(std::vector<StoryOption> options, std::function<void(int)> onOptionSelected) {
+    SetContinueButtonActive(false);  // a tap beside them goes nowhere
     _listOptionsCtrl->Show(options, std::move(onOptionSelected));
 }
 

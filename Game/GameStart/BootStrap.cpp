@@ -7,6 +7,8 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Text/SpareLetters.h"
 #include "Engine/Text/TextLayout.h"
+#include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/CustomGift/CustomGiftManager.h"
 #include "Game/Ads/AdsProvider.h"
@@ -22,6 +24,7 @@
 #include "Game/Common/RemoteConfig/RemoteConfigManager.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/TroubleTexts.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
@@ -72,6 +75,7 @@ Task<> BootStrap::Run() {
     InitializeLanguage();
     InitializeManagers();
     co_await Windows().Initialize();
+    UIRoot::Get().SetBarLook(UIPackage::Create<UIObject>("ui://CommonResUIPackage/ScreenBar"));
     co_await InstantiateFontAsset();
     PlatformUtils::RequestAttAuthorization();
     co_await RemoteConfigManager::Instance().Initialize();
@@ -93,10 +97,7 @@ static void BlameSave(void (*initialize)()) {
     } catch (const SaveTrouble&) {
         throw;
     } catch (const std::exception& error) {
-        throw SaveTrouble(
-            Format("Your progress holds something that the game doesn't understand. Try again after an "
-                   "update, or begin a new game: the old one stays on the disk.\n\n({0})",
-                   error.what()));
+        throw SaveTrouble(Format("{0}\n\n({1})", TroubleTexts::Now().SaveUnknown, error.what()));
     }
 }
 

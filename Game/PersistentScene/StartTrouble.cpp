@@ -5,6 +5,7 @@
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/TroubleScreen.h"
+#include "Game/Common/UI/TroubleTexts.h"
 #include "Game/Common/Utilities/Session.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 
@@ -21,9 +22,7 @@ static std::string Sentence(const std::exception_ptr& error, bool& isOfSave) {
         reason = other.what();
     } catch (...) {
     }
-    return "The game can't start. Its files are damaged or incomplete. With a network, trying again fetches them anew. "
-           "If that doesn't help, please install the game again.\n\n(" +
-           reason + ")";
+    return std::string(TroubleTexts::Now().Files) + "\n\n(" + reason + ")";
 }
 
 Task<> TellStartTrouble(std::exception_ptr error) {

@@ -12,6 +12,7 @@
 #include "Game/Common/Persistence/SaveNotice.h"
 #include "Game/Common/Persistence/SavedTimes.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/TroubleTexts.h"
 
 namespace Game {
 
@@ -94,10 +95,9 @@ void GameSave::Load() {
     if (backup != Done) {
         // Beginning anew would write over progress that is still there.
         if (file == WrongPassword || backup == WrongPassword)
-            throw SaveTrouble(
-                "Your progress is locked. Try again, or begin anew: the old one stays.");
+            throw SaveTrouble(TroubleTexts::Now().SaveLocked);
         if (file == CannotRead || backup == CannotRead)
-            throw SaveTrouble("Your progress is here, but the game is not allowed to read it.");
+            throw SaveTrouble(TroubleTexts::Now().SaveClosed);
     }
     if (file != Absent) DataSaver::SetAside(DataSaver::DefaultSaveFile);
     if (backup == Done) {

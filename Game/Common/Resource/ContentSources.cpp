@@ -9,6 +9,7 @@
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Template.h"
 #include "Game/Common/UI/TroubleScreen.h"
+#include "Game/Common/UI/TroubleTexts.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Engine.h"
 
@@ -30,9 +31,7 @@ Task<std::string> ReadScene(std::string name) {
     std::string address = "Scenes/" + name + ".scene";
     auto text = co_await AssetPackage::Default().Load<BytesAsset>(address);
     while (!text && name == SharedConsts::SceneNameGameStart) {  // nothing else could be shown
-        co_await TroubleScreen::Ask(
-            "The game's files are missing or damaged. With a network, trying again fetches them anew. If that doesn't "
-            "help, please install the game again.");
+        co_await TroubleScreen::Ask(TroubleTexts::Now().Files);
         text = co_await AssetPackage::Default().Load<BytesAsset>(address);
     }
     if (!text) throw std::runtime_error("there is no " + address);

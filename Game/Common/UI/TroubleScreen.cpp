@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UIRoot.h"
+#include "Game/Common/UI/TroubleTexts.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 
@@ -27,8 +28,8 @@ component Screen full opaque
     box Page center 1900x960
         panel.plain Panel fill
         text Why at=100,80 1700x600 wrap font=60
-        button TryAgain at=690,730 520x170 text="Try again"
-        button.yellow BeginAnew at=1000,730 520x170 text="New game"
+        button TryAgain at=690,730 520x170
+        button.yellow BeginAnew at=1000,730 520x170
         controller answers pages=again,both,none
         when answers=again hide BeginAnew
         when answers=none hide TryAgain BeginAnew
@@ -54,10 +55,13 @@ Handle<UIComponent> MakeScreen() {
 
 Task<TroubleScreen::Answer> TroubleScreen::Ask(std::string why, bool mayBeginAnew) {
     PrepareFont();
+    const TroubleTexts& texts = TroubleTexts::Now();
     Handle<UIComponent> screen = MakeScreen();
     auto page = screen->Need<UIComponent>("Page");
     page->SelectPage("answers", mayBeginAnew ? "both" : "again");
     page->Need("Why")->SetText(std::move(why));
+    page->Need("TryAgain")->SetText(texts.TryAgain);
+    page->Need("BeginAnew")->SetText(texts.BeginAnew);
     screen->SetSortingOrder(1'000'000);
     UIRoot::Get().Add(screen);
     screen->MakeFullScreen();
@@ -69,7 +73,7 @@ Task<TroubleScreen::Answer> TroubleScreen::Ask(std::string why, bool mayBeginAne
         page->Need("BeginAnew")->OnClick.Add(screen.Life(), [answer] { answer.Set(Answer::BeginAnew); });
     });
     page->SelectPage("answers", "none");
-    page->Need("Why")->SetText("One moment, please.");
+    page->Need("Why")->SetText(texts.OneMoment);
     co_await AssetPackage::Default().Repair();
     if (screen) screen->Dispose();
     co_return chosen;

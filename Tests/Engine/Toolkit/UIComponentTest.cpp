@@ -1,6 +1,7 @@
 #include "Engine/Toolkit/UIComponent.h"
 
 #include "Engine/Toolkit/UIController.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIGroup.h"
 #include "Engine/Toolkit/UIRelations.h"
 #include "Engine/Toolkit/UISlider.h"
@@ -284,6 +285,8 @@ TEST_F(UIComponentTest, TheRootFitsTheScreen) {
         {{2048, 1536}, 300, {2048 * 2136 / 1536.0f, 1536}, 300 * 1536 / 2136.0f},
     };
     root.SetDesignSize({3326, 1536}, UIMatch::Height);
+    Handle<UIObject> look(new UIGraph);
+    root.SetBarLook(look);
     for (const auto& each : cases) {
         root.SetBars([&](Vec2) { return each.Bar; });
         root.SetScreenSize(each.Screen);
@@ -292,7 +295,11 @@ TEST_F(UIComponentTest, TheRootFitsTheScreen) {
         EXPECT_NEAR(root.Y(), each.Y, 0.1f);
         EXPECT_NEAR(root.RootToScreen(root.Size()).Y, each.Screen.Y - each.Y, 0.1f);
         EXPECT_NEAR(root.ScreenToRoot(each.Screen).X, root.Width(), 0.1f);
+        EXPECT_NEAR(look->Width(), root.Width(), 0.1f);
+        EXPECT_NEAR(look->Height(), each.Bar, 0.1f);
     }
+    root.SetBarLook(nullptr);
+    EXPECT_TRUE(!look);
     root.SetBars(nullptr);
 }
 

@@ -5,6 +5,7 @@
 
 #include "Engine/Toolkit/UICapture.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Engine/Data/LoopbackServer.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
@@ -97,6 +98,16 @@ TEST_F(AnyStart, ALostPasswordStopsTheGameUntilThePlayerBeginsAnew) {
     int kept = 0;
     for (const auto& file : fs::directory_iterator(Phone.PersistentFolder)) kept += ReadFile(file.path()) == before;
     EXPECT_EQ(kept, 1);
+}
+
+TEST_F(AnyStart, WhoCannotPlayReadsWhyInHisOwnLanguage) {
+    Phone.Language = Language::German;
+    Localization::SetLanguage("German");  // where an earlier start has brought it
+    fs::remove(Phone.PersistentFolder + "/Settings.txt");
+    Settings::Forget("SavePassword");
+    EXPECT_THAT(Start(), HasSubstr("gesperrt"));
+    EXPECT_EQ(Answer("TryAgain")->Text(), "Nochmal");
+    Localization::SetLanguage("English");
 }
 
 TEST_F(AnyStart, ImpossibleValuesEndInNoDeadScreen) {
