@@ -91,7 +91,10 @@ Task<> MailWindow::ShowMails() {
     const bool isThere = co_await _arriving;
     if (IsClosing()) co_return;
     if (!isThere) {
-        System().Open<NetOffLineWindow>().Detach();
+        auto leave = [window = Handle<MailWindow>(this)] {
+            if (window) window->Close();  // nothing will come into it any more
+        };
+        System().Open<NetOffLineWindow>({.CloseCallBack = leave}).Detach();
         co_return;
     }
     _root->SelectPage("mail_status", "normal");
