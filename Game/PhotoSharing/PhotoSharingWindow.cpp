@@ -40,7 +40,7 @@ Task<> PhotoWindow::OnPhotoButtonClick() {
     Guarded("taking a photo", [this] { TellPhotoTaken(); });
     PlaySound(SoundEffect::TakePhoto);
     co_await Content()->Need<UIComponent>("CompPhoto")->Transition("Photo").PlayToEnd();
-    co_await ShowShare();
+    if (!IsClosing()) co_await ShowShare();
 }
 
 // From now on the photo is the framed one.
@@ -48,6 +48,7 @@ Task<> PhotoWindow::ShowShare() {
     auto card = Content()->Need<UIComponent>("CompShare");
     card->Need<UILoader>("LoaderPtoto")->SetSprite(PhotoSharingHelper::LoadPhoto());
     co_await Content()->Transition("ShowShare").PlayToEnd();
+    if (IsClosing()) co_return;  // the photo is gone and mustn't come again
     Guarded("framing a photo", [card] { PhotoSharingHelper::CreateSharePhoto(CaptureImage(*card)); });
 }
 

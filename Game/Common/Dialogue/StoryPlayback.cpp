@@ -221,7 +221,7 @@ void DialogueManager::DismissLine(Callback onDismissalComplete) {
 void DialogueManager::ContinueDialogue(bool isForce) {
     const double now = Clock::Time(), since = now - _story->LastClickContinueTime;
     if (!isForce && since <= FastestTaps)
-        return DebugLogError(Format("继续对话按钮点击间隔时间太短了，这次就不执行任何操作了 {0}", since));
+        return DebugLog(Format("继续对话按钮点击间隔时间太短了，这次就不执行任何操作了 {0}", since));
     DebugLog("继续对话");
     Timer::Cancel(std::exchange(_story->AutoContinue, nullptr));
     _story->LastClickContinueTime = now;

@@ -42,6 +42,20 @@ TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
     EXPECT_FALSE(std::filesystem::exists(PhotoSharingHelper::PhotoPath()));
 }
 
+TEST_F(WardrobeVisit, WhoeverLeavesWhileAPhotoIsTakenLeavesNoneBehind) {
+    OffscreenDevice device(1920, 1080);
+    Scene::Load("DressUp", false);
+    for (double moment : {0.1, 0.6, 1.1, 1.6}) {
+        TouchIn("DressUpWindow", "BottomLeft/BtnPhoto");
+        Tap(Find("PhotoSharingWindow", "BtnPhoto"));
+        Pass(moment);
+        PressBack();
+        Pass(3);
+        EXPECT_FALSE(std::filesystem::exists(PhotoSharingHelper::PhotoPath())) << moment;
+    }
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
 TEST_F(WardrobeVisit, BeginsWithWhatThePlayerCameFor) {
     constexpr int Braids = 14050007, Lesson = 3220096;
     DebugProfile::IsSkipAllGuide = false;

@@ -70,6 +70,7 @@ private:
     }
     void NoteErrors() {
         for (const std::string& error : Log.Texts(LogLevel::Error)) ++Errors[error];
+        for (const std::string& warning : Log.Texts(LogLevel::Warn)) ++Errors["warning: " + warning];
         Log.Clear();
     }
 
