@@ -1,12 +1,16 @@
-// Scripts/endure runs this, too: one player with one device, who is killed at each answer of the server in turn.
+// Scripts/endure runs this, too: a player who touches whatever there is while events come and go, and one who is killed
+// at each answer of the server in turn.
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "GameServer/Database.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameStart/Endurance.h"
-#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/GameStart/Wanderer.h"
 #include "Tests/GameServer/Relay.h"
 
 namespace Game {
@@ -70,6 +74,38 @@ TEST(Endurance, DISABLED_KilledAtAnswers) {
     shared.Note("copies in the cloud: " +
                 std::to_string(data.First<int>("SELECT count(*) FROM files WHERE length(Bytes) > 1000").value_or(0)));
     shared.Print("Killed at an answer of the server", kills);
+}
+
+// Once with the first town behind him, once with all of them. The clocks of both sides run as fast as he plays.
+TEST(Endurance, DISABLED_PlayersOnline) {
+    Shared shared;
+    const int first = Setting("SEED", 1), seeds = Setting("SEEDS", 4);
+    for (int seed = first; seed < first + seeds; ++seed) {
+        int status = InProcess(0, [&] {
+            const std::string folder = shared.Folder + "/" + std::to_string(seed);
+            std::filesystem::create_directories(folder + "/saves");
+            GameServer::Server server(folder + "/server");
+            Wanderer player(folder + "/saves", static_cast<uint64_t>(seed));
+            Guides().Init();
+            player.Phone.NetworkNow = NetworkKind::Local;
+            player.Phone.UniqueId = "phone";
+            Settings::Set("GameServer", server.Address());
+            WaitFor(UserLogin::Instance()->Login());
+            const int last = seed % 2 ? 21002010 : INT_MAX;
+            const auto& levels = Config<LevelConfig>();
+            for (int id = Levels::First; id != -1 && id <= last; id = levels.GetNextLevelId(id))
+                Profile<RestaurantProfile>()->UpdatePassedLevel(id, 3, 1000, 5);
+            Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::Gem, 5000);
+            Scene::Load("MainTown", false);
+            for (int minute = Setting("MINUTES", 60); minute > 0; --minute) {
+                server.Time = TimeKit::GetServerUnixTime();
+                player.Wander(60);
+            }
+            for (const auto& [error, times] : player.Errors) shared.Note(error);
+        });
+        if (status != 0) shared.Note("CRASHED with seed " + std::to_string(seed) + ": " + std::to_string(status));
+    }
+    shared.Print("Random players online", seeds);
 }
 
 }  // namespace

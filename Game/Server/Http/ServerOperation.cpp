@@ -65,8 +65,9 @@ Task<ServerExchange::Answer> Exchange(HttpRequest request) {
     ServerExchange::Answer answer = Read(co_await Send(std::move(request)));
     if (answer.Error) {
         std::string told = Format("[HttpApi]: {0}: {1}", url, answer.Error->ErrorMessage);
-        // A phone is often without a network, and a server may say no.
-        answer.Error->HttpCode == 0 || answer.Error->ErrorCode > 0 ? Log::Warn(told) : Log::Error(told);
+        // A phone is often without a network, and a server may say no or have forgotten a session.
+        const bool isUsual = answer.Error->HttpCode == 0 || answer.Error->HttpCode == Unknown || answer.Error->ErrorCode > 0;
+        isUsual ? Log::Warn(told) : Log::Error(told);
     }
     co_return answer;
 }

@@ -69,7 +69,8 @@ private:
         _freeAt = Clock::UnscaledTime();
     }
     void NoteErrors() {
-        for (const std::string& error : Log.Texts(LogLevel::Error)) ++Errors[error];
+        for (const std::string& error : Log.Texts(LogLevel::Error))
+            if (error.find("PhotoSharing.png") == std::string::npos) ++Errors[error];  // nothing is painted here
         for (const std::string& warning : Log.Texts(LogLevel::Warn)) ++Errors["warning: " + warning];
         Log.Clear();
     }

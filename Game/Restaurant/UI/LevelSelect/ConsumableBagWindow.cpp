@@ -17,6 +17,8 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/LevelRules.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropItemComponent.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
@@ -69,9 +71,11 @@ void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
 
 void ConsumableBagWindow::OpenPropUpgradeWindow() {
     CloseWindow();
+    // A restaurant of an event has nothing to upgrade.
+    const LevelInfo& level = PersistentObjectLocator::Get<LevelInfo>();
+    const int region = RulesOf(level.LevelType).OffersUpgrades ? level.Region() : Profile<RestaurantProfile>()->CurRegionId();
     System()
-        .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{
-            .RegionId = PersistentObjectLocator::Get<LevelInfo>().Region(), .PageIndex = CombinePage})
+        .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = region, .PageIndex = CombinePage})
         .Detach();
 }
 

@@ -163,6 +163,19 @@ TEST_F(LevelStart, BoostersAreSpentOnceAndComeAlong) {
     EXPECT_TRUE(Level() && Level()->IsRunning());
 }
 
+TEST_F(LevelStart, ABetterBoosterIsAlsoMadeBeforeALevelOfAnEvent) {
+    constexpr int OfAFeast = 21901001;
+    Profile<SystemProfile>()->Unlock(Systems::BoosterUpgrades);
+    Profile<ConsumablesProfile>()->GetEntry(BetterHerbs)->Count = 0;
+    Start(OfAFeast, LevelType::Activity);
+    Tap(Slot(Herbs));
+    Pass(1);
+    TapInBag(1);
+    Pass(2);
+    EXPECT_TRUE(Windows().IsShowingWindow("WorkTableUpgradeWindow"));
+    EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
+}
+
 TEST_F(LevelStart, WhatIsBoughtComesAlongAndWhatWasFreeStaysBehind) {
     auto held = Profile<ConsumablesProfile>();
     Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::Gem, 100);
