@@ -1,10 +1,12 @@
 #include "Tests/Game/EveryWindow.h"
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <iterator>
 #include <map>
 #include <set>
+#include <thread>
 
 #include "Engine/Data/TextTree.h"
 #include "Game/BattlePass/BattlePassProfile.h"
@@ -174,7 +176,12 @@ Handle<UIWindowView> EveryWindow::OpenIt() {
     // With all hearts, the window that sells them closes at once.
     if (EnergyManager::Instance().IsFull()) EnergyManager::Instance().UseEnergy();
     Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
-    for (int i = 0; i < 300 && !opening.IsDone(); ++i) Pass(Step);
+    // A world's own server needs real time for its answers, more of it on a busy machine.
+    const bool hasServer = !Settings::Get("GameServer", "").empty();
+    for (int i = 0; i < 300 && !opening.IsDone(); ++i) {
+        if (hasServer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Pass(Step);
+    }
     return Windows().FindUIView(GetParam().Name);
 }
 
