@@ -1,5 +1,6 @@
 // The album as a player finds it, with the game's own pages.
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Album/AlbumAwardWindow.h"
 #include "Game/Album/AlbumBook.h"
 #include "Game/Album/AlbumItems.h"
@@ -7,10 +8,12 @@
 #include "Game/Album/AlbumWindow.h"
 #include "Game/Common/Album/AlbumConfig.h"
 #include "Game/Common/Album/AlbumProfile.h"
+#include "Game/Common/Album/RoleConfig.h"
 #include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/DialogueRecaps/DialogueRecapsNavigationWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -75,6 +78,13 @@ TEST_F(OpenAlbum, HasSomethingForWhoeverHasPlayedTheFirstLevels) {
     TapOnBook({400, 250});
     EXPECT_TRUE(Windows().IsShowingWindow("DialogueRecapsNavigationWindow"));
     Save("Album_Recaps");
+}
+
+TEST_F(OpenAlbum, EverybodyIsRecognisedAmongHisFriends) {
+    auto faces = ToolkitUtils::AddPackage("UI/", "RoleAvatarPackage");
+    while (!faces.IsDone()) Pass(Step);
+    for (const RoleEntry& role : Config<RoleConfig>().AllEntries())
+        EXPECT_TRUE(UIPackage::Exists(role.AvatarUrl())) << role.Id;
 }
 
 TEST_F(OpenAlbum, PromisesTownsOnlyWhileThereAreAny) {
@@ -179,7 +189,8 @@ TEST_F(OpenAlbum, TheBackKeyClosesTheCardFirst) {
         Save(std::string("Album_") + tab);
         TapOnBook({250, 300});
         Save(std::string("Album_Card_") + tab);
-        if (Handle<UIObject> share = Album->Content()->Find("CompCollectionInfoPanel/BtnShare"); share->Parent()->IsVisible()) {
+        if (Handle<UIObject> share = Album->Content()->Find("CompCollectionInfoPanel/BtnShare");
+            share->Parent()->IsVisible()) {
             Tap(share);
             ASSERT_EQ(Phone.Shared.size(), 1u);
             EXPECT_GT(Image::Decode(Phone.Shared[0]).Width, 1000);
