@@ -6,8 +6,8 @@
 namespace Engine {
 namespace {
 
-// $names are replaced by colours; a name with a minus sign is the darker tone of it. One with a star paints a whole part:
-// from light to shade, with the line around it that all our pictures have.
+// $names are replaced by colours; a name with a minus sign is the darker tone of it. One with a star paints a
+// whole part: from light to shade, with the line around it that all our pictures have.
 constexpr std::string_view Body = R"(
 drawing shadow on=root z=-100
     ellipse at=0,2 size=160x28 color=#3a20102e shade=#3a201014
@@ -329,15 +329,50 @@ std::string Tone(Color color, char tone) {
 
 }  // namespace
 
-std::string CharacterText(const TextLine& line) {
-    std::pair<std::string_view, Color> colors[] = {
-        {"skin", line["skin"].AsColor(Color::Bytes(255, 214, 176))},
-        {"hair", line["hairColor"].AsColor(Color::Bytes(112, 70, 46))},
-        {"top", line["top"].AsColor(Color::Bytes(239, 108, 77))},
-        {"bottom", line["bottom"].AsColor(Color::Bytes(78, 96, 150))},
-        {"shoes", line["shoes"].AsColor(Color::Bytes(122, 78, 62))},
-        {"hat", line["accent"].AsColor(Color::Bytes(255, 183, 60))},
+CharacterColors::CharacterColors(const TextLine& line)
+    : _colors{
+          {"skin", line["skin"].AsColor(Color::Bytes(255, 214, 176))},
+          {"hair", line["hairColor"].AsColor(Color::Bytes(112, 70, 46))},
+          {"top", line["top"].AsColor(Color::Bytes(239, 108, 77))},
+          {"bottom", line["bottom"].AsColor(Color::Bytes(78, 96, 150))},
+          {"shoes", line["shoes"].AsColor(Color::Bytes(122, 78, 62))},
+          {"hat", line["accent"].AsColor(Color::Bytes(255, 183, 60))},
+      } {}
+
+std::optional<std::string> CharacterColors::Find(std::string_view name) const {
+    char tone = name.empty() ? ' ' : name.back();
+    if (std::string_view("-~=").find(tone) == std::string_view::npos)
+        tone = ' ';
+    else
+        name.remove_suffix(1);
+    for (const auto& [known, color] : _colors)
+        if (name == known) return Tone(color, tone);
+    return std::nullopt;
+}
+
+void CharacterColors::Paint(std::vector<TextLine>& lines) const {
+    auto replace = [this](const TextLine& line, std::string_view name) {
+        std::optional<std::string> color = Find(name);
+        if (!color) line.Report("a character has no colour $" + std::string(name));
+        return color.value_or("white");
     };
+    for (TextLine& line : lines) {
+        for (TextLine::Pair& pair : line.Pairs)
+            if (pair.Value.starts_with('$')) pair.Value = replace(line, std::string_view(pair.Value).substr(1));
+        if (line.Words.size() > 1 && line.Words.back().starts_with('$')) {
+            std::string name = line.Words.back().substr(1);
+            line.Words.pop_back();
+            if (name.ends_with('*')) name.pop_back();
+            line.Pairs.push_back({"color", replace(line, name)});
+            line.Pairs.push_back({"shade", replace(line, name + "-")});
+            line.Pairs.push_back({"outline", replace(line, name + "=")});
+            line.Pairs.push_back({"edge", "2.8"});
+        }
+        Paint(line.Children);
+    }
+}
+
+std::string CharacterText(const TextLine& line) {
     std::string text(Body), head = "bone head at=0,158 scale=" + line["head"].AsText("1") + "\n" + std::string(Head);
 
     std::string hair = line["hair"].AsText(line.Has("ears") ? "none" : "short");
@@ -365,26 +400,7 @@ std::string CharacterText(const TextLine& line) {
     text += head;
     text += Animations;
 
-    std::string result;
-    for (size_t i = 0; i < text.size();) {
-        if (text[i] != '$') {
-            result += text[i++];
-            continue;
-        }
-        for (const auto& [name, color] : colors) {
-            if (text.compare(i + 1, name.size(), name) != 0) continue;
-            i += 1 + name.size();
-            char tone = i < text.size() ? text[i] : ' ';
-            if (tone == '*')
-                result += "color=" + Tone(color, ' ') + " shade=" + Tone(color, '-') + " outline=" + Tone(color, '=') +
-                          " edge=2.8";
-            else
-                result += Tone(color, tone);
-            i += std::string_view("-~=*").find(tone) != std::string_view::npos;
-            break;
-        }
-    }
-    return result;
+    return text;
 }
 
 }  // namespace Engine

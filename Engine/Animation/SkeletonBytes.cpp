@@ -1,7 +1,7 @@
 // How a skeleton is stored: written by the builder, read and checked by the game.
 #include <stdexcept>
 
-#include "Engine/Animation/SkeletonData.h"
+#include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Digest.h"
 
 namespace Engine {
@@ -196,7 +196,16 @@ std::string SkeletonData::ToBytes() const {
     return std::string(Mark) + Deflate(out.Bytes);
 }
 
+static std::shared_ptr<SkeletonData> FromText(std::string_view text, const std::string& name) {
+    TextTree tree = TextTree::Parse(text, name);
+    std::shared_ptr<SkeletonData> data = ReadSkeleton(tree);
+    if (!data) Fail(name, "can't be read: " + tree.Errors().at(0));
+    data->Text = text;
+    return data;
+}
+
 std::shared_ptr<SkeletonData> SkeletonData::FromBytes(std::string_view bytes, const std::string& name) {
+    if (bytes.starts_with("skeleton")) return FromText(bytes, name);
     Reader in(bytes, name);
     auto data = std::make_shared<SkeletonData>();
     data->Address = name;

@@ -1,6 +1,6 @@
 // What a skeleton is made of: bones, slots on them, the pictures in the slots, and animations that move it all. One
 // data object serves every character that shows it. People write it as a short text (see SkeletonText.h); the content
-// builder turns that into compact bytes.
+// builder turns that into compact bytes, but leaves characters as they are: a text is far smaller, and read as fast.
 //
 //     auto data = SkeletonData::FromBytes(bytes, address);
 //     data->BindPictures([&](const std::string& name) { return atlas.Find(name); });
@@ -163,6 +163,7 @@ public:
     std::vector<std::shared_ptr<Attachment>> Attachments;     // all that the skins refer to
     std::vector<std::shared_ptr<Skin>> Skins;                 // the first one, "default", fills what others leave out
     std::vector<SkeletonAnimation> Animations;
+    std::string Text;  // if it came as one, for whoever wants the same person with other looks
 
     // Fails with a sentence that names the file when the bytes are damaged.
     static std::shared_ptr<SkeletonData> FromBytes(std::string_view bytes, const std::string& name);

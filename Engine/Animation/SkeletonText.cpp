@@ -204,10 +204,20 @@ private:
     }
 
     void ReadCharacter(const TextLine& line, int bone) {
-        auto tree = std::make_unique<TextTree>(TextTree::Parse(CharacterText(line), line.Place() + " (character)"));
-        ReadParts(tree->Lines(), bone, 0);
-        for (const std::string& error : tree->Errors()) line.Report(error);
-        _characters.push_back(std::move(tree));
+        TextTree tree = TextTree::Parse(CharacterText(line), line.Place() + " (character)");
+        auto parts = std::make_unique<std::vector<TextLine>>(tree.Lines());
+        parts->insert(parts->end(), line.Children.begin(), line.Children.end());
+        CharacterColors(line).Paint(*parts);
+        ReadParts(*parts, bone, 0);
+        for (const std::string& error : tree.Errors()) line.Report(error);
+        _characters.push_back(std::move(parts));
+        line["keeps"].AsText("");  // for whoever gives the same person other looks
+        // Round and thin people.
+        float width = line["width"].AsFloat(1);
+        for (SkeletonData::Bone& part : _data.Bones) {
+            if (part.Name == "torso") part.Setup.Scale.X *= width;
+            if (part.Name.starts_with("arm") || part.Name.starts_with("leg")) part.Setup.Position.X *= width;
+        }
     }
 
     // Slots in the order in which they are drawn, and where each one went.
@@ -400,7 +410,7 @@ private:
     std::vector<std::string> _skins;
     std::vector<Piece> _attachments;
     std::vector<const TextLine*> _animations;
-    std::vector<std::unique_ptr<TextTree>> _characters;
+    std::vector<std::unique_ptr<std::vector<TextLine>>> _characters;  // animations are read at the end
     float _lastKey = 0;
 };
 

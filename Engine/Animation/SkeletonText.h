@@ -11,6 +11,9 @@
 //
 //     skeleton
 //         character hair=bob hairColor=#6b3e26 top=tomato wears=glasses
+//             drawing ribbon on=head z=50          # what stands below the line may have the character's colours:
+//                 line -80,120 80,120 width=9 $top*     # a whole shape in one of them, with shade and outline …
+//                 ellipse at=0,120 size=14 color=$hair- # … or just a colour; - ~ and = are its darker tones
 //
 // Everything else, from parts upwards. What stands below a bone moves with it; later parts cover earlier ones, unless z
 // says otherwise:
@@ -39,6 +42,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "Engine/Animation/SkeletonData.h"
 #include "Engine/Data/TextTree.h"
@@ -48,7 +52,17 @@ namespace Engine {
 // Null when there are mistakes; they are kept with the tree's errors. Pictures are bound by the caller.
 std::shared_ptr<SkeletonData> ReadSkeleton(const TextTree& tree);
 
-// The parts that a line "character …" stands for, as text of the same kind.
+// The parts that a line "character …" stands for, as text of the same kind, before they are painted.
 std::string CharacterText(const TextLine& character);
+
+class CharacterColors {
+public:
+    explicit CharacterColors(const TextLine& character);
+    void Paint(std::vector<TextLine>& lines) const;  // replaces $names
+
+private:
+    std::optional<std::string> Find(std::string_view name) const;
+    std::pair<std::string_view, Color> _colors[6];
+};
 
 }  // namespace Engine

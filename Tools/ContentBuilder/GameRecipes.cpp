@@ -5,6 +5,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Numbers.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
+#include "Game/Restaurant/Customer/GuestLooks.h"
 #include "Tools/ContentBuilder/KitchenDress.h"
 #include "Tools/ContentBuilder/Recipe.h"
 #include "Tools/ContentBuilder/RestaurantRows.h"
@@ -43,6 +44,13 @@ void CheckTexts(std::vector<Cooking>& files, const Game::AuthoredTables& tables)
         }
     }
 }
+
+// What guests may look like. It stays a text, since the game puts its people together while they come.
+const Recipe g_people(".people", [](Cooking& cooking) {
+    for (std::string& mistake : Game::GuestLooks::Mistakes(cooking.Source(), cooking.ErrorName()))
+        cooking.Fail(std::move(mistake));
+    cooking.Add({.Address = cooking.Path(), .Bytes = cooking.Source()});
+});
 
 const Recipe g_json(".json", [](Cooking& cooking) {
     std::string error;

@@ -5,6 +5,7 @@
 
 #include "Engine/Animation/SkeletonText.h"
 #include "Engine/Data/Numbers.h"
+#include "Engine/Data/Utf8.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/SkinConfig.h"
@@ -287,9 +288,23 @@ std::string ClientAsPerson(Cooking& cooking, int id) {
     return text;
 }
 
+// The text of a drawn character, which is a seventieth of its bytes; nothing for all others.
+std::string TextOfCharacter(const Cooking& cooking) {
+    TextTree tree = TextTree::Parse(cooking.Source(), cooking.ErrorName());
+    if (tree.Lines().size() != 1 || !tree.Lines()[0].Child("character")) return "";
+    std::string text;
+    for (std::string_view line : SplitAt(cooking.Source(), '\n')) {
+        std::string_view words = Trim(line);
+        if (!words.empty() && !words.starts_with("# ")) text += std::string(line) + "\n";
+    }
+    return text;
+}
+
 const Recipe g_figures(".skeleton", [](Cooking& cooking) {
     std::shared_ptr<SkeletonData> figure = ReadFigure(cooking, cooking.Source(), cooking.ErrorName(), cooking.Folder());
-    if (figure) cooking.Add({.Address = cooking.Path(), .Bytes = figure->ToBytes()});
+    if (!figure) return;
+    std::string text = TextOfCharacter(cooking);
+    cooking.Add({.Address = cooking.Path(), .Bytes = text.empty() ? figure->ToBytes() : text});
 });
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
+#include "Game/Restaurant/Customer/GuestLooks.h"
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -32,6 +33,13 @@ void CustomerEntity::OnCreate() {
     Visitor::OnCreate();
     Messages().RegisterMessage(MessageKey::LevelBuffData_AddMusicalPerformance, this,
                                &CustomerEntity::UpdateMusicalPerformance);
+}
+
+void CustomerEntity::ChangeLooks(GuestLooks& looks) {
+    Handle<Skeleton> body = SkeletonAni ? SkeletonAni->SkeletonAnimation() : nullptr;
+    if (!body || !body->Data) return;
+    if (!_drawn) _drawn = body->Data;
+    if (std::shared_ptr<SkeletonData> today = looks.Next(Id, *_drawn)) body->SetData(std::move(today));
 }
 
 void CustomerEntity::Initialize(CustomerArrival arrival) {
@@ -109,7 +117,7 @@ Task<> CustomerEntity::SitDown() {
     SlowDownByLevel();
     ChangeDepth(true);
     Menu->ShowMenu([this] { Menu->ShowMarks(_isUseMusical).Detach(); });
-    PlayStandby();
+    Greet();
     if (*rules.FirstGuestGuide)
         Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>(
             {EnumName(Level()->LevelType()), rules.FirstGuestGuide}, {}, Menu->Owner());
@@ -219,6 +227,12 @@ Task<> CustomerEntity::WolfScream(float factor) {
 }
 
 // How a visit ends.
+
+// Who hardly had to wait leaps for joy.
+std::string CustomerEntity::AnimationOf(EmotionStatus status) const {
+    bool isDelighted = status == EmotionStatus::Veryhappy && MoodRate() > 0.8f;
+    return isDelighted && SkeletonAni && SkeletonAni->IsExistAnimation("jump") ? "jump" : Visitor::AnimationOf(status);
+}
 
 void CustomerEntity::OnServed(Vec3 orderPosition, bool isPlayerTouch) {
     if (Menu->IsDone()) {

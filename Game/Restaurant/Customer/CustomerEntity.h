@@ -27,10 +27,13 @@ struct CustomerArrival {
     std::vector<int> Dishes;   // none: it makes up its mind itself
 };
 
+class GuestLooks;
+
 class CustomerEntity : public Diner {
 public:
     int Id = 0;  // its kind, a row of the table
 
+    void ChangeLooks(GuestLooks& looks);  // before a visit, so that it isn't the same person again
     virtual void Initialize(CustomerArrival arrival);
     virtual void Rest();      // back to the pool
     void OnUpdateCustomer();  // each frame, by the manager
@@ -53,6 +56,7 @@ public:
 
 protected:
     void OnCreate() override;
+    std::string AnimationOf(EmotionStatus status) const override;
     void OnServed(Vec3 orderPosition, bool isPlayerTouch) override;
     void FinishOrder() override;
     virtual void OnFinishOrderHandler();
@@ -74,6 +78,7 @@ private:
     std::function<void(Handle<CustomerEntity>)> _recycleCallBack;
     bool _isForceInit = false;
     bool _isUseMusical = false;
+    std::shared_ptr<SkeletonData> _drawn;  // as its kind is drawn
 
     CLASS(CustomerEntity, Component, Id, ChangeRate, InitMoodRate, Menu, SkeletonAni, TalkNodeTrans)
 };

@@ -93,6 +93,12 @@ void Visitor::PlayStandby() {
     if (SkeletonAni) SkeletonAni->PlaySkeletonAnim(AnimationOf(EmotionStatus::Standby), true);
 }
 
+void Visitor::Greet() {
+    PlayStandby();
+    if (SkeletonAni && SkeletonAni->IsExistAnimation("wave"))
+        SkeletonAni->PlaySkeletonAnim("wave", false, AnimationOf(EmotionStatus::Standby), true);
+}
+
 void Visitor::PlayEmotion(EmotionStatus status) {
     Callback end = [this] { _isForceEmotion = false; };
     if (!SkeletonAni || SkeletonAni->PlaySkeletonAnim(AnimationOf(status), true, end) <= 0) end();

@@ -43,6 +43,7 @@ protected:
     Task<> Say(std::string text);
 
     void PlayStandby();
+    void Greet();  // once, and then the same
     void PlayEmotion(EmotionStatus status);
     virtual std::string AnimationOf(EmotionStatus status) const { return EnumName(status); }
 

@@ -24,6 +24,9 @@ REGISTER_CLASS(CustomerManager);
 
 Task<> CustomerManager::Initialize() {
     _levelInfo = Level()->LevelInfo();
+    int town = Config<RestaurantConfig>().GetCityIdByRegionId(_levelInfo->Region());
+    if (auto people = co_await AssetsManager::Instance().LoadAssetAsync<BytesAsset>(GuestLooks::Address))
+        _looks = GuestLooks(people->Bytes, GuestLooks::Address, town);
     co_await InitCustomerPool();
     if (!std::exchange(IsInitialized, true)) RegisterMessages();
 }
@@ -85,11 +88,12 @@ bool CustomerManager::CheckCreateSpecialCustomer() const {
 
 std::optional<int> CustomerManager::GetCustomerId(int wished) {
     if (_customersInQueue.empty()) return std::nullopt;
-    auto chosen = std::ranges::find(_customersInQueue, wished);
-    if (chosen == _customersInQueue.end())
-        chosen = _customersInQueue.begin() + Random::Shared().Range(0, static_cast<int>(_customersInQueue.size()));
-    int id = *chosen;
-    _customersInQueue.erase(chosen);
+    // Whoever would be known again gives way to the others, if there are others.
+    std::vector<int> candidates = _customersInQueue;
+    std::erase_if(candidates, [this](int id) { return _looks.IsKnownAgain(id); });
+    if (candidates.empty()) candidates = _customersInQueue;
+    int id = std::ranges::count(_customersInQueue, wished) > 0 ? wished : Random::Shared().Pick(candidates);
+    std::erase(_customersInQueue, id);
     return id;
 }
 
@@ -114,6 +118,7 @@ Handle<CustomerEntity> CustomerManager::GetCustomer(bool forceNormal, int wished
     Handle<CustomerEntity> customer = waiting.back();
     waiting.pop_back();
     customer->GetObject().SetActive(true);
+    customer->ChangeLooks(_looks);
     customer->CheckMenuImage();
     return customer;
 }

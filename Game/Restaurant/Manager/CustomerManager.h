@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Customer/GuestLooks.h"
 #include "Game/Restaurant/Manager/ProductManager.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ServeGraph.h"
 
@@ -102,6 +103,7 @@ private:
     void ForceSettlement();
 
     std::shared_ptr<LevelInfo> _levelInfo;
+    GuestLooks _looks;
     std::vector<Handle<CustomerEntity>> _activatedCustomers;
     std::map<int, std::vector<Handle<CustomerEntity>>> _caches;  // who has gone and may come again
     std::map<int, std::shared_ptr<Template>> _customerPool;

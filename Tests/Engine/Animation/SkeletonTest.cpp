@@ -274,6 +274,28 @@ TEST(SkeletonBytes, TheyPlayAsTheTextDoes) {
     }));
 }
 
+TEST(SkeletonBytes, CharactersComeAsTheirTextWithPartsInTheirColours) {
+    const std::string text = R"(skeleton
+    character top=#ff0000 width=1.2
+        drawing pocket on=torso
+            box at=0,40 size=20 color=$top
+            box at=0,40 size=20 $top*
+        animations
+            Standby breathe
+                show mouth 0:joyful
+)";
+    auto data = SkeletonData::FromBytes(text, "guest");
+    EXPECT_EQ(data->Text, text);
+    AttachmentRef pocket = data->Skins[0]->Get(data->FindSlot("pocket"), "pocket");
+    EXPECT_EQ(pocket->PointTints.at(0), (Color{1, 0, 0, 1}.Packed()));
+    EXPECT_NE(pocket->PointTints.back(), pocket->PointTints.front()) << "shade and outline are darker";
+    SkeletonPlayer player(data);
+    player.Play("Standby", true);
+    player.Advance(0.1f);
+    EXPECT_EQ(player.ShownIn(data->FindSlot("mouth"))->Name, "joyful") << "its own way to stand there";
+    EXPECT_THROW(SkeletonData::FromBytes("skeleton\n    character hair=mohawk", "guest"), std::runtime_error);
+}
+
 TEST(SkeletonBytes, DamageIsOneClearErrorWhateverItIs) {
     // Behind the mark they are packed; the damage must reach what is inside.
     const std::string bytes = Read(Pot)->ToBytes(), mark = bytes.substr(0, 5);
@@ -319,6 +341,8 @@ TEST(SkeletonText, MistakesAreToldWithTheirLine) {
          "Test.txt:5: \"0.5:3\" does not come after"},
         {"skeleton\n    picture Pot sise=3", "Test.txt:2: "},
         {"skeleton\n    character hair=mohawk", "Test.txt:2: there is no hair \"mohawk\""},
+        {"skeleton\n    character\n        drawing hat on=head\n            ellipse size=9 $hut*",
+         "Test.txt:4: a character has no colour $hut"},
         {"object Pot", "Test.txt:1: a skeleton's file begins with the word skeleton"},
     };
     for (const auto& [text, error] : cases) {

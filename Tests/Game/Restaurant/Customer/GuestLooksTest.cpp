@@ -1,0 +1,77 @@
+// Crowds as players see them: the game's own restaurants with their own guests.
+#include <set>
+
+#include "Engine/Data/TextTree.h"
+#include "Game/Restaurant/Customer/GuestLooks.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Manager/LevelController.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Tests/Game/RunningGame.h"
+
+namespace Game {
+namespace {
+
+// A level that never ends, in which somebody comes in every moment and goes at once.
+class Crowd : public RunningGame {
+public:
+    struct Guest {
+        std::string Look, Person;  // all of it; skin and hair, whatever is worn
+        bool IsKnown;              // the two brothers look like brothers
+    };
+
+    std::vector<Guest> Watch(int level, size_t count) {
+        Enter(level);
+        Handle<CustomerManager> room = Level() ? Level()->CustomerManager : nullptr;
+        if (!room) return {};
+        LevelInfo& info = *Level()->LevelInfo();
+        info.CustomerNum = 1 << 20;
+        info.LevelController->Spawn = 0;
+        Level()->LevelStatistics->ExtraLimitTimer = 1e6f;
+
+        std::vector<Guest> guests;
+        std::map<std::pair<const CustomerEntity*, int>, std::string> visits;
+        for (int frames = 0; guests.size() < count && frames < 20000; ++frames) {
+            Frame::Step(1);
+            for (const auto& each : room->ActivatedCustomers()) {
+                Guest guest = Describe(*each);
+                auto [visit, isNew] = visits.emplace(std::pair(each.Get(), each->Visit()), guest.Look);
+                EXPECT_EQ(visit->second, guest.Look) << "somebody has become another";
+                if (isNew) guests.push_back(std::move(guest));
+            }
+            room->WalkOffAllCustomer();
+        }
+        return guests;
+    }
+
+private:
+    static Guest Describe(const CustomerEntity& guest) {
+        const std::string& text = guest.SkeletonAni->SkeletonAnimation()->Data->Text;
+        TextTree tree = TextTree::Parse(text, "guest");
+        const TextLine& character = *tree.Lines().at(0).Child("character");
+        std::string person;
+        for (const char* trait : {"skin", "hairColor", "hair"}) person += character[trait].AsText("") + " ";
+        return {text, person, character["keeps"].AsText("") == "all"};
+    }
+};
+
+TEST(GuestLooks, NobodyComesBackWithinFiveGuestsOfAnyRestaurant) {
+    Crowd crowd;
+    for (const RestaurantDataEntry& restaurant : Config<RestaurantConfig>().AllEntries()) {
+        if (restaurant.Region > 17) continue;  // feasts play in the same way
+        std::vector<Crowd::Guest> guests = crowd.Watch(21000010 + restaurant.Region * 1000, 1000);
+        ASSERT_GE(guests.size(), 1000u) << restaurant.TextId;
+        std::set<std::string> looks;
+        for (size_t i = 0; i < guests.size(); ++i) {
+            looks.insert(guests[i].Look);
+            for (size_t k = i - std::min<size_t>(i, GuestLooks::Memory); k < i; ++k) {
+                EXPECT_NE(guests[i].Look, guests[k].Look) << restaurant.TextId << ", guests " << k << " and " << i;
+                if (guests[i].IsKnown && guests[k].IsKnown) continue;
+                EXPECT_NE(guests[i].Person, guests[k].Person) << restaurant.TextId << ", guests " << k << " and " << i;
+            }
+        }
+        EXPECT_GT(looks.size(), 750u) << restaurant.TextId;
+    }
+}
+
+}  // namespace
+}  // namespace Game
