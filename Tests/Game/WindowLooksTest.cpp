@@ -1,5 +1,6 @@
 // Every window, on every kind of screen: fingers and eyes find what they need, and nothing of it lies where a phone has
-// its notch or listens for its own swipe. A failure names the window's part and says what to do.
+// its notch or listens for its own swipe. A failure names the window's part and says what to do. For translators:
+// LANGUAGES="French Spanish" TestGame --gtest_filter='*Looks*'
 #include <map>
 #include <set>
 
@@ -163,7 +164,9 @@ private:
 };
 
 TEST_P(Looks, FitEveryScreen) {
-    for (const char* language : {"English", "German"}) {
+    const char* asked = std::getenv("LANGUAGES");
+    std::istringstream languages(asked ? asked : "English German");
+    for (std::string language; languages >> language;) {
         Task<> texts = LoadTexts(language);
         while (!texts.IsDone()) Pass(Step);
         Localization::SetLanguage(language);
