@@ -254,6 +254,9 @@ void PetSelectComponent::UseFeedProp() {
 
 // Which pet comes along
 
+// Whoever has left a hungry pet at home isn't asked again before each level.
+static std::pair<LifeId, int> g_leftHungry;  // a player's pets, and which of them
+
 bool PetSelectComponent::CheckSelectPet() {
     // Who has none yet wants to cook, not to buy one.
     bool hasPets = Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets) &&
@@ -267,12 +270,15 @@ bool PetSelectComponent::CheckSelectPet() {
         if (pet->CheckEnergyEnoughOneTimeConsumption()) {
             Logger::Info(Format("Pet {0} at {1} comes along", pet->Id, _currentSelectIndex));
             SetSelectedPet(pet->Id);
+            g_leftHungry = {};
             return true;
         }
-        if (!_petSelectInfo->IsShowPetFeedPanel()) {
+        const std::pair hungry(Profile<PetProfile>().Life(), pet->Id);
+        if (!_petSelectInfo->IsShowPetFeedPanel() && g_leftHungry != hungry) {
             _petSelectInfo->ShowFeed(true);
             return false;
         }
+        g_leftHungry = hungry;
     }
     SetSelectedPet(0);
     return true;

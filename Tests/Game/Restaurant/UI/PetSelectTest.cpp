@@ -135,6 +135,8 @@ TEST_F(PetSelect, AHungryPetIsOfferedFoodAndThenStaysAtHome) {
     EXPECT_EQ(Play(), Alone);
     EXPECT_EQ(Energy(Dog), 9);
     EXPECT_EQ(Profile<PlayerProfile>()->LevelPetId, Dog);
+    Look();
+    EXPECT_EQ(Play(), Alone) << "the answer is known";
 }
 
 TEST_F(PetSelect, ALockedPetGivesWayToOneThatCanCome) {
