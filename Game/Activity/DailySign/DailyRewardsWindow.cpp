@@ -68,13 +68,14 @@ void DailyRewardsWindow::CloseWindow() {
 }
 
 Task<> DailyRewardsWindow::SignAndClose() {
+    Content()->Need("CompContent/BtnTake")->SetVisible(false);  // from here on it goes by itself
     Handle<DailySignProfile> profile = Profile<DailySignProfile>();
     Handle<DailySignItem> day = _signItems[profile->GetSignDay() % 7];
     if (std::optional<Reward> today = profile->SetSignDay()) {
         day->SetClaim();
         co_await ShowReward(*today, std::make_shared<CommonRewardWindowData>());
         co_await AddProgress(day);
-        if (!profile->HasCanGetBox()) co_await Seconds(1.5);  // to see how far he is
+        if (!profile->HasCanGetBox()) co_await Seconds(0.8);  // to see how far he is
     }
     if (profile->HasCanGetBox()) co_await OpenBox();
     Close();

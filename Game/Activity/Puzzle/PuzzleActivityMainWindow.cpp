@@ -26,6 +26,7 @@
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideMessages.h"
 
 namespace Game {
 
@@ -81,6 +82,9 @@ Task<> PuzzleActivityMainWindow::Explain() {
     if (Guides().CheckGuideComplete(PuzzleActivityProfile::Introduction)) co_return;
     if (Handle<PuzzleHelpWindow> help = co_await System().Open<PuzzleHelpWindow>()) co_await help->WaitUntilClosed();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
+    // Meanwhile Rosa speaks there, not here.
+    Content()->Need("Report")->SetVisible(!Guides().IsInGuide());
+    Messages().RegisterMessage(MessageKey::Guide_Close, this, [this] { Content()->Need("Report")->SetVisible(true); });
     Guides().Complete(PuzzleActivityProfile::Introduction, false);
 }
 

@@ -60,6 +60,7 @@ void RestaurantMilestoneWindow::ShowRestaurant(std::string name) {
         Format("Assets/Game/MainCity/City_{0}/RestaurantBuilding_{1}.txt", city, _data->Id),
         Middle()->Need<UIGraph>("RootNode"), city == Cities::First ? 150.0f : 140.0f)
         .Detach();
+    Middle()->SelectPage("Town", std::to_string(city));
     for (int i = 0; i < 2 && _data->Region <= PicturedRegions; ++i)
         if (Handle<UIObject> decoration = Middle()->Find("LoaderDecorate" + std::to_string(i)))
             decoration->SetIcon(
