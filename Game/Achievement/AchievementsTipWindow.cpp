@@ -12,7 +12,12 @@ namespace Game {
 
 UI_CLASS(AchievementsTipWindow);
 
+// Whoever played on and on has reached many. The newest are praised; all wait on the tasks' page.
+static constexpr size_t MostAtOnce = 3;
+
 Task<> AchievementsTipWindow::Initialize() {
+    const size_t waiting = AchievementsManager::Instance().GetWaitTipList().size();
+    _nextShowIndex = waiting > MostAtOnce ? waiting - MostAtOnce : 0;
     OnClick.Add(this, &AchievementsTipWindow::ShowNext);
     Refresh();
     return {};

@@ -1,4 +1,4 @@
-// Announces the tiers that the player has reached, one after another: each tap shows the next.
+// Announces the tiers that the player has reached last, one after another: each tap shows the next.
 #pragma once
 
 #include "Game/Common/UI/UIWindowView.h"

@@ -16,8 +16,10 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/GuideRules.h"
 #include "Game/Guide/GuideView.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -27,6 +29,11 @@ namespace Game {
 UI_CLASS(ChangeDecorateWindow);
 
 static constexpr AdPlacement Advert = AdPlacement::RewardedVideoHomeUnlockItem;
+
+REGISTER(GuideCondition{{Lessons::HomeChange}, [] {
+                            constexpr int Enough = 3;  // that one of them may be changed
+                            return Profile<DecorationTaskProfile>()->GetFinishedTaskCountOnCity() >= Enough;
+                        }});
 
 Task<> ChangeDecorateWindow::Initialize(ChangeDecorateWindowData data) {
     _data = std::move(data);

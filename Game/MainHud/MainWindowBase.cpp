@@ -173,7 +173,7 @@ void MainWindowBase::InitSystemButtons(const UIComponent& part) {
         _systemButtons.push_back(button);
         if (feature->Badge != RedPointEventType::None) AddRedPoint(feature->Badge, button);
         if (feature->EventBadge == RedPointEventType::None) continue;
-        if (auto countdown = AddRedPoint(feature->EventBadge, button, {-122, -84}, RedPointType::Countdown,
+        if (auto countdown = AddRedPoint(feature->EventBadge, button, {-122, -58}, RedPointType::Countdown,
                                          RedPointNodeTimer::GetEndTime(feature->EndOfEvent)))
             countdown->SetScale(1.35f);
     }

@@ -197,6 +197,21 @@ TEST_F(TasksWindow, AnnouncesOneAchievementAfterAnother) {
     EXPECT_TRUE(achievements.GetWaitTipList().empty());
 }
 
+TEST_F(TasksWindow, PraisesTheNewestOfManyAchievements) {
+    AchievementsManager& achievements = AchievementsManager::Instance();
+    achievements.ClearWaitTipList();
+    for (AchievementType kind : {AchievementType::LevelMaster, AchievementType::GemCollector, AchievementType::PetLove})
+        achievements.RecordNum(kind, 100'000);
+    ASSERT_GT(achievements.GetWaitTipList().size(), 5u);
+    auto window = Open<AchievementsTipWindow>();
+    int seen = 0;
+    for (; window && seen < 10; ++seen) {
+        window->CloseWindow();
+        Pass(1);
+    }
+    EXPECT_EQ(seen, 3);
+}
+
 class TasksLesson : public testing::Test, protected Beginner {};
 
 TEST_F(TasksLesson, ComesWithTheirButton) {

@@ -5,6 +5,7 @@
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -60,6 +61,23 @@ TEST_F(HomeLesson, ShowsHowAChoiceIsMade) {
     EXPECT_TRUE(Guides().CheckGuideComplete(3220257));
     EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(Wall)->SkinIndex, 2);
     EXPECT_FALSE(Guides().IsInGuide());
+}
+
+TEST_F(HomeLesson, ShowsHowToChangeAThingWhereItCanBeSeen) {
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    for (int known : {3220254, 3220255, 3220257}) Guides().Complete(known, false);
+    Profile<RestaurantProfile>()->LevelId = 21001008;
+    Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 20);
+    Scene::Load("Home", false);
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");  // nothing to change yet
+    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19010022);
+    Windows().DestroyAllWindows();
+    Scene::Load("Home", false);
+    for (int i = 0; i < 20 && !Guides().CheckGuideIsPlayingById(Lessons::HomeChange); ++i) Pass(0.5);
+    Pass(2);
+    EXPECT_TRUE(Guides().CheckGuideIsPlayingById(Lessons::HomeChange));
+    EXPECT_FALSE(Windows().IsShowingWindow("DecorationTaskWindow"));
+    Photograph("HomeLesson_Change");
 }
 
 // An older version taught this before the first level in the town.
