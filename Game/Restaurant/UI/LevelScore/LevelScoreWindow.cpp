@@ -43,7 +43,11 @@ Task<> LevelScoreWindow::Initialize(LevelScoreWindowData data) {
     CloseWith(_rootNode->Need<UIButton>("BtnClose"));
     OnTouchBegin.Add(this, &LevelScoreWindow::HideTips);
     Messages().RegisterMessage(MessageKey::Reward_ShowRewardTip, this, &LevelScoreWindow::ShowRewardTips);
-    _listLevels->ScrollToItem(1);
+    // Whoever has every star comes for the extra level, which is below the others.
+    const bool hasAll =
+        std::ranges::all_of(Config<LevelConfig>().GetLevelsByRegion(_regionId),
+                            [this](const auto* level) { return _data->GetLevelScore(level->RegionLvl) >= 3; });
+    _listLevels->ScrollToItem(hasAll ? static_cast<int>(_listLevels->ChildCount()) - 1 : 1);
     return {};
 }
 

@@ -88,6 +88,17 @@ TEST_F(LevelList, GivesAllReachedGiftsOnceInOneWindow) {
     EXPECT_TRUE(UITouchController::IsEnabled());
 }
 
+TEST_F(LevelList, WhoeverHasEveryStarIsShownTheExtraLevel) {
+    constexpr int Dairy = 7, Levels = 12;  // more than the window shows at once
+    for (int level = 1; level <= Levels; ++level)
+        Profile<RestaurantProfile>()->UpdatePassedLevel(21000000 + Dairy * 1000 + level, 3, 100, 0);
+    auto window = Open<LevelScoreWindow>(LevelScoreWindowData{Dairy});
+    Pass(0.6);
+    auto list = window->Content()->Need<UIList>("Root/Levels");
+    auto extra = Item(window, Levels)->Need("BtnPlay");
+    EXPECT_LE(extra->ToRoot(extra->Size()).Y, list->ToRoot(list->Size()).Y + 1);
+}
+
 TEST_F(LevelList, TheExtraLevelWaitsForAllOthersAndThenRestsForEightHours) {
     auto extra = [](const Handle<LevelScoreWindow>& window) {
         window->Content()->Need<UIList>("Root/Levels")->ScrollToItem(12);
