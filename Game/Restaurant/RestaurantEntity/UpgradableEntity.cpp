@@ -178,17 +178,21 @@ void UpgradableEntitySkeleton::PlayUsingAnimation() {
     });
 }
 
+// For the events of kitchens, whose skeletons have these motions.
+static void Play(const Handle<SkeletalAnimation>& device, const std::string& motion, bool isLoop) {
+    if (device) device->PlaySkeletonAnim(motion, isLoop);
+}
 void UpgradableEntitySkeleton::PlayReadyAnimtion(int) {
-    if (Render) Render->PlaySkeletonAnim("ready", false);
+    Play(Render, "ready", false);
 }
 void UpgradableEntitySkeleton::PlayIdleAnimtion(int) {
-    if (Render) Render->PlaySkeletonAnim("idle", true);
+    Play(Render, "idle", true);
 }
 void UpgradableEntitySkeleton::PlayWorkAnimtion(int suffix) {
-    if (Render) Render->PlaySkeletonAnim("work" + std::to_string(suffix), false);
+    Play(Render, "work" + std::to_string(suffix), false);
 }
 void UpgradableEntitySkeleton::PlayDoneAnimtion(int) {
-    if (Render) Render->PlaySkeletonAnim("done", true);
+    Play(Render, "done", true);
 }
 
 void UpgradableEntitySkeleton::OnGamePaused() {
