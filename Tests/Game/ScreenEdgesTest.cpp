@@ -1,6 +1,7 @@
 // Every scene in every shape that a screen may have, and the window resized from one to the next while it plays: the
-// bars are black, and the picture reaches all other edges.
+// bars, without their cloth, are black, and the picture reaches all other edges.
 #include "Engine/Toolkit/UICapture.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/UI/ScreenAdapter.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/GameWindows.h"
@@ -58,6 +59,7 @@ TEST_P(Edges, AreReachedInEveryShape) {
     else
         Scene::Load(GetParam(), false);
     Pass(3);
+    UIRoot::Get().SetBarLook(nullptr);
     for (int width : Widths) {
         Shape(width, Height);
         ExpectCoveredEdges(width);

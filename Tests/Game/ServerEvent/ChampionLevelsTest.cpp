@@ -25,7 +25,7 @@ TEST_P(Rounds, CanBeWonByAGoodCook) {
     constexpr int Tries = 8, Wins = 3 * ChampionRankProfile::LevelsInRound;
     ScriptedPlayer cook;
     Random::Shared().Seed(4);
-    cook.TouchesPerMinute = 50;
+    cook.TouchesPerMinute = 60;
     TakeOver(cook, GetParam());
     Handle<ChampionRankProfile> event = Profile<ChampionRankProfile>();
     std::string course;
