@@ -192,12 +192,16 @@ void UIInput::Draw(DrawList& list, const UIDrawState& field) {
     Color tint = state.Tint.WithAlpha(state.Tint.A * state.Alpha);
     bool hasFocus = HasFocus();
     list.PushClip({0, 0, Width(), Height()}, field.Place);
+    Rect caret = CaretBox(_caret);
     if (Text().empty() && !_prompt.empty()) {
         TextStyle style = Style();
         style.Tint.A *= 0.55f;
         style.BottomTint.reset();
         _promptLayout.Set(_prompt, style, Size(), true);
         _promptLayout.Draw(list, state.Place, tint);
+        // Before its words, not among them.
+        if (const auto& letters = _promptLayout.Glyphs(); !letters.empty())
+            caret.X = std::max(0.0f, letters.front().Box.X - 2 * caret.Width);
     }
     if (hasFocus && _caret != _anchor) {
         Rect from = CaretBox(std::min(_caret, _anchor)), to = CaretBox(std::max(_caret, _anchor));
@@ -206,7 +210,7 @@ void UIInput::Draw(DrawList& list, const UIDrawState& field) {
     }
     UIText::Draw(list, state);
     if (hasFocus && std::fmod(_blink, 1.0f) < 0.5f)
-        list.Quad(Texture::Solid().get(), nullptr, state.Place, CaretBox(_caret), {0, 0, 1, 1}, Style().Tint * tint);
+        list.Quad(Texture::Solid().get(), nullptr, state.Place, caret, {0, 0, 1, 1}, Style().Tint * tint);
     list.PopClip();
 }
 
