@@ -5,7 +5,6 @@
 #include "Game/Restaurant/Customer/GuestLooks.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelController.h"
-#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Tests/Game/RunningGame.h"
 
 namespace Game {
@@ -54,24 +53,40 @@ private:
     }
 };
 
-TEST(GuestLooks, NobodyComesBackWithinFiveGuestsOfAnyRestaurant) {
-    Crowd crowd;
-    for (const RestaurantDataEntry& restaurant : Config<RestaurantConfig>().AllEntries()) {
-        if (restaurant.Region > 17) continue;  // feasts play in the same way
-        std::vector<Crowd::Guest> guests = crowd.Watch(21000010 + restaurant.Region * 1000, 1000);
-        ASSERT_GE(guests.size(), 1000u) << restaurant.TextId;
-        std::set<std::string> looks;
-        for (size_t i = 0; i < guests.size(); ++i) {
-            looks.insert(guests[i].Look);
-            for (size_t k = i - std::min<size_t>(i, GuestLooks::Memory); k < i; ++k) {
-                EXPECT_NE(guests[i].Look, guests[k].Look) << restaurant.TextId << ", guests " << k << " and " << i;
-                if (guests[i].IsKnown && guests[k].IsKnown) continue;
-                EXPECT_NE(guests[i].Person, guests[k].Person) << restaurant.TextId << ", guests " << k << " and " << i;
-            }
-        }
-        EXPECT_GT(looks.size(), 750u) << restaurant.TextId;
-    }
+TEST(GuestLooks, MistakesAreToldWithTheirLine) {
+    const std::vector<std::string> mistakes = GuestLooks::Mistakes(R"(
+part hat wears=crown
+    drawing hat on=head
+        ellipse at=0,200 size=90 $hut*
+
+people 34001
+    head hat helmet
+    nose long)",
+                                                                   "Crowd.people");
+    std::string all;
+    for (const std::string& mistake : mistakes) all += mistake + "\n";
+    for (const char* told : {"Crowd.people:4: a character has no colour $hut", "nobody can wear \"crown\"",
+                             "Crowd.people:7: there is no part \"helmet\"", "Crowd.people:8: people have no nose"})
+        EXPECT_NE(all.find(told), std::string::npos) << told << " is missing in:\n" << all;
 }
+
+class GuestLooksOf : public testing::TestWithParam<int> {};
+
+TEST_P(GuestLooksOf, ARestaurantNeverShowTheSamePersonWithinFive) {
+    std::vector<Crowd::Guest> guests = Crowd().Watch(21000010 + GetParam() * 1000, 1000);
+    ASSERT_GE(guests.size(), 1000u);
+    std::set<std::string> looks;
+    for (size_t i = 0; i < guests.size(); ++i) {
+        looks.insert(guests[i].Look);
+        for (size_t k = i - std::min<size_t>(i, GuestLooks::Memory); k < i; ++k) {
+            EXPECT_NE(guests[i].Look, guests[k].Look) << "guests " << k << " and " << i;
+            if (guests[i].IsKnown && guests[k].IsKnown) continue;
+            EXPECT_NE(guests[i].Person, guests[k].Person) << "guests " << k << " and " << i;
+        }
+    }
+    EXPECT_GT(looks.size(), 750u);
+}
+INSTANTIATE_TEST_SUITE_P(Restaurant, GuestLooksOf, testing::Range(1, 18), testing::PrintToStringParamName());
 
 }  // namespace
 }  // namespace Game
