@@ -232,7 +232,8 @@ constexpr Style Worn[] = {
 )"},
     {"beard", R"(
     drawing beard z=21
-        blob -86,70 -84,20 -50,-24 0,-36 50,-24 84,20 86,70 66,44 40,50 0,52 -40,50 -66,44 $hair*
+        blob -88,74 -84,20 -50,-24 0,-36 50,-24 84,20 88,74 70,44 42,50 0,53 -42,50 -70,44 $hair*
+        ellipse at=0,33 size=54x28 color=$skin shade=$skin-
 )"},
     {"moustache", R"(
     drawing moustache z=24
