@@ -24,8 +24,8 @@ bool WrapsAnywhere(char32_t c) {
            (c >= 0x20000 && c < 0x40000) || c == 0xFFFC || (c >= 0x1F300 && c < 0x1FB00);
 }
 bool MustNotBeginLine(char32_t c) {
-    return std::u32string_view(U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〞︰︱︳﹐､﹒﹔﹕﹖﹗﹚﹜﹞！），．：；？｜］｝～・ーぁぃぅぇぉっゃゅょゎ"
-                               U"ァィゥェォッャュョヮヵヶ…—–").find(c) != std::u32string_view::npos;
+    return std::u32string_view(U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〞︰︱︳﹐､﹒﹔﹕﹖﹗﹚﹜﹞！），．：；？｜］｝～〜・ー"
+                               U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…—–").find(c) != std::u32string_view::npos;
 }
 bool MustNotEndLine(char32_t c) {
     return std::u32string_view(U"([{£¥‘“〈《「『【〔〖〝﹙﹛﹝＄（．［｛￡￥$").find(c) != std::u32string_view::npos;
@@ -33,8 +33,20 @@ bool MustNotEndLine(char32_t c) {
 bool MayWrapBetween(char32_t a, char32_t b) {
     if (IsBlank(b)) return false;  // blanks stay with the line that they end
     if (IsBlank(a)) return true;
+    if (b == U'…' && (a == U'。' || a == U'！' || a == U'？')) return true;  // a new sentence hesitates
     if (MustNotBeginLine(b) || MustNotEndLine(a)) return false;
     return a == '-' || a == 0xAD || a == 0x2013 || a == 0x2014 || WrapsAnywhere(a) || WrapsAnywhere(b);
+}
+// How much shorter a line may be to end between these two: best where a thought ends. In Japanese, a new word mostly
+// begins with another kind of letter.
+float WorthOfEnd(char32_t a, char32_t b, bool isBlankBetween) {
+    const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
+    const auto isOneOf = [](char32_t c, std::u32string_view all) { return all.find(c) != std::u32string_view::npos; };
+    if (isOneOf(a, U"。！？.!?")) return 0.6f;
+    if (isBlankBetween || isOneOf(a, U"、，；：")) return 0.45f;
+    if (isOneOf(a, U"…」』）”》")) return isHiragana(b) ? 0 : 0.25f;
+    if (!isHiragana(a) || isOneOf(a, U"おご")) return 0;  // polite words begin with these two
+    return isHiragana(b) && b != U'お' ? 0.1f : 0.25f;
 }
 
 Color Mix(Color from, Color to, float ratio) {
@@ -121,6 +133,9 @@ private:
     }
     void ChooseLetter(size_t i);
     size_t EndOfLine(size_t first) const;
+    size_t ReadableEnd(size_t first) const;
+    size_t EndOfParagraph(size_t first) const;
+    size_t CountLines(size_t first) const;  // of the rest of the paragraph
     float WidthOf(size_t first, size_t end) const;
     void PlaceLine(int number, float y);
     void PlaceLetter(size_t i, Vec2 origin);  // on the baseline
@@ -189,7 +204,15 @@ void TextLayout::Mesh::Typesetter::ChooseLetter(size_t i) {
     if (IsInvisible(c) && c != '\t') return;
     Font::Face* const font = _fonts[look.Bold];
     const bool asPicture = i + 1 < Count() && characters[i + 1].Letter == 0xFE0F;
-    const FoundLetter found = FindLetter(font, c == '\t' || c == 0xA0 ? ' ' : c, asPicture);
+    // Dots and dashes have another height in Chinese and Japanese: they look like the letters beside them.
+    Font::Face* own = font;
+    if (c == U'…' || c == U'—') {
+        if (i > 0 && (WrapsAnywhere(characters[i - 1].Letter) || characters[i - 1].Letter == c))
+            own = _mesh.Letters[i - 1].Face;
+        else if (i + 1 < Count() && WrapsAnywhere(characters[i + 1].Letter))
+            own = FindLetter(font, characters[i + 1].Letter, false).Face;
+    }
+    const FoundLetter found = FindLetter(own ? own : font, c == '\t' || c == 0xA0 ? ' ' : c, asPicture);
     if (!found.Face) {
         advance = look.Size / 2 + _style.LetterSpacing;
         return;
@@ -210,7 +233,7 @@ void TextLayout::Mesh::Typesetter::ChooseLetter(size_t i) {
 
 void TextLayout::Mesh::Typesetter::BreakLines() {
     for (size_t first = 0; first < Count() || _lines.empty();) {
-        const size_t end = EndOfLine(first);
+        const size_t end = ReadableEnd(first);
         const bool isBroken = end < Count() && _layout._glyphs[end].Letter == '\n';
         _lines.push_back({first, end + isBroken, WidthOf(first, end)});
         first = end + isBroken;
@@ -236,6 +259,42 @@ size_t TextLayout::Mesh::Typesetter::EndOfLine(size_t first) const {
         width += advance;
     }
     return Count();
+}
+
+// Not always as many as fit: centred lines are about equally long, and Chinese and Japanese ones, which could end
+// anywhere, end where it reads well. Neither costs a line.
+size_t TextLayout::Mesh::Typesetter::ReadableEnd(size_t first) const {
+    const auto letter = [&](size_t i) { return _layout._glyphs[i].Letter; };
+    const size_t last = EndOfLine(first);
+    const bool isCentered = _style.Align == TextAlign::Center;
+    if (last == Count() || letter(last) == '\n' || !MayWrapBetween(letter(last - 1), letter(last))) return last;
+    if (!isCentered && IsBlank(letter(last - 1))) return last;
+
+    const size_t lines = CountLines(last), paragraph = EndOfParagraph(last);
+    const float ideal = isCentered ? WidthOf(first, paragraph) / static_cast<float>(lines + 1) : _box.X;
+    const auto cost = [&](size_t end) {
+        const float lonely = paragraph - end < 4 ? 0.3f : 0;  // hardly a word on the last line
+        size_t said = end - 1;
+        while (said > first && IsBlank(letter(said))) --said;
+        const float worth = WorthOfEnd(letter(said), letter(end), said + 1 < end);
+        return std::abs(WidthOf(first, end) - ideal) / _box.X + lonely - worth;
+    };
+    size_t best = last;
+    for (size_t end = last - 1; end > first && CountLines(end) <= lines; --end) {
+        if (MayWrapBetween(letter(end - 1), letter(end)) && cost(end) < cost(best)) best = end;
+    }
+    return best;
+}
+
+size_t TextLayout::Mesh::Typesetter::EndOfParagraph(size_t first) const {
+    while (first < Count() && _layout._glyphs[first].Letter != '\n') ++first;
+    return first;
+}
+
+size_t TextLayout::Mesh::Typesetter::CountLines(size_t first) const {
+    size_t lines = 0;
+    for (; first < Count() && (lines == 0 || _layout._glyphs[first].Letter != '\n'); ++lines) first = EndOfLine(first);
+    return lines;
 }
 
 float TextLayout::Mesh::Typesetter::WidthOf(size_t first, size_t end) const {

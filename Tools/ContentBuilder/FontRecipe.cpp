@@ -49,7 +49,7 @@ Letters LettersOfAll(Cooking& cooking) {
     return letters;
 }
 
-// Its European letters are in every font.
+// Its European letters are in every font; the dots and dashes of Chinese and Japanese stand higher than theirs.
 Letters LettersOf(const std::string& language, Cooking& cooking) {
     Letters letters;
     std::set<std::string> folders{std::string(Languages::Texts), std::string(Languages::Legal),
@@ -65,6 +65,7 @@ Letters LettersOf(const std::string& language, Cooking& cooking) {
     for (char32_t letter = 0x3000; letter <= 0x303F; ++letter) letters.insert(letter);
     for (char32_t letter = 0xFF00; letter <= 0xFFEF; ++letter) letters.insert(letter);
     letters.erase(letters.begin(), letters.lower_bound(FirstBeyondEurope));
+    letters.insert({U'…', U'—'});
     return letters;
 }
 

@@ -9,6 +9,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Numbers.h"
+#include "Engine/Data/Utf8.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
@@ -43,6 +44,13 @@ int DecimalPlaces(double number) {
     return std::max(0, static_cast<int>(digits.size() - digits.find('.')) - 1 - exponent);
 }
 
+// 2h 5m, but 2時間5分: Chinese and Japanese have no blanks.
+std::string Both(const std::string& larger, const std::string& smaller) {
+    const std::u32string letters = Characters(larger);
+    const bool hasBlanks = letters.empty() || letters.back() < 0x2E80 || letters.back() >= 0xA000;
+    return larger + (hasBlanks ? " " : "") + smaller;
+}
+
 }  // namespace
 
 void TimeKit::Initialize() {
@@ -74,15 +82,15 @@ std::string TimeKit::GetLeftTimeText(int64_t seconds, DateTimeFormat form) {
     }
     auto part = [](const char* key, int count) { return StringUtils::GetLocalizedString(key, count); };
     SStopWatch left = GetStopWatchFromSec(seconds);
-    if (left.Days >= 1) return part("TIME_TIPS_D", left.Days) + " " + part("TIME_TIPS_H", left.Hours);
+    if (left.Days >= 1) return Both(part("TIME_TIPS_D", left.Days), part("TIME_TIPS_H", left.Hours));
     switch (form) {
         case DateTimeFormat::Colon_NotShowHours:
             if (left.Hours == 0) return Format("{0:00}:{1:00}", left.Minutes, left.Seconds);
             [[fallthrough]];
         case DateTimeFormat::Colon: return Format("{0:00}:{1:00}:{2:00}", left.Hours, left.Minutes, left.Seconds);
         case DateTimeFormat::Multilingual:
-            if (left.Hours != 0) return part("TIME_TIPS_H", left.Hours) + " " + part("TIME_TIPS_M", left.Minutes);
-            return part("TIME_TIPS_M", left.Minutes) + " " + part("TIME_TIPS_S", left.Seconds);
+            if (left.Hours != 0) return Both(part("TIME_TIPS_H", left.Hours), part("TIME_TIPS_M", left.Minutes));
+            return Both(part("TIME_TIPS_M", left.Minutes), part("TIME_TIPS_S", left.Seconds));
     }
     return "";
 }

@@ -33,6 +33,11 @@ TEST_F(Texts, WrapBetweenWordsAndBetweenLettersWhereALanguageHasNoBlanks) {
         {"well-done", 60, {"well-", "done"}},
         {"料理の達人です。", 60, {"料理の", "達人で", "す。"}},  // no line begins with a full stop
         {"「料理」が好き", 50, {"「料", "理」", "が好", "き"}},
+        {"毎日無料。何が出るかな？", 160, {"毎日無料。", "何が出るかな？"}},  // rather where a sentence ends
+        {"今日はスープを三杯飲みました", 160, {"今日はスープを", "三杯飲みました"}},  // or a word
+        {"ふむふ〜ん", 60, {"ふむ", "ふ〜ん"}},
+        {"新しいボトムス", 120, {"新しい", "ボトムス"}},  // one letter would be lonely
+        {"止めて！…まばたき", 120, {"止めて！", "…まばたき"}},
         {"bis 10\u00A0kg", 60, {"bis ", "10\u00A0kg"}},
     };
     for (const Case& each : cases) {
@@ -41,6 +46,27 @@ TEST_F(Texts, WrapBetweenWordsAndBetweenLettersWhereALanguageHasNoBlanks) {
         if (each.Width > 0) {
             EXPECT_LE(Layout.Size().X, each.Width) << each.Text;
         }
+    }
+}
+
+TEST_F(Texts, CentredLinesAreAboutEquallyLong) {
+    const char* text = "Serve the guests before they leave";
+    Set(text, {250, 0});
+    EXPECT_EQ(Lines(), (Strings{"Serve the guests before ", "they leave"}));
+    Style.Align = TextAlign::Center;
+    Set(text, {250, 0});
+    EXPECT_EQ(Lines(), (Strings{"Serve the guests ", "before they leave"}));
+    Set("다시 해 보세요, 부탁해요", {170, 0});
+    EXPECT_EQ(Lines().size(), 2u);
+}
+
+TEST_F(Texts, DotsStandInTheMiddleBesideChinese) {
+    Set("so…");
+    const float low = Layout.Glyphs()[2].Box.Y;
+    for (const char* text : {"好了…", "好……", "…好"}) {
+        Set(text);
+        for (const auto& glyph : Layout.Glyphs())
+            if (glyph.Letter == U'…') EXPECT_LT(glyph.Box.Y, low - 3) << text;
     }
 }
 

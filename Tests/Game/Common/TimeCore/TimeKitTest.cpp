@@ -59,6 +59,8 @@ TEST_F(GameTime, CountdownsAreWrittenInThreeForms) {
         EXPECT_EQ(TimeKit::GetLeftTimeText(seconds), multilingual);
     }
     EXPECT_EQ(Log.Count(LogLevel::Error), 3u);
+    for (std::string text : {"TIME_TIPS_H {0}時間", "TIME_TIPS_M {0}分"}) Localization::LoadTexts("Italian", text);
+    EXPECT_EQ(TimeKit::GetLeftTimeText(3725), "1時間2分");
 }
 
 TEST_F(GameTime, TheCalendarHasItsBoundariesAtMidnight) {
