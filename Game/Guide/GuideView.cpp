@@ -336,12 +336,14 @@ void GuideView::ArrangeSkipping() {
     constexpr float Edge = 50;
     const Vec2 room = Content()->Size(), size = _btnSkip->Size();
     const float right = room.X - size.X - Edge, bottom = room.Y - size.Y - Edge, middle = (room.X - size.X) / 2;
-    auto isFree = [&](Vec2 corner) {
-        const Rect place{corner.X, corner.Y, size.X, size.Y};
-        const Handle<UIObject> bubble = _dialogue->Need("Bubble");
-        const Vec2 words = _dialogue->Position() + bubble->Position();
-        if (_dialogue->IsVisible() && place.Overlaps({words.X, words.Y, bubble->Width(), bubble->Height()}))
-            return false;
+    auto isFree = [&](Vec2 at) {
+        const Rect place{at.X, at.Y, size.X, size.Y};
+        for (const char* name : {"Bubble", "DialogueRole"}) {
+            const Handle<UIObject> part = _dialogue->Need(name);
+            const Vec2 corner = _dialogue->Position() + part->Position();
+            if (_dialogue->IsVisible() && place.Overlaps({corner.X, corner.Y, part->Width(), part->Height()}))
+                return false;
+        }
         return std::ranges::none_of(_holes, [&](const Hole& hole) {
             return place.Overlaps({hole.Data.Pos.X, hole.Data.Pos.Y, hole.Data.Size.X, hole.Data.Size.Y});
         });
