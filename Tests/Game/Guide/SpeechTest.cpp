@@ -33,7 +33,8 @@ TEST_P(Speech, FitsIntoItsBubble) {
     }
     bubble->Dispose();
 }
-INSTANTIATE_TEST_SUITE_P(In, Speech, testing::Values("English", "German", "Chinese"),
+INSTANTIATE_TEST_SUITE_P(In, Speech, testing::Values("English", "German", "Chinese", "TraditionalChinese", "French",
+                                                       "Spanish", "Italian", "Portuguese", "Korean"),
                          [](const auto& language) { return std::string(language.param); });
 
 }  // namespace
