@@ -308,6 +308,7 @@ Task<> DialoguePhoneCtrl::Show(std::string assetName, std::string displayName, s
     _fading.Kill();
     _textActorName->SetText(displayName.empty() ? DialogueManager::Instance()->CheckActorDisplayName(assetName)
                                                 : CheckDisplayName(displayName));
+    SelectPage("Call", specialParam == "Calling" ? "Goes" : "Comes");  // who calls can't take the call
     co_await SetAvatar(std::move(assetName), std::move(specialParam));
     _fading.Kill();
     SetAlpha(0);
