@@ -19,7 +19,9 @@ public:
     };
 
     std::vector<Guest> Watch(int level, size_t count) {
-        Enter(level);
+        Enter(level, level > 21900000 ? LevelType::Activity : LevelType::Normal);
+        // Some levels are announced first.
+        for (int i = 0; i < 20 && Level() && !Level()->IsRunning(); ++i) Tap(Phone.ScreenSize / 2), Pass(0.5);
         Handle<CustomerManager> room = Level() ? Level()->CustomerManager : nullptr;
         if (!room) return {};
         LevelInfo& info = *Level()->LevelInfo();
@@ -70,10 +72,10 @@ people 34001
         EXPECT_NE(all.find(told), std::string::npos) << told << " is missing in:\n" << all;
 }
 
-class GuestLooksOf : public testing::TestWithParam<int> {};
+class GuestsOf : public testing::TestWithParam<int> {};
 
-TEST_P(GuestLooksOf, ARestaurantNeverShowTheSamePersonWithinFive) {
-    std::vector<Crowd::Guest> guests = Crowd().Watch(21000010 + GetParam() * 1000, 1000);
+TEST_P(GuestsOf, ALevelNeverLookAlikeWithinFive) {
+    std::vector<Crowd::Guest> guests = Crowd().Watch(GetParam(), 1000);
     ASSERT_GE(guests.size(), 1000u);
     std::set<std::string> looks;
     for (size_t i = 0; i < guests.size(); ++i) {
@@ -86,7 +88,14 @@ TEST_P(GuestLooksOf, ARestaurantNeverShowTheSamePersonWithinFive) {
     }
     EXPECT_GT(looks.size(), 750u);
 }
-INSTANTIATE_TEST_SUITE_P(Restaurant, GuestLooksOf, testing::Range(1, 18), testing::PrintToStringParamName());
+
+// Couriers and hungry men in crowds, two feasts, and each restaurant.
+std::vector<int> Levels() {
+    std::vector<int> levels{21001011, 21002009, 21901001, 562908001};
+    for (int restaurant = 1; restaurant <= 17; ++restaurant) levels.push_back(21000010 + restaurant * 1000);
+    return levels;
+}
+INSTANTIATE_TEST_SUITE_P(Level, GuestsOf, testing::ValuesIn(Levels()), testing::PrintToStringParamName());
 
 }  // namespace
 }  // namespace Game
