@@ -421,6 +421,14 @@ Task<> GuideView::EndAfter(float seconds) {
 // A quick finger's second tap is as good as a first one.
 void GuideView::OnPadClicked(UIEvent& event) {
     if (_needsDoubleClick && !event.IsDoubleClick) return;
+    // Words over a bright window don't look as if they were in the way.
+    if (_isPadOverAll && !_touchTarget && _mask->Alpha() == 0)
+        _touchTarget = [this, at = event.Position] {
+            Content()->SetTouchable(false);
+            if (Handle<UIObject> below = UIRoot::Get().ObjectAt(at)) below->FireClick();
+            Content()->SetTouchable(true);
+            return true;
+        };
     const std::string* sound = _touchPad->Data.As<std::string>();
     PlaySound(sound ? EnumValue<SoundEffect>(*sound).value_or(SoundEffect::ClickButton) : SoundEffect::ClickButton);
     Answer(Ending::Touched);

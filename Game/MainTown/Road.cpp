@@ -46,14 +46,17 @@ int Road::LastRestaurant(int cityId) {
 
 static Task<> Enter(int cityId) {
     Profile<CityProfile>()->OpenCity(cityId);
-    std::vector<std::string> labels = HotUpdaterConfigHelper::GetCityAssetKeys(cityId, false);
-    if (!AssetUpdateHelper::Instance().IsAssetLack(labels)) {
-        Profile<RestaurantProfile>()->SetCurCityId(cityId);
-        GoToScene(SharedConsts::SceneNameMainTown);
-        co_return;
+    co_await EndsWith(Windows().UIManager()->Scene());  // who goes elsewhere meanwhile stays there
+    AssetUpdateHelper& content = AssetUpdateHelper::Instance();
+    const std::vector<std::string> labels = HotUpdaterConfigHelper::GetCityAssetKeys(cityId, false);
+    if (content.IsAssetLack(labels)) {
+        co_await content.CheckUpdateAsset(labels);
+        if (auto download = co_await Windows().Open<DownloadWindow>(DownloadWindowData{labels}))
+            co_await download->WaitUntilClosed();
+        if (content.IsAssetLack(labels)) co_return;
     }
-    co_await AssetUpdateHelper::Instance().CheckUpdateAsset(labels);
-    co_await Windows().Open<DownloadWindow>(DownloadWindowData{labels});
+    Profile<RestaurantProfile>()->SetCurCityId(cityId);
+    GoToScene(SharedConsts::SceneNameMainTown);
 }
 
 // The last restaurant has another level every few hours, and stars may be missing.

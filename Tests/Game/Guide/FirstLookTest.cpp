@@ -63,6 +63,15 @@ TEST(FirstWords, HideNothingThatTheyAreAbout) {
     }
 }
 
+TEST_F(FirstLook, IsOverWithTheFirstTouchOfTheButtonThatSaysSo) {
+    ASSERT_TRUE(Start());
+    for (int i = 0; i < 600 && Asks() != Lessons::FirstLook; ++i) Frame::Step(Step);
+    ASSERT_EQ(Asks(), Lessons::FirstLook);
+    Tap(Windows().FindUIView("DressUpWindow")->Content()->Need("BtnContinue"));
+    Wait("ModifyNameWindow");
+    EXPECT_TRUE(Windows().IsShowingWindow("ModifyNameWindow"));
+}
+
 TEST_F(FirstLook, NeedsNothingButTheBackKey) {
     ASSERT_TRUE(Start());
     for (int i = 0; i < 60 && !Windows().IsShowingWindow("ModifyNameWindow"); ++i) {

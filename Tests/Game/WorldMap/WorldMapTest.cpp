@@ -126,6 +126,21 @@ TEST_F(Cities, TheMapOpensWhatWasEarnedAndTravelsThere) {
     EXPECT_TRUE(SceneObject::FindActive("Town_34002"));
 }
 
+TEST_F(Cities, OneTapLeadsOnToATownThatIsStillOnTheServer) {
+    WinAllLevels(3);
+    Scene::Load("MainTown", false);
+    ExpectTown();
+    Phone.NetworkNow = NetworkKind::Local;
+    AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
+    Pass(0.2);
+    Road::GoOn().Detach();
+    for (int i = 0; i < 1500 && !SceneObject::FindActive("Town_34002"); ++i) {
+        Frame::Step(Step);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_TRUE(SceneObject::FindActive("Town_34002"));
+}
+
 TEST_F(Cities, TheSecondOneHasARestaurantToCookIn) {
     if (!RestaurantDoors::HasKitchen(Farm)) GTEST_SKIP() << "its kitchen is still to be built";
     WinAllLevels(3);
