@@ -55,6 +55,21 @@ private:
     }
 };
 
+TEST(Guests, WaveOnArrivalAndLeapForJoyWhenTheyHardlyHadToWait) {
+    RunningGame game;
+    game.Enter(21001010);
+    ASSERT_TRUE(game.Level());
+    Handle<CustomerManager> room = game.Level()->CustomerManager;
+    for (int i = 0; i < 900 && !room->HaveWaitingCustomer(); ++i) game.Pass(RunningGame::Step);
+    Handle<CustomerEntity> guest = room->GetWaitingCustomer();
+    ASSERT_TRUE(guest);
+    EXPECT_EQ(guest->SkeletonAni->PlayingAnimation(), "wave");
+    game.Pass(3);
+    EXPECT_EQ(guest->SkeletonAni->PlayingAnimation(), "Standby");
+    for (const OrderRef& order : guest->GetAllCanCompleteOrders()) guest->ForceCompleteOrder(order);
+    EXPECT_EQ(guest->SkeletonAni->PlayingAnimation(), "jump");
+}
+
 TEST(GuestLooks, MistakesAreToldWithTheirLine) {
     const std::vector<std::string> mistakes = GuestLooks::Mistakes(R"(
 part hat wears=crown
