@@ -10,6 +10,7 @@
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/MetaProfile.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
@@ -59,8 +60,7 @@ void Fill(const Handle<UIComponent>& column, const Progress& progress, const cha
     column->SelectPage("Color", color);
     column->Need("TextTitle")->SetText(StringUtils::GetLocalizedString(titleKey));
     column->Need("TextCityName")->SetText(Config<CityConfig>().GetCityNameById(progress.City));
-    double zone = DateTime::LocalNow() - DateTime::UtcNow();
-    std::string time = progress.PlayedTime.AddSeconds(zone).ToText("yyyy-MM-dd HH:mm");
+    std::string time = TimeKit::GetDateText(TimeKit::ToLocalTime(progress.PlayedTime));
     column->Need("TextSaveTime")->SetText(isLater ? StringUtils::GetLocalizedString("SAVE_PLAYED_LAST", time) : time);
     Handle<UIList> list = column->Need<UIList>("ItemList");
     auto add = [&](const std::string& icon, int64_t amount) {

@@ -74,6 +74,14 @@ int64_t TimeKit::GetServerUnixTime() {
 DateTime TimeKit::GetLocalTime() {
     return DateTime::LocalNow();
 }
+DateTime TimeKit::ToLocalTime(DateTime utc) {
+    constexpr double Quarter = 900;  // of an hour, by which zones differ
+    return utc.AddSeconds(std::round((DateTime::LocalNow() - DateTime::UtcNow()) / Quarter) * Quarter);
+}
+std::string TimeKit::GetDateText(DateTime local) {
+    return StringUtils::GetLocalizedString("GUILD_CHAT_DAY", local.ToText("d"), local.ToText("M"), local.Year(),
+                                           local.ToText("HH:mm"));
+}
 
 std::string TimeKit::GetLeftTimeText(int64_t seconds, DateTimeFormat form) {
     if (seconds < 0) {

@@ -25,6 +25,8 @@ void SetServerTimeUtc(DateTime time);
 DateTime GetServerTimeUtc();  // now; the same within one fixed step
 int64_t GetServerUnixTime();
 DateTime GetLocalTime();  // the device's own
+DateTime ToLocalTime(DateTime utc);
+std::string GetDateText(DateTime local);  // day and time as the player's language writes them
 
 // From one day up it always says days and hours. Negative seconds give an empty text and an error in the log.
 std::string GetLeftTimeText(int64_t seconds, DateTimeFormat form = DateTimeFormat::Multilingual);

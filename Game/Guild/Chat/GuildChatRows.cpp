@@ -182,14 +182,12 @@ void GuildChatSystemMessage::ShowText(std::string text) {
 
 // Days are the player's own, whatever zone the server lives in.
 static std::string DayAndTime(int64_t unixTime) {
-    constexpr double Quarter = 900;  // of an hour, by which zones differ
-    const double zone = std::round((DateTime::LocalNow() - DateTime::UtcNow()) / Quarter) * Quarter;
-    const DateTime now = TimeKit::GetServerTimeUtc().AddSeconds(zone);
-    const DateTime then = TimeKit::GetDateTime(unixTime).AddSeconds(zone);
+    const DateTime now = TimeKit::ToLocalTime(TimeKit::GetServerTimeUtc());
+    const DateTime then = TimeKit::ToLocalTime(TimeKit::GetDateTime(unixTime));
     const std::string time = then.ToText("HH:mm");
     if (then.Date() == now.Date()) return StringUtils::GetLocalizedString("GUILD_CHAT_TODAY", time);
     if (then.Date() == now.Date().AddDays(-1)) return StringUtils::GetLocalizedString("GUILD_CHAT_YESTERDAY", time);
-    return StringUtils::GetLocalizedString("GUILD_CHAT_DAY", then.ToText("d"), then.ToText("M"), then.Year(), time);
+    return TimeKit::GetDateText(then);
 }
 void GuildChatTime::Initialize(std::shared_ptr<TeamMessage> message) {
     CompGuildChatBase::Initialize(std::move(message));

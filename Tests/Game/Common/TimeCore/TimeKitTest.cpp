@@ -63,6 +63,14 @@ TEST_F(GameTime, CountdownsAreWrittenInThreeForms) {
     EXPECT_EQ(TimeKit::GetLeftTimeText(3725), "1時間2分");
 }
 
+TEST_F(GameTime, ADayIsWrittenAsThePlayersLanguageWritesIt) {
+    std::string before = Localization::CurrentLanguage();
+    AtScopeEnd restore([&] { Localization::SetLanguage(before); });
+    Localization::LoadTexts("Italian", "GUILD_CHAT_DAY {2}年{1}月{0}日・{3}");
+    ASSERT_TRUE(Localization::SetLanguage("Italian"));
+    EXPECT_EQ(TimeKit::GetDateText(*DateTime::Read("03/07/2024 14:05:09")), "2024年3月7日・14:05");
+}
+
 TEST_F(GameTime, TheCalendarHasItsBoundariesAtMidnight) {
     struct {
         const char *Now, *NextMonday, *NextMonth, *LastOfMonth, *Tomorrow;
