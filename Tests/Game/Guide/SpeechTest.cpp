@@ -10,7 +10,7 @@
 namespace Game {
 namespace {
 
-class Speech : public testing::TestWithParam<const char*>, protected GameWindows {};
+class Speech : public testing::TestWithParam<std::string>, protected GameWindows {};
 
 TEST_P(Speech, FitsIntoItsBubble) {
     Task<> texts = LoadTexts(GetParam());
@@ -33,9 +33,8 @@ TEST_P(Speech, FitsIntoItsBubble) {
     }
     bubble->Dispose();
 }
-INSTANTIATE_TEST_SUITE_P(In, Speech, testing::Values("English", "German", "Chinese", "TraditionalChinese", "French",
-                                                       "Spanish", "Italian", "Portuguese", "Korean"),
-                         [](const auto& language) { return std::string(language.param); });
+INSTANTIATE_TEST_SUITE_P(In, Speech, testing::ValuesIn(Localization::AllLanguages()),
+                         [](const auto& language) { return language.param; });
 
 }  // namespace
 }  // namespace Game
