@@ -165,8 +165,9 @@ REGISTER(Answers(ServerHttpApi::GetAvatarUploadUrl, [](Call& call, const GetAvat
 WebReply TakePicture(Call& call, const std::string& key, const WebRequest& request) {
     constexpr size_t LargestPicture = 1 << 20;
     if (request.Body.size() > LargestPicture || !request.Body.starts_with("\xff\xd8\xff")) return {.Code = 400};
-    if (!call.Data.Run("UPDATE pictures SET Bytes = ?, Password = NULL WHERE Key = ? AND Password = ?", request.Body,
-                       key, request.Query))
+    // Who heard no answer sends the same one again.
+    if (!call.Data.Run("UPDATE pictures SET Bytes = ?1 WHERE Key = ?2 AND Password = ?3 AND coalesce(Bytes, ?1) = ?1",
+                       request.Body, key, request.Query))
         return {.Code = 403};
     // It takes the place of the player's last one.
     call.Data.Run(

@@ -140,7 +140,7 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
     };
     EXPECT_EQ(send(lasting, "\xff\xd8\xff picture"), 403);
     EXPECT_EQ(send(address, "<html>"), 400);
-    EXPECT_EQ(send(address, "\xff\xd8\xff picture"), 200);
+    for (const char* answer : {"lost", "heard"}) EXPECT_EQ(send(address, "\xff\xd8\xff picture"), 200) << answer;
     EXPECT_EQ(send(address, "\xff\xd8\xff another"), 403);
     EXPECT_EQ(Fetch(Http::Get(lasting)).Body, "\xff\xd8\xff picture");
     std::string next = Ask(ServerHttpApi::GetAvatarUploadUrl, As<GetAvatarUploadUrlRequest>(ann))->UploadUrl;

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Http.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UILoader.h"
@@ -27,6 +28,7 @@
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"
+#include "Game/Server/ServerAddress.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "GameServer/Database.h"
@@ -363,6 +365,23 @@ TEST_F(TwoDevices, TwoPlayersSeeEachOthersHeroineAndPicture) {
         device.WaitFor(face->SetAvatar("", ""));
         EXPECT_EQ(shown->ContentUrl(), AvatarHelper::GetUnknownAvatarUrl()) << "who has no id isn't the player";
     }
+}
+
+TEST_F(TwoDevices, OfTwoPicturesTakenAtOnceOthersSeeTheNewer) {
+    Device phone(*this, "phone");
+    phone.SignInAsAnn();
+    for (Color ground : {Color{0.9f, 0.1f, 0.1f, 1}, Color{0.1f, 0.1f, 0.9f, 1}}) {
+        WriteFile(AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix),
+                  Image::Blank(220, 220, ground).EncodePng());
+        AvatarHelper::UploadAvatar().Detach();
+    }
+    phone.Live(100);
+    EXPECT_TRUE(Profile<PlayerProfile>()->UploadAvatarSuccess);
+    auto fetching = Http::Fetch(Http::Get(ReachableAddress(Profile<PlayerProfile>()->CustomAvatarUrl)));
+    phone.WaitFor(fetching);
+    Image picture = Image::Decode(fetching.await_resume().Body);
+    ASSERT_FALSE(picture.Pixels.empty());
+    EXPECT_GT(picture.Pixels[2], picture.Pixels[0]);
 }
 
 TEST_F(TwoDevices, WhereAnInstallationComesFromIsToldOnceAndOfAPlayer) {

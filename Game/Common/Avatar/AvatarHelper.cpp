@@ -34,17 +34,13 @@ Task<std::string> AvatarHelper::TryGetAvatarUploadUrl(bool isPublished) {
     co_return given->UploadUrl;
 }
 
-static int g_uploads = 0;
-
-Task<> AvatarHelper::UploadAvatar() {
-    const int upload = ++g_uploads;
-    Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(false);
-    if (!NetworkHelper::CheckConnections() || LoginUtils::GetBackendId().empty()) co_return;
-    const std::string path = AvatarPath(SelfCustomAvatarSuffix);
+static Task<bool> SendAvatar() {
+    if (!NetworkHelper::CheckConnections() || LoginUtils::GetBackendId().empty()) co_return false;
+    const std::string path = AvatarHelper::AvatarPath(AvatarHelper::SelfCustomAvatarSuffix);
     std::optional<std::string> file = ReadFile(path);
     if (!file) {
         Log::Info("there is no picture to upload yet: " + path, "Avatar");
-        co_return;
+        co_return false;
     }
     Image picture = Image::Decode(*file);
     constexpr int Ground[] = {255, 233, 196};  // others see no gaps
@@ -54,11 +50,27 @@ Task<> AvatarHelper::UploadAvatar() {
             picture.Pixels[i + c] =
                 static_cast<uint8_t>((picture.Pixels[i + c] * alpha + Ground[c] * (255 - alpha)) / 255);
     }
-    const std::string address = co_await TryGetAvatarUploadUrl(true);
-    if (address.empty()) co_return;
+    const std::string address = co_await AvatarHelper::TryGetAvatarUploadUrl(true);
+    if (address.empty()) co_return false;
     auto sent = co_await ServerHttpApi::UploadAvatar({.UploadUrl = address, .Payload = picture.EncodeJpeg(75)});
-    // An answer to an earlier picture says nothing about the newest.
-    if (sent && upload == g_uploads) Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(true);
+    co_return static_cast<bool>(sent);
+}
+
+Task<> AvatarHelper::UploadAvatar() {
+    static int newest = 0;
+    static std::weak_ptr<int> underWay;
+    ++newest;
+    Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(false);
+    // Two at once would get the same address, and it takes one picture: the newest follows the one under way.
+    if (!underWay.expired()) co_return;
+    auto sending = std::make_shared<int>();
+    underWay = sending;
+    bool sent = false;
+    while (*sending != newest) {
+        *sending = newest;
+        sent = co_await SendAvatar();
+    }
+    if (sent) Profile<PlayerProfile>()->SetUploadAvatarSuccessStatus(true);
 }
 
 std::string AvatarHelper::AvatarPath(const std::string& suffix) {

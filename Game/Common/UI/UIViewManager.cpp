@@ -211,7 +211,8 @@ void UIViewManager::DestroyAllViews() {
     // What every scene shows stays.
     for (const auto* common : {&_system.Data().CommonPackages, &_system.Data().CommonExtendPackages})
         for (const UIPackageEntry& package : *common) packages.erase(package.Name);
-    for (const std::string& package : packages) ToolkitUtils::UnloadAssets(package);
+    for (const std::string& package : packages)  // the assets' own cleaning up may have come first
+        if (UIPackage::Find(package)) ToolkitUtils::UnloadAssets(package);
 }
 
 }  // namespace Game

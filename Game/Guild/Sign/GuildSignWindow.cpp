@@ -104,6 +104,7 @@ Task<> GuildSignWindow::LookAgain() {
 }
 
 void GuildSignWindow::ShowState() {
+    if (!_top) return;  // left meanwhile
     _top->Initialize(*_checkIn.CheckinCache, _checkIn.CheckinStage, [this] { LookAgain().Detach(); });
     ShowRows();
 }
@@ -165,7 +166,7 @@ Task<> GuildSignWindow::CheckIn(Handle<UILoader> points, CheckinTypes type) {
                                        .EveryFlightEndCallBack = [] { PlaySound(SoundEffect::TapWater); },
                                        .LastFlightEndCallBack = [landed] { landed.Set(); }});
     co_await std::move(landed).GetTask();
-    _top->AddProgress(CompCheckInItem::PointsOf(type));
+    if (_top) _top->AddProgress(CompCheckInItem::PointsOf(type));
     co_await Milliseconds(400);
     hold.Release();
     co_await RewardHelper::Show(*answer);
@@ -197,7 +198,7 @@ Task<> GuildSignWindow::ClaimStage(int stagePoint) {
     if (answer.Says(ServerErrorCodes::UserNotTeamCheckInYet))
         co_return UIWindowHelper::ShowTips(GetLocalizedText("GUILD_INTERFACE_TIPS_66"));
     if (!answer) co_return Failed(*answer.Error);
-    _top->SetStageClaimed(stagePoint);
+    if (_top) _top->SetStageClaimed(stagePoint);
     auto look = std::make_shared<CommonRewardWindowData>();
     look->IsShowGiftBox = true;
     look->GiftType = _checkIn.GetGiftAnimationTypeByPoint(stagePoint);
