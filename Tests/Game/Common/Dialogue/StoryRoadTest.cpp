@@ -124,8 +124,8 @@ TEST(StoryRoad, AnswersAreRememberedInLaterStories) {
          {"yesterday's pie", "THANK YOU, HENS", "Four minutes late", "since when my fondue", "Sock fourteen",
           "Three, two, one", "P.S.", "The cheese from the meadow", "from your drawing",
           "for the man who carries my lamps", "He washes up on Thursdays", "curtain sticking out", "Today I stir first",
-          "with the spoon from the mountain", "The dog tastes first", "one dumpling. We made it again", "With a SNAIL",
-          "You kept my tea warm"},
+          "with the spoon from the mountain", "The dog tastes first", "the fourth sausage",
+          "one dumpling. We made it again", "With a SNAIL", "You kept my tea warm"},
          {"I've reviewed my plate", "I've kept the warm corner", "So much WOOD", "Is that a sock?", "from your note",
           "tea towel sticking out", "in the blanket", "Somebody drank my tea"}},
     };
