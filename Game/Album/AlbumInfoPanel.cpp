@@ -56,7 +56,8 @@ static std::string FactsOf(const RoleEntry& role) {
     };
     if (!role.Gender.empty()) add("ALBUM_GENDER", GetLocalizedString(role.Gender));
     if (role.Height != 0) add("ALBUM_HEIGHT", GetLocalizedString("ALBUM_CM", role.Height));
-    if (role.BirthdayMonth != 0) add("ALBUM_BIRTHDAY", Format("{0}.{1}", role.BirthdayMonth, role.BirthdayDay));
+    if (role.BirthdayMonth != 0)
+        add("ALBUM_BIRTHDAY", GetLocalizedString("ALBUM_DAY", role.BirthdayDay, role.BirthdayMonth));
     if (!role.Constellation.empty()) add("ALBUM_CONSTELLATION", GetLocalizedString(role.Constellation));
     if (!role.Occupation.empty()) add("ALBUM_OCCUPATION", GetLocalizedString(role.Occupation));
     return facts;
