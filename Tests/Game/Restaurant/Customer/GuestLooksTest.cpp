@@ -1,10 +1,16 @@
-// Crowds as players see them: the game's own restaurants with their own guests.
+// Crowds as players see them: the game's own restaurants with their own guests. To look at the people of each town:
+//
+//     SAVE_PICTURES=/tmp TestGame --gtest_filter=GuestLooks.Sheets
 #include <set>
 
+#include "Engine/Animation/SkeletonPlayer.h"
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/TextTree.h"
+#include "Engine/Graphics/DrawList.h"
 #include "Game/Restaurant/Customer/GuestLooks.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelController.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/RunningGame.h"
 
 namespace Game {
@@ -85,6 +91,34 @@ people 34001
     for (const char* told : {"Crowd.people:4: a character has no colour $hut", "nobody can wear \"crown\"",
                              "Crowd.people:7: there is no part \"helmet\"", "Crowd.people:8: people have no nose"})
         EXPECT_NE(all.find(told), std::string::npos) << told << " is missing in:\n" << all;
+}
+
+TEST(GuestLooks, Sheets) {
+    if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
+    constexpr int Columns = 12, Rows = 5;
+    constexpr float Units = 52, Width = 160, Height = 215;  // pixels
+    RunningGame game;
+    const std::string guests = "Assets/Game/Restaurants/Customer/";
+    auto people = AssetPackage::Default().LoadNow<BytesAsset>(GuestLooks::Address);
+    auto drawn = AssetPackage::Default().LoadNow<SkeletonData>(guests + "Student.skeleton");
+    ASSERT_TRUE(people && drawn);
+    for (int town = 34001; town <= 34005; ++town) {
+        OffscreenDevice device(Columns * static_cast<int>(Width), Rows * static_cast<int>(Height));
+        GuestLooks looks(people->Bytes, GuestLooks::Address, town);
+        std::vector<SkeletonPlayer> players;
+        DrawList list;
+        for (int i = 0; i < Columns * Rows; ++i) {
+            SkeletonPlayer& guest = players.emplace_back(looks.Next(28001, *drawn));
+            guest.Play("Standby", true);
+            guest.Advance(0.1f);
+            const Vec2 place{Width * (static_cast<float>(i % Columns) + 0.5f),
+                             Height * static_cast<float>(i / Columns)};
+            guest.Draw(list, Affine{Units, 0, 0, Units, place.X, place.Y + 12}, White);
+        }
+        const Vec2 size = Renderer::WindowSize();
+        Renderer::Draw(list, {size * 0.5f, size});
+        OffscreenDevice::Save(Renderer::ReadWindow(), "Guests_" + std::to_string(town));
+    }
 }
 
 class GuestsOf : public testing::TestWithParam<int> {};
