@@ -22,8 +22,7 @@ TEST(GuestWishes, ConcernWhatTheKitchenHas) {
         for (int i = 0; i < 1000 && !loading.IsDone(); ++i) game.Pass(0.01);
         Handle<SceneObject> body = loading.await_resume()->Instantiate();
         if (auto courier = body->Get<DeliveryMan>()) known->second = courier->LastOrderTypes;
-        if (auto choosy = body->Get<SpecifiedOrderTypeCustomer>())
-            known->second = {choosy->SpecifiedOrderType};
+        if (auto choosy = body->Get<SpecifiedOrderTypeCustomer>()) known->second = {choosy->SpecifiedOrderType};
         return known->second;
     };
     const auto& levels = Config<LevelConfig>();
