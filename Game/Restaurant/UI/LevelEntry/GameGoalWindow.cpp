@@ -133,7 +133,7 @@ void GameGoalWindow::DoShowAnimation() {
 void GameGoalWindow::OnShown() {
     UIWindowView::OnShown();
     Tween::Delay(
-        1.5f, [this] { Close(); }, this);
+        1.1f, [this] { Close(); }, this);  // whoever pressed Play has just read it
 }
 
 void GameGoalWindow::DoHideAnimation() {
