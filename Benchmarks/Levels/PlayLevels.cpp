@@ -1,13 +1,14 @@
 // Plays every level of the town as people of different speeds would, and prints in how many of a hundred plays they
-// win, and with all three stars: first without any help, then with the upgrades that the coins of the earlier levels
-// have bought by then, and a booster where a level is marked as hard. They always know the right next touch.
+// win, and with all three stars: first without any help, then with the upgrades that the coins of the restaurant's
+// earlier levels have bought by then, and those marked as hard with a booster, too. They always know the right next
+// touch.
 //
 //     PlayLevels                                   all levels
 //     PlayLevels --plays 100 21001003 21901001     just these, more often; 21901001 is an event's
 //     PlayLevels --extra 21901001                  the bonus level of that number
 //     PlayLevels --speed 45 --course 21002010      at one speed, and how the plays went
 //     PlayLevels --rounds 5 21002010               for somebody who won each earlier level five times to save up
-//     PlayLevels --goals 21002010                  what its three stars should ask for
+//     PlayLevels --goals 21002010                  what its three stars should ask for, and what its restaurant pays
 //     PlayLevels --worth 2                         how many more coins each upgrade brings in that restaurant
 //     PlayLevels --jobs 2                          on a computer that others use, too
 #include <algorithm>
@@ -29,9 +30,11 @@ std::vector<int> Speeds = {30, 45, 60, 90};  // touches a minute
 LevelType OutsideTown = LevelType::Activity;
 constexpr double LongestLevel = 400;  // seconds
 
+enum class Help { None, Upgrades, UpgradesAndBooster };
+
 struct Play {
     int Level = 0, Speed = 0, Seed = 0;
-    bool IsHelped = false;
+    Help Given = Help::None;
     int Upgrade = 0;  // the only thing at its second level; 0: none
     // What came of it.
     int Coins = 0;  // paid for the win
@@ -41,17 +44,16 @@ struct Play {
     int Dishes = 0, Guests = 0, Lost = 0;
 };
 
-// What the levels before this one have paid on average to players of that speed, and where that money went.
+// What the restaurant's levels before this one have paid on average to players of that speed, and where it went.
 using Incomes = std::map<std::pair<int, int>, int>;  // by level and speed
-void BuyHelp(ScriptedPlayer& player, const Play& play, const Incomes& incomes) {
+void BuyUpgrades(ScriptedPlayer& player, const Play& play, const Incomes& incomes) {
     const LevelEntry* won = nullptr;
     for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) {
         if (level.Id > play.Level) break;
         Profile<RestaurantProfile>()->LevelId = won ? won->Id : 0;
         Profile<CityProfile>()->OpenCity(level.CityId);  // with its first coins
         Profile<RestaurantProfile>()->SetCurCityId(level.CityId);
-        // Each city has its own coins.
-        auto income = won && won->CityId == level.CityId ? incomes.find({won->Id, play.Speed}) : incomes.end();
+        auto income = won && won->Region == level.Region ? incomes.find({won->Id, play.Speed}) : incomes.end();
         player.BuyUpgrades(income == incomes.end() ? 0 : income->second, level.Id);
         won = &level;
     }
@@ -72,7 +74,7 @@ void Run(Play& play, const Incomes& incomes) {
     const LevelEntry* level = Config<LevelConfig>().QueryById(play.Level);
     const int won = level ? level->TotalLvl - 1 : 20;  // the others come later
     if (level) Profile<RestaurantProfile>()->SetCurCityId(level->CityId);
-    if (play.IsHelped && level) BuyHelp(player, play, incomes);
+    if (play.Given != Help::None && level) BuyUpgrades(player, play, incomes);
     if (play.Upgrade) Raise(play.Upgrade);
     if (won > 0) Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv(won);
     DynamicDifficulty::Instance().SetBasePoints(static_cast<float>(won));
@@ -85,7 +87,7 @@ void Run(Play& play, const Incomes& incomes) {
         player.Tap(player.Phone.ScreenSize / 2);
         player.Pass(0.5);
     }
-    if (play.IsHelped && level) player.UseBooster(*level);
+    if (play.Given == Help::UpgradesAndBooster && level) player.UseBooster(*level);
     auto purse = Profile<CurrencyProfile>()->GetCurrencyData(Config<CurrencyConfig>().CurrentCityCoin());
     const int64_t before = purse->Amount;
     player.PlayOn(LongestLevel);
@@ -104,38 +106,37 @@ void Run(Play& play, const Incomes& incomes) {
     play.Lost = course.CurLostCustomerCount;
 }
 
+struct TownLevel {
+    int Id, Region, Number;  // the number in its restaurant
+    bool IsHard;
+    const char* Fixed;  // the goal that its orders are made for
+};
+// Without a clock, a level is as long as its goal wants.
+const char* FixedGoal(const LevelEntry& level) {
+    if (level.HasTime()) return nullptr;
+    if (level.LevelGoal() == LevelGoal::Tips) return "first";
+    return level.LevelGoal() == LevelGoal::Gold && level.Limits.Costs < 1 ? "third" : nullptr;
+}
 struct Plan {
+    int LevelCount;
+    TownLevel TownLevels[1024];  // in the order of play
     int Count;
-    struct {
-        int Id, City;
-    } TownLevels[1024];  // in the order of play, then 0
-    Play Plays[1 << 16];
+    Play Plays[1 << 17];
 };
 
 // Read by a process of its own, since a game is alone in its process.
 void ReadTownLevels(Plan& plan) {
     Share(1, 1, [&](int) {
         ScriptedPlayer player;
-        int count = 0;
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
-            if (level.Flag != -1 && count < std::ssize(plan.TownLevels) - 1)
-                plan.TownLevels[count++] = {level.Id, level.CityId};
+            if (level.Flag != -1 && plan.LevelCount < std::ssize(plan.TownLevels))
+                plan.TownLevels[plan.LevelCount++] = {level.Id, level.Region, level.RegionLvl, level.Diff > 0,
+                                                      FixedGoal(level)};
     });
 }
 
-// What has to be won for the coins of these levels' upgrades. Each city has its own coins.
-std::vector<int> LevelsBefore(const Plan& plan, const std::vector<int>& levels) {
-    std::vector<int> before;
-    for (const auto& [id, city] : plan.TownLevels)
-        if (id > 0 && !std::ranges::count(levels, id) &&
-            std::ranges::any_of(plan.TownLevels, [&, id = id, city = city](const auto& asked) {
-                return asked.City == city && asked.Id > id && std::ranges::count(levels, asked.Id);
-            }))
-            before.push_back(id);
-    return before;
-}
-
-Incomes IncomesOf(std::span<const Play> plays, int rounds) {
+// Who loses pays nothing, and wins another time.
+void AddIncomes(Incomes& incomes, std::span<const Play> plays, int rounds) {
     std::map<std::pair<int, int>, std::pair<int, int>> sums;
     for (const Play& play : plays) {
         if (play.Stars < 1) continue;
@@ -143,9 +144,7 @@ Incomes IncomesOf(std::span<const Play> plays, int rounds) {
         coins += play.Coins;
         ++wins;
     }
-    Incomes incomes;
     for (const auto& [key, sum] : sums) incomes[key] = rounds * sum.first / sum.second;
-    return incomes;
 }
 
 void Print(std::span<const Play> plays, const char* title, bool withCourse) {
@@ -195,19 +194,44 @@ void Print(std::span<const Play> plays, const char* title, bool withCourse) {
     }
 }
 
-// The first star is what three quarters of slow cooks reach, the second what half of the middling ones do, the third
-// what half of the quick ones do.
-void PrintGoals(std::span<const Play> plays) {
-    std::map<int, std::map<int, std::vector<float>>> table;
-    for (const Play& play : plays) table[play.Level][play.Speed].push_back(play.Reached);
-    for (auto& [level, row] : table) {
-        std::printf("%d ", level);
-        for (auto& [speed, reached] : row) {
-            std::ranges::sort(reached);
-            const double part = speed == Speeds.front() ? 0.25 : 0.5;
-            std::printf("%c%.0f", speed == Speeds.front() ? ' ' : ',',
-                        std::floor(reached[static_cast<size_t>(part * static_cast<double>(reached.size() - 1))]));
-        }
+// The first star is what most slow cooks reach, or half of them where a level is marked as hard; the second what half
+// of the middling ones do, the third what half of the quick ones do. The second one brings a key, so in a restaurant's
+// first levels half of the slow cooks reach it, too: enough to open the next restaurant.
+void PrintGoals(const TownLevel& level, std::span<const Play> plays) {
+    constexpr int LevelsWithEasyKeys = 5;
+    std::map<int, std::vector<float>> table;
+    for (const Play& play : plays) {
+        const bool isBroken = play.Result == LevelResult::LostCustomer || play.Result == LevelResult::Burned ||
+                              play.Result == LevelResult::ThrowAway;
+        table[play.Speed].push_back(isBroken ? 0 : play.Reached);
+    }
+    for (auto& [speed, reached] : table) std::ranges::sort(reached);
+    auto reachedBy = [&](int speed, double part) {
+        const std::vector<float>& reached = table[speed];
+        return std::floor(reached[static_cast<size_t>((1 - part) * static_cast<double>(reached.size() - 1))]);
+    };
+    const int slow = Speeds[0], middling = Speeds[1], quick = Speeds[2];
+    std::printf("%d %.0f,%.0f,%.0f", level.Id,
+                reachedBy(slow, level.IsHard        ? 0.5
+                                : level.Number == 1 ? 0.95
+                                                    : 0.85),
+                reachedBy(level.Number <= LevelsWithEasyKeys ? slow : middling, 0.5), reachedBy(quick, 0.5));
+    if (const auto broken = std::ranges::count(table[slow], 0.0f))
+        std::printf("  %d of 100 slow cooks break a limit", static_cast<int>(broken * 100 / std::ssize(table[slow])));
+    if (level.Fixed) std::printf("  keep the %s goal: its orders are made for it", level.Fixed);
+    std::puts("");
+    std::fflush(stdout);
+}
+
+void PrintIncomes(const Plan& plan, const Incomes& incomes) {
+    std::map<int, std::map<int, int>> sums;
+    for (const TownLevel& level : std::span(plan.TownLevels, static_cast<size_t>(plan.LevelCount)))
+        for (int speed : Speeds)
+            if (auto income = incomes.find({level.Id, speed}); income != incomes.end())
+                sums[level.Region][speed] += income->second;
+    for (const auto& [region, row] : sums) {
+        std::printf("Restaurant %d pays for its first wins:", region);
+        for (const auto& [speed, coins] : row) std::printf("  %d at %d touches", coins, speed);
         std::puts("");
     }
 }
@@ -280,31 +304,42 @@ int main(int count, char** arguments) {
     if (restaurant) return PrintWorth(restaurant, plays, jobs), 0;
     Plan& plan = Shared<Plan>();
     ReadTownLevels(plan);
-    auto isOfTown = [&](int level) {
-        return std::ranges::any_of(plan.TownLevels, [&](const auto& each) { return each.Id == level; });
-    };
+    const std::span townLevels(plan.TownLevels, static_cast<size_t>(plan.LevelCount));
     if (levels.empty())
-        for (const auto& level : plan.TownLevels)
-            if (level.Id > 0) levels.push_back(level.Id);
+        for (const TownLevel& level : townLevels) levels.push_back(level.Id);
+    auto isAsked = [&](const TownLevel& level) { return std::ranges::count(levels, level.Id) > 0; };
     // Answers what came of it.
-    auto play = [&](const std::vector<int>& which, int times, const Incomes* incomes) {
+    auto play = [&](const std::vector<int>& which, int times, Help help, const Incomes& incomes) {
         const int first = plan.Count;
         for (int level : which)
             for (int speed : Speeds)
                 for (int seed = 1; seed <= times && plan.Count < std::ssize(plan.Plays); ++seed)
-                    plan.Plays[plan.Count++] = {
-                        .Level = level, .Speed = speed, .Seed = seed, .IsHelped = incomes != nullptr};
-        const Incomes earned = incomes ? *incomes : Incomes();
-        Share(plan.Count - first, jobs, [&](int i) { Run(plan.Plays[first + i], earned); });
+                    plan.Plays[plan.Count++] = {.Level = level, .Speed = speed, .Seed = seed, .Given = help};
+        Share(plan.Count - first, jobs, [&](int i) { Run(plan.Plays[first + i], incomes); });
         return std::span(plan.Plays + first, static_cast<size_t>(plan.Count - first));
     };
-    if (asksForGoals)
-        play(levels, std::min(plays, 4), nullptr);
-    else
-        Print(play(levels, plays, nullptr), "without any help", withCourse);
-    if (std::ranges::none_of(levels, isOfTown)) return 0;
-    play(LevelsBefore(plan, levels), std::min(plays, 4), nullptr);  // only for what they pay
-    const Incomes incomes = IncomesOf({plan.Plays, static_cast<size_t>(plan.Count)}, rounds);
-    const std::span<const Play> helped = play(levels, plays, &incomes);
-    asksForGoals ? PrintGoals(helped) : Print(helped, "with upgrades and boosters", withCourse);
+    if (!asksForGoals) Print(play(levels, plays, Help::None, {}), "without any help", withCourse);
+    if (std::ranges::none_of(townLevels, isAsked)) return 0;
+
+    // What a level pays buys upgrades for the next one. What earlier restaurants paid was spent there.
+    Incomes incomes;
+    std::vector<Play> upgraded;
+    std::vector<int> hard;
+    for (auto level = townLevels.begin(); level != townLevels.end(); ++level) {
+        if (std::none_of(level, townLevels.end(),
+                         [&](const TownLevel& later) { return later.Region == level->Region && isAsked(later); }))
+            continue;
+        const auto played = play({level->Id}, isAsked(*level) ? plays : std::min(plays, 6), Help::Upgrades, incomes);
+        AddIncomes(incomes, played, rounds);
+        if (!isAsked(*level)) continue;
+        if (asksForGoals) PrintGoals(*level, played);
+        upgraded.insert(upgraded.end(), played.begin(), played.end());
+        if (level->IsHard) hard.push_back(level->Id);
+    }
+    if (!asksForGoals) {
+        Print(upgraded, "with upgrades", withCourse);
+        if (!hard.empty())
+            Print(play(hard, plays, Help::UpgradesAndBooster, incomes), "with upgrades and a booster", withCourse);
+    }
+    if (asksForGoals || withCourse) PrintIncomes(plan, incomes);
 }

@@ -39,8 +39,8 @@ constexpr int MostDays = 60, MostPlayers = 20;
 constexpr double SecondsADay = 20 * 60, SecondsBetweenLevels = 25, LongestLevel = 400;  // of the game's time
 
 struct Evening {
-    float Won = 0, Hearts = 0, Earned = 0, Coins = 0, Upgrades = 0, Gems = 0, Stars = 0, DressCoins = 0, Boosters = 0,
-          Levels = 0;
+    float Won = 0, Left = 0, Hearts = 0, Earned = 0, Coins = 0, Upgrades = 0, Gems = 0, Stars = 0, DressCoins = 0,
+          Boosters = 0, Levels = 0;
 };
 
 class Player {
@@ -49,6 +49,7 @@ public:
 
     Evening Live(int day) {
         _today = {};
+        _hasPlayedExtra = false;
         TimeKit::SetServerTimeUtc(DateTime(2026, 3, 2, 18).AddDays(day));
         EnergyManager::Instance().UpdateEnergyState();
         Profile<DailyTaskProfile>()->CheckRefreshTask();
@@ -132,7 +133,9 @@ private:
     // One that is won offers another level every few hours.
     bool PlayExtra() {
         Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-        if (Profile<CityProfile>()->GetLeftTimeOfLastPlayExtr(progress->CurCityId()) > 0) return false;
+        if (_hasPlayedExtra || Profile<CityProfile>()->GetLeftTimeOfLastPlayExtr(progress->CurCityId()) > 0)
+            return false;
+        _hasPlayedExtra = true;
         const std::vector<int> regions = Config<CityConfig>().GetRestaurantById(progress->CurCityId());
         auto won = std::find_if(regions.rbegin(), regions.rend(),
                                 [&](int region) { return progress->IsPassedAllLevelOnRegion(region); });
@@ -209,7 +212,8 @@ private:
 
     Evening Count() {
         Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-        for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) _today.Won += IsWon(level);
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Flag != -1) ++(IsWon(level) ? _today.Won : _today.Left);
         _today.Coins = static_cast<float>(Coins());
         for (const auto& restaurant : progress->Restaurants)
             for (const auto* things : {&restaurant->Devices, &restaurant->Ingredients})
@@ -225,6 +229,7 @@ private:
 
     ScriptedPlayer _hands;
     Evening _today;
+    bool _hasPlayedExtra = false;  // today
     std::map<int, int> _tries;
 };
 
@@ -233,7 +238,8 @@ struct Month {
 };
 
 void Print(const Month& month, int players, int days) {
-    std::puts("touches day  played   won hearts  earned unspent upgrades  gems stars  dress boosters");
+    // Stuck is who hasn't won anything new since the day before, although there is more.
+    std::puts("touches day  played   won stuck hearts  earned unspent upgrades  gems stars  dress boosters");
     for (size_t speed = 0; speed < std::size(Speeds); ++speed)
         for (int day = 0; day < days; ++day) {
             auto mean = [&](float Evening::*value) {
@@ -241,10 +247,15 @@ void Print(const Month& month, int players, int days) {
                 for (int player = 0; player < players; ++player) sum += month.Days[speed][player][day].*value;
                 return static_cast<double>(sum) / players;
             };
-            std::printf("%7d %3d %7.1f %5.1f %6.1f %7.0f %7.0f %8.0f %5.0f %5.0f %6.0f %8.0f\n", Speeds[speed], day + 1,
-                        mean(&Evening::Levels), mean(&Evening::Won), mean(&Evening::Hearts), mean(&Evening::Earned),
-                        mean(&Evening::Coins), mean(&Evening::Upgrades), mean(&Evening::Gems), mean(&Evening::Stars),
-                        mean(&Evening::DressCoins), mean(&Evening::Boosters));
+            int stuck = 0;
+            for (int player = 0; player < players && day > 0; ++player) {
+                const Evening* days = month.Days[speed][player];
+                stuck += days[day].Left > 0 && days[day].Won <= days[day - 1].Won;
+            }
+            std::printf("%7d %3d %7.1f %5.1f %5d %6.1f %7.0f %7.0f %8.0f %5.0f %5.0f %6.0f %8.0f\n", Speeds[speed],
+                        day + 1, mean(&Evening::Levels), mean(&Evening::Won), stuck, mean(&Evening::Hearts),
+                        mean(&Evening::Earned), mean(&Evening::Coins), mean(&Evening::Upgrades), mean(&Evening::Gems),
+                        mean(&Evening::Stars), mean(&Evening::DressCoins), mean(&Evening::Boosters));
         }
 }
 
