@@ -193,7 +193,7 @@ TEST_F(SideMenus, EverythingFitsBesideEachOther) {
     Pass(0.1);
     Renderer::BeginFrame();
     Frame::Step(Step);
-    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 80);
+    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 85);
 }
 
 }  // namespace

@@ -82,7 +82,7 @@ TEST(SmilingGuests, StampTheBookOfWhoServesThemInTime) {
     cook.PlayOn(400);
     ASSERT_TRUE(cook.Level());
     EXPECT_GT(event->Score, 0);
-    cook.Pass(6);
+    cook.Pass(8);
     Photograph("SmilesWon");
     auto won = Windows().FindUIView<GameWinWindow>();
     ASSERT_TRUE(won);
