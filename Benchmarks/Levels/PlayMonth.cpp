@@ -169,7 +169,10 @@ private:
 
     bool Play(int levelId, LevelType type = LevelType::Normal) {
         _hands.Pass(SecondsBetweenLevels);
-        if (type == LevelType::Normal) _hands.BuyUpgrades(0, levelId);
+        if (type == LevelType::Normal) {
+            Profile<RestaurantProfile>()->SetCurCityId(Config<LevelConfig>().GetCityId(levelId));  // with its purse
+            _hands.BuyUpgrades(0, levelId);
+        }
         Developers::ChooseLevel(levelId, type);
         if (_tries[levelId]++ > 0) UseBooster();
         Windows().DestroyAllWindows();
