@@ -140,14 +140,15 @@ TEST_F(PauseWindow, LeavingIsAskedForAndCostsTheHeart) {
 }
 
 TEST_F(PauseWindow, StartingAgainLeadsToTheStartOfTheSameLevel) {
-    EnergyManager::Instance().IsUseSuperEnergy = true;  // nothing to ask
+    constexpr int AnHour = 12040141;
+    EnergyManager::Instance().AddEnergyById(AnHour);  // nothing to ask
+    EnergyManager::Instance().CheckUseCacheEnergy();
     TapButton("BtnRestart");
     Pass(1);
     EXPECT_FALSE(Window);
     EXPECT_TRUE(Windows().IsShowingWindow("LevelSelectWindow"));
     EXPECT_EQ(Info().LevelId(), 21001010);
     EXPECT_EQ(Scene::Active().Name(), "GameScene");
-    EnergyManager::Instance().IsUseSuperEnergy = false;
 }
 
 TEST_F(PauseWindow, AHungryPetIsAskedAboutBeforeALevel) {
