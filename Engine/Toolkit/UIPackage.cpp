@@ -50,36 +50,58 @@ void UIPackage::SetSource(Source source) {
 }
 
 Task<Handle<UIPackage>> UIPackage::Add(std::string folder, std::string name) {
+    Handle<UIPackage> package = co_await Describe(std::move(folder), std::move(name));
+    if (package) co_await package->ReloadAssets();
+    co_return package;
+}
+
+Task<> UIPackage::AddItem(std::string folder, std::string name, std::string item) {
+    Handle<UIPackage> package = co_await Describe(std::move(folder), std::move(name));
+    if (!package || !package->_items.contains(item)) co_return;
+    std::set<int> atlases;
+    package->FindAtlases(*package->_items.find(item)->second.Block, atlases);
+    std::vector<Task<>> loads;
+    for (int index : atlases) loads.push_back(package->FetchAtlas(index));
+    for (const Task<>& load : loads) co_await load;
+}
+
+void UIPackage::FindAtlases(const UIBlock& shown, std::set<int>& found) const {
+    if (shown.Tag == UITag::Picture) found.insert(shown.Whole(UIKey::Address));
+    const std::string own = std::string(Scheme) + _name + "/";
+    for (UIKey key : {UIKey::Icon, UIKey::Url}) {
+        const std::string& url = shown.Text(key);
+        auto item = url.starts_with(own) ? _items.find(std::string_view(url).substr(own.size())) : _items.end();
+        if (item != _items.end() && item->second.Block != &shown) FindAtlases(*item->second.Block, found);
+    }
+    for (const UIBlock& child : shown.Children) FindAtlases(child, found);
+}
+
+Task<Handle<UIPackage>> UIPackage::Describe(std::string folder, std::string name) {
     auto& loading = All().Loading;
     if (auto running = loading.find(name); running != loading.end()) {
         auto task = running->second;
         co_return co_await task;
     }
     if (Handle<UIPackage> present = Find(name)) co_return present;
-    auto task = Load(folder, name);
+    auto task = ReadDescription(folder, name);
     if (!task.IsDone()) loading.emplace(name, task);
     Handle<UIPackage> package = co_await task;
     All().Loading.erase(name);
     co_return package;
 }
 
-Task<Handle<UIPackage>> UIPackage::Load(std::string folder, std::string name) {
-    Handle<UIPackage> package;
+Task<Handle<UIPackage>> UIPackage::ReadDescription(std::string folder, std::string name) {
     std::string address = folder + name + "_ui.bytes";
     try {
         std::string bytes = co_await All().From.Bytes(address);
-        if (bytes.empty()) {
-            Log::Error("There is no package at " + address, "UI");
-            co_return nullptr;
-        }
-        package = AddBytes(bytes, folder + name);
-        for (size_t i = 0; package && i < package->_atlases.size(); ++i) co_await package->FetchAtlas(i);
+        if (!bytes.empty()) co_return AddBytes(bytes, folder + name);
+        Log::Error("There is no package at " + address, "UI");
     } catch (const UIBlockError& error) {
         Log::Error("The package " + address + " " + error.what(), "UI");
     } catch (...) {
         LogError("loading the package " + address, std::current_exception());
     }
-    co_return package;
+    co_return nullptr;
 }
 
 Handle<UIPackage> UIPackage::AddBytes(std::string_view bytes, const std::string& prefix) {
@@ -128,12 +150,19 @@ Handle<UIPackage> UIPackage::AddBytes(std::string_view bytes, std::vector<std::s
 }
 
 Task<> UIPackage::FetchAtlas(size_t index) {
-    if (_atlases[index].Content || _atlases[index].IsLoading) co_return;
-    Handle<UIPackage> self = this;
-    _atlases[index].IsLoading = true;
-    auto texture = co_await All().From.Picture(_atlases[index].Address);
-    if (!self) co_return;
-    _atlases[index].IsLoading = false;
+    if (index >= _atlases.size() || _atlases[index].Content) co_return;
+    if (!_atlases[index].Loading) _atlases[index].Loading = ReadAtlas(index);
+    Task<> loading = *_atlases[index].Loading;
+    co_await loading;
+}
+
+Task<> UIPackage::ReadAtlas(size_t index) {
+    std::shared_ptr<Texture> texture;
+    try {
+        texture = co_await All().From.Picture(_atlases[index].Address);
+    } catch (...) {
+        LogError("loading " + _atlases[index].Address, std::current_exception());
+    }
     if (!texture) {
         Log::Error("The package " + _name + " lacks its atlas " + _atlases[index].Address, "UI");
         texture = Texture::From(Image::Blank(1, 1));  // shows nothing, and is not asked for again
@@ -221,8 +250,7 @@ std::shared_ptr<Sprite> UIPackage::Picture(std::string_view url) {
     if (!found) return nullptr;
     auto sprite = found.What->Picture;
     if (sprite && !sprite->Picture) {
-        auto index = static_cast<size_t>(std::max(0, found.What->Block->Whole(UIKey::Address)));
-        if (index < found.Package->_atlases.size()) found.Package->FetchAtlas(index).Detach();
+        found.Package->FetchAtlas(found.What->Block->Whole(UIKey::Address)).Detach();
     }
     return sprite;
 }

@@ -10,6 +10,8 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -34,6 +36,8 @@ public:
     // Loads "<folder><name>_ui.bytes" and its atlases. A package that is there already is answered at once, and two
     // requests at the same time load once. None, and logged, when it cannot be had.
     static Task<Handle<UIPackage>> Add(std::string folder, std::string name);
+    // The same for a large collection: waits only for what this item shows; other pictures load when somebody shows them.
+    static Task<> AddItem(std::string folder, std::string name, std::string item);
     // From its description, with the atlases or with what comes before their names ("UI/Mailbox"): then they load when
     // they are first needed. Replaces a package of the same name. Throws UIBlockError for damaged bytes.
     static Handle<UIPackage> AddBytes(std::string_view bytes, std::vector<std::shared_ptr<Texture>> atlases);
@@ -92,7 +96,7 @@ private:
     struct Atlas {
         std::string Address;
         std::shared_ptr<Texture> Content;
-        bool IsLoading = false;
+        std::optional<Task<>> Loading;
     };
     struct Found {
         UIPackage* Package = nullptr;
@@ -104,8 +108,11 @@ private:
     UIPackage() = default;
     ~UIPackage() override = default;
     static Found Search(std::string_view url);
-    static Task<Handle<UIPackage>> Load(std::string folder, std::string name);
+    static Task<Handle<UIPackage>> Describe(std::string folder, std::string name);  // once, without its atlases
+    static Task<Handle<UIPackage>> ReadDescription(std::string folder, std::string name);
+    void FindAtlases(const UIBlock& shown, std::set<int>& found) const;
     Task<> FetchAtlas(size_t index);
+    Task<> ReadAtlas(size_t index);
 
     std::string _name, _id;
     UIBlock _root;

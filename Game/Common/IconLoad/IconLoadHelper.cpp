@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Log.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/ItemEntry.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Common/Resource/AssetsManager.h"
-#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
 #include "Game/DressUp/Model/IconLoadPathConfig.h"
 
@@ -24,9 +23,13 @@ std::string IconLoadHelper::QueryPackageName(int itemId) {
     return color ? packages->QueryPackageName(color->QueryIconId()) : "";
 }
 
+static std::string IconName(int itemId) {
+    return "icon_" + std::to_string(itemId);
+}
+
 std::string IconLoadHelper::QueryUrl(int itemId) {
     std::string package = QueryPackageName(itemId);
-    return package.empty() ? "" : "ui://" + package + "/icon_" + std::to_string(itemId);
+    return package.empty() ? "" : "ui://" + package + "/" + IconName(itemId);
 }
 
 std::vector<std::string> IconLoadHelper::QueryPackageNames(const std::vector<int>& itemIds) {
@@ -44,25 +47,18 @@ std::string IconLoadHelper::GetPackagePath(const std::string& packageName) {
     return "";
 }
 
-Task<> IconLoadHelper::LoadPackage(std::string packageName) {
-    std::string folder = GetPackagePath(packageName);
-    if (folder.empty()) co_return;
-    Log::Info("Loading the icons " + folder + packageName);
-    co_await ToolkitUtils::AddPackage(std::move(folder), std::move(packageName));
-}
-
 Task<> IconLoadHelper::LoadPackage(int itemId) {
-    return LoadPackage(QueryPackageName(itemId));
-}
-
-static Task<> LoadAll(std::vector<std::string> names) {
-    std::vector<Task<>> loads;
-    for (const std::string& name : names) loads.push_back(IconLoadHelper::LoadPackage(name));
-    for (const Task<>& load : loads) co_await load;
+    std::string package = QueryPackageName(itemId), folder = GetPackagePath(package);
+    if (folder.empty()) co_return;
+    const auto* color = PersistentObjectLocator::Get<GameConfig>().QueryById<CustomizationColorEntry>(itemId);
+    co_await UIPackage::AddItem(std::move(folder), std::move(package),
+                                IconName(color ? color->QueryIconId() : itemId));
 }
 
 Task<> IconLoadHelper::LoadPackage(const std::vector<int>& itemIds) {
-    return LoadAll(QueryPackageNames(itemIds));
+    std::vector<Task<>> loads;
+    for (int id : itemIds) loads.push_back(LoadPackage(id));
+    for (const Task<>& load : loads) co_await load;
 }
 
 template <class List, class IdOf>

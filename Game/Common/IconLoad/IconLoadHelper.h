@@ -28,7 +28,7 @@ std::string QueryUrl(int itemId);
 std::vector<std::string> QueryPackageNames(const std::vector<int>& itemIds);  // each one once
 std::string GetPackagePath(const std::string& packageName);                   // its folder; empty when always loaded
 
-Task<> LoadPackage(std::string packageName);
+// Ready as soon as just these can be shown; a package's others follow when somebody shows them.
 Task<> LoadPackage(int itemId);
 Task<> LoadPackage(const std::vector<int>& itemIds);  // side by side; ends with the last one
 Task<> LoadPackage(const std::vector<Reward>& rewards);

@@ -73,6 +73,36 @@ TEST_F(UIPackageTest, TwoRequestsAtOnceLoadOnce) {
     EXPECT_TRUE(UIPackage::Add("UI/", "Shop").IsDone());
 }
 
+TEST_F(UIPackageTest, AnItemOfALargeCollectionBringsOnlyWhatItShows) {
+    shop = CompileLayout(R"(
+package Shop
+picture Sea circle 400x400 fill=#08f
+picture Hill circle 400x400 fill=#8f0
+picture Boat circle 300x300 fill=#f80
+component Scene 400x400
+    image Back icon=Sea
+    image Front icon=Boat
+)",
+                         "Shop.txt");
+    ASSERT_EQ(shop.Atlases.size(), 3);
+    std::vector<std::string> pictures;
+    UIPackage::SetSource({[this](std::string address) { return Answer(address); },
+                          [&](std::string address) -> Task<std::shared_ptr<Texture>> {
+                              pictures.push_back(address);
+                              co_await NextFrame();
+                              co_return Texture::From(Image::Blank(4, 4));
+                          }});
+    Task<> first = UIPackage::AddItem("UI/", "Shop", "Scene"), second = UIPackage::AddItem("UI/", "Shop", "Sea");
+    Pass(0.2);
+    ASSERT_TRUE(first.IsDone() && second.IsDone());
+    EXPECT_EQ(pictures.size(), 2);
+    EXPECT_TRUE(UIPackage::Picture("ui://Shop/Boat")->Picture);
+    EXPECT_FALSE(UIPackage::Picture("ui://Shop/Hill")->Picture) << "but now it comes";
+    Pass(0.1);
+    EXPECT_TRUE(UIPackage::Picture("ui://Shop/Hill")->Picture);
+    EXPECT_EQ(pictures.size(), 3);
+}
+
 TEST_F(UIPackageTest, ItemsAreFoundByNameAndById) {
     EXPECT_FALSE(UIPackage::Exists("ui://Shop/Row"));
     UIPackage::AddBytes(shop.Bytes, "UI/Shop");
