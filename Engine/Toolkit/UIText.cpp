@@ -26,7 +26,10 @@ Color Greyed(Color tint) {
 
 // Only in scripts that put blanks between words.
 bool BreaksAWord(const std::vector<TextLayout::Glyph>& glyphs) {
-    auto isLetter = [](char32_t c) { return (c < 0x80 && std::isalpha(static_cast<int>(c))) || (c >= 0xC0 && c < 0x250); };
+    auto isLetter = [](char32_t c) {
+        const bool isKorean = c >= 0xAC00 && c < 0xD7A4;
+        return (c < 0x80 && std::isalpha(static_cast<int>(c))) || (c >= 0xC0 && c < 0x250) || isKorean;
+    };
     for (size_t i = 1; i < glyphs.size(); ++i)
         if (glyphs[i].Line != glyphs[i - 1].Line && isLetter(glyphs[i].Letter) && isLetter(glyphs[i - 1].Letter))
             return true;
