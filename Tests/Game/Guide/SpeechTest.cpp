@@ -69,8 +69,7 @@ TEST_P(Counter, GuestsKeepItShort) {
 
 INSTANTIATE_TEST_SUITE_P(In, Speech, testing::ValuesIn(Localization::AllLanguages()),
                          [](const auto& language) { return language.param; });
-INSTANTIATE_TEST_SUITE_P(In, Counter,
-                         testing::Values("English", "German", "Chinese", "TraditionalChinese", "Japanese", "Korean"),
+INSTANTIATE_TEST_SUITE_P(In, Counter, testing::ValuesIn(Localization::AllLanguages()),
                          [](const auto& language) { return language.param; });
 
 }  // namespace
