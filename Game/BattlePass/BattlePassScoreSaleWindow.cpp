@@ -63,7 +63,7 @@ Task<> BattlePassScoreSaleWindow::Purchase(SeasonPassScoreSale pack) {
         shown->TargetScale = 0.55f;
         shown->FlyTargetEveryFlightEndCallBack = [target] {
             PlaySound(SoundEffect::FlyGold1);
-            ToolkitUtils::DOShakeScale(target, 1.2f, 0.1f);
+            if (target) ToolkitUtils::DOShakeScale(target, 1.2f, 0.1f);
         };
     }
     if (pack.AddMax) {

@@ -36,20 +36,22 @@ Task<bool> BuyWithFlyingGems(Handle<UIObject> source, Handle<UIObject> target, G
         bool IsBought = false, IsOver = false;
     };
     auto progress = std::make_shared<Progress>();
-    IconFlyHelper::PlayIconFlyingAnim(
-        source, target,
-        {.IconData = CurrencyConfig::Gem,
-         .FlyCount = FlyingGems,
-         .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
-         .TweenToScale = purchase.IconScale,
-         .TrailingEffectColor = IconFlyTrailingColor::Blue,
-         .EveryFlightEndCallBack = [target] { ToolkitUtils::DOShakeScale(target, 1.5f, 0.1f); },
-         .FirstFlightEndCallBack =
-             [target, progress, purchase] {
-                 PlaySound(SoundEffect::FlyGold1);
-                 progress->IsBought = target && Buy(purchase);
-             },
-         .LastFlightEndCallBack = [progress] { progress->IsOver = true; }});
+    IconFlyHelper::PlayIconFlyingAnim(source, target,
+                                      {.IconData = CurrencyConfig::Gem,
+                                       .FlyCount = FlyingGems,
+                                       .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
+                                       .TweenToScale = purchase.IconScale,
+                                       .TrailingEffectColor = IconFlyTrailingColor::Blue,
+                                       .EveryFlightEndCallBack =
+                                           [target] {
+                                               if (target) ToolkitUtils::DOShakeScale(target, 1.5f, 0.1f);
+                                           },
+                                       .FirstFlightEndCallBack =
+                                           [target, progress, purchase] {
+                                               PlaySound(SoundEffect::FlyGold1);
+                                               progress->IsBought = target && Buy(purchase);
+                                           },
+                                       .LastFlightEndCallBack = [progress] { progress->IsOver = true; }});
     co_await While([progress] { return !progress->IsOver; });
     co_return progress->IsBought;
 }
