@@ -98,10 +98,6 @@ void Texture::Unload() {
     if (_reload) _image = {};
 }
 
-uint32_t Texture::DeviceName() const {
-    return GlDevice::IsPresent() ? GlDevice::Upload(*this) : 0;
-}
-
 Image Texture::Read() const {
     if (_kind == Kind::Values) return {};
     if (!_image.IsEmpty()) return _image;

@@ -66,7 +66,6 @@ public:
     void Unload();
     Image Read() const;
 
-    uint32_t DeviceName() const;  // uploads when needed; 0 without a device
     uint32_t Number() const { return _number; }  // for sorting and batching
 
 private:

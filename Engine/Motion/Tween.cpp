@@ -490,11 +490,6 @@ void Tween::PlayById(const Value& id) {
 void Tween::KillAll() {
     TweenLoop::Get().ForEach([](const TweenState&) { return true; }, [](TweenState& state) { state.Kill(); });
 }
-bool Tween::IsAnyActive(LifeId target) {
-    bool found = false;
-    TweenLoop::Get().ForEach(BelongsTo(target), [&](TweenState&) { found = true; });
-    return found && target.IsAlive();
-}
 int Tween::ActiveCount() {
     int count = 0;
     TweenLoop::Get().ForEach([](const TweenState&) { return true; }, [&](TweenState&) { ++count; });

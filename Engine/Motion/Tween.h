@@ -83,7 +83,6 @@ public:
     static void PlayAllOf(LifeId target);
     static void PlayById(const Value& id);
     static void KillAll();
-    static bool IsAnyActive(LifeId target);
     static int ActiveCount();
 
 private:

@@ -137,17 +137,6 @@ Handle<SceneObject> SceneObject::FindActive(std::string_view nameOrPath) {
     return found;
 }
 
-std::vector<Handle<SceneObject>> SceneObject::FindByTag(std::string_view tag) {
-    std::vector<Handle<SceneObject>> all;
-    ForEachRoot([&](const SceneObject& root) {
-        return root.ForEachBelow(false, [&](const SceneObject& each) {
-            if (each._tag == tag) all.push_back(const_cast<SceneObject*>(&each));
-            return true;
-        });
-    });
-    return all;
-}
-
 // Activity
 
 void SceneObject::SetActive(bool active) {

@@ -102,7 +102,6 @@ public:
 
     // In all loaded scenes, active objects only.
     static Handle<SceneObject> FindActive(std::string_view nameOrPath);
-    static std::vector<Handle<SceneObject>> FindByTag(std::string_view tag);
     template <class T>
     static Handle<T> FindComponent();
     template <class T>

@@ -100,13 +100,6 @@ Handle<UIObject> UIComponent::Insert(Handle<UIObject> child, int index) {
     return child;
 }
 
-Handle<UIObject> UIComponent::AddKeepingPlace(Handle<UIObject> child) {
-    Vec2 corner = child->ToRoot(Vec2{});
-    Add(child);
-    if (child) child->SetPosition(child->_position + FromRoot(corner) - FromRoot(child->ToRoot(Vec2{})));
-    return child;
-}
-
 void UIComponent::MoveTo(UIObject& child, int index) {
     int from = IndexOf(child);
     if (from < 0) return;

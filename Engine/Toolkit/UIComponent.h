@@ -49,7 +49,6 @@ public:
     // The child belongs to the component from now on; one that has a parent leaves it first.
     Handle<UIObject> Add(Handle<UIObject> child);
     Handle<UIObject> Insert(Handle<UIObject> child, int index);
-    Handle<UIObject> AddKeepingPlace(Handle<UIObject> child);  // it stays where it is on the screen
     void MoveTo(UIObject& child, int index);
     void MoveToTop(UIObject& child) { MoveTo(child, ChildCount() - 1); }
     void Remove(UIObject& child, bool dispose = false);

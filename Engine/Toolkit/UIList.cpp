@@ -373,11 +373,6 @@ int UIList::ChildToItem(int child) const {
     return -1;
 }
 
-int UIList::ItemToChild(int index) const {
-    Handle<UIObject> item = ItemAt(index);
-    return item ? IndexOf(*item) : -1;
-}
-
 Handle<UIObject> UIList::ItemAt(int index) const {
     if (!_isVirtual) return ChildAt(index);
     return index >= 0 && index < Count() ? _rows[static_cast<size_t>(index)].Item : nullptr;

@@ -69,7 +69,6 @@ public:
     int IndexOfItem(const UIObject& item) const;  // also of a descendant of an item; -1 when it is none
     Handle<UIObject> ItemAt(int index) const;     // none while a virtual item is out of view
     int ChildToItem(int child) const;
-    int ItemToChild(int index) const;  // -1 when out of view
 
     int SelectedIndex() const;                        // the first one; -1: none
     void Select(int index, bool scrollToIt = false);  // in a single-selection list the others are left; -1: none

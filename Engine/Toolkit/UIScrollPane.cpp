@@ -141,16 +141,6 @@ bool UIScrollPane::IsInView(const UIObject& child) const {
     return child._parent == &_owner && child.IsShown() && View().Overlaps(place);
 }
 
-int UIScrollPane::PageX() const {
-    float width = ViewSize().X;
-    return width > 0 ? static_cast<int>(std::lround(Target().X / width)) : 0;
-}
-
-int UIScrollPane::PageY() const {
-    float height = ViewSize().Y;
-    return height > 0 ? static_cast<int>(std::lround(Target().Y / height)) : 0;
-}
-
 void UIScrollPane::SetPage(int x, int y, bool animated) {
     SetPosition(ViewSize() * Vec2{static_cast<float>(x), static_cast<float>(y)}, animated);
 }

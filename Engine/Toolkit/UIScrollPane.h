@@ -50,8 +50,6 @@ public:
     void ScrollToView(const UIObject& child, bool animated = false, bool toStart = false);
     void ScrollToView(const Rect& inContent, bool animated = false, bool toStart = false);
     bool IsInView(const UIObject& child) const;
-    int PageX() const;
-    int PageY() const;
     void SetPage(int x, int y, bool animated = false);
 
     bool IsDragged() const { return _dragged; }

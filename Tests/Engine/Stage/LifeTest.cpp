@@ -177,16 +177,14 @@ TEST_F(Life, HooksReachAComponentWhoseInterfaceComesFirst) {
     EXPECT_EQ(crow->Speak(), 2);
 }
 
-TEST_F(Life, ObjectsAndComponentsAreFoundByNamePathTagClassAndInterface) {
+TEST_F(Life, ObjectsAndComponentsAreFoundByNamePathClassAndInterface) {
     auto town = SceneObject::Create("TownRoot");
     auto house = SceneObject::Create("Town_34001", town);
     auto door = SceneObject::Create("Door", house);
-    door->SetTag("Way");
     door->Add<Parrot>();
     EXPECT_EQ(town->Find("Town_34001/Door"), door);
     EXPECT_FALSE(town->Find("Door"));
     EXPECT_EQ(SceneObject::FindActive("TownRoot/Town_34001"), house);
-    EXPECT_EQ(SceneObject::FindByTag("Way").size(), 1u);
     EXPECT_EQ(town->GetInChildren<Speaker>()->Speak(), 7);
     EXPECT_EQ(door->GetInParents<Parrot>(), door->Get<Component>().As<Parrot>());
     EXPECT_TRUE(SceneObject::FindComponent<Speaker>());

@@ -87,9 +87,6 @@ TEST_F(UIComponentTest, PlacesGoThroughScaleTurnAndPivot) {
     Vec2 turned = inner->ToRoot(Vec2{});
     EXPECT_NEAR(turned.X, 60, 0.01f);
     EXPECT_NEAR(turned.Y, 60, 0.01f);
-
-    root.AddKeepingPlace(inner);
-    EXPECT_NEAR(inner->ToRoot(Vec2{}).X, 60, 0.01f);
 }
 
 TEST_F(UIComponentTest, RelationsFollowTheParentAndSiblings) {

@@ -122,7 +122,6 @@ TEST_F(VirtualListTest, TenThousandRowsNeedOnlyTheVisibleOnes) {
     EXPECT_EQ(list.ChildAt(0)->DataText, "5000");
     EXPECT_EQ(root.ObjectAt({100, 1}), list.ItemAt(5000));
     EXPECT_FALSE(list.ItemAt(0));
-    EXPECT_EQ(list.ItemToChild(5001), 1);
     list.ScrollToItem(9999);
     EXPECT_EQ(Shown(), "9995-9999");
     EXPECT_LE(made, 7);
@@ -278,7 +277,7 @@ TEST_F(UIScrollPaneTest, ItRestsAtItemsOrPages) {
     EXPECT_EQ(pane.Position().Y, 440);
     Drag({100, 200}, {100, 20});
     Pass(2);
-    EXPECT_EQ(pane.PageY(), 3) << "one push, one page";
+    EXPECT_EQ(pane.Position().Y, 660) << "one push, one page";
     Drag({100, 20}, {100, 200});
     Pass(2);
     EXPECT_EQ(pane.Position().Y, 440);

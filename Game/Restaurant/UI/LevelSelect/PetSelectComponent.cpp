@@ -270,7 +270,7 @@ bool PetSelectComponent::CheckSelectPet() {
         if (pet->CheckEnergyEnoughOneTimeConsumption()) {
             Logger::Info(Format("Pet {0} at {1} comes along", pet->Id, _currentSelectIndex));
             SetSelectedPet(pet->Id);
-            g_leftHungry = {};
+            g_leftHungry = std::pair<LifeId, int>();
             return true;
         }
         const std::pair hungry(Profile<PetProfile>().Life(), pet->Id);

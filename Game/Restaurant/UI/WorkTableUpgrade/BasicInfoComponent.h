@@ -56,7 +56,6 @@ private:
     void ShowSpeedUpPrice();
     Task<> OnSpeedUpWithGems();
     void OnSpeedUpWithAdvert();
-    void OnAdvertWatched();
     Task<> WaitForAdvert();
     void RefreshInstant();
     void RefreshInstantTime();
