@@ -311,7 +311,9 @@ TEST_F(Ranked, TheWorldHasFacesAndTheTownsCooksAmongThem) {
     Settings::Set("GameServer", "http://127.0.0.1:9");
     Game().Tap(Find("GlobalRankWindow", "RankPanel/AreaSelection").As<UIList>()->ChildAt(0));
     Pass(0.5);
-    EXPECT_TRUE(WaitFor([] { return UITouchController::IsEnabled(); }));
+    EXPECT_TRUE(UITouchController::IsEnabled()) << "he may leave while an answer is awaited";
+    auto loading = Windows().FindUIView("GlobalRankWindow")->Content()->Need("RankPanel/Loading");
+    EXPECT_TRUE(WaitFor([&] { return !loading->IsVisible(); }));
     EXPECT_EQ(list->Count(), 0);
     Photos("World_NoAnswer");
     TouchIn("GlobalRankWindow", "RankPanel/CloseBtn");

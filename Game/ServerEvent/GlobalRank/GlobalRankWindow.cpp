@@ -5,7 +5,6 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Message/Deed.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
@@ -50,7 +49,7 @@ Task<> GlobalRankWindow::Initialize() {
     _toolTips = Panel()->Need<PropToolTipComponent>("ToolTips");
     _pin = OwnRowPin(_playerList, _selfItem);
     _playerList->SetRenderer([this](int index, Handle<UIObject> row) {
-        ShowRow(row.As<GlobalRankItem>(), _wndControl.RankList().at(static_cast<size_t>(index)));
+        ShowRow(row.As<GlobalRankItem>(), _ranking->RankList().at(static_cast<size_t>(index)));
     });
     _playerList->MakeVirtual();
     _playerList->Scroll()->OnScroll.Add(*this, [this] { FixSelfPos(); });
@@ -86,11 +85,12 @@ void GlobalRankWindow::InitTabs() {
 
 void GlobalRankWindow::RefreshRoleList(RankMethod method, bool isGlobal) {
     const bool isShown = !_isFirstOpen && method == _currentMethod && isGlobal == _isByGlobal;
-    if (!isShown && !_hold) Load(method, isGlobal).Detach();
+    if (isShown) return;
+    _ranking = std::make_unique<GlobalRankController>();  // an answer that is still on its way ends with the last one
+    StopsWith(*_ranking, [&] { return Load(method, isGlobal); }).Detach();
 }
 
 Task<> GlobalRankWindow::Load(RankMethod method, bool isGlobal) {
-    _hold = std::make_unique<TouchHold>();
     _isFirstOpen = _hasPlaces = false;
     _currentMethod = method;
     _isByGlobal = isGlobal;
@@ -103,19 +103,18 @@ Task<> GlobalRankWindow::Load(RankMethod method, bool isGlobal) {
     auto loading = Panel()->Need<UIComponent>("Loading");
     loading->SetVisible(true);
     loading->Transition("Loading").Play({}, -1);
-    const bool isAnswered = co_await (isGlobal ? _wndControl.PullRankDataByTypeInGlobal(method)
-                                               : _wndControl.PullRankDataByTypeInLocal(method));
+    const bool isAnswered = co_await (isGlobal ? _ranking->PullRankDataByTypeInGlobal(method)
+                                               : _ranking->PullRankDataByTypeInLocal(method));
     loading->Transition("Loading").Stop();
     loading->SetVisible(false);
-    _hold.reset();
     if (!isAnswered)
         co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("GUILD_INTERFACE_GUILD_PACK_25"));
     _hasPlaces = true;
-    const int count = static_cast<int>(_wndControl.RankList().size());
+    const int count = static_cast<int>(_ranking->RankList().size());
     _playerList->SetCount(count);
     _playerList->Scroll()->ScrollToTop();
     Panel()->Need("Alone")->SetVisible(count == 1);
-    const UserLeaderboardEntry self = _wndControl.PlayerInfo();
+    const UserLeaderboardEntry self = _ranking->PlayerInfo();
     ShowRow(_selfItem, self);
     Content()->Need<RankFigure>("RoleInfo")->ShowPlayer(&self);
     FixSelfPos();
@@ -136,11 +135,6 @@ void GlobalRankWindow::Choose(const UserLeaderboardEntry& player) {
 
 void GlobalRankWindow::FixSelfPos() {
     if (_hasPlaces) _selfItem->SetVisible(!_pin.Place(_selfItem->Rank()).IsInView);
-}
-
-void GlobalRankWindow::OnDispose() {
-    _hold.reset();
-    Window::OnDispose();
 }
 
 }  // namespace Game

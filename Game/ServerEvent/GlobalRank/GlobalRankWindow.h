@@ -1,5 +1,5 @@
 // The best players of the world, or of the player's country: a tab for each figure, and whoever is touched stands beside
-// the list.
+// the list. While an answer is awaited he may choose another ranking, or leave.
 #pragma once
 
 #include <memory>
@@ -14,7 +14,6 @@ namespace Game {
 class GlobalRankItem;
 class PropToolTipComponent;
 class RankFigure;
-class TouchHold;
 
 class GlobalRankWindow : public Window<>, public IClosableWindow {
 public:
@@ -25,9 +24,6 @@ public:
     void RefreshRoleList(RankMethod method, bool isGlobal);
     WINDOW(GlobalRankWindow)
 
-protected:
-    void OnDispose() override;
-
 private:
     Task<> Load(RankMethod method, bool isGlobal);
     void InitTabs();
@@ -36,10 +32,9 @@ private:
     void FixSelfPos();
     Handle<UIComponent> Panel() const { return Content()->Need<UIComponent>("RankPanel"); }
 
-    GlobalRankController _wndControl;
+    std::unique_ptr<GlobalRankController> _ranking;  // the one that is shown or awaited
     RankMethod _currentMethod = RankMethod::Stars;
     bool _isByGlobal = true, _isFirstOpen = true, _hasPlaces = false;
-    std::unique_ptr<TouchHold> _hold;  // while an answer is awaited
     Handle<UIList> _playerList;
     Handle<GlobalRankItem> _selfItem;
     Handle<PropToolTipComponent> _toolTips;
