@@ -14,8 +14,10 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
+#include "Game/WorldMap/WorldMapWindow.h"
 
 namespace Game {
 
@@ -113,14 +115,31 @@ void CityBuilding::GrowName() {
         .Start();
 }
 
+static Handle<CityBuilding> g_destination;
+
+// Its content may have to come first. Whoever does something else meanwhile, stays there.
+Task<> CityBuilding::Travel() {
+    AtScopeEnd arrived([self = Handle(this)] {
+        if (g_destination == self) g_destination = nullptr;
+    });
+    if (IsAssetLacking()) {
+        if (NetworkHelper::TellIfOffline()) co_return;
+        AssetUpdateHelper& content = AssetUpdateHelper::Instance();
+        co_await While([&content] { return content.IsHaveAssetDownloading(); });
+        if (g_destination != this) co_return;
+        co_await content.CheckUpdateAsset(HotUpdaterConfigHelper::GetCityAssetKeys(CityId, false));
+        co_await While([&content] { return content.IsHaveAssetDownloading(); });
+        if (g_destination != this || IsAssetLacking() || !Windows().GetTopWindow().As<WorldMapWindow>()) co_return;
+    }
+    Profile<RestaurantProfile>()->SetCurCityId(CityId);
+    GoToScene(SharedConsts::SceneNameMainTown);
+}
+
 void CityBuilding::PointerClick() {
     if (_isPlayingAnimation) return;
     const auto& cities = Config<CityConfig>();
     if (IsUnLock()) {
-        const std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(CityId, false);
-        if (AssetUpdateHelper::Instance().CheckAssetIsLackAndDownload(needed, false)) return;
-        Profile<RestaurantProfile>()->SetCurCityId(CityId);
-        GoToScene(SharedConsts::SceneNameMainTown);
+        if (std::exchange(g_destination, this) != this) Travel().Detach();
     } else if (!cities.IsInvaildCityId(CityId)) {
         UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("COMING_SOON"));
     } else if (cities.GetNextCityId(Profile<CityProfile>()->GetMaxUnlockedCityId()) == CityId) {

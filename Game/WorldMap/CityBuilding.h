@@ -37,6 +37,7 @@ private:
     void CheckAsset();
     bool IsAssetLacking() const;
     void GrowName();
+    Task<> Travel();
 
     std::shared_ptr<CityEntity> _data;
     bool _isPlayingAnimation = false;

@@ -48,8 +48,8 @@ protected:
         RunningGame::Tap(*SceneObject::FindActive("City_" + std::to_string(id)));
         Pass(1);
     }
-    // Its town waits on the content server, and comes at a tap.
-    void FetchMeadow() {
+    // Its town waits on the content server: one tap fetches it and leads there.
+    void TravelToMeadow() {
         Phone.NetworkNow = NetworkKind::Local;
         AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
         Pass(0.2);
@@ -61,6 +61,7 @@ protected:
             Frame::Step(Step);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
+        ExpectTown();
     }
     static void ExpectTown() {
         for (int i = 0; i < 600 && Scene::Active().Name() != "MainTown"; ++i) Frame::Step(Step);
@@ -119,9 +120,7 @@ TEST_F(Cities, TheMapOpensWhatWasEarnedAndTravelsThere) {
     EXPECT_EQ(StateInList(1), "Unlock");
     EXPECT_TRUE(UITouchController::IsEnabled());
 
-    FetchMeadow();
-    TapCity(Meadow);
-    ExpectTown();
+    TravelToMeadow();
     Pass(3);
     EXPECT_TRUE(SceneObject::FindActive("Town_34002"));
 }
@@ -145,9 +144,7 @@ TEST_F(Cities, TheSecondOneHasARestaurantToCookIn) {
     if (!RestaurantDoors::HasKitchen(Farm)) GTEST_SKIP() << "its kitchen is still to be built";
     WinAllLevels(3);
     OpenMap();
-    FetchMeadow();
-    TapCity(Meadow);
-    ExpectTown();
+    TravelToMeadow();
     for (int i = 0; i < 900 && !Profile<BuildingProfile>()->QueryIsUnlockById(Farm); ++i) {
         if (i % 15 == 0) PressBack();  // whatever else pops up
         Frame::Step(Step);
