@@ -84,7 +84,15 @@ Task<> MainTownSceneController::Arrive() {
     if (IsLeaving()) co_return;
     CheckPlayTownBgm();
     Task<> keys;
-    if (Profile<RestaurantProfile>()->GetNewKeyCount() > 0) keys = RestaurantKeyFlyItem::Fly();
+    bool isTold = false;
+    if (Profile<RestaurantProfile>()->GetNewKeyCount() > 0) {
+        keys = RestaurantKeyFlyItem::Fly();
+    } else if (!Errand && HomeBackActionType == HomeBackActionType::None) {
+        hold.reset();
+        isTold = co_await PlayStory<TriggerDialogueType::EnterCityScene>();  // the journey comes before the town
+        if (IsLeaving()) co_return;
+        hold.emplace();
+    }
     co_await StartCameraPan();
     hold.reset();
     _display = co_await Windows().Open<MainMapWindow>();
@@ -95,7 +103,7 @@ Task<> MainTownSceneController::Arrive() {
         co_return CheckAutoOpenReceivingWindow();
 
     co_await keys;
-    if (!co_await PlayStory<TriggerDialogueType::EnterCityScene>())
+    if (!isTold && !co_await PlayStory<TriggerDialogueType::EnterCityScene>())
         co_await PlayStory<TriggerDialogueType::PassLevelEnterCityScene>();
     if (IsLeaving()) co_return;
     if (_display) _display->CheckShowActivityGetScore();
