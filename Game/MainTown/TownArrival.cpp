@@ -133,9 +133,14 @@ Task<> MainTownSceneController::Arrive() {
 }
 
 Task<> MainTownSceneController::StartCameraPan() {
-    constexpr float WholeTown = 6, Moving = 0.5f;
+    // Over the lower street the buttons in the corner must leave the next restaurant's sign free.
+    constexpr float WholeTown = 6, Lowest = -2.45f, Moving = 0.5f;
     co_await Milliseconds(200);
-    if (Handle<CameraController> camera = CameraController::Instance()) camera->UpdateScreenSize(WholeTown, Moving);
+    if (Handle<CameraController> camera = CameraController::Instance()) {
+        camera->UpdateScreenSize(WholeTown, Moving);
+        if (Handle<SceneObject> focus = camera->GetTargetTransform(); focus && focus->Position().Y < Lowest)
+            camera->MoveToTarget({focus->Position().X, Lowest, focus->Position().Z}, Moving, 0, true);
+    }
     co_await Seconds(Moving);
 }
 
