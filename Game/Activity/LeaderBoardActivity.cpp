@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Frame.h"
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/UI/BusynessWindow.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -264,18 +266,28 @@ void LeaderBoardActivity::OpenRankTopWindow() {
     AskForResults(false).Detach();
 }
 
+Task<std::optional<bool>> LeaderBoardActivity::AskWhilePlayerWaits(double secondsWithoutSign) {
+    const Task<bool> answer = GetEventUserData();
+    if (secondsWithoutSign > 0) {
+        TouchHold hold;
+        const double end = Clock::UnscaledTime() + secondsWithoutSign;
+        co_await Until([&] { return answer.IsDone() || Clock::UnscaledTime() >= end; });
+        if (answer.IsDone()) co_return co_await answer;
+    }
+    auto sign = co_await Windows().Open<BusynessWindow>({.MayBeLeft = true});
+    co_await Until([&] { return answer.IsDone() || !sign || sign->IsClosing(); });
+    if (!answer.IsDone()) co_return std::nullopt;
+    if (sign) sign->Close();
+    co_return co_await answer;
+}
+
 Task<> LeaderBoardActivity::AskForResults(bool isCounting) {
     if (NetworkHelper::TellIfOffline()) co_return;
-    bool isAnswered = false;
-    {
-        TouchHold hold;
-        co_await UIWindowHelper::DisplayBusynessWindow(true);
-        isAnswered = co_await GetEventUserData();
-        co_await UIWindowHelper::DisplayBusynessWindow(false);
-    }
+    const std::optional<bool> isAnswered = co_await AskWhilePlayerWaits();
+    if (!isAnswered) co_return;
     const bool hasResults = GetStatus() == ActivityStatus::SettledAndWaitReceiveRewards;
-    if (isAnswered && hasResults) co_return BaseActivity::OpenRankTopWindow();
-    if (!isAnswered || (isCounting && GetStatus() == ActivityStatus::InSettle))
+    if (*isAnswered && hasResults) co_return BaseActivity::OpenRankTopWindow();
+    if (!*isAnswered || (isCounting && GetStatus() == ActivityStatus::InSettle))
         co_await Windows().Open<NetOffLineWindow>();
 }
 

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -37,6 +38,9 @@ public:
 
     // False: the server can't be reached, or says no.
     Task<bool> GetEventUserData();
+    // The same behind the sign that one must wait, which a quick answer may spare him. Nothing when the player would
+    // rather not: then nothing may follow.
+    Task<std::optional<bool>> AskWhilePlayerWaits(double secondsWithoutSign = 0);
     Task<bool> UploadScore();
     bool ShouldUpdateUserData() const;  // there is no leaderboard yet, or it has grown old
     // Fetched first when it should be; without an answer the one that is known, which may be empty.

@@ -1,6 +1,8 @@
 #include "Game/Common/UI/BusynessWindow.h"
 
+#include "Engine/Motion/Tween.h"
 #include "Engine/Stage/Template.h"
+#include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -12,10 +14,19 @@ namespace Game {
 
 UI_CLASS(BusynessWindow);
 
-Task<> BusynessWindow::Initialize() {
+static constexpr double Patience = 4;  // seconds
+
+Task<> BusynessWindow::Initialize(BusynessWindowData data) {
     Messages().RegisterMessage(MessageKey::BusynessWindow_CloseWindow, *this, [this] { Close(); });
     ShowAnimation().Detach();  // the window shows before its car is loaded
+    auto close = Content()->Need<UIButton>("BtnClose");
+    CloseWith(close);
+    if (data.MayBeLeft) Tween::Delay(Patience, [close] { close->SetVisible(true); }, this);
     return {};
+}
+
+void BusynessWindow::CloseWindow() {
+    if (Content()->Need("BtnClose")->IsVisible()) Close();
 }
 
 Task<> BusynessWindow::ShowAnimation() {

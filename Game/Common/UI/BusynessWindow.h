@@ -1,5 +1,5 @@
 // Please wait: a small car drives until the code that ends the wait sends BusynessWindow_CloseWindow, whoever opened
-// the window. The player can't close it.
+// the window. The player can close it only where whoever opened it says so, and after some seconds.
 #pragma once
 
 #include "Game/Common/UI/UIWindowView.h"
@@ -10,10 +10,14 @@ class SceneObject;
 
 namespace Game {
 
-class BusynessWindow : public Window<>, public IClosableWindow {
+struct BusynessWindowData {
+    bool MayBeLeft = false;
+};
+
+class BusynessWindow : public Window<BusynessWindowData>, public IClosableWindow {
 public:
-    Task<> Initialize() override;
-    void CloseWindow() override {}
+    Task<> Initialize(BusynessWindowData data) override;
+    void CloseWindow() override;
 
 private:
     Task<> ShowAnimation();

@@ -5,7 +5,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Server/NetOffLineWindow.h"
@@ -31,24 +30,6 @@ Task<> ChampionRankPreviewWindow::Initialize() {
     return {};
 }
 
-namespace {
-
-struct Answer {
-    bool IsThere = false, IsAwaited = false;  // awaited: the player sees that he must wait
-};
-
-Task<> TellToWait(std::shared_ptr<Answer> answer) {
-    co_await UnscaledSeconds(2);
-    if (answer->IsThere) co_return;
-    answer->IsAwaited = true;
-    co_await UIWindowHelper::DisplayBusynessWindow(true);
-    while (!answer->IsThere) co_await NextFrame();
-    co_await UIWindowHelper::DisplayBusynessWindow(false);
-    answer->IsAwaited = false;
-}
-
-}  // namespace
-
 Task<> ChampionRankPreviewWindow::Join() {
     if (NetworkHelper::TellIfOffline()) co_return;
     if (_championProfile->GetStatus() != ActivityStatus::IsWaitJoin) {
@@ -56,16 +37,9 @@ Task<> ChampionRankPreviewWindow::Join() {
         UIWindowHelper::OpenLevelSelectWindow();
         co_return;
     }
-    bool hasJoined = false;
-    {
-        TouchHold hold;
-        auto answer = std::make_shared<Answer>();
-        TellToWait(answer).Detach();
-        hasJoined = co_await _championProfile->GetEventUserData();
-        answer->IsThere = true;
-        while (answer->IsAwaited) co_await NextFrame();
-    }
-    if (!hasJoined) {
+    const std::optional<bool> hasJoined = co_await _championProfile->AskWhilePlayerWaits(2);
+    if (!hasJoined) co_return;
+    if (!*hasJoined) {
         System().Open<NetOffLineWindow>().Detach();
         co_return;
     }

@@ -8,7 +8,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/UI/UISystem.h"
-#include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/TownWindowMessages.h"
@@ -52,14 +51,9 @@ void SmileyRankPreviewWindow::Play() {
 
 Task<> SmileyRankPreviewWindow::Join() {
     if (NetworkHelper::TellIfOffline()) co_return;
-    bool hasJoined = false;
-    {
-        TouchHold hold;
-        co_await UIWindowHelper::DisplayBusynessWindow(true);
-        hasJoined = co_await _profile->GetEventUserData();
-        co_await UIWindowHelper::DisplayBusynessWindow(false);
-    }
-    if (!hasJoined) {
+    const std::optional<bool> hasJoined = co_await _profile->AskWhilePlayerWaits();
+    if (!hasJoined) co_return;
+    if (!*hasJoined) {
         System().Open<NetOffLineWindow>().Detach();
         co_return;
     }

@@ -134,6 +134,18 @@ TEST_F(CommonTipsTest, OnlyTheEndOfTheWaitClosesTheBusyWindow) {
     Messages().DispatchMessage(MessageKey::BusynessWindow_CloseWindow);
 }
 
+TEST_F(CommonTipsTest, ABusyWindowThatMayBeLeftLetsGoAfterSomeSeconds) {
+    auto busy = Open<BusynessWindow>({.MayBeLeft = true});
+    busy->CloseWindow();
+    Pass(1);
+    EXPECT_TRUE(busy->IsShowing());
+    Pass(4);
+    Save("BusyForLong");
+    busy->CloseWindow();
+    Pass(1);
+    EXPECT_FALSE(busy);
+}
+
 TEST_F(CommonTipsTest, TheToolkitHasItsSignForWaiting) {
     Root.ShowWaiting();
     Save("Waiting");
