@@ -10,7 +10,7 @@ inline constexpr int FirstLook = 3210001, FirstName = 3210012, FirstLevel = 3210
 
 // In the kitchen
 inline constexpr int FirstPet = 3220029, PetSkill = 3220093, Thief = 3220226, Unhappy = 3220354, TimeFreezer = 3220423,
-                     Firewood = 3220583;
+                     Firewood = 3220583, MeatBeforeTopping = 3220131, BunWithoutMeat = 3220135;
 inline constexpr int MoreTime = 3220065, MoreGuests = 3220066, SecondChance = 3220067;  // a lost level's offers
 
 // At the work table

@@ -15,6 +15,7 @@
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
 
@@ -75,6 +76,14 @@ REGISTER(GuideDeed{{Lessons::PetSkill}, [] { Messages().DispatchMessage(MessageK
 
 // Nobody wants to be taught over his victory.
 REGISTER(GuideCondition{{}, [] { return !Windows().IsShowingWindow("GameWinWindow"); }});
+
+// The hand points at the meat. While all of the griddle is in use, it is on its way already.
+REGISTER(GuideCondition{{Lessons::MeatBeforeTopping, Lessons::BunWithoutMeat}, [] {
+                            Handle<LevelManager> level = LevelManager::Instance();
+                            if (!level || !level->WorkTable) return true;
+                            Handle<SceneObject> griddle = level->WorkTable->Find("Griddle");
+                            return !griddle || !griddle->Get<ContainerGroup>()->IsFull();
+                        }});
 
 void TouchKitchen(const Handle<SceneObject>& target, const GuideEntry& step) {
     if (auto payment = target->Get<Expense>()) return payment->GetExpense(true);

@@ -44,6 +44,14 @@ TEST_F(Mistakes, AreExplainedOnceByDoingItRight) {
     EXPECT_FALSE(Guides().IsInGuide()) << "he knows";
 }
 
+TEST_F(Mistakes, NoHandPointsAtMeatThatTheGriddleCannotTake) {
+    TapOn("Buns");
+    for (int i = 0; i < 2; ++i) TapOn("Patties");
+    ASSERT_TRUE(Level()->WorkTable->Find("Griddle")->Get<ContainerGroup>()->IsFull());
+    TapOn("BurgerBoard/Place1");
+    EXPECT_FALSE(Guides().IsInGuide());
+}
+
 TEST_F(Mistakes, BurntFoodIsThrownAwayWithTwoTaps) {
     TapOn("Patties");
     for (int i = 0; i < 100 && !Guides().IsInGuide(); ++i) Pass(1);
