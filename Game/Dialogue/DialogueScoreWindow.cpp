@@ -1,5 +1,6 @@
 #include "Game/Dialogue/DialogueScoreWindow.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Toolkit/UIGraph.h"
@@ -174,6 +175,9 @@ Task<> DialogueScoreWindow::WaitForGuide(TouchHold& hold, std::vector<std::strin
 Task<> DialogueScoreWindow::OpenGift(Granted gift) {
     _graphGiftBag->SetVisible(false);
     _imageTargetProgress->SetVisible(false);
+    AtScopeEnd taken([bar = _proBarDialogueScore] {
+        if (bar) bar->SetVisible(true);
+    });
     TaskSource<> closed;
     auto data = std::make_shared<CommonRewardWindowData>();
     data->IsShowGiftBox = true;
@@ -181,6 +185,7 @@ Task<> DialogueScoreWindow::OpenGift(Granted gift) {
     data->IsHaveGiftBoxEnterPos = true;
     data->GiftBoxEnterScale = 0.22f;
     data->GiftBoxEnterPos = _graphGiftBag->ToRoot(Vec2{});
+    _proBarDialogueScore->SetVisible(false);  // it would stand behind the title
     data->CloseCallBack = [closed] { closed.Set(); };
     co_await RewardHelper::Show(std::move(gift), std::exchange(data, nullptr));
     Task<> closing = closed.GetTask();

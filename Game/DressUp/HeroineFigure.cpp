@@ -5,8 +5,13 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Stage/StageRenderer.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/LoaderPictures.h"
+#include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
 
 namespace Game {
 
@@ -34,12 +39,27 @@ Task<> HeroineFigure::Come() {
 }
 
 // "heroine://bust" shows her from the hips up, as the pictures of the stories' people do; "heroine://head" is smaller.
-// All who show her at the same time share one picture.
+// "heroine://photo" is the bust with the clothes of the newspaper's photo. All who show her at the same time share one
+// picture.
+static Task<Handle<SceneObject>> DressForPhoto(Handle<SceneObject> parent) {
+    const std::vector<ClothingItem> clothes = Profile<CharacterDressUpProfile>()->PhotoItems;
+    if (clothes.empty()) co_return co_await CloneInto(parent, "idle", false);
+    Handle<SceneObject> figure =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath, parent);
+    if (!figure) co_return nullptr;
+    CharacterDressUpController dressing(figure);
+    co_await dressing.BuildCharacter(clothes);
+    co_return figure;
+}
+
 static Task<std::shared_ptr<Sprite>> PortraitOfHeroine(std::string url) {
     static std::map<std::string, std::weak_ptr<Sprite>> shown;
     if (auto picture = shown[url].lock()) co_return picture;
     auto manager = MainCharacterSpawnManager::Instance();  // no camera looks where he stands
-    Handle<SceneObject> figure = manager ? co_await CloneInto(manager->Owner(), "idle", false) : nullptr;
+    Handle<SceneObject> figure;
+    if (manager)
+        figure = co_await (url.ends_with("/photo") ? DressForPhoto(manager->Owner())
+                                                   : CloneInto(manager->Owner(), "idle", false));
     co_await NextFrame();  // she takes her pose
     auto picture = shown[url].lock();
     if (figure && !picture) {

@@ -39,6 +39,26 @@ Task<> WaitForWindow(const GuideEntry& step) {
 }
 REGISTER(GuidePreparation{{}, WaitForWindow});
 
+// Several doors of the town may open at once. Rosa shows one after each won level; those that can wait, do.
+struct {
+    LifeId Progress;
+    int LevelId = 0;
+} g_lastDoor;
+REGISTER(GuidePreparation{{Lessons::WardrobeDoor, Lessons::Album, Lessons::Tasks, Lessons::HomeDoor, Lessons::GuildDoor,
+                           Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass, Lessons::FeastDoor,
+                           Lessons::RoadDoor},
+                          [](const GuideEntry&) -> Task<> {
+                              Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+                              g_lastDoor = {progress.Life(), progress->LevelId};
+                              return {};
+                          }});
+REGISTER(GuideCondition{{Lessons::GuildDoor, Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass,
+                         Lessons::FeastDoor, Lessons::RoadDoor},
+                        [] {
+                            Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+                            return g_lastDoor.Progress != progress.Life() || g_lastDoor.LevelId != progress->LevelId;
+                        }});
+
 template <class T, class Fits>
 Handle<UIObject> FirstOf(const Handle<UIComponent>& list, Fits fits) {
     for (const Handle<T>& item : list->ChildrenOf<T>())

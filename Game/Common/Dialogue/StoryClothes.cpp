@@ -3,10 +3,13 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/StoryInProgress.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Dialogue/DialogueWindow.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/DressUp/Model/DressUpData.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/DressUp/Shop/TryItDressUpWindow.h"
@@ -67,6 +70,11 @@ Task<> DialogueManager::TakePhotos() {
     if (_story->IsOnBacking) co_return;
     Handle<DialogueWindow> stage = co_await CheckOpenDialogueWindow();
     co_await CancelSkip(true, "TakePhotos");
+    if (_story->TryItDressUpData && !_isDialogueRecaps) {
+        auto clothes = Profile<CharacterDressUpProfile>();
+        clothes->PhotoItems = _story->TryItDressUpData->InUseClothingItems.Items();
+        clothes->SaveToCache();
+    }
     if (stage) co_await stage->TakePhotos();
 }
 

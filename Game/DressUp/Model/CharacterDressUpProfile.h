@@ -13,6 +13,7 @@ namespace Game {
 class CharacterDressUpProfile : public PersistentScriptableObject {
 public:
     std::vector<ClothingItem> InUseItems, StagedItems;
+    std::vector<ClothingItem> PhotoItems;  // on the newspaper's photo in the album; none before it was taken
 
     void UpdateItems(std::vector<ClothingItem> inUseItems, std::vector<ClothingItem> stagedItems);  // others see it too
     // The first such record, or null.
@@ -20,7 +21,7 @@ public:
     const ClothingItem* QueryStagedItemById(int id) const;
     const ClothingItem* QueryUseItemByCategory(const std::string& category) const;
 
-    CLASS(CharacterDressUpProfile, PersistentScriptableObject, InUseItems, StagedItems)
+    CLASS(CharacterDressUpProfile, PersistentScriptableObject, InUseItems, StagedItems, PhotoItems)
 };
 
 class CharacterCustomizationProfile : public PersistentScriptableObject {

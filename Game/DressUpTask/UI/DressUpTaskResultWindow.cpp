@@ -278,7 +278,8 @@ Task<> DressUpTaskFailWindow::Initialize(DressUpTaskResultWindowData data) {
         Messages().DispatchMessage(MessageKey::DressUpTask_SystemTaskFail, task.Id, _data.Score);
     auto result = Content()->Need<UIComponent>("CompResult");
     result->Need("CompScore/TextScore")->SetText(std::to_string(_data.Score));
-    result->Need("Word")->SetText(StringUtils::GetLocalizedString("DRESSUP_TASK_LOST", _data.Missing));
+    const char* word = _data.Score >= _data.Missing ? "DRESSUP_TASK_LOST" : "DRESSUP_TASK_FAR";
+    result->Need("Word")->SetText(StringUtils::GetLocalizedString(word, _data.Missing));
     const std::vector<SkinStyle> styles = task.Styles();
     result->Need("Advice")->SetText(
         StringUtils::GetLocalizedString("DRESSUP_TASK_ADVICE_" + ToUpper(EnumName(_data.WeakestPart)),

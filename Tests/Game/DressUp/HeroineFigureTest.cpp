@@ -8,11 +8,18 @@
 #include "Game/DressUp/HeroineFigure.h"
 #include "Game/DressUp/LentHeroine.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
+#include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
 namespace {
+
+int Opaque(const Image& picture) {
+    int count = 0;
+    for (size_t i = 3; i < picture.Pixels.size(); i += 4) count += picture.Pixels[i] > 128;
+    return count;
+}
 
 class HeroineOnPictures : public testing::Test, protected GameWindows {};
 
@@ -42,6 +49,23 @@ TEST_F(HeroineOnPictures, IsOnePictureForAllWhoShowHer) {
     EXPECT_EQ(first->GetSprite(), second->GetSprite());
     first->Dispose();
     second->Dispose();
+}
+
+TEST_F(HeroineOnPictures, KeepsTheClothesOfTheNewspapersPhoto) {
+    constexpr int Hat = 13080112;
+    OffscreenDevice device(64, 64);
+    auto opaque = [this](const char* url) {
+        Handle<UILoader> loader = new UILoader;
+        loader->SetUrl(url);
+        Pass(1);
+        const std::shared_ptr<Sprite> picture = loader->GetSprite();
+        loader->Dispose();
+        return picture ? Opaque(picture->Picture->Read()) : 0;
+    };
+    const int dressed = opaque("heroine://bust");
+    Profile<CharacterDressUpProfile>()->PhotoItems = {{.Id = Hat}};
+    EXPECT_LT(opaque("heroine://photo"), dressed - 1000) << "nothing but the hat";
+    EXPECT_NEAR(opaque("heroine://bust"), dressed, 500) << "elsewhere she looks as she does now";
 }
 
 TEST_F(HeroineOnPictures, WearsOnHerPortraitWhatAStoryHasGivenHer) {
