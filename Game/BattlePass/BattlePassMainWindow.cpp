@@ -157,7 +157,7 @@ void BattlePassMainWindow::OnShown() {
     Arrive().Detach();
 }
 Task<> BattlePassMainWindow::Arrive() {
-    co_await CheckPlayScoreChangeAnimation(0.5);
+    co_await CheckPlayScoreChangeAnimation(0.2);
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
 }
 
@@ -168,28 +168,34 @@ Task<> BattlePassMainWindow::CheckPlayScoreChangeAnimation(double delay) {
               reached = Pass()->Stages().ReachedBy(Pass()->Score);
     Pass()->UpdateLastDisplayScore();
     co_await Seconds(delay);
-    co_await _scoreBar->PlayScoreChangeAnimation();
-    if (reached > reachedBefore) co_await OpenStages(reachedBefore + 1, reached);
+    const Task<> counting = _scoreBar->PlayScoreChangeAnimation();
+    if (reached > reachedBefore) co_await BreakLock(reachedBefore + 1);
+    co_await counting;
     RefreshStages();
+    hold.Release();  // the new stages' presents can be taken
+    if (reached > reachedBefore) Announce(reached).Detach();
 }
 
-// The points' badge flies to the lock, which gives way; the next one closes behind the rows that are open now.
-Task<> BattlePassMainWindow::OpenStages(int locked, int reached) {
-    if (Handle<UIComponent> lock = ShowLock(locked)) {
-        co_await Milliseconds(300);
-        IconFlyHelper::PlayIconFlyingAnim(
-            _scoreBar->StageBadge(), lock->Need("Lock"),
-            {.FlyTime = 0.6f, .IsCurveMovement = false, .TweenToScale = 0.7f, .IsShowEndEffect = true});
-        co_await Milliseconds(600);
-        co_await lock->Transition("Hide").PlayToEnd();
-    }
+// The points' badge flies to the lock, which gives way.
+Task<> BattlePassMainWindow::BreakLock(int stage) {
+    Handle<UIComponent> lock = ShowLock(stage);
+    if (!lock) co_return;
+    co_await Milliseconds(200);
+    IconFlyHelper::PlayIconFlyingAnim(
+        _scoreBar->StageBadge(), lock->Need("Lock"),
+        {.FlyTime = 0.5f, .IsCurveMovement = false, .TweenToScale = 0.7f, .IsShowEndEffect = true});
+    co_await Milliseconds(500);
+    co_await lock->Transition("Hide").PlayToEnd();
+}
+
+// The next lock closes behind the rows that are open now.
+Task<> BattlePassMainWindow::Announce(int reached) {
+    if (Handle<UIComponent> lock = ShowLock(reached + 1)) lock->Transition("Show").Play();
     auto tips = _panel->Need<UIComponent>("MainStageUnlockTips");
     tips->Need("Tip/TextStage")->SetText(std::to_string(reached));
     tips->SetVisible(true);
     co_await tips->Transition("Show").PlayToEnd();
     tips->SetVisible(false);
-    RefreshStages();
-    if (Handle<UIComponent> lock = ShowLock(reached + 1)) co_await lock->Transition("Show").PlayToEnd();
 }
 
 // Scrolls to a stage's lock, with some of the rows before it. None behind the last stage.

@@ -37,7 +37,8 @@ private:
     void ScrollToNews(bool animated);
     Task<> Arrive();
     Task<> CheckPlayScoreChangeAnimation(double delay);
-    Task<> OpenStages(int locked, int reached);
+    Task<> BreakLock(int stage);
+    Task<> Announce(int reached);
     Handle<UIComponent> ShowLock(int stage);
 
     Task<> OnRewardTapped(Handle<MainRewardItem> cell);

@@ -184,6 +184,11 @@ TEST_F(StoryWindow, AGiftIsTakenOnceItWasTouched) {
     take->FireClick();
     Pass(0.1);
     EXPECT_FALSE(choosing.IsDone());
+    for (int card : {0, 1}) {
+        Handle<UIObject> under = Root.ObjectAt(list->ItemAt(card)->ToRoot(list->ItemAt(card)->Size() / 2));
+        while (under && under != list->ItemAt(card)) under = under->Parent();
+        EXPECT_TRUE(under) << "the tip that says so lies over it, but takes no touch";
+    }
     list->ItemAt(0)->FireClick();
     take->FireClick();
     Do(choosing);

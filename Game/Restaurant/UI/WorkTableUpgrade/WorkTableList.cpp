@@ -12,12 +12,15 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/Model/Places.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/Model/UpgradableConfig.h"
 #include "Game/Restaurant/Model/UpgradeEntityIdAssociationConfig.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradeMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableItem.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -84,6 +87,13 @@ Task<> WorkTableList::SwitchType() {
     Messages().DispatchMessage(MessageKey::WorkTableUpgrade_OpenRecevingWindow);
 }
 
+bool WorkTableList::CanPay(int id) const {
+    const int city = Config<RestaurantConfig>().GetCityIdByRegionId(_regionId);
+    const int coin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::CityCoin, city);
+    auto coins = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(coin));
+    return Profile<RestaurantProfile>()->GetUpgradableEntryById(id)->CanUpgrade(coins);
+}
+
 void WorkTableList::RefreshList() {
     _curSelectId = 0;
     _entityList->RemoveAll(true);
@@ -104,6 +114,10 @@ void WorkTableList::RefreshList() {
     for (const auto& item : items)
         if (isNews(item) && (!first || item->Id() < first->Id())) first = item;
     if (!first) first = FindItem(_recId);
+    if (!Guides().IsInGuide() && first && !CanPay(first->Id()))  // rather what he can have now
+        if (auto payable = std::ranges::find_if(items, [&](const auto& item) { return CanPay(item->Id()); });
+            payable != items.end())
+            first = *payable;
     if (!first && !items.empty()) first = items[0];
     if (!first) return;
     _entityList->Select(_entityList->IndexOf(*first), true);

@@ -42,6 +42,7 @@ private:
     void RefreshList();
     void Select(Handle<WorkTableItem> item);
     int GetRecItem() const;
+    bool CanPay(int id) const;
     std::vector<Handle<WorkTableItem>> Items() const;
     Task<> ShowArrivals(std::vector<Handle<WorkTableItem>> items);
 

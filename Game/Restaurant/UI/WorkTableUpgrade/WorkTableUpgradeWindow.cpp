@@ -42,6 +42,7 @@
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePictures.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableList.h"
 #include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -75,7 +76,15 @@ Task<> WorkTableUpgradeWindow::Initialize(WorkTableUpgradeWindowParameter param)
 
 SlotType WorkTableUpgradeWindow::InitPage() const {
     if (Guides().CheckGuideIsPlayingById(Lessons::FirstUpgrade)) return SlotType::Device;
-    return Profile<RestaurantProfile>()->GetLowestLevelTypeInRestaurant(_param.RegionId);
+    const SlotType behind = Profile<RestaurantProfile>()->GetLowestLevelTypeInRestaurant(_param.RegionId);
+    if (!_param.IsFromLevelSelectWindow) return behind;
+    // It has opened by itself, because there are coins for something.
+    auto restaurant = Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(_param.RegionId);
+    const auto coins = static_cast<int>(
+        Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin()));
+    const bool canUpgradeDevice = restaurant->AnyDeviceCouldUpgrade(coins);
+    if (canUpgradeDevice == restaurant->AnyIngredientCouldUpgrade(coins)) return behind;
+    return canUpgradeDevice ? SlotType::Device : SlotType::Ingredient;
 }
 
 void WorkTableUpgradeWindow::ConstructUI() {
