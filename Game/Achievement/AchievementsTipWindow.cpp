@@ -14,6 +14,7 @@ UI_CLASS(AchievementsTipWindow);
 
 // Whoever played on and on has reached many. The newest are praised; all wait on the tasks' page.
 static constexpr size_t MostAtOnce = 3;
+static constexpr float Seconds = 2.2f;  // of each; a touch leads on sooner
 
 Task<> AchievementsTipWindow::Initialize() {
     const size_t waiting = AchievementsManager::Instance().GetWaitTipList().size();
@@ -37,6 +38,8 @@ bool AchievementsTipWindow::Refresh() {
     tip->Need("DescTxt")->SetText(tier->Description());
     tip->Need("Icon")->SetIcon(Format("ui://DailyTasksPackage/icon_{0}", tier->Icon));
     UIHolder::Put("Assets/Game/Effects/AchievementTipEff.prefab", tip->Need("EffRoot")).Detach();
+    _next.Kill();
+    _next = Tween::Delay(Seconds, [this] { ShowNext(); }, this);
     return true;
 }
 

@@ -1,6 +1,7 @@
-// Announces the tiers that the player has reached last, one after another: each tap shows the next.
+// Announces the tiers that the player has reached last, one after another: each goes by itself, or at a tap.
 #pragma once
 
+#include "Engine/Motion/Tween.h"
 #include "Game/Common/UI/UIWindowView.h"
 
 namespace Game {
@@ -20,6 +21,7 @@ private:
 
     size_t _nextShowIndex = 0;
     int _showTipIndex = 0;  // the two places take turns
+    Tween _next;
 };
 
 }  // namespace Game

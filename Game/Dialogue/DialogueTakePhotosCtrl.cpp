@@ -26,6 +26,7 @@ UI_CLASS(DialogueTakePhotosCtrl);
 static constexpr Vec2 RoleImageSize{950, 1900};
 static constexpr float PhotoWidth = PhotoSharingHelper::ComponentCaptureWidth;
 static constexpr Vec3 OutOfSight{0, 100, 0};  // in the scene
+static constexpr float Sunk = 520;
 static constexpr float Away = 10000;          // in the window
 
 void DialogueTakePhotosCtrl::Constructed() {
@@ -94,6 +95,9 @@ Task<> DialogueTakePhotosCtrl::BuildRud() {
     auto drawer = figure->GetOrAdd<SkeletonRenderTextureDrawer>();
     drawer->SetRenderTexture(Texture::Target(512, 1024));
     _mainImage = Show(_graphRole, drawer->RenderTexture, RoleImageSize);
+    // On a picture with friends all are seen from the hips up.
+    Handle<UIObject> room = Parent()->Find("CompBackground/LoaderBackground");
+    if (room && room->Icon().find("Photo_") != std::string::npos) _mainImage->SetY(_mainImage->Y() + Sunk);
     _mainImage->SetAlpha(0);
 }
 

@@ -245,6 +245,8 @@ void GuideManager::GiveGifts(const GuideEntry& step) {
     for (const GuideGift& gift : step.Gifts) {
         if (gift.Item == CurrencyConfig::Gold) {
             if (isFirst) Profile<CurrencyProfile>()->AddCityCoin(gift.Amount, "GuideView");
+        } else if (gift.Item == CurrencyConfig::DressCoin) {
+            if (isFirst) Profile<CurrencyProfile>()->AddCurrencyNumById(gift.Item, gift.Amount);
         } else if (isFirst || boosters->GetCount(gift.Item) < 1) {
             boosters->AddConsumable(gift.Item, isFirst ? gift.Amount : 1);
         }

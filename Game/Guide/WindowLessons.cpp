@@ -31,6 +31,7 @@ Task<> WaitForWindow(const GuideEntry& step) {
     const bool isOpening = step.TriggerType == FinishLastGuide || step.TriggerType == FirstInPanel;
     if (!isOpening || step.HighLights.empty() || step.HighLights[0].GUIType != GUIType::Toolkit) co_return;
     const std::string& path = step.HighLights[0].TargetPath;
+    if (path.empty()) co_return;  // whoever gives the lesson points at something himself
     const std::string name = path.substr(0, path.find('/'));
     if (!Windows().FindUIView(name) && UIRoot::Get().Find(name)) co_return;  // lies below all windows
     constexpr double Patience = 5;

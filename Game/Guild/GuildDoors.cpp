@@ -21,6 +21,7 @@
 #include "Game/Guild/Find/GuildSearchWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/HudFeature.h"
+#include "Game/Server/Http/ServerOperation.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -124,7 +125,9 @@ REGISTER(HudFeature{"BtnGuild", Systems::Guild, [] { UIWindowHelper::OpenGuildWi
                     &GuildManager::GetMinDateTimeInGame});
 
 // Whoever is offline when guilds open hears of them another day.
-REGISTER(GuideCondition{{Lessons::GuildDoor}, [] { return IsUnlocked() && NetworkHelper::CheckConnections(); }});
+REGISTER(GuideCondition{{Lessons::GuildDoor}, [] {
+                            return IsUnlocked() && NetworkHelper::CheckConnections() && ServerExchange::HasServer();
+                        }});
 
 REGISTER(HudOpening{[](const MainWindowBase&) { GuildManager::Instance().CheckGuildShowRedPoint(); }});
 

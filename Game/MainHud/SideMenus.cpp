@@ -113,6 +113,7 @@ void RightMenu::Constructed() {
     _list = _compMenuList->Need<UIList>("List");
     _btnArrow = Need<UIButton>("BtnArrow");
     _btnArrow->OnClick.Add(this, &RightMenu::OnArrowButtonClick);
+    _list->Scroll()->OnScroll.Add(*this, [this] { TurnArrow(); });
 }
 
 std::vector<Handle<IActivity>> RightMenu::Events() const {
@@ -151,12 +152,22 @@ void RightMenu::SetDisplayStatus(bool isHide, bool playAnim) {
                                         [this](float now) { _compMenuList->SetHeight(now); });
     else
         _compMenuList->SetHeight(height);
-    _btnArrow->SetScale({1, isHide ? 1.0f : -1.0f});
     _list->Scroll()->SetDraggable(!isHide);
+    TurnArrow();
+}
+
+// Down while there is more to see, up when the next touch folds the list.
+void RightMenu::TurnArrow() {
+    _btnArrow->SetScale({1, HasMore() ? 1.0f : -1.0f});
+}
+bool RightMenu::HasMore() const {
+    constexpr float Rest = 20;
+    return _isHide || _list->Scroll()->Position().Y + Rest < _list->Scroll()->Range().Y;
 }
 
 void RightMenu::OnArrowButtonClick() {
     if (_folding.IsActive()) return;
+    if (!_isHide && HasMore()) return _list->Scroll()->SetY(_list->Scroll()->Position().Y + 3 * EntryHeight, true);
     _list->ScrollToItem(0);
     SetDisplayStatus(!_isHide, true);
 }

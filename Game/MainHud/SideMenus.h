@@ -55,6 +55,8 @@ protected:
 private:
     void SetDisplayStatus(bool isHide, bool playAnim);
     void OnArrowButtonClick();
+    void TurnArrow();
+    bool HasMore() const;
     void CheckGuideOpenList();
 
     Handle<UIComponent> _compMenuList;

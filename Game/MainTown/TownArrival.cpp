@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -133,13 +134,15 @@ Task<> MainTownSceneController::Arrive() {
 }
 
 Task<> MainTownSceneController::StartCameraPan() {
-    // Over the lower street the buttons in the corner must leave the next restaurant's sign free.
-    constexpr float WholeTown = 6, Lowest = -2.45f, Moving = 0.5f;
+    // On a long phone the next restaurant's sign would lie under the buttons at the right edge.
+    constexpr float WholeTown = 6, LongPhone = 2, Aside = 2.4f, Leftmost = -1.3f, Moving = 0.5f;
     co_await Milliseconds(200);
     if (Handle<CameraController> camera = CameraController::Instance()) {
         camera->UpdateScreenSize(WholeTown, Moving);
-        if (Handle<SceneObject> focus = camera->GetTargetTransform(); focus && focus->Position().Y < Lowest)
-            camera->MoveToTarget({focus->Position().X, Lowest, focus->Position().Z}, Moving, 0, true);
+        const Vec2 screen = UIRoot::Get().Size();
+        if (Handle<SceneObject> focus = camera->GetTargetTransform(); focus && screen.X > screen.Y * LongPhone)
+            camera->MoveToTarget({std::max(focus->Position().X + Aside, Leftmost), focus->Position().Y, 0}, Moving, 0,
+                                 true);
     }
     co_await Seconds(Moving);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
@@ -22,6 +23,7 @@
 #include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelRules.h"
+#include "Game/Restaurant/Model/RestaurantEntry.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -183,13 +185,28 @@ void ModalWindowTrigger::OnUpgradesClaimed(const std::vector<std::shared_ptr<Upg
             {.RegionId = restaurant->first, .PageIndex = restaurant->second > 0 ? 1 : 0}, 0, true);
 }
 
+// Whether coins have come for something that was too expensive when the upgrades last opened by themselves.
+static bool CanPayMore(const RestaurantEntry& restaurant, int coins) {
+    static LifeId progress;
+    static std::set<int> offered;
+    if (std::exchange(progress, Profile<RestaurantProfile>().Life()) != Profile<RestaurantProfile>().Life())
+        offered.clear();
+    std::set<int> payable;
+    for (const auto* entities : {&restaurant.Devices, &restaurant.Ingredients})
+        for (const auto& entity : *entities)
+            if (entity->CanUpgrade(coins)) payable.insert(entity->Id * 10 + entity->Level);
+    const bool isMore = !std::ranges::includes(offered, payable);
+    if (isMore) offered = std::move(payable);
+    return isMore;
+}
+
 void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
     const LevelEntry* level = Config<LevelConfig>().QueryById(next.levelId);
     if (!level) return;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (!_queue.HasWindow(ReceivingWindow::ClassViewName)) {
         int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
-        bool canUpgrade = progress->GetRestaurantEntryByRegionId(level->Region)->CheckAnyEntryUpgradable(coins);
+        bool canUpgrade = CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
         if (canUpgrade || progress->LevelId == LevelThatShowsUpgrades)
             EnqueueWindow<WorkTableUpgradeWindow>({.RegionId = level->Region, .IsFromLevelSelectWindow = true});
     }

@@ -12,6 +12,7 @@
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Game/Server/DataModels/Matchmaking.h"
 #include "Game/Server/EventKind.h"
+#include "Game/Server/Http/ServerOperation.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -43,7 +44,7 @@ REGISTER(GuideCondition{{Lessons::DuelDoor}, [] {
                             Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
                             return duel->IsActiveStatus() && !duel->PlayerCheckedEnterButton &&
                                    Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges) &&
-                                   NetworkHelper::CheckConnections();
+                                   NetworkHelper::CheckConnections() && ServerExchange::HasServer();
                         }});
 
 }  // namespace Game

@@ -32,6 +32,7 @@ public:
     static constexpr int Gem = 1100100;
     static constexpr int DecorateCoin = 1100200;
     static constexpr int Gold = 1100300;  // stands for the coin of the highest unlocked city
+    static constexpr int DressCoin = 1100400;
     static constexpr int SeasonPassPoints = 1101400;
     static constexpr int GuildTournamentItem = 1101700;
     static constexpr int RestaurantKey = 1101800;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "Engine/Core/Random.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
@@ -118,7 +119,13 @@ void GameFailReasonWindow::InitAdvert() {
     bool isOffered = CureOfAdvert() && Profile<AdProfile>()->CanShowAdsByLocation(AdLocation::ReplayGameAd) &&
                      AdsProvider::Instance().IsRewardedAdReady(AdPlacement::RewardedVideoFailUseProp);
     _base->SelectPage("CanWatchAd", isOffered ? "AdAndProps" : "Props");
-    if (isOffered) AdsProvider::TellOffered(AdPlacement::RewardedVideoFailUseProp);
+    if (!isOffered) return;
+    AdsProvider::TellOffered(AdPlacement::RewardedVideoFailUseProp);
+    // It brings more than what is on offer for money.
+    if (_propItemList.size() > 1) {
+        Handle<UIObject> button = _base->Need("BtnAD");
+        button->SetText(Format("{0} +{1}", button->Text(), CureOfAdvert()->GetEffectParamShow()));
+    }
 }
 
 Task<> GameFailReasonWindow::InitPropList() {

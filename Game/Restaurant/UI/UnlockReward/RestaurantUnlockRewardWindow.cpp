@@ -167,6 +167,10 @@ Task<> RestaurantUnlockRewardWindow::OnClaim(int index, int price) {
     _rewardList.pop_back();
     PriceOtherBoxes(index);
     co_await OpenBox(index, rewards);
+    AtScopeEnd seen([content = Content()] {
+        if (content) content->SetVisible(true);
+    });
+    Content()->SetVisible(false);  // the presents would lie over its own
     co_await RewardHelper::Show(std::move(*present));
     if (auto shown = System().FindUIView<CommonRewardWindow>()) co_await shown->WaitUntilClosed();
     if (isFirst && !_isLeaving) Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ViewName(), "FirstShowAd"});

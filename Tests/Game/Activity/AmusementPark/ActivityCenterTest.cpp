@@ -162,6 +162,7 @@ TEST_F(FairLesson, SaysWhatIsOpenWhatARunIsAboutAndWhoTakesMedals) {
     auto follow = [&](const char* picture) {
         for (int i = 0; i < 300 && !Guides().IsInGuide(); ++i) Frame::Step(Step);
         Pass(1);
+        EXPECT_TRUE(Asks()) << picture;
         Photograph(picture);
         GoOn([] { return !Guides().IsInGuide(); });
         return std::exchange(Steps, {});

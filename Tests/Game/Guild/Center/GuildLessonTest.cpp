@@ -1,6 +1,7 @@
 // Rosa leads from the town into the guild.
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/Utilities/Settings.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildPage.h"
 #include "Tests/Game/Guide/Beginner.h"
@@ -11,7 +12,9 @@ namespace {
 
 class GuildLesson : public testing::Test, protected Beginner {
 protected:
+    ~GuildLesson() override { Settings::Set("GameServer", ""); }
     GuildLesson() {
+        Settings::Set("GameServer", "http://127.0.0.1:9");
         Guides().SetGuideStep(GuideManager::MaxForceGuideId);
         Profile<RestaurantProfile>()->LevelId = 21002003;
         Profile<SystemProfile>()->Unlock(Systems::Guild);
