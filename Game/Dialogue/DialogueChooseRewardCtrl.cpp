@@ -37,7 +37,10 @@ void DialogueChooseRewardCtrl::Constructed() {
 void DialogueChooseRewardCtrl::SetData(std::vector<int> rewardIds, std::function<void(int)> complete) {
     _rewardIds = std::move(rewardIds);
     _complete = std::move(complete);
-    _selectedId = -1;
+    // Others may have dropped out because the player owns them.
+    const bool isOnly = _rewardIds.size() == 1;
+    _selectedId = isOnly ? _rewardIds.front() : -1;
+    Need("TextTitle")->SetText(StringUtils::GetLocalizedString(isOnly ? "OFFER_GUILD_YOU" : "STORY_CHOOSE"));
     InitUI().Detach();
 }
 

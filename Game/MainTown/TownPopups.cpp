@@ -20,6 +20,7 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelRules.h"
@@ -204,7 +205,7 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
     const LevelEntry* level = Config<LevelConfig>().QueryById(next.levelId);
     if (!level) return;
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
-    if (!_queue.HasWindow(ReceivingWindow::ClassViewName)) {
+    if (!_queue.HasWindow(ReceivingWindow::ClassViewName) && RestaurantDoors::IsOnDevice(level->Region)) {
         int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
         bool canUpgrade = CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
         if (canUpgrade || progress->LevelId == LevelThatShowsUpgrades)

@@ -9,6 +9,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/MainTown/RestaurantDoors.h"
 
 namespace Game {
 
@@ -32,8 +33,11 @@ Deliveries::Entities Deliveries::ArrivedIn(const Records& restaurants) {
     return arrived;
 }
 
+// A parcel waits until its restaurant is on the device, and with it the pictures.
 Deliveries::Entities Deliveries::TryGetReceivingItemsByCurCityId() {
-    return ArrivedIn(RestaurantsOfCity(CurCityId()));
+    auto restaurants = RestaurantsOfCity(CurCityId());
+    std::erase_if(restaurants, [](const auto& one) { return !RestaurantDoors::IsOnDevice(one->Id); });
+    return ArrivedIn(restaurants);
 }
 
 Deliveries::Entities Deliveries::TryGetReceivingItemsByRegionId(int regionId) {
