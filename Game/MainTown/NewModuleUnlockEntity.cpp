@@ -61,16 +61,15 @@ void NewModuleUnlockEntity::Initialize(NewModuleType type, UnlockConditionType c
     });
 }
 
-// Or the last one that has levels.
-static int FirstUnfinishedRestaurant(int cityId) {
-    int found = 0;
+static void CountLevels(int cityId, int& won, int& all) {
+    won = all = 0;
+    Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     for (int region : Config<CityConfig>().GetRestaurantById(cityId)) {
-        if (Config<LevelConfig>().GetMaxRegionLvlByRegion(region) <= 0) continue;
-        found = region;
+        const int levels = Config<LevelConfig>().GetMaxRegionLvlByRegion(region);
+        all += levels;
         // Whoever was further on when a restaurant got more levels needn't win those.
-        if (!Profile<RestaurantProfile>()->IsPassedAllLevelOnRegion(region)) break;
+        won += progress->IsPassedAllLevelOnRegion(region) ? levels : progress->GetRestaurantPassedLvByRegionId(region);
     }
-    return found;
 }
 
 void NewModuleUnlockEntity::ShowCity(UnlockConditionType condition, int cityId) {
@@ -87,11 +86,9 @@ void NewModuleUnlockEntity::ShowCity(UnlockConditionType condition, int cityId) 
                         GetLocalizedString("STAR_RATING_COLLECT_STARS_IN_A_CITY", cities.GetCityNameById(before),
                                            city.UnLockStar));
         case UnlockConditionType::Level: {
-            int region = FirstUnfinishedRestaurant(before);
-            return Show(progress->GetRestaurantPassedLvByRegionId(region),
-                        Config<LevelConfig>().GetMaxRegionLvlByRegion(region),
-                        GetLocalizedString("STAR_RATING_PASS_ALL_LEVELS",
-                                           Config<RestaurantConfig>().GetNameByRegionId(region)));
+            int won, all;
+            CountLevels(before, won, all);
+            return Show(won, all, GetLocalizedString("STAR_RATING_PASS_ALL_LEVELS", cities.GetCityNameById(before)));
         }
     }
 }

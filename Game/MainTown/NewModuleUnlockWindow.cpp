@@ -16,17 +16,6 @@ namespace Game {
 
 UI_CLASS(NewModuleUnlockWindow);
 
-// Whoever has the keys already still has to win what comes before.
-static UnlockConditionType WhatIsMissing(const NewModuleUnlockWindowData& data) {
-    const auto& restaurants = Config<RestaurantConfig>();
-    const auto& cities = Config<CityConfig>();
-    const bool isCity = data.NewModuleType == NewModuleType::City;
-    const int city = isCity ? cities.GetPreCityId(data.Id) : restaurants.GetCityIdByRegionId(data.Id);
-    const int needed = isCity ? cities.GetUnLockKey(data.Id) : restaurants.GetUnLockKeyByRegionId(data.Id);
-    return Profile<RestaurantProfile>()->QueryKeyCountByCityId(city) < needed ? UnlockConditionType::Key
-                                                                             : UnlockConditionType::Level;
-}
-
 Task<> NewModuleUnlockWindow::Initialize(NewModuleUnlockWindowData data) {
     _data = std::move(data);
     bool isCity = _data.NewModuleType == NewModuleType::City;
@@ -37,9 +26,11 @@ Task<> NewModuleUnlockWindow::Initialize(NewModuleUnlockWindowData data) {
         ->Need("Root/TextTitle")
         ->SetText(StringUtils::GetLocalizedString("STAR_RATING_UNLOCK_NEW_RESTAURANT_2", name));
     CloseWith(Content()->Need<UIButton>("Root/BtnClose"));
-    Content()
-        ->Need<NewModuleUnlockEntity>("Root/UnlockKey")
-        ->Initialize(_data.NewModuleType, WhatIsMissing(_data), _data.Id, [this] { GoButtonOnClick(); });
+    for (auto [row, condition] :
+         {std::pair{"Root/UnlockKey", UnlockConditionType::Key}, {"Root/UnlockLevel", UnlockConditionType::Level}})
+        Content()
+            ->Need<NewModuleUnlockEntity>(row)
+            ->Initialize(_data.NewModuleType, condition, _data.Id, [this] { GoButtonOnClick(); });
     UIHolder::Put("Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab", Content()->Need("Root/EffectNode"),
                   {3, 3, 3})
         .Detach();

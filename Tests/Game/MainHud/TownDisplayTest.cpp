@@ -87,14 +87,15 @@ TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001001);
 }
 
-TEST_F(TownDisplay, WhoHasTheKeysIsToldToWinTheRestaurantBefore) {
+TEST_F(TownDisplay, TheNextRestaurantAlsoWaitsForTheLevelsBeforeIt) {
     Win(21001009);
     Come();
     Handle<NewModuleUnlockWindow> window =
         Open<NewModuleUnlockWindow>({.Id = 2, .NewModuleType = NewModuleType::Restaurant});
     Pass(1);
     Save("UnlockByLevel");
-    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
+    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockLevel");
+    EXPECT_EQ(window->Content()->Need<UIComponent>("Root/UnlockKey")->Page("Status"), "Complete");
     EXPECT_EQ(row->Page("Status"), "Lock");
     EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/12");
     TapTwice(row->Need("BtnGo"));
@@ -103,14 +104,14 @@ TEST_F(TownDisplay, WhoHasTheKeysIsToldToWinTheRestaurantBefore) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001010);
 }
 
-TEST_F(TownDisplay, TheNextCityTellsWhichRestaurantIsNotWonYet) {
+TEST_F(TownDisplay, TheNextCityCountsAllLevelsOfTheTownBefore) {
     Win(21002009, 3);
     Come();
     Handle<NewModuleUnlockWindow> window =
         Open<NewModuleUnlockWindow>({.Id = NextCity, .NewModuleType = NewModuleType::City});
-    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
+    Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockLevel");
     EXPECT_EQ(row->Page("Status"), "Lock");
-    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/12");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "21/60");
 }
 
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
