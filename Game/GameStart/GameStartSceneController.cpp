@@ -23,6 +23,7 @@
 #include "Game/MailBox/AnnouncementWindow.h"
 #include "Game/PersistentScene/PersistentObjectsLoader.h"
 #include "Game/Server/DataModels/Announcement.h"
+#include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -123,7 +124,7 @@ Task<> GameStartSceneController::CheckAssetsUpdate() {
     }
     co_await Milliseconds(300);
     co_await PersistentObjectsLoader::Instance()->InitializeDynamicPersistentSOReferences();
-    NetworkHelper::TellIfOffline();
+    if (updates.CheckGameStartUpdateAssetLack()) Windows().Open<NetOffLineWindow>().Detach();
 }
 
 Task<> GameStartSceneController::ShowAnimation() {

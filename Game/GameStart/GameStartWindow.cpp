@@ -25,6 +25,7 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/FirstProfile.h"
 #include "Game/UserData/PlayerDataUploader.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -166,7 +167,20 @@ Task<bool> GameStartWindow::CheckNecessaryAsset() {
                                   .ShowConfirmButton = true,
                                   .IsCloseImmediately = true,
                                   .ConfirmButtonTitle = StringUtils::GetLocalizedString("SETTING_DOWNLOAD")};
-    question.ConfirmCallback = [] { GoToScene(SharedConsts::SceneNameGameStart); };
+    question.ConfirmCallback = [] {
+        if (!NetworkHelper::TellIfOffline()) GoToScene(SharedConsts::SceneNameGameStart);
+    };
+    // Without a network nobody must be kept out of the first town.
+    if (!AssetUpdateHelper::Instance().IsAssetLack(
+            {HotUpdaterConfigHelper::NecessaryAssetKey,
+             HotUpdaterConfigHelper::CityLabel + std::to_string(Cities::First)})) {
+        question.ShowQuitButton = true;
+        question.QuitButtonTitle = Config<CityConfig>().GetCityNameById(Cities::First);
+        question.QuitCallback = [self = Handle(this)] {
+            Profile<RestaurantProfile>()->SetCurCityId(Cities::First);
+            if (self) self->OnPlayButtonClick().Detach();
+        };
+    }
     co_await Windows().Open<CommonTipsWindow>(question);
     co_return true;
 }

@@ -6,6 +6,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Stage/Scene.h"
 #include "Game/Common/Download/DownLoader.h"
 #include "Game/Common/Download/DownloadMessages.h"
 #include "Game/Common/Download/DownloadWindow.h"
@@ -18,6 +19,7 @@
 #include "Game/Common/UI/WindowMessages.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
+#include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -50,6 +52,16 @@ Task<> AssetUpdateHelper::DownloadAsset(AssetTags tags, bool autoOpenDownloadWin
     co_await CheckUpdateAsset(tags);
     if (IsHaveAssetDownloading() && autoOpenDownloadWindow)
         co_await Windows().Open<DownloadWindow>(DownloadWindowData{tags});
+    co_await TellIfItFails(tags);
+}
+
+Task<> AssetUpdateHelper::TellIfItFails(AssetTags tags) {
+    std::shared_ptr<DownLoader> own = GetDownLoader(tags);
+    if (!own) co_return;
+    const std::string scene = Scene::Active().Name();
+    co_await Until([own] { return !own->IsUpdating(); });
+    // Who has gone elsewhere meanwhile isn't disturbed.
+    if (IsAssetLack(tags) && Scene::Active().Name() == scene) co_await Windows().Open<NetOffLineWindow>();
 }
 
 Task<> AssetUpdateHelper::CheckUpdateAsset(AssetTags tags) {

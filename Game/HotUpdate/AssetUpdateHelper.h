@@ -43,6 +43,7 @@ public:
     // Without a window. Ends when the download has begun; nothing happens while another one runs or waits for the
     // player's answer.
     Task<> CheckUpdateAsset(AssetTags tags);
+    Task<> TellIfItFails(AssetTags tags);  // of a download that runs, to a player who asked for it and still waits
     // The same in the background, with what the city needs; silent without a network.
     Task<> CheckCityAssetUpdateAsset(int cityId, bool isAllAsset);
 

@@ -14,6 +14,7 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
@@ -129,7 +130,11 @@ Task<> CityBuilding::Travel() {
         if (g_destination != this) co_return;
         co_await content.CheckUpdateAsset(HotUpdaterConfigHelper::GetCityAssetKeys(CityId, false));
         co_await While([&content] { return content.IsHaveAssetDownloading(); });
-        if (g_destination != this || IsAssetLacking() || !Windows().GetTopWindow().As<WorldMapWindow>()) co_return;
+        if (g_destination != this || !Windows().GetTopWindow().As<WorldMapWindow>()) co_return;
+        if (IsAssetLacking()) {
+            co_await Windows().Open<NetOffLineWindow>();
+            co_return;
+        }
     }
     Profile<RestaurantProfile>()->SetCurCityId(CityId);
     GoToScene(SharedConsts::SceneNameMainTown);

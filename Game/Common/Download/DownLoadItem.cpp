@@ -65,6 +65,7 @@ Task<> DownLoadItem::StartDownload() {
     if (NetworkHelper::TellIfOffline()) co_return;
     co_await AssetUpdateHelper::Instance().CheckUpdateAsset(_keys);
     UpdateDownloader().Detach();
+    co_await AssetUpdateHelper::Instance().TellIfItFails(_keys);
 }
 
 }  // namespace Game

@@ -78,6 +78,7 @@ Task<> DownloadWindow::StartDownload() {
     if (NetworkHelper::TellIfOffline()) co_return;
     co_await AssetUpdateHelper::Instance().CheckUpdateAsset(_assetLabels);
     RefreshUI();
+    co_await AssetUpdateHelper::Instance().TellIfItFails(_assetLabels);
 }
 
 }  // namespace Game

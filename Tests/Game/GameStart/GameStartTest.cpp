@@ -10,6 +10,7 @@
 #include "Game/GameStart/GameStartWindow.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/RunningGame.h"
@@ -126,6 +127,20 @@ TEST_F(FirstMinutes, ANewPlayerSeesTheOpeningOnceOnTheWayToTheTown) {
     EXPECT_FALSE(SeesOpening());
     for (const std::string& error : Log.Texts(LogLevel::Error))
         EXPECT_EQ(error.find("An error ended"), std::string::npos) << error;
+}
+
+TEST_F(FirstMinutes, WithoutANetworkWhoLacksHisTownPlaysInTheFirst) {
+    Scene::Load("GameStart", false);
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(PlayButton()); }));
+    auto progress = Profile<RestaurantProfile>();
+    progress->LevelId = progress->LastLevelId = Config<LevelConfig>().GetMaxLevelIdByRegion(5);
+    progress->SetCurCityId(Cities::Second);
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    PlayButton()->Click();
+    ASSERT_TRUE(Wait([] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
+    Windows().FindUIView("CommonTipsWindow")->Content()->Need("CompCommonTips/BtnQuit")->FireClick();
+    ASSERT_TRUE(GoOnTo("MainTown"));
+    EXPECT_EQ(progress->CurCityId(), Cities::First);
 }
 
 TEST_F(FirstMinutes, AnotherPlayerBeginsInTheSameProcessAndFindsNothingOfTheFirst) {

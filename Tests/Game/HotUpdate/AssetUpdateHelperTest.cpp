@@ -6,6 +6,7 @@
 #include "Game/Common/Download/DownloadWindow.h"
 #include "Game/Common/Download/NoWifiDownloadWindow.h"
 #include "Game/Common/Utilities/Localization.h"
+#include "Game/Server/NetOffLineWindow.h"
 #include "Tests/Game/HotUpdate/DownloadWorld.h"
 
 namespace Game {
@@ -78,6 +79,13 @@ TEST_F(AssetUpdateTest, AListenerThatFailsHidesNeitherTheDownloadNorItsEnd) {
     EXPECT_TRUE(Updates.IsHaveAssetDownloading());
     WaitForEnd();
     EXPECT_EQ(Story, "start running end idle ");
+}
+
+TEST_F(AssetUpdateTest, WhoAskedForItIsToldThatItFailed) {
+    AddContent("CommonWindowPackage");
+    Answers["Label_Guild"] = Reply("404 Not Found", "");
+    Updates.DownloadAsset("Label_Guild", false).Detach();
+    EXPECT_TRUE(WaitFor<NetOffLineWindow>());
 }
 
 TEST_F(AssetUpdateTest, OnlyOneDownloadRunsAtATime) {
