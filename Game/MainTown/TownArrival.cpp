@@ -24,6 +24,7 @@
 #include "Game/MainHud/RestaurantKeyFlyItem.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
+#include "Game/MainTown/RestaurantUI.h"
 #include "Game/MainTown/TownController.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
@@ -68,6 +69,27 @@ static void RepairFirstPet() {
 
 static bool IsBusy() {
     return DialogueManager::Instance()->InDialogue() || Guides().IsInGuide();
+}
+
+static constexpr float WholeTown = 6;  // half the height of what the player sees
+
+// Where the camera looks instead, so that no restaurant's sign lies under the buttons in the upper right corner.
+static Vec3 StepAside(Vec3 focus, const CameraRig::Edges& town) {
+    constexpr float ButtonsAndSign = 4.8f, HalfSign = 1.2f, Highest = 5.6f, Lowest = 1.8f;  // from the middle
+    const Vec2 screen = UIRoot::Get().Size();
+    const float halfWidth = WholeTown * screen.X / screen.Y;
+    auto within = [](float at, float low, float high) {
+        return low < high ? std::clamp(at, low, high) : (low + high) / 2;
+    };
+    const Vec2 middle{within(focus.X, town.Left + halfWidth, town.Right - halfWidth),
+                      within(focus.Y, town.Bottom + WholeTown, town.Top - WholeTown)};
+    for (const auto& sign : SceneObject::FindComponents<NewRestaurantBubble>()) {
+        const Vec2 place = sign->GetObject().Position().XY() - middle;
+        const float free = halfWidth - ButtonsAndSign;
+        if (place.Y > Lowest && place.Y < Highest && place.X > free && place.X < halfWidth + HalfSign)
+            return {middle.X + place.X - free, focus.Y, focus.Z};
+    }
+    return focus;
 }
 
 Task<> MainTownSceneController::Arrive() {
@@ -134,15 +156,14 @@ Task<> MainTownSceneController::Arrive() {
 }
 
 Task<> MainTownSceneController::StartCameraPan() {
-    // On a long phone the next restaurant's sign would lie under the buttons at the right edge.
-    constexpr float WholeTown = 6, LongPhone = 2, Aside = 2.4f, Leftmost = -1.3f, Moving = 0.5f;
+    constexpr float Moving = 0.5f;
     co_await Milliseconds(200);
     if (Handle<CameraController> camera = CameraController::Instance()) {
         camera->UpdateScreenSize(WholeTown, Moving);
-        const Vec2 screen = UIRoot::Get().Size();
-        if (Handle<SceneObject> focus = camera->GetTargetTransform(); focus && screen.X > screen.Y * LongPhone)
-            camera->MoveToTarget({std::max(focus->Position().X + Aside, Leftmost), focus->Position().Y, 0}, Moving, 0,
-                                 true);
+        if (Handle<SceneObject> focus = camera->GetTargetTransform()) {
+            const Vec3 place = StepAside(focus->Position(), camera->Camera2D()->Bounds);
+            if (place.X != focus->Position().X) camera->MoveToTarget(place, Moving, 0, true);
+        }
     }
     co_await Seconds(Moving);
 }
@@ -195,7 +216,8 @@ Task<> MainTownSceneController::UnlockBuilding(Handle<TownBuilding> building) {
     {
         TouchHold hold;
         if (Handle<CameraController> camera = CameraController::Instance(); camera && building->Center()) {
-            camera->MoveToTarget(building->Center()->Position(), WayThere, 0, true);
+            camera->MoveToTarget(StepAside(building->Center()->Position(), camera->Camera2D()->Bounds), WayThere, 0,
+                                 true);
             co_await Seconds(WayThere);
         }
         co_await building->ExecuteUnlockBuilding();
