@@ -420,7 +420,8 @@ Task<> GuideView::EndAfter(float seconds) {
 
 // A quick finger's second tap is as good as a first one.
 void GuideView::OnPadClicked(UIEvent& event) {
-    if (_needsDoubleClick && !event.IsDoubleClick) return;
+    // Whoever touches slowly has also done it twice.
+    if (_needsDoubleClick && !event.IsDoubleClick && !std::exchange(_hasClickedOnce, true)) return;
     // Words over a bright window don't look as if they were in the way.
     if (_isPadOverAll && !_touchTarget && _mask->Alpha() == 0)
         _touchTarget = [this, at = event.Position] {
@@ -462,7 +463,7 @@ void GuideView::Reset() {
     _holes.clear();
     _holesShape->Clear();
     _touchPad->Data = {};
-    _isPadOverAll = _isWaitingForButton = _canTouchMask = _needsDoubleClick = false;
+    _isPadOverAll = _isWaitingForButton = _canTouchMask = _needsDoubleClick = _hasClickedOnce = false;
 }
 
 }  // namespace Game

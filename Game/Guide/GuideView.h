@@ -101,6 +101,7 @@ private:
     std::function<bool()> _touchTarget;  // what the step's touch does to the real thing; false when that is gone
     int _bubblePos = 0;
     bool _isPadOverAll = false, _isWaitingForButton = false, _canTouchMask = false, _needsDoubleClick = false;
+    bool _hasClickedOnce = false;
     bool _isPaused = false, _isSkipped = false;
     GuidePointer _signalled;  // what finished a step from outside; the next one points at it
     std::optional<TaskSource<Ending>> _answer;

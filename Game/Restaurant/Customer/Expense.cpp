@@ -20,6 +20,8 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
+#include "Game/Restaurant/UI/GameTarget/HudParts.h"
 #include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
@@ -72,6 +74,9 @@ void Expense::Init(const LeaveExpenseData& data, Report createThief, Report remo
 
     SetText(TextDishPrice, WholeCoins(OrdersPrice));
     SetText(TextTipPrice, WholeCoins(Tips));
+    if (Handle<SceneObject> coin = TextPrice ? TextPrice->Find("DishPrice/Icon") : nullptr)
+        coin->Get<CanvasImage>()->Sprite = HudParts::PictureIn("Assets/Game/Restaurants/Common/Textures/Target/",
+                                                                GoalIcons::CoinOf(*Level()->LevelInfo()));
     TrySetActive(TransTipPrice, hasTips);
 
     const LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;

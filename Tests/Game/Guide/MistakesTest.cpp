@@ -64,9 +64,8 @@ TEST_F(Mistakes, BurntFoodIsThrownAwayWithTwoTaps) {
     Pass(1);
     EXPECT_TRUE(Guides().IsInGuide()) << "one is not enough";
     RunningGame::Tap(finger);
-    RunningGame::Tap(finger);
     Pass(1);
-    EXPECT_FALSE(Guides().IsInGuide());
+    EXPECT_FALSE(Guides().IsInGuide()) << "a slow second one is";
     EXPECT_TRUE(Place("Griddle/Place1")->IsEmpty());
 }
 

@@ -12,7 +12,10 @@
 namespace Game::GoalIcons {
 
 std::string NameOf(const LevelInfo& level) {
-    if (level.LevelGoal() != LevelGoal::Gold) return "Goal_" + EnumName(level.LevelGoal());
+    return level.LevelGoal() == LevelGoal::Gold ? CoinOf(level) : "Goal_" + EnumName(level.LevelGoal());
+}
+
+std::string CoinOf(const LevelInfo& level) {
     const auto& currencies = Config<CurrencyConfig>();
     bool isOfTown = level.Rules().FollowsTown && level.LevelEntry();
     return "Goal_" + std::to_string(isOfTown ? currencies.GetCityCoinId(level.LevelEntry()->CityId)

@@ -12,7 +12,9 @@
 #include "Game/Restaurant/LevelGoalMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelType.h"
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/GameTarget/HudParts.h"
 #include "Game/Restaurant/UI/Pet/PetSkillEffect.h"
 
 namespace Game {
@@ -54,6 +56,8 @@ void GameTargetHud::FlyCoin(Vec3 from) {
     Handle<SceneObject> coin;
     if (kind < ExpenseCoin.size() && ExpenseCoin[kind]) coin = ExpenseCoin[kind]->Instantiate(Owner());
     if (coin) {
+        if (auto picture = coin->Get<CanvasImage>())
+            picture->Sprite = HudParts::PictureIn(TargetSA, GoalIcons::CoinOf(*Level()->LevelInfo()));
         Random& random = Random::Shared();
         coin->SetPosition(from);
         coin->SetLocalRotation({0, 0, static_cast<float>(random.Range(0, 360))});
