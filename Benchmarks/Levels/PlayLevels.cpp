@@ -7,6 +7,7 @@
 //     PlayLevels --plays 100 21001003 21901001     just these, more often; 21901001 is an event's
 //     PlayLevels --extra 21901001                  the bonus level of that number
 //     PlayLevels --speed 45 --course 21002010      at one speed, and how the plays went
+//     PlayLevels --upgraded                        only with upgrades: what the levels are balanced by
 //     PlayLevels --rounds 5 21002010               for somebody who won each earlier level five times to save up
 //     PlayLevels --goals 21002010                  what its three stars should ask for, and what its restaurant pays
 //     PlayLevels --worth 2                         how many more coins each upgrade brings in that restaurant
@@ -278,7 +279,7 @@ int main(int count, char** arguments) {
     using namespace Game;
     int plays = 20, rounds = 1, restaurant = 0;
     unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
-    bool withCourse = false, asksForGoals = false;
+    bool withCourse = false, asksForGoals = false, onlyUpgraded = false;
     std::vector<int> levels;
     for (int i = 1; i < count; ++i) {
         std::string argument = arguments[i];
@@ -296,6 +297,8 @@ int main(int count, char** arguments) {
             asksForGoals = true, Speeds = {30, 45, 60};
         else if (argument == "--course")
             withCourse = true;
+        else if (argument == "--upgraded")
+            onlyUpgraded = true;
         else if (argument == "--extra")
             OutsideTown = LevelType::Extra;
         else
@@ -318,7 +321,7 @@ int main(int count, char** arguments) {
         Share(plan.Count - first, jobs, [&](int i) { Run(plan.Plays[first + i], incomes); });
         return std::span(plan.Plays + first, static_cast<size_t>(plan.Count - first));
     };
-    if (!asksForGoals) Print(play(levels, plays, Help::None, {}), "without any help", withCourse);
+    if (!asksForGoals && !onlyUpgraded) Print(play(levels, plays, Help::None, {}), "without any help", withCourse);
     if (std::ranges::none_of(townLevels, isAsked)) return 0;
 
     // What a level pays buys upgrades for the next one. What earlier restaurants paid was spent there.
@@ -338,7 +341,7 @@ int main(int count, char** arguments) {
     }
     if (!asksForGoals) {
         Print(upgraded, "with upgrades", withCourse);
-        if (!hard.empty())
+        if (!hard.empty() && !onlyUpgraded)
             Print(play(hard, plays, Help::UpgradesAndBooster, incomes), "with upgrades and a booster", withCourse);
     }
     if (asksForGoals || withCourse) PrintIncomes(plan, incomes);
