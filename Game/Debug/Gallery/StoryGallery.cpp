@@ -43,7 +43,8 @@ Task<> StoryGallery::Show() {
     if (state == "Item") co_await window->ShowItemBubble("Item_Key_01");
     if (state == "Picture") co_await window->ShowIllustration(Settings::Get("Picture", "Pic_Book_01"));
     if (state == "Curtain") co_await window->ShowBlackCurtain("STORY_FIRST_MORNING");
-    if (state == "Animation" || state == "Photo") co_await window->ShowAnimation("Soup", "idle", true, "", true, true);
+    if (state == "Animation" || (state == "Photo" && Settings::Get("Background", "").empty()))
+        co_await window->ShowAnimation("Soup", "idle", true, "", true, true);
     if (state == "Photo") {
         co_await window->AllActorExit();
         co_await window->TakePhotos();
