@@ -4,6 +4,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIRoot.h"
+#include "Game/Activity/ChristmasMap/RoadLessons.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -14,6 +15,7 @@
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/Guide/Lessons.h"
+#include "Game/MiniMapActivity/FeastLessons.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
@@ -46,15 +48,15 @@ struct {
     int LevelId = 0;
 } g_lastDoor;
 REGISTER(GuidePreparation{{Lessons::WardrobeDoor, Lessons::Album, Lessons::Tasks, Lessons::HomeDoor, Lessons::GuildDoor,
-                           Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass, Lessons::FeastDoor,
-                           Lessons::RoadDoor},
+                           Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass, Lessons::FeastEntry,
+                           Lessons::RoadEntry},
                           [](const GuideEntry&) -> Task<> {
                               Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
                               g_lastDoor = {progress.Life(), progress->LevelId};
                               return {};
                           }});
 REGISTER(GuideCondition{{Lessons::GuildDoor, Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass,
-                         Lessons::FeastDoor, Lessons::RoadDoor},
+                         Lessons::FeastEntry, Lessons::RoadEntry},
                         [] {
                             Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
                             return g_lastDoor.Progress != progress.Life() || g_lastDoor.LevelId != progress->LevelId;
