@@ -45,6 +45,9 @@ TEST_F(SideMenus, ALongListFoldsAndAShortOneIsAsLongAsItsEntries) {
     EXPECT_EQ(RightList()->Need<UIList>("List")->ChildCount(), 4);
     EXPECT_EQ(RightList()->Height(), 718);
     Tap(arrow);
+    Pass(0.5);
+    EXPECT_EQ(RightList()->Height(), 718) << "first it leads to what is below";
+    Tap(arrow);
     Tap(arrow);
     Pass(0.5);
     EXPECT_EQ(RightList()->Height(), 486) << "the second touch came while it folded";
