@@ -57,6 +57,8 @@ public:
             setenv("SDL_VIDEODRIVER", "offscreen", 1);
             setenv("SDL_AUDIODRIVER", "dummy", 0);
             setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
+            // That driver's helper threads write into memory that it has freed.
+            setenv("LP_NUM_THREADS", "0", 0);
         }
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

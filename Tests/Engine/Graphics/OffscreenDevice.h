@@ -15,6 +15,7 @@ namespace Engine {
 class OffscreenDevice {
 public:
     OffscreenDevice(int width, int height) {
+        setenv("LP_NUM_THREADS", "0", 0);  // see Application.cpp
         _display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
         if (!eglInitialize(_display, nullptr, nullptr)) throw std::runtime_error("EGL does not start");
         eglBindAPI(EGL_OPENGL_ES_API);
