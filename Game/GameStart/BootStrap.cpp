@@ -109,12 +109,12 @@ void BootStrap::InitializeLanguage() {
     AssetPackage& content = AssetPackage::Default();
     for (const std::string& language : Localization::AllLanguages()) {
         if (content.NeedsDownload("Language_" + language)) continue;
-        // "English.txt", and "EnglishItems.txt" with what would make that one too long.
-        for (const std::string& address : content.AddressesBelow("Assets/Game/Localisation/" + language))
-            Localization::LoadTexts(language, [&content, address] {
-                auto texts = content.LoadNow<BytesAsset>(address);
-                return texts ? texts->Bytes : "";
-            });
+        const std::string address = Localization::AddressOf(language);
+        if (!content.Has(address)) continue;
+        Localization::LoadTexts(language, [&content, address] {
+            auto texts = content.LoadNow<BytesAsset>(address);
+            return texts ? texts->Bytes : "";
+        });
     }
     Profile<GameSettingProfile>()->ResetCurLanguage();
 }

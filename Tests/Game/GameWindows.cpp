@@ -65,9 +65,8 @@ void GameWindows::Save(const std::string& name) {
 }
 
 Task<> GameWindows::LoadTexts(std::string language) {
-    for (std::string address : AssetPackage::Default().AddressesBelow("Assets/Game/Localisation/" + language))
-        if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(address))
-            Localization::LoadTexts(language, texts->Bytes);
+    if (auto texts = co_await AssetPackage::Default().Load<BytesAsset>(Localization::AddressOf(language)))
+        Localization::LoadTexts(language, texts->Bytes);
 }
 
 }  // namespace Game

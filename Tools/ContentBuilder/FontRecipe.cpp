@@ -43,7 +43,7 @@ Letters LettersOfAll(Cooking& cooking) {
     Letters letters;
     for (const std::string& source : cooking.Sources())
         if (const std::string language = Languages::Of(source); language.empty() || language == "English")
-            AddLetters(letters, cooking.ReadFile(source).value_or(""));
+            AddLetters(letters, Languages::PartFor("English", source, cooking.ReadFile(source).value_or("")));
     for (const auto& [first, last] : Alphabets)
         for (char32_t letter = first; letter <= last; ++letter) letters.insert(letter);
     return letters;
@@ -58,7 +58,8 @@ Letters LettersOf(const std::string& language, Cooking& cooking) {
         if (source.starts_with(Languages::Stories)) folders.insert(source.substr(0, source.rfind('/') + 1));
     for (const std::string& folder : folders)
         for (const std::string& source : cooking.SourcesOf(folder))
-            if (Languages::Of(source) == language) AddLetters(letters, cooking.ReadFile(source).value_or(""));
+            if (folder == Languages::Texts || Languages::Of(source) == language)
+                AddLetters(letters, Languages::PartFor(language, source, cooking.ReadFile(source).value_or("")));
     for (const char* file : {"Letters", "Notices", "Neighbours", "Guilds"})
         AddLetters(letters, cooking.ReadFile(std::string("../GameServer/") + file + ".txt").value_or(""));
     AddLetters(letters, cooking.ReadFile("../GameServer/Translations." + language + ".txt").value_or(""));

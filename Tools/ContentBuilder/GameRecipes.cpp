@@ -7,6 +7,7 @@
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Restaurant/Customer/GuestLooks.h"
 #include "Tools/ContentBuilder/KitchenDress.h"
+#include "Tools/ContentBuilder/Languages.h"
 #include "Tools/ContentBuilder/Recipe.h"
 #include "Tools/ContentBuilder/RestaurantRows.h"
 
@@ -19,7 +20,7 @@ void CheckTexts(std::vector<Cooking>& files, const Game::AuthoredTables& tables)
     if (files.empty()) return;
     std::set<std::string> texts;
     for (const std::string& path : files.front().Sources()) {
-        if (!path.starts_with("Assets/Game/Localisation/English")) continue;
+        if (!path.starts_with(Languages::Texts)) continue;
         TextTree tree = TextTree::Parse(files.front().ReadFile(path).value_or(""), path);
         for (const TextLine& line : tree.Lines()) texts.insert(line.Word(0));
     }

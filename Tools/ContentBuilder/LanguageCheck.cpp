@@ -100,15 +100,6 @@ std::vector<std::string> MarksIn(std::string_view text) {
     return marks;
 }
 
-std::string Quoted(std::string_view text) {
-    std::string quoted = "\"";
-    for (char c : text) {
-        if (c == '"' || c == '\\') quoted += '\\';
-        c == '\n' ? quoted += "\\n" : quoted += c;
-    }
-    return quoted + "\"";
-}
-
 std::vector<std::string> LinesOf(const std::string& path) {
     const std::string text = ReadFile(path).value_or("");
     std::vector<std::string> lines;
@@ -138,12 +129,12 @@ void LanguageCheck::ReadTexts() {
     for (const std::string& path : sources) {
         const std::string language = Languages::Of(path);
         if (path.starts_with(Languages::Texts) && path.ends_with(".txt")) {
-            TextTree tree = TextTree::Parse(ReadFile(path).value_or(""), "Content/" + path);
-            for (const TextLine& line : tree.Lines())
-                if (auto [first, isNew] = _texts[language].emplace(line.Word(0), line); !isNew)
-                    line.Report(line.Word(0) + " stands in " + first->second.Place() + ", too");
+            const TextTree tree = TextTree::Parse(ReadFile(path).value_or(""), "Content/" + path);
+            for (const Languages::Text& text : Languages::TextsIn(tree))
+                if (auto [first, isNew] = _texts[text.Language].emplace(text.Key, text.Line); !isNew && text.Language == "English")
+                    text.Line.Report(text.Key + " stands in " + first->second.Place() + ", too");
             Mistakes.insert(Mistakes.end(), tree.Errors().begin(), tree.Errors().end());
-            if (language == "English") _englishFiles.push_back(path);
+            _textFiles.push_back(path);
         } else if (path.starts_with(Languages::Stories)) {
             const std::string name = path.substr(path.rfind('/') + 1);
             if (name == language + ".script") {
@@ -195,17 +186,12 @@ void LanguageCheck::CompareMarks(const std::string& place, const std::string& na
 void LanguageCheck::CheckTexts(const std::string& language) {
     const TextsByKey &english = _texts["English"], &own = _texts[language];
     for (const auto& [key, line] : own) {
-        auto original = english.find(key);
-        if (original == english.end()) {
-            Mistakes.push_back(line.Place() + ": there is no English text " + key);
-            continue;
-        }
-        CompareMarks(line.Place(), key, original->second.Word(1), line.Word(1));
+        CompareMarks(line.Place(), key, english.at(key).Word(1), line.Word(1));
         if (std::string mistake = _letters->MistakeIn(line.Word(1), language); !mistake.empty())
             Mistakes.push_back(line.Place() + ": " + mistake);
     }
     for (const auto& [key, line] : english)
-        if (!own.contains(key) && !line.FileName().ends_with("/EnglishNames.txt"))
+        if (!own.contains(key) && !line.FileName().ends_with("/Names.txt"))
             Missing.push_back(line.Place() + ": " + language + " lacks " + key);
 }
 
@@ -302,9 +288,9 @@ std::string LanguageCheck::WorkFor(const std::string& language) const {
     std::string work;
     auto begin = [&](const std::string& file) { work += "\n==== " + file + "\n"; };
     auto own = _texts.find(language);
-    begin("Content/" + Game::Localization::AddressOf(language));
-    for (const std::string& file : _englishFiles) {
-        if (file.ends_with("/EnglishNames.txt")) continue;
+    begin("Texts of the game");
+    for (const std::string& file : _textFiles) {
+        if (file.ends_with("/Names.txt")) continue;
         TextTree tree = TextTree::Parse(ReadFile(file).value_or(""), file);
         std::map<int, const TextLine*> lacking;  // by line
         for (const TextLine& line : tree.Lines())
@@ -324,7 +310,7 @@ std::string LanguageCheck::WorkFor(const std::string& language) const {
             }
             isInComment = false;
             if (auto text = lacking.find(number); text != lacking.end())
-                work += std::exchange(comment, "") + text->second->Word(0) + " " + Quoted(text->second->Word(1)) + "\n";
+                work += std::exchange(comment, "") + text->second->Word(0) + " " + Languages::Quoted(text->second->Word(1)) + "\n";
         }
     }
 
@@ -349,8 +335,8 @@ std::string LanguageCheck::WorkFor(const std::string& language) const {
     for (const TownText& text : _town) {
         if (text.Words.contains(CodeOf(language))) continue;
         if (std::exchange(section, text.Section) != text.Section) work += text.Section + "\n";
-        work += "    " + (text.Name.find(' ') == std::string::npos ? text.Name : Quoted(text.Name));
-        for (const std::string& words : text.Words.at("EN")) work += " " + Quoted(words);
+        work += "    " + (text.Name.find(' ') == std::string::npos ? text.Name : Languages::Quoted(text.Name));
+        for (const std::string& words : text.Words.at("EN")) work += " " + Languages::Quoted(words);
         work += "\n";
     }
     return work;

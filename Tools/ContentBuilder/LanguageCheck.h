@@ -45,7 +45,7 @@ private:
     bool IsTold(const std::string& scene, const std::string& language) const;
 
     std::map<std::string, TextsByKey> _texts;  // by language
-    std::vector<std::string> _englishFiles, _scenes;
+    std::vector<std::string> _textFiles, _scenes;
     std::map<std::string, std::vector<std::string>> _told;  // scenes that stand in a language's own file
     std::vector<TownText> _town;
     std::unique_ptr<FontLetters> _letters;

@@ -1,5 +1,7 @@
 #include "Tools/ContentBuilder/Languages.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Fields.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Utf8.h"
@@ -26,6 +28,50 @@ std::string Languages::Of(std::string_view path) {
             return language;
     }
     return path.starts_with(Stories) ? "English" : "";
+}
+
+std::string Languages::Quoted(std::string_view text) {
+    std::string quoted = "\"";
+    for (char c : text) {
+        if (c == '"' || c == '\\') quoted += '\\';
+        c == '\n' ? quoted += "\\n" : quoted += c;
+    }
+    return quoted + "\"";
+}
+
+std::vector<Languages::Text> Languages::TextsIn(const Engine::TextTree& file) {
+    std::vector<Text> texts;
+    for (const Engine::TextLine& line : file.Lines()) {
+        if (line.Words.size() != 2 || !line.Pairs.empty()) {
+            line.Report("write a key and its English text in quotes");
+            continue;
+        }
+        const size_t first = texts.size();
+        texts.push_back({line.Word(0), "English", line.Word(1), line});
+        for (const Engine::TextLine& other : line.Children) {
+            const std::string& language = other.Word(0);
+            if (other.Words.size() != 2 || !other.Pairs.empty() || !other.Children.empty() || language == "English" ||
+                !std::ranges::count(AllLanguages(), language))
+                other.Report("write a language and its text in quotes");
+            else if (std::any_of(texts.begin() + static_cast<ptrdiff_t>(first), texts.end(),
+                                 [&](const Text& text) { return text.Language == language; }))
+                other.Report(line.Word(0) + " is written twice in " + language);
+            else
+                texts.push_back({line.Word(0), language, other.Word(1), other});
+        }
+    }
+    return texts;
+}
+
+std::string Languages::PartFor(std::string_view language, std::string_view path, const std::string& source) {
+    if (!path.starts_with(Texts)) {
+        const std::string own = Of(path);
+        return own == language || (own.empty() && language == "English") ? source : "";
+    }
+    std::string part;
+    for (const Text& text : TextsIn(Engine::TextTree::Parse(source, path)))
+        if (text.Language == language) part += text.Words + "\n";
+    return part;
 }
 
 std::string Languages::DownloadOf(std::string_view address) {

@@ -1,5 +1,6 @@
 // Turns the sources in Content/ into what the game loads: ContentBuilder <sources> <delivered> <server>
-// ContentBuilder --language French tells in a second what that language has wrong and what it lacks.
+// ContentBuilder --language French tells in a second what that language has wrong and what it lacks;
+// ContentBuilder --add French FILE puts a translator's texts below the English ones.
 //
 // A source's place is its address: Content/Font/Title.ttf is "Font/Title.ttf". Tags.txt says which parts of the game
 // need which addresses, and what is delivered with the application instead of waiting on the content server. Only what
@@ -32,6 +33,7 @@
 #include "Tools/ContentBuilder/ContentCheck.h"
 #include "Tools/ContentBuilder/LanguageCheck.h"
 #include "Tools/ContentBuilder/Languages.h"
+#include "Tools/ContentBuilder/NewTranslations.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 namespace fs = std::filesystem;
@@ -407,12 +409,17 @@ std::string PublisherKey(const std::string& folder) {
     return key;
 }
 
-int TellOfLanguage(const std::string& language) {
-    fs::current_path("Content");
+int TellOfLanguage(const std::string& language, const std::string& newTexts) {
     if (!std::ranges::count(Game::Localization::AllLanguages(), language)) {
-        std::fprintf(stderr, "No language is called %s; take the name of a file in Assets/Game/Localisation, such as French.\n",
-                     language.c_str());
+        std::fprintf(stderr, "No language is called %s; write it as the texts do, such as French.\n", language.c_str());
         return 2;
+    }
+    const std::string written = newTexts.empty() ? "" : fs::absolute(newTexts).string();
+    fs::current_path("Content");
+    if (!written.empty()) {
+        const std::vector<std::string> mistakes = AddTranslations(language, written);
+        for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
+        return mistakes.empty() ? 0 : 1;
     }
     const LanguageCheck check;
     std::fputs(check.WorkFor(language).c_str(), stdout);
@@ -424,7 +431,8 @@ int TellOfLanguage(const std::string& language) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count == 3 && arguments[1] == std::string_view("--language")) return TellOfLanguage(arguments[2]);
+    if (count == 3 && arguments[1] == std::string_view("--language")) return TellOfLanguage(arguments[2], "");
+    if (count == 4 && arguments[1] == std::string_view("--add")) return TellOfLanguage(arguments[2], arguments[3]);
     if (count < 4) {
         std::fprintf(stderr, "Use: ContentBuilder <sources> <delivered> <server>\n");
         return 2;

@@ -11,13 +11,12 @@
 #include "Engine/Data/TextTree.h"
 #include "Engine/Data/Utf8.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
+#include "Tools/ContentBuilder/Languages.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
 using namespace Engine;
 
 namespace {
-
-constexpr std::string_view Texts = "Assets/Game/Localisation/";
 
 bool IsOfKey(char letter) {
     return (letter >= 'A' && letter <= 'Z') || (letter >= 'a' && letter <= 'z') || (letter >= '0' && letter <= '9') ||
@@ -72,17 +71,17 @@ const ContentCheck::Rule g_unused([](const ContentCheck&, std::vector<std::strin
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder, none))
             if (file.is_regular_file()) said.Read(ReadFile(file.path().string()).value_or(""));
     if (!std::filesystem::exists("../Game")) return;  // content without a game, as tests have it
-    std::vector<std::string> english;
+    std::vector<std::string> files;
     for (const std::string& path : SourcesIn(".")) {
-        if (path.starts_with(std::string(Texts) + "English")) english.push_back(path);
+        if (path.starts_with(Languages::Texts)) files.push_back(path);
         const bool isDrawing = path.ends_with(".skeleton") || path.ends_with(".art") || path.ends_with(".painting");
-        if (!path.starts_with(Texts) && !isDrawing) said.Read(ReadFile(path).value_or(""));
+        if (!path.starts_with(Languages::Texts) && !isDrawing) said.Read(ReadFile(path).value_or(""));
     }
-    for (const std::string& path : english) {
+    for (const std::string& path : files) {
         const TextTree texts = TextTree::Parse(ReadFile(path).value_or(""), "Content/" + path);
         for (const TextLine& line : texts.Lines())
             if (!said.CanBecome(line.Word(0)))
-                mistakes.push_back(line.Place() + ": nothing shows " + line.Word(0) + "; take it out of all languages");
+                mistakes.push_back(line.Place() + ": nothing shows " + line.Word(0) + "; take it out");
     }
 });
 

@@ -128,7 +128,7 @@ TEST_F(Builder, ReportsSizesThatNoPictureAndNoSoundCanHave) {
 TEST_F(Builder, FindsWhatIsNamedInVain) {
     const std::string config = "Assets/Game/Config/", restaurants = "Assets/Game/Restaurants/";
     Write("Tags.txt", "Town UI/Twon/\nserver Village\n");
-    Write("Assets/Game/Localisation/English.txt", "HELLO \"Hello\"\nSUM \"{0} coins\"\n");
+    Write("Assets/Game/Localisation/Common.txt", "HELLO \"Hello\"\nSUM \"{0} coins\"\n");
     Write("UI/Soup.ui",
           "package Soup\npicture Bowl box 20x20 fill=#ff0000\ncomponent Window 90x90\n    text Sum key=SETTLE_COINZ\n    text Total key=SUM\n    text Left key=SUM\n");
     Write("../Game/Soup/SoupDoors.cpp",

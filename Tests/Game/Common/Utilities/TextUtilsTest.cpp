@@ -65,14 +65,6 @@ TEST_F(Texts, ATextWithoutQuotesIsReportedWithItsLine) {
     EXPECT_TRUE(Log.Has("English.txt:2: "));
 }
 
-TEST_F(Texts, TheDeliveredOnesAreWellFormed) {
-    auto english = ReadFile("Content/" + Localization::AddressOf("English"));
-    ASSERT_TRUE(english) << "run the tests in the checkout's root";
-    Localization::LoadTexts("English", *english);
-    EXPECT_EQ(GetLocalizedString("TIME_TIPS_H", 3), "3h");
-    EXPECT_EQ(Log.Lines().size(), 0u);
-}
-
 TEST(StringUtils, PartsOfATextAreFoundByTheirBorders) {
     EXPECT_EQ(TrySubset("abcdef", 2, 4), "cde");
     EXPECT_EQ(TrySubset("äöü", 1, 1), "ö");
