@@ -121,7 +121,7 @@ static void AddExtraLevels(const Game::AuthoredTables& tables) {
                 Game::ExtraLevelEntry& extra = rows.emplace_back();
                 const int number = static_cast<int>(i) + 1;
                 extra.Id = 5'500'000 + region * 1000 + number;
-                extra.MinUserCoin = 30, extra.MaxUserCoin = 60;
+                extra.MinUserCoin = 15, extra.MaxUserCoin = 30;
                 extra.LevelEntry = DeepCopy(*own[own.size() - Count + i]);
                 extra.LevelEntry.Id = 21'900'000 + region * 1000 + number;
                 extra.LevelEntry.LevelType = Game::LevelType::Extra;
