@@ -33,14 +33,15 @@ public:
         _stream.async_accept(greeting, [self = shared_from_this()](beast::error_code error) {
             if (error) return self->End();
             self->_isOpen = true;
-            self->Read();
+            if (!self->_isClosing) self->Read();
             self->Write();
         });
     }
 
     void Send(std::string message) override {
         if (_isOver || _isClosing) return;
-        if (_waiting.size() == LongestQueue) return End();  // he doesn't listen
+        _waitingBytes += message.size();
+        if (_waiting.size() == LongestQueue || _waitingBytes > LargestQueue) return End();  // he doesn't listen
         _waiting.push_back(std::move(message));
         if (_waiting.size() == 1) Write();
     }
@@ -49,26 +50,29 @@ public:
     }
 
 private:
-    static constexpr size_t LargestMessage = 1 << 16, LongestQueue = 1000;
+    static constexpr size_t LargestMessage = 1 << 16, LongestQueue = 1000, LargestQueue = 1 << 20;
 
+    // Closing reads by itself until the other side has hung up, too; a second reader would break it.
     void Read() {
         _stream.async_read(_read, [self = shared_from_this()](beast::error_code error, size_t) {
             if (error) return self->End();
             std::string message = beast::buffers_to_string(self->_read.data());
             self->_read.clear();
             if (auto received = self->Received; received && !self->_isClosing) received(message);
-            self->Read();
+            if (!self->_isClosing && !self->_isOver) self->Read();
         });
     }
     void Write() {
         if (!_isOpen || _isOver) return;
         if (_waiting.empty()) {
-            if (_isClosing) _stream.async_close(websocket::close_code::normal, [self = shared_from_this()](auto) {});
+            if (_isClosing)
+                _stream.async_close(websocket::close_code::normal, [self = shared_from_this()](auto) { self->End(); });
             return;
         }
         _stream.async_write(asio::buffer(_waiting.front()),
                             [self = shared_from_this()](beast::error_code error, size_t) {
                                 if (error) return self->End();
+                                self->_waitingBytes -= self->_waiting.front().size();
                                 self->_waiting.pop_front();
                                 self->Write();
                             });
@@ -83,6 +87,7 @@ private:
     websocket::stream<beast::tcp_stream, false> _stream;  // nothing is packed: messages are short
     beast::flat_buffer _read;
     std::deque<std::string> _waiting;  // the first one is on its way
+    size_t _waitingBytes = 0;
     bool _isOpen = false, _isClosing = false, _isOver = false;
 };
 
@@ -111,6 +116,7 @@ private:
                            .Query = target.substr(std::min(question + 1, target.size())),
                            .Session = std::string(message["X-Session"]),
                            .Id = std::string(message["X-Request"]),
+                           .Languages = std::string(message[http::field::accept_language]),
                            .Body = std::move(message.body())};
         if (websocket::is_upgrade(message)) {
             _stream.expires_never();  // the line has its own limits

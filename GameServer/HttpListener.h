@@ -16,6 +16,7 @@ struct WebRequest {
     std::string Query;    // behind the question mark
     std::string Session;  // what the caller proves himself with; may be empty
     std::string Id;       // the same when it is sent again; empty where that doesn't matter
+    std::string Languages;  // that a browser prefers, as it says it
     std::string Body;
 };
 

@@ -1,5 +1,5 @@
 // Starts the server in the background, prints its address and leaves; or prints the address of the one that already
-// serves this folder. It ends by itself when nobody plays any more: as long as a game runs, it holds a lock on the file
+// serves this folder. If an error ends it, it begins again at the same address. It ends by itself when nobody plays any more: as long as a game runs, it holds a lock on the file
 // "Players" in the folder.
 //
 //     OnlineServer FOLDER          as ./play does
@@ -20,6 +20,7 @@
 #include <set>
 #include <string>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/TextTree.h"
 #include "GameServer/Events.h"
@@ -65,14 +66,24 @@ bool IsDeleted(int lock) {
     return fstat(lock, &file) != 0 || file.st_nlink == 0;
 }
 
+// Somebody plays.
+bool IsNeeded(const std::string& folder, int lock) {
+    int players = -1;
+    if (IsDeleted(lock) || Lock(folder + "/Players", players)) return false;
+    close(players);
+    return true;
+}
+
 void Serve(const Order& order, int told, int start, int lock) {
     const std::string& folder = order.Folder;
     auto server = Start(folder, order.Allowed);
     std::string address = server->Address() + "\n";
     Engine::WriteFile(folder + "/Address", address);
     flock(start, LOCK_UN);
-    if (write(told, address.data(), address.size()) < 0) return;
-    close(told);
+    if (told >= 0) {
+        if (write(told, address.data(), address.size()) < 0) return;
+        close(told);
+    }
     if (order.Stays) {
         sigset_t stop;
         sigemptyset(&stop);
@@ -82,7 +93,25 @@ void Serve(const Order& order, int told, int start, int lock) {
         while (sigtimedwait(&stop, nullptr, &second) < 0 && !IsDeleted(lock)) continue;
         return;
     }
-    for (int players; sleep(1), !IsDeleted(lock) && !Lock(folder + "/Players", players);) close(players);
+    do sleep(1);
+    while (IsNeeded(folder, lock));
+}
+
+// Those who play go on after a moment, whatever has ended the services: one process serves, another one waits for its end.
+void ServeAgainAndAgain(const Order& order, int told, int start, int lock) {
+    do {
+        const pid_t server = fork();
+        if (server == 0) {
+            Engine::Guarded("serving", [&] { Serve(order, told, start, lock); });
+            return;
+        }
+        if (told >= 0) close(std::exchange(told, -1));
+        int status = 0;
+        if (server < 0 || waitpid(server, &status, 0) != server || !WIFSIGNALED(status) || WTERMSIG(status) == SIGTERM)
+            return;
+        std::fprintf(stderr, "The services have ended by signal %d and begin again.\n", WTERMSIG(status));
+        sleep(1);
+    } while (IsNeeded(order.Folder, lock));
 }
 
 }  // namespace
@@ -126,7 +155,7 @@ int main(int count, char** arguments) {
         for (int stream : {STDIN_FILENO, STDOUT_FILENO}) dup2(nothing, stream);
         int log = open((folder + "/Log.txt").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
         dup2(log, STDERR_FILENO);
-        Serve(order, pipes[1], start, lock);
+        ServeAgainAndAgain(order, pipes[1], start, lock);
         return 0;
     }
     close(pipes[1]);

@@ -1,6 +1,7 @@
 // The services among strangers, and when the computer below them fails.
 #include <arpa/inet.h>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -185,6 +186,44 @@ TEST_F(Trust, TheProgramServesUntilItIsStoppedOrItsFolderIsGone) {
         isDeleted ? (void)std::filesystem::remove_all(Folder) : program.Stop();
         EXPECT_EQ(program.ExitCode(), 0);
     }
+}
+
+// The youngest process that serves the folder.
+pid_t ServerOf(const std::string& folder) {
+    pid_t found = 0;
+    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+        const int id = std::atoi(process.path().filename().c_str());
+        std::ifstream file(process.path() / "cmdline");
+        const std::string command{std::istreambuf_iterator<char>(file), {}};
+        if (id > found && command.find("OnlineServer") != std::string::npos && command.find(folder) != std::string::npos)
+            found = id;
+    }
+    return found;
+}
+
+TEST_F(Trust, WhatPlayHasStartedComesBackAfterAnErrorUntilNobodyPlays) {
+    auto lock = [&](const char* name, int how) {
+        const int file = open((Folder + name).c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        return flock(file, how) == 0 ? file : (close(file), -1);
+    };
+    const int playing = lock("/Players", LOCK_SH);
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "OnlineServer";
+    std::FILE* start = popen((program + " " + Folder).c_str(), "r");
+    char address[100] = {};
+    EXPECT_TRUE(std::fgets(address, sizeof(address), start));
+    pclose(start);
+    Settings::Set("GameServer", std::string(address, strcspn(address, "\n")));
+    const std::string ann = LogIn("phone").PlayerId;
+    kill(ServerOf(Folder), SIGKILL);
+    for (int i = 0; i < 100 && !Answers(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EXPECT_EQ(LogIn("phone").PlayerId, ann);
+
+    close(playing);
+    int freed = -1;
+    for (int i = 0; i < 100 && (freed = lock("/Server", LOCK_EX | LOCK_NB)) < 0; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EXPECT_GE(freed, 0) << "they still serve";
+    close(freed);
 }
 
 }  // namespace
