@@ -16,16 +16,21 @@ namespace {
 
 constexpr double DoublePrices = 30;  // seconds at the end
 
-// The skills that the dice deals.
+const std::vector<RestaurantPKSkillEntry>& AllSkills() {
+    static const std::vector<RestaurantPKSkillEntry> skills = [] {
+        std::vector<RestaurantPKSkillEntry> read;
+        Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("RestaurantPKSkillConfig.txt"));
+        for (const Engine::TextLine& line : tree.Lines()) Engine::FromText(line, 0, read.emplace_back());
+        return read;
+    }();
+    return skills;
+}
+// Those that the dice deals.
 const std::vector<int>& Skills() {
     static const std::vector<int> skills = [] {
         std::vector<int> dealt;
-        Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("RestaurantPKSkillConfig.txt"));
-        for (const Engine::TextLine& line : tree.Lines()) {
-            RestaurantPKSkillEntry skill;
-            Engine::FromText(line, 0, skill);
+        for (const RestaurantPKSkillEntry& skill : AllSkills())
             if (skill.Flag != -1 && skill.RandomWeight > 0) dealt.push_back(skill.Id);
-        }
         return dealt;
     }();
     return skills;
@@ -41,6 +46,11 @@ double UsualResult(const LevelEntry& level, int rating) {
 }
 
 }  // namespace
+
+bool IsBlackHole(int skill) {
+    auto found = std::ranges::find(AllSkills(), skill, &RestaurantPKSkillEntry::Id);
+    return found != AllSkills().end() && found->SkillType == RestaurantPKSkillType::BlackHole;
+}
 
 void DuelCook::Begin(const LevelEntry& level) {
     constexpr float Mood = 0.15f;

@@ -15,6 +15,8 @@ namespace GameServer {
 
 struct Neighbour;
 
+bool IsBlackHole(int skill);  // the only one that takes coins
+
 class DuelCook {
 public:
     DuelCook(const Neighbour& who, int rating, uint64_t seed) : _who(who), _rating(rating), _random(seed) {}

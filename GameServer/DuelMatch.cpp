@@ -20,6 +20,8 @@ constexpr int64_t LastCoins = 1;     // for what is still on its way when the ti
 constexpr int64_t Aftermath = 30;    // in which they may still greet each other
 constexpr int64_t Farewell = 10;     // of who is left alone: he has won
 
+constexpr size_t LongestPing = 100;  // bytes
+
 using Levels = std::vector<std::shared_ptr<const LevelEntry>>;
 
 const Levels& AllLevels() {
@@ -59,6 +61,15 @@ int MostEarned(const LevelEntry& level, int seconds) {
     constexpr double Delay = 5;  // of messages
     const double best = level.Goal.Value.back();
     return static_cast<int>(FarBeyond * best * (seconds + Delay) / level.Limits.Timer);
+}
+
+// What the game works out for a black hole, which only falls to who cooks and is behind.
+int MostStolen(const PlayerScore& thief, const PlayerScore& other) {
+    constexpr int MostByChance = 119;
+    constexpr float ShareOfGap = 0.4f;
+    if (thief.Score <= thief.Skill) return 0;  // he has served nobody, which alone charges a skill
+    const auto gap = static_cast<float>(other.Score - thief.Score);
+    return std::clamp(static_cast<int>(std::lround(ShareOfGap * gap)), std::min(MostByChance, other.Score), other.Score);
 }
 
 }  // namespace
@@ -146,7 +157,9 @@ void DuelMatch::Decline() {
 void DuelMatch::Receive(int index, const SessionMessage& message) {
     Seat& seat = _seats[index];
     switch (message.Code) {
-        case MatchmakingOpCode::MsgPing: return Send(index, message);
+        case MatchmakingOpCode::MsgPing:
+            if (message.Payload.size() <= LongestPing) Send(index, message);
+            return;
         case MatchmakingOpCode::CMsgPlayerStatistics:
             if (auto statistics = Read<MessagePlayerStatistics>(message.Payload); statistics && seat.Region < 0) {
                 seat.Region = std::max(0, statistics->Region);
@@ -197,7 +210,7 @@ void DuelMatch::TakeSkill(int index, MessageUseItem skill) {
     ++seat.Skills;
     skill.LogicalId = index;
     skill.TargetLogicalId = 1 - index;
-    const auto most = static_cast<float>(std::max(0, other.Score.Score));
+    const auto most = static_cast<float>(IsBlackHole(skill.ItemId) ? MostStolen(seat.Score, other.Score) : 0);
     skill.Value = std::isfinite(skill.Value) ? std::clamp(skill.Value, 0.0f, most) : 0;
     seat.Stolen += static_cast<int>(skill.Value);
     if (other.Cook) other.Cook->Suffer(skill);

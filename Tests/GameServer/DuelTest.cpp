@@ -214,15 +214,30 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     Ben.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Earnings = 60});
     WaitUntil([&] { return bens() == 60; });
 
-    // A black hole takes what is there, and nobody has a skill every second.
-    Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = 1004, .Value = 1e30f});
-    WaitUntil([&] { return Ben.HasHeard("109"); });
-    auto skill = Ben.Read<MessageUseItem>(MatchmakingOpCode::SMsgPlayerUseItem);
-    EXPECT_EQ(skill.Value, 60);
-    EXPECT_EQ(skill.TargetLogicalId, 1);
+    // A black hole takes what the game works out for it, other skills take nothing, and nobody has one every second.
+    auto score = [&](Duellist& player, int value) {
+        player.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = value, .Earnings = value});
+        WaitUntil([&] {
+            return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[&player == &Ben].Score == value;
+        });
+    };
+    auto taken = [&](int id) {
+        Ben.Last[MatchmakingOpCode::SMsgPlayerUseItem].clear();
+        Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = id, .Value = 1e9f});
+        WaitUntil([&] { return !Ben.Last[MatchmakingOpCode::SMsgPlayerUseItem].empty(); });
+        auto skill = Ben.Read<MessageUseItem>(MatchmakingOpCode::SMsgPlayerUseItem);
+        EXPECT_EQ(skill.TargetLogicalId, 1);
+        return skill.Value;
+    };
+    EXPECT_EQ(taken(1004), 0) << "she has served nobody";
+    score(Ann, 20);
+    EXPECT_EQ(taken(1001), 0) << "ink";
+    EXPECT_EQ(taken(1004), 60) << "he has no more";
+    score(Ben, 420);
+    EXPECT_EQ(taken(1004), 160) << "two fifths of what she is behind";
     for (int i = 0; i < 20; ++i) Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = 1001});
-    Ann.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 60, .Skill = 60});
-    WaitUntil([&] { return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[0].Score == 60; });
+    Ann.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 80, .Skill = 60});
+    WaitUntil([&] { return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[0].Score == 80; });
     int skills = 0;
     for (size_t at = 0; (at = Ben.Heard.find("109", at)) != std::string::npos; ++at) ++skills;
     EXPECT_EQ(skills, 4);
