@@ -38,6 +38,10 @@ std::string Verify(const Call& call, IdentityKind kind, const std::string& token
     return token.substr(5);
 }
 
+bool IsCountry(const std::string& code) {
+    return code.size() == 2 && std::ranges::all_of(code, [](unsigned char c) { return std::isalpha(c); });
+}
+
 // The codes by which players take their accounts along to other devices. So few digits are safe because they don't last
 // and nobody can try many: after some wrong ones all codes end.
 class DeviceCodes {
@@ -98,8 +102,8 @@ REGISTER(AnswersAnybody(AccountApi::Login, [](Call& call, const LoginRequest& re
         if (hasCode || !request.CreateAccount)
             throw Refusal(static_cast<int>(AccountErrorCodes::AccountNotFound), "there is no such account");
         player = Engine::ToHex(Engine::RandomBytes(8));
-        call.Data.Run("INSERT INTO players (Id, CountryCode, Created) VALUES (?, ?, ?)", *player, request.CountryCode,
-                      call.Now);
+        call.Data.Run("INSERT INTO players (Id, CountryCode, Created) VALUES (?, ?, ?)", *player,
+                      IsCountry(request.CountryCode) ? request.CountryCode : "", call.Now);
         call.Data.Run("INSERT INTO identities VALUES (?, ?, ?)", request.Kind, identity, *player);
     }
     result.PlayerId = result.EntityId = *player;
@@ -131,9 +135,9 @@ REGISTER(Answers(AccountApi::Unlink, [](Call& call, const UnlinkRequest& request
 }));
 
 REGISTER(Answers(AccountApi::UpdateDisplayName, [](Call& call, const UpdateDisplayNameRequest& request) {
-    bool isOneLine = std::ranges::none_of(request.DisplayName, [](unsigned char c) { return c < ' ' || c == 127; });
-    if (request.DisplayName.empty() || request.DisplayName.size() > 100 || !isOneLine)
-        throw Refusal(ServerErrorCodes::RequirementNotMet, "this is no name");
+    constexpr size_t LongestName = 100;  // bytes
+    if (request.DisplayName.size() > LongestName) throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody is called that");
+    RefuseNoName(request.DisplayName);
     RefuseBadWords(request.DisplayName);
     call.Data.Run("UPDATE players SET DisplayName = ? WHERE Id = ?", request.DisplayName, call.PlayerId);
     return ResultEmpty();

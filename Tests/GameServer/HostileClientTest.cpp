@@ -117,12 +117,18 @@ TEST_F(HostileClient, IsRefusedWhateverHeSends) {
     EXPECT_FALSE(Ask(AccountApi::FinalizeFileUploads, save)) << "nothing has arrived";
 
     // A name is only ever a name.
-    for (const char* name : {"<b>Ann</b>", "../../Ann", "Ann'; DROP TABLE players; --", "{0} %s"}) {
+    for (const char* name : {"<b>Ann</b>", "../../Ann", "Ann'; DROP TABLE players; --", "{0} %s", "👩‍🍳"}) {
         EXPECT_TRUE(Ask(AccountApi::UpdateDisplayName, {name}));
         EXPECT_EQ(LogIn("phone").Profile.DisplayName, name);
     }
-    for (const std::string& name : {std::string(), std::string("Ann\nBen"), std::string(5000, 'x')})
+    for (const std::string& name : {std::string(), std::string("Ann\nBen"), std::string(5000, 'x'), std::string("\u3000\u200b "),
+                                    std::string("\u3164"), std::string("Ann\u202e")})
         EXPECT_FALSE(Ask(AccountApi::UpdateDisplayName, {name}));
+    for (const auto& [country, shown] : {std::pair(std::string(60000, 'x'), ""), {"DE", "DE"}, {"<>", ""}}) {
+        LoginRequest login{.Token = "phone of " + country.substr(0, 2), .CreateAccount = true};
+        login.CountryCode = country;
+        EXPECT_EQ(Ask(AccountApi::Login, login)->Profile.CountryCode, shown);
+    }
     auto looks = As<UpdateUserDataRequest>(ann.PlayerId);
     std::string many = "[";
     for (int i = 0; i < 200; ++i) many += R"({"id":1},)";
