@@ -10,7 +10,6 @@
 #include "GameServer/GuildCheckin.h"
 #include "GameServer/GuildCooks.h"
 #include "GameServer/GuildEvents.h"
-#include "GameServer/Levels.h"
 #include "GameServer/Service.h"
 #include "GameServer/Translations.h"
 #include "GameServer/Words.h"
@@ -90,8 +89,6 @@ TeamRequest Complete(const Call& call, StoredMember member) {
     if (member.Week != WeekOf(call.Now)) member.Activity = 0;
     member.Online = call.Now - member.LastOnlineTime < Presence;
     if (const Neighbour* cook = FindNeighbour(member.UserId)) {
-        member.Levels = static_cast<int>(LevelCount() * std::min(cook->Pace, 1.0));
-        member.Stars = member.Levels * 2;
         constexpr int64_t Hour = 3600;  // nobody has needed him yet: he was there last evening
         if (member.LastOnlineTime == 0)
             member.LastOnlineTime = DayOf(call.Now) * Day - static_cast<int64_t>(cook->Pace * 4 * Hour);
@@ -124,8 +121,9 @@ void CheckProfile(const CreateTeamRequest& profile) {
         return byte >= 0x80 || std::isalnum(byte) || c == ' ';
     });
     const bool isKnownType = profile.Type == "Open" || profile.Type == "Close";
-    if (profile.Name.find_first_not_of(' ') == std::string::npos || !isName || !isKnownType || profile.Requirement < 0)
+    if (!isName || !isKnownType || profile.Requirement < 0)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "no guild can be like that");
+    RefuseNoName(profile.Name);
     RefuseUnreadable(profile.Name, LongestName);
     RefuseUnreadable(profile.Description, LongestDescription);
 }

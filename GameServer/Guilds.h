@@ -5,20 +5,12 @@
 #include <vector>
 
 #include "Game/Server/DataModels/Team.h"
+#include "GameServer/Days.h"
 #include "GameServer/Neighbours.h"
 
 namespace GameServer {
 
 struct Call;
-
-constexpr int64_t Day = 86400;            // seconds; days begin at midnight, UTC
-constexpr int64_t FirstMonday = 4 * Day;  // after the beginning of Unix time
-inline int64_t DayOf(int64_t time) {
-    return time / Day;
-}
-inline int64_t WeekOf(int64_t time) {
-    return (time - FirstMonday) / (7 * Day);
-}
 
 // What a designer decides; Guilds.txt holds it.
 struct GuildRules {

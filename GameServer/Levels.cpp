@@ -1,5 +1,7 @@
 #include "GameServer/Levels.h"
 
+#include <filesystem>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Files.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
@@ -15,9 +17,9 @@ std::unordered_map<int, LevelFacts> g_levels;
 
 void LoadLevels() {
     if (!g_levels.empty()) return;
-    const std::string file = BesideProgram("LevelConfig.txt");
     AuthoredTables tables;
-    tables.Read(Engine::ReadFile(file).value_or(""), file);
+    for (const auto& file : std::filesystem::directory_iterator(BesideProgram("Levels")))
+        tables.Read(Engine::ReadFile(file.path()).value_or(""), file.path());
     for (const std::string& mistake : tables.Errors()) Log::Error(mistake, "Server");  // the other levels still count
     auto table = std::dynamic_pointer_cast<LevelConfig>(tables.Find("LevelConfig"));
     for (const LevelEntry& level : table->AllEntries()) {

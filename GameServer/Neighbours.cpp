@@ -44,7 +44,8 @@ const Neighbour* FindNeighbour(const std::string& id) {
 static void RememberResults(Database& data, const Neighbour& cook) {
     constexpr double Claimed = 60, Hearts = 9000;  // of one who never tires
     LoadLevels();
-    const double share = std::min(cook.Pace, 1.0);
+    // Most of them are slow ones, so that a beginner, too, has somebody just ahead of him.
+    const double share = std::pow(std::min(cook.Pace, 1.0), 2);
     const int levels = static_cast<int>(share * LevelCount());
     for (auto [name, value] :
          {std::pair{StatisticNames::Levels, levels}, {StatisticNames::Stars, static_cast<int>((2 + share) * levels)},
