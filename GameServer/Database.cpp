@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <unordered_set>
+
 #include "Engine/Data/Records.h"
 #include "Engine/Data/Utf8.h"
 
@@ -50,9 +52,23 @@ void Database::Undo() noexcept {
     sqlite3_exec(_file, "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
+// Two tables may have one, and a record would silently get the wrong value.
+static std::string RepeatedColumn(sqlite3_stmt* statement) {
+    std::unordered_set<std::string> names;
+    for (int column = 0; column < sqlite3_column_count(statement); ++column)
+        if (const char* name = sqlite3_column_name(statement, column); !names.insert(name).second) return name;
+    return {};
+}
+
 sqlite3_stmt* Database::Prepare(const char* sql, const std::vector<Bound>& values) {
     sqlite3_stmt*& statement = _statements[sql];
-    if (!statement && sqlite3_prepare_v2(_file, sql, -1, &statement, nullptr) != SQLITE_OK) Fail(sql);
+    if (!statement) {
+        if (sqlite3_prepare_v2(_file, sql, -1, &statement, nullptr) != SQLITE_OK) Fail(sql);
+        if (const std::string name = RepeatedColumn(statement); !name.empty()) {
+            sqlite3_finalize(std::exchange(statement, nullptr));
+            throw DatabaseError("two columns are called " + name + " in: " + sql);
+        }
+    }
     sqlite3_reset(statement);
     if (static_cast<int>(values.size()) != sqlite3_bind_parameter_count(statement))
         throw DatabaseError(std::string("another number of values than question marks in: ") + sql);

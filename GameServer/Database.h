@@ -3,7 +3,7 @@
 //     data.Run("UPDATE players SET Name = ? WHERE Id = ?", name, id);
 //     std::vector<Mail> mails = data.Read<Mail>("SELECT * FROM mails WHERE PlayerId = ?", id);
 //
-// A row fills a record by the names of its columns; lists and records lie in their columns as JSON.
+// A row fills a record by the names of its columns, no two of which may be the same; lists and records lie in their columns as JSON.
 #pragma once
 
 #include <cstdint>

@@ -182,7 +182,7 @@ int DownRank(int league, size_t guilds) {
 void Settle(Call& call, const EventRun& run) {
     const int id = run.Event.EventId, goal = Goal(run.Event.ConvertConfig<TeamTournamentConfig>().StageRewards);
     for (const Entrant& entrant : call.Data.Read<Entrant>(
-             "SELECT * FROM tournamentTeams JOIN teams USING (TeamId) WHERE EventId = ? AND Place = 0", id)) {
+             "SELECT tournamentTeams.* FROM tournamentTeams JOIN teams USING (TeamId) WHERE EventId = ? AND Place = 0", id)) {
         const auto standings = ReadStandings(call, run, entrant, goal);
         const auto own = std::ranges::find(standings, entrant.TeamId, &LeaderboardTeamProfile::TeamId);
         const int place = static_cast<int>(own - standings.begin()) + 1;

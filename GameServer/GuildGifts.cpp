@@ -17,6 +17,7 @@ REGISTER(Tables{R"(
 )"});
 
 constexpr int64_t Patience = 7 * Day;  // until a store that says nothing is believed never to speak
+constexpr int MostUnpaid = 20;         // of one player
 
 struct Gift {
     int Number = 0;
@@ -30,9 +31,9 @@ const GuildPack* FindPack(const std::string& product) {
     return pack == packs.end() ? nullptr : &*pack;
 }
 
-void HandOverWhatIsPaid(Call& call) {
-    call.Data.Run("DELETE FROM teamGifts WHERE TransactionId IS NULL AND Since < ?", call.Now - Patience);
-    for (const Gift& gift : call.Data.Read<Gift>("SELECT * FROM teamGifts WHERE TransactionId IS NULL")) {
+void HandOverWhatIsPaid(Call& call, const std::string& player) {
+    for (const Gift& gift :
+         call.Data.Read<Gift>("SELECT * FROM teamGifts WHERE TransactionId IS NULL AND PlayerId = ?", player)) {
         const GuildPack* pack = FindPack(gift.Product);
         if (!pack) continue;
         const auto paid = call.Data.First<std::string>(
@@ -49,14 +50,22 @@ void HandOverWhatIsPaid(Call& call) {
 
 REGISTER(Answers(ServerHttpApi::SendPurchaseMessage, [](Call& call, const SendPurchaseMessageRequest& request) {
     if (!FindPack(request.Product)) return ResultEmpty();
+    if (*call.Data.First<int>("SELECT count(*) FROM teamGifts WHERE TransactionId IS NULL AND PlayerId = ?",
+                              call.PlayerId) >= MostUnpaid)
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "he should pay first");
     call.Data.Run("INSERT INTO teamGifts (PlayerId, Product, Since) VALUES (?, ?, ?)", call.PlayerId, request.Product,
                   call.Now);
-    HandOverWhatIsPaid(call);
+    HandOverWhatIsPaid(call, call.PlayerId);
     return ResultEmpty();
 }));
 REGISTER(Routine{2, [](Call& call) {
                      Database::Transaction everything(call.Data);
-                     HandOverWhatIsPaid(call);
+                     call.Data.Run("DELETE FROM teamGifts WHERE TransactionId IS NULL AND Since < ?",
+                                   call.Now - Patience);
+                     for (const std::string& player : call.Data.Read<std::string>(
+                              "SELECT DISTINCT PlayerId FROM teamGifts WHERE TransactionId IS NULL "
+                              "AND PlayerId IN (SELECT PlayerId FROM purchases)"))
+                         HandOverWhatIsPaid(call, player);
                      everything.Commit();
                  }});
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Game/Store/TestPurchase.h"
+#include "GameServer/Days.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -12,12 +13,10 @@ namespace {
 REGISTER(Tables{R"(
     CREATE TABLE IF NOT EXISTS subscriptions (
         PlayerId TEXT REFERENCES players, Type TEXT, Since INTEGER, Until INTEGER, ClaimedDay INTEGER DEFAULT -1,
-        LastPurchase TEXT, PRIMARY KEY (PlayerId, Type));
+        PRIMARY KEY (PlayerId, Type));
     CREATE TABLE IF NOT EXISTS purchases (
         PlayerId TEXT REFERENCES players, TransactionId TEXT, ProductId TEXT, PRIMARY KEY (PlayerId, TransactionId));
 )"});
-
-constexpr int64_t Day = 86400;
 
 struct Card {
     const char* ProductId;
@@ -27,9 +26,9 @@ struct Card {
 constexpr Card Cards[] = {{"membership_weekly", "WEEKLY", 7}, {"membership_monthly", "MONTHLY", 30}};
 
 struct Row {
-    std::string Type, LastPurchase;
+    std::string Type;
     int64_t Since = 0, Until = 0, ClaimedDay = -1;
-    RECORD(Row, Type, LastPurchase, Since, Until, ClaimedDay)
+    RECORD(Row, Type, Since, Until, ClaimedDay)
 };
 
 std::vector<Subscription> Of(Call& call) {
@@ -68,17 +67,16 @@ REGISTER(Answers(ServerHttpApi::ClaimSubscriptionRewards,
 REGISTER(Answers(ServerHttpApi::TellTestPurchase, [](Call& call, const TestPurchaseRequest& request) {
     if (!call.Allowed.TestPurchases)
         throw Refusal(ServerErrorCodes::RequirementNotMet, "nobody has paid for it");
-    call.Data.Run("INSERT OR IGNORE INTO purchases VALUES (?, ?, ?)", call.PlayerId, request.TransactionId,
-                  request.ProductId);
+    const bool isNew = call.Data.Run("INSERT OR IGNORE INTO purchases VALUES (?, ?, ?)", call.PlayerId,
+                                     request.TransactionId, request.ProductId) > 0;
     auto card = std::ranges::find(Cards, request.ProductId, [](const Card& each) { return std::string(each.ProductId); });
-    if (card == std::end(Cards)) return ResultEmpty();
+    if (!isNew || card == std::end(Cards)) return ResultEmpty();
     auto row = call.Data.First<Row>("SELECT * FROM subscriptions WHERE PlayerId = ? AND Type = ?", call.PlayerId,
                                     std::string(card->Type));
-    if (row && row->LastPurchase == request.TransactionId) return ResultEmpty();
     const int64_t today = call.Now / Day * Day, from = row ? std::max(row->Until, today) : today;
-    call.Data.Run("INSERT INTO subscriptions (PlayerId, Type, Since, Until, LastPurchase) VALUES (?, ?, ?, ?, ?) "
-                  "ON CONFLICT (PlayerId, Type) DO UPDATE SET Until = excluded.Until, LastPurchase = excluded.LastPurchase",
-                  call.PlayerId, std::string(card->Type), call.Now, from + card->Days * Day, request.TransactionId);
+    call.Data.Run("INSERT INTO subscriptions (PlayerId, Type, Since, Until) VALUES (?, ?, ?, ?) "
+                  "ON CONFLICT (PlayerId, Type) DO UPDATE SET Until = excluded.Until",
+                  call.PlayerId, std::string(card->Type), call.Now, from + card->Days * Day);
     return ResultEmpty();
 }));
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/Guard.h"
+#include "Engine/Data/Digest.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/KeptFile.h"
 #include "Engine/Data/Records.h"
@@ -22,10 +23,9 @@ namespace {
 
 // Beside the save, but no part of it: a real store forgets nothing when the player begins anew.
 struct Till {
-    int Count = 0;  // of all purchases
     std::vector<StorePurchase> Unfinished;
     std::vector<StorePurchase> Untold;  // which the game server has yet to hear of
-    RECORD(Till, Count, Unfinished, Untold)
+    RECORD(Till, Unfinished, Untold)
 
     static std::string File() { return Device::Current().PersistentFolder + "/TestStore.json"; }
     static Till Open() {
@@ -77,7 +77,8 @@ Task<bool> TestStore::Buy(std::string productId) {
     while (window) co_await NextFrame();  // a change of the scene takes it away, too
     if (!*isBought) co_return false;
     Till till = Till::Open();
-    const StorePurchase purchase{"test-" + std::to_string(++till.Count), productId};
+    // A number would begin anew on the player's next device, and be taken for what he has bought before.
+    const StorePurchase purchase{"test-" + ToHex(RandomBytes(8)), productId};
     till.Unfinished.push_back(purchase);
     if (ServerExchange::HasServer()) till.Untold.push_back(purchase);
     if (!till.Close()) co_return false;

@@ -48,6 +48,7 @@ TEST_F(Membership, GivesOnePresentADayForAsLongAsWasPaid) {
     EXPECT_FALSE(Claim("WEEKLY"));
     EXPECT_GT(Cards()[0].SecondsUntilReward, 0);
     Buy("membership_weekly", "3");
+    Buy("membership_weekly", "1");  // whose answer was lost
     EXPECT_EQ(Cards()[0].DaysRemaining, 13);
     EXPECT_FALSE(Claim("MONTHLY"));
 }
