@@ -37,7 +37,7 @@ void AddNeeded(Cooking& cooking, const std::vector<std::string>& packages, std::
 
 // The ids of a table's rows, for icons.
 std::vector<std::string> IdsOf(Cooking& cooking, const std::string& table) {
-    std::optional<std::string> rows = cooking.ReadTable(table);
+    std::optional<std::string> rows = cooking.ReadTable(table, "");
     if (!rows) cooking.Fail(cooking.ErrorName() + ": there is no table " + table);
     std::vector<std::string> ids;
     TextTree tree = TextTree::Parse(rows.value_or(""), table);

@@ -398,7 +398,7 @@ private:
 KitchenWriter::Devices CheckIds(Cooking& cooking, const TextTree& kitchen, const std::optional<KitchenDress>& dress) {
     KitchenWriter::Devices known;
     for (const char* table : {"DeviceConfig", "IngredientConfig", "DishConfig"}) {
-        std::string rows = cooking.ReadTable(table).value_or("");
+        std::string rows = cooking.ReadTable(table, "Portions,DishGroup").value_or("");
         if (dress) rows += "\n" + dress->Renumbered(rows);
         TextTree tree = TextTree::Parse(rows, table);
         for (const TextLine& row : tree.Lines()) {

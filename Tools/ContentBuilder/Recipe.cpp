@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "Engine/Animation/Keys.h"
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Numbers.h"
+#include "Engine/Data/TextTree.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 
 using namespace Engine;
@@ -55,7 +58,42 @@ static std::vector<std::string> FilesThatBeginWith(const std::string& path) {
     return files;
 }
 
+static std::vector<std::string> FilesOfTable(const std::string& root, const std::string& name) {
+    std::vector<std::string> files = FilesThatBeginWith(root + "/Assets/Game/Config/" + name + ".");
+    std::ranges::copy(FilesThatBeginWith(root + "/" + RestaurantTables), std::back_inserter(files));
+    return files;
+}
+
+static std::optional<std::string> RowsOf(const std::string& root, const std::string& name) {
+    std::optional<std::string> rows;
+    for (const std::string& file : FilesOfTable(root, name))
+        for (const Game::AuthoredTables::Part& part : Game::AuthoredTables::Split(ReadFile(file).value_or(""), file))
+            if (part.Table == name) rows = rows.value_or("") + part.Text + "\neach\n";  // a pattern ends with it
+    return rows;
+}
+
+// "?./DeviceConfig?Portions,DishGroup" stands for what these fields hold.
+constexpr char FieldsMark = '?';
+static const std::optional<std::string>& FieldsOf(const std::string& question) {
+    static std::map<std::string, std::optional<std::string>> known;  // many sources ask for the same
+    auto [answer, isNew] = known.try_emplace(question);
+    if (!isNew) return answer->second;
+    const size_t name = question.rfind('/'), fields = question.rfind(FieldsMark);
+    auto rows = RowsOf(question.substr(1, name - 1), question.substr(name + 1, fields - name - 1));
+    if (!rows) return answer->second;
+    answer->second = "";
+    const TextTree tree = TextTree::Parse(*rows, question);
+    for (const TextLine& line : tree.Lines()) {
+        *answer->second += line.Word(0);
+        for (std::string_view field : SplitAt(std::string_view(question).substr(fields + 1), ','))
+            if (line.Has(field)) answer->second->append(" ").append(field).append("=").append(line[field].AsText());
+        *answer->second += "\n";
+    }
+    return answer->second;
+}
+
 std::string DigestOf(const std::string& path) {
+    if (path.starts_with(FieldsMark)) return Sha256(FieldsOf(path).value_or(""));
     if (!path.ends_with("*")) return Digest::OfFile(path, Digest::Kind::Sha256).value_or("");
     std::string all;
     for (const std::string& file : FilesThatBeginWith(path.substr(0, path.size() - 1))) all += file + DigestOf(file);
@@ -97,15 +135,15 @@ std::optional<std::string> Cooking::ReadFile(const std::string& path) {
 }
 
 std::optional<std::string> Cooking::ReadTable(const std::string& name) {
-    std::optional<std::string> rows;
-    for (const std::string& files : {_root + "/Assets/Game/Config/" + name + ".", _root + "/" + RestaurantTables}) {
-        for (const std::string& file : FilesThatBeginWith(files))
-            for (const Game::AuthoredTables::Part& part :
-                 Game::AuthoredTables::Split(Engine::ReadFile(file).value_or(""), file))
-                if (part.Table == name) rows = rows.value_or("") + part.Text + "\neach\n";  // a pattern ends with it
-        Read.emplace_back(files + "*", DigestOf(files + "*"));
-    }
-    return rows;
+    for (const std::string& files : {_root + "/Assets/Game/Config/" + name + ".*", _root + "/" + RestaurantTables + "*"})
+        Read.emplace_back(files, DigestOf(files));
+    return RowsOf(_root, name);
+}
+
+std::optional<std::string> Cooking::ReadTable(const std::string& name, const std::string& fields) {
+    const std::string question = FieldsMark + _root + "/" + name + FieldsMark + fields;
+    Read.emplace_back(question, DigestOf(question));
+    return FieldsOf(question);
 }
 
 std::vector<std::string> Cooking::Sources() const {

@@ -41,6 +41,8 @@ public:
     std::optional<std::string> ReadFile(const std::string& path);
     // All rows of a table of the game, also those that features keep in files of their own.
     std::optional<std::string> ReadTable(const std::string& name);
+    // Just its ids and these fields, "Portions,DishGroup": whoever changes another number paints nothing anew.
+    std::optional<std::string> ReadTable(const std::string& name, const std::string& fields);
     std::vector<std::string> Sources() const;  // of all content, from its folder
     std::vector<std::string> SourcesOf(const std::string& folder);  // just there; later ones count, too
     // Where a file of that name lies, anywhere below a folder of the content; empty when there is none.
@@ -58,7 +60,7 @@ private:
     std::string _root, _path, _source;
 };
 
-// Of a file, or of all that begin with what stands before a "*"; empty when there is none.
+// Of a file, of all that begin with what stands before a "*", or of some fields of a table; empty when there is none.
 std::string DigestOf(const std::string& path);
 
 class Recipe {
