@@ -7,6 +7,7 @@
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityMessages.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Login/LoginUtils.h"
@@ -49,7 +50,12 @@ bool BaseActivity::IsAssetExists() const {
     return AssetUpdateHelper::Instance().IsExistsAsset(GetAssetLabels());
 }
 
+void BaseActivity::KeepUncollected() {
+    if (const std::vector<Reward> left = TakeUncollected(); !left.empty()) Profile<LeftPresentsProfile>()->Keep(left);
+}
+
 void BaseActivity::ClearData() {
+    KeepUncollected();
     ClearTempData();
     ClearProfileData();
 }

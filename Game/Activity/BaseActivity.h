@@ -8,6 +8,7 @@
 #include "Engine/Core/Task.h"
 #include "Game/Activity/Entity/IActivity.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
+#include "Game/Common/Prop/Reward.h"
 
 namespace Game {
 
@@ -50,7 +51,11 @@ public:
     std::vector<std::string> GetAssetLabels() const override { return {"Label_Extend"}; }
     bool IsAssetExists() const;
 
-    void ClearData();  // forgets the event; each class its own fields, after those of its base
+    // Forgets the event, but not what the player still gets of it; each class its own fields, after those of its base.
+    void ClearData();
+    // What was reached and not collected, and counts as collected from here on. LeftPresents.h tells how it arrives.
+    virtual std::vector<Reward> TakeUncollected() { return {}; }
+    void KeepUncollected();
     void FixErrorData() override;
 
 protected:

@@ -177,6 +177,7 @@ const LeaderboardUserProfile* LeaderBoardActivity::GetSelfRankData() const {
 
 std::vector<LeaderboardUserProfile> LeaderBoardActivity::GetLeaderboard() const {
     std::vector<LeaderboardUserProfile> players = _leaderBoard;
+    if (_hasRewardsToClaim) return players;  // final, with the places that are paid
     for (LeaderboardUserProfile& player : players)
         if (player.UserId == LoginUtils::GetBackendId()) player.Score = Score;
     SortForPlayer(players);
@@ -229,7 +230,7 @@ void LeaderBoardActivity::ShowTopWindow() {
 // Levels
 
 void LeaderBoardActivity::EndLevel() {
-    if (_scoreInGame <= 0) return;
+    if (_scoreInGame <= 0 || GetSettleRemainTime() <= 0) return;  // the server has counted
     Score += _scoreInGame;
     _newAddScore = _scoreInGame;
     SaveToCache();

@@ -8,13 +8,11 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideRules.h"
 #include "Game/MainTown/TownPopups.h"
-#include "Game/MainTown/TownVisit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelRules.h"
@@ -57,12 +55,6 @@ static bool TakeInvitation() {
     return true;
 }
 REGISTER(TownPopup::When<ChristmasMapPreviewWindow>(TakeInvitation, TownPopup::AfterLessons));
-
-static Task<> BringLateReward() {
-    Granted late = Profile<ChristmasMapProfile>()->TakeLateReward("MainMapWindow");
-    if (!late.IsEmpty()) co_await RewardHelper::Show(late);
-}
-REGISTER(TownVisit{TownVisit::Settled, BringLateReward});
 
 REGISTER(GuideTouch{GUIType::ChristmasMapLevelButton, [](const Handle<SceneObject>& target, const GuideEntry&) {
                         if (auto lantern = target->GetInParents<ChristmasMapLevelItem>()) lantern->OnClick();

@@ -74,15 +74,14 @@ bool ChristmasMapProfile::CanClaimFinalReward() const {
 }
 
 Granted ChristmasMapProfile::ClaimFinalReward(const std::string& channel) {
+    return RewardHelper::Grant(TakeUncollected(), channel);
+}
+
+std::vector<Reward> ChristmasMapProfile::TakeUncollected() {
     if (!CanClaimFinalReward()) return {};
     IsClaimedFinalRewrad = true;
     SaveToCache();
-    return RewardHelper::Grant(FinalRewards, channel);
-}
-
-Granted ChristmasMapProfile::TakeLateReward(const std::string& channel) {
-    if (GetStatus() == ActivityStatus::Unavailable) _late.Add(ClaimFinalReward(channel));
-    return std::exchange(_late, {});
+    return FinalRewards;
 }
 
 // The event
@@ -100,7 +99,7 @@ bool ChristmasMapProfile::CanAutoOpenWindow() {
 void ChristmasMapProfile::UpdateLocalData(const InGameEvent& event) {
     const auto config = event.ConvertConfig<ChristmasMapConfig>();
     if (event.EventId != EventId) {
-        _late.Add(ClaimFinalReward(ClassName()));
+        KeepUncollected();
         EventId = event.EventId;
         IsClaimedFinalRewrad = false;
         ResetLevel();

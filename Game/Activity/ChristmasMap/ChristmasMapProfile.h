@@ -42,8 +42,7 @@ public:
 
     bool CanClaimFinalReward() const;
     Granted ClaimFinalReward(const std::string& channel);  // nothing when it isn't due
-    // What somebody earned who came back only when the road was closed, or another event had begun.
-    Granted TakeLateReward(const std::string& channel);
+    std::vector<Reward> TakeUncollected() override;
 
     ActivityStatus GetStatus() const override;
     bool CanAutoOpenWindow() override;
@@ -57,7 +56,6 @@ protected:
 
 private:
     int _newlyPassed = 0;
-    Granted _late;
 };
 
 }  // namespace Game

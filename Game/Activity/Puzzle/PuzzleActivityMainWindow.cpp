@@ -32,6 +32,11 @@ namespace Game {
 
 UI_CLASS(PuzzleActivityMainWindow);
 
+// Whoever left while the last tin was open hasn't.
+static bool HasSeenWhole(const PuzzleActivityProfile& puzzle) {
+    return puzzle.CheckIsAllClear() && !puzzle.EventParameters.HaveBoxCamClaim;
+}
+
 Task<> PuzzleActivityMainWindow::Initialize() {
     _profile = Profile<PuzzleActivityProfile>();
     _puzzleGroup = Content()->Need<UIComponent>("CompPuzzleGroup");
@@ -54,7 +59,7 @@ Task<> PuzzleActivityMainWindow::Initialize() {
         _puzzleBoxs.push_back(box);
     }
     _puzzleGroup->Need("FullMask")->SetIcon(PhotoUrl(*_profile, "whole"));
-    if (_profile->CheckIsAllClear()) _puzzleGroup->Need("FullMask")->SetAlpha(1);
+    if (HasSeenWhole(*_profile)) _puzzleGroup->Need("FullMask")->SetAlpha(1);
     RefreshTable(0);
     RefreshCountDownDisplay();
     Timer::Register(1, [this] { RefreshCountDownDisplay(); },
@@ -144,7 +149,7 @@ Task<> PuzzleActivityMainWindow::CheckPuzzleUnlock() {
 }
 
 Task<> PuzzleActivityMainWindow::CheckBox() {
-    if (_profile->CheckIsAllClear()) co_return;
+    if (HasSeenWhole(*_profile)) co_return;
     for (const auto& box : _puzzleBoxs) {
         if (!_profile->CheckBoxCanClaim(box->GetBoxIndex())) continue;
         _profile->SetBoxClaimTag(true);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "Game/Activity/Puzzle/PuzzleMessages.h"
 #include "Game/Activity/Puzzle/PuzzleTaskConfig.h"
@@ -262,6 +263,25 @@ Granted PuzzleActivityProfile::ClaimBox(int box, const std::string& channel) {
     EventParameters.ClaimedChests.push_back(box);
     Keep();
     return RewardHelper::Grant(GetBoxRewards(box), channel);
+}
+
+// Each finished piece with its present, and each tin that these pieces open.
+std::vector<Reward> PuzzleActivityProfile::TakeUncollected() {
+    std::vector<Reward> left;
+    auto take = [&left](const std::vector<Reward>& rewards) { left.insert(left.end(), rewards.begin(), rewards.end()); };
+    for (const PuzzleTaskRef& task : EventParameters.TaskList) {
+        if (task->State == TaskState::OnGoing) continue;
+        if (std::exchange(task->State, TaskState::Received) == TaskState::Receivable)
+            take(Config<PuzzleTaskConfig>().RewardsOf(task->Id));
+        if (CheckPuzzleUnlocked(task->PuzzleIndex)) EventParameters.UnlockPuzzles.push_back(task->PuzzleIndex);
+    }
+    for (int box = 1; box <= BoxCount; ++box) {
+        if (!CheckBoxCanClaim(box)) continue;
+        EventParameters.ClaimedChests.push_back(box);
+        take(GetBoxRewards(box));
+    }
+    if (!left.empty()) Keep();
+    return left;
 }
 
 void PuzzleActivityProfile::SetBoxClaimTag(bool isClaiming) {

@@ -82,6 +82,7 @@ public:
     Granted ClaimBox(int box, const std::string& channel);
     void SetBoxClaimTag(bool isClaiming);
     bool CheckIsAllClear() const;
+    std::vector<Reward> TakeUncollected() override;
 
     void RegisterMessages() override;
     void RemoveMessages() override;

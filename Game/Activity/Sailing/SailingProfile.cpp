@@ -311,8 +311,12 @@ bool SailingProfile::IsPrizeOwed() const {
 }
 
 Granted SailingProfile::Claim(const std::string& channel) {
+    return RewardHelper::Grant(TakeUncollected(), channel);
+}
+
+std::vector<Reward> SailingProfile::TakeUncollected() {
     if (State() != SailingState::WaitClaim) return {};
-    const std::vector<Reward> prize = GetSelfReward();
+    std::vector<Reward> prize = GetSelfReward();
     EventParameters.SailingState = SailingState::WaitJoin;
     AutoShowActivityPanel = false;
     SaveToCache();
@@ -320,7 +324,7 @@ Granted SailingProfile::Claim(const std::string& channel) {
     const int pace = EventParameters.LastTurnScoreGrowthRateFloor;
     Messages().DispatchMessage(MessageKey::Sailing_TurnComplate, GetSelfRank(), EventParameters.StartLevelId, pace,
                                pace + 20);
-    return prize.empty() ? Granted() : RewardHelper::Grant(prize, channel);
+    return prize;
 }
 
 // The town's entry, and the window of a won level

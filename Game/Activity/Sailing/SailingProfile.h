@@ -87,6 +87,7 @@ public:
     std::vector<Reward> GetRewards(SailingDifficulty difficulty, int rank) const;
     std::vector<Reward> GetSelfReward() const;
     Granted Claim(const std::string& channel);  // ends the race; once
+    std::vector<Reward> TakeUncollected() override;
 
     // The town's entry, and the window of a won level
     bool CanAutoOpenWindow() override { return false; }

@@ -115,15 +115,26 @@ void StreakProfile::Settle() {
     Keep();
 }
 
-Granted StreakProfile::ClaimStage(int stage, const std::string& channel) {
+std::vector<Reward> StreakProfile::TakeStage(int stage) {
     if (stage != _dataModel.CurClaimedStage + 1 || stage > GetMaxRewardStageOfTotalScore()) return {};
-    const std::vector<Reward> rewards = GetRewardsOfStage(stage, false);
+    std::vector<Reward> rewards = GetRewardsOfStage(stage, false);
     const int total = CurScoreAndUnsettledScore();
     _dataModel.CurClaimedStage = stage;
     _dataModel.CurScore = GetScoreRequirementOfStage(stage);
     _dataModel.UnSettledScore = total - _dataModel.CurScore;
     Keep();
-    return RewardHelper::Grant(rewards, channel);
+    return rewards;
+}
+
+Granted StreakProfile::ClaimStage(int stage, const std::string& channel) {
+    return RewardHelper::Grant(TakeStage(stage), channel);
+}
+
+std::vector<Reward> StreakProfile::TakeUncollected() {
+    std::vector<Reward> left;
+    while (CanClaimReward())
+        for (const Reward& reward : TakeStage(_dataModel.CurClaimedStage + 1)) left.push_back(reward);
+    return left;
 }
 
 void StreakProfile::ReSetScore() {

@@ -55,6 +55,7 @@ public:
     void Settle();  // no stage is reached
     Granted ClaimStage(int stage, const std::string& channel);  // nothing unless it is the next one, and reached
     void ReSetScore();                                          // after the last stage
+    std::vector<Reward> TakeUncollected() override;
     void SetGuildKnows();
     void SetOpened(bool& window);
 
@@ -73,6 +74,7 @@ protected:
     void ClearProfileData() override;
 
 private:
+    std::vector<Reward> TakeStage(int stage);
     std::vector<Reward> GetSpecialRewardsOfStage(int stage) const;
     void Keep();
 

@@ -56,9 +56,7 @@ void VorazDivingProfile::Keep() {
     StoreAtFrameEnd();
 }
 
-// Another event begins anew, but not while there is something to bring up from the last one.
 void VorazDivingProfile::UpdateLocalData(const InGameEvent& event) {
-    if (event.EventId != EventId && IsDiving() && !Dive.Rewards.empty()) return;
     auto config = event.ConvertConfig<VorazDiving>();
     ServerActivity::UpdateLocalData(event);
     RequirementToJoin = config.Requirement;
@@ -226,6 +224,14 @@ Granted VorazDivingProfile::EndDive(const std::string& channel) {
     Keep();
     if (IsOver()) Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, ActivityName);
     return ended.IsHeld ? Granted() : RewardHelper::Grant(ended.Rewards, channel);
+}
+
+// The octopus has let go by then, since nobody can pay him any more.
+std::vector<Reward> VorazDivingProfile::TakeUncollected() {
+    if (!IsDiving()) return {};
+    const Game::Dive ended = std::exchange(Dive, {});
+    Keep();
+    return ended.Rewards;
 }
 
 }  // namespace Game

@@ -73,6 +73,8 @@ public:
     SunkenTreasure Find(const Reward& reward);    // and on to the next level; empty but for the last one
     Granted EndDive(const std::string& channel);  // with what was found, unless the octopus has it
 
+    std::vector<Reward> TakeUncollected() override;
+
     void FixErrorData() override;
     CLASS(VorazDivingProfile, PersistentScriptableObject, Dive)  // the rest has a file of its own on this device
 

@@ -50,10 +50,8 @@ MenuCaption VorazFishingProfile::GetMenuCaption() const {
     return GetEndRemainTime() <= 0 ? MenuCaption::NoTime : MenuCaption::Usual;
 }
 
-// A new event begins anew, but never takes away a prize that was won and not claimed yet.
 void VorazFishingProfile::UpdateLocalData(const InGameEvent& event) {
     if (event.EventId == EventId) return UpgradeDateTime(event);
-    if (IsWaitClaimFinalReward()) return;
     auto config = event.ConvertConfig<VorazFishingConfig>();
     ServerActivity::UpdateLocalData(event);
     RequirementToShow = config.Requirement;
@@ -134,13 +132,18 @@ std::vector<Reward> VorazFishingProfile::GetPassLevelRewards() {
 
 Granted VorazFishingProfile::ClaimFinalReward(const std::string& channel) {
     if (!IsWaitClaimFinalReward()) return {};
-    GetRewardTimes = MaxStage;
-    Keep();
-    const Reward* reward = GetRewardByStage(MaxStage - 1);
-    Granted granted = reward && reward->Id > 0 ? RewardHelper::Grant({*reward}, channel) : Granted();
-    RefreshBadge();
+    Granted granted = RewardHelper::Grant(TakeUncollected(), channel);
     Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, ActivityName);
     return granted;
+}
+
+std::vector<Reward> VorazFishingProfile::TakeUncollected() {
+    if (!IsWaitClaimFinalReward()) return {};
+    GetRewardTimes = MaxStage;
+    Keep();
+    RefreshBadge();
+    const Reward* reward = GetRewardByStage(MaxStage - 1);
+    return reward && reward->Id > 0 ? std::vector{*reward} : std::vector<Reward>();
 }
 
 void VorazFishingProfile::RegisterMessages() {

@@ -48,6 +48,7 @@ public:
 
     std::vector<Reward> GetPassLevelRewards();  // of the level just won, asked before the win counts
     Granted ClaimFinalReward(const std::string& channel);
+    std::vector<Reward> TakeUncollected() override;
 
     void RegisterMessages() override;
     void RemoveMessages() override;

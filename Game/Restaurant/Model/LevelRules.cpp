@@ -26,6 +26,11 @@ Row CopyFrom(int id) {
     return Config<Table>().GetDeepCopy(id);
 }
 
+template <class Event>
+bool HasEnded() {
+    return !Profile<Event>()->EndTime.empty() && Profile<Event>()->GetEndRemainTime() <= 0;
+}
+
 std::string Numbered(int level) {
     return StringUtils::GetLocalizedString("LEVEL_TITLE", level);
 }
@@ -114,6 +119,7 @@ const LevelRules& RulesOf(LevelType kind) {
               },
           .Title =
               [](const LevelInfo&) { return Numbered(Profile<VorazFishingProfile>()->GetCurrentActivityProcess()); },
+          .IsOver = HasEnded<VorazFishingProfile>,
           .CostsHeart = true,
           .GuestsTalk = true,
           .ShowsMusicAtGuests = true,
@@ -125,6 +131,7 @@ const LevelRules& RulesOf(LevelType kind) {
         {LevelType::ChampionRank,
          {.FindLevel = [](int) -> Row { return Profile<ChampionRankProfile>()->GetLevelEntry(); },
           .Title = [](const LevelInfo&) { return Numbered(Profile<ChampionRankProfile>()->PassedLevelCount() + 1); },
+          .IsOver = HasEnded<ChampionRankProfile>,
           .CostsHeart = true,
           .OffersUpgrades = true,
           .CanBeReplayed = true,

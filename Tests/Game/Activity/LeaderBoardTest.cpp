@@ -118,6 +118,24 @@ TEST_F(Ranking, GoesFromItsAnnouncementToThePrizeWhichComesOnce) {
     EXPECT_EQ(contest.GetStatus(), IsMissedThisEvent);
 }
 
+TEST_F(Ranking, WhatIsWonAfterTheCountChangesNoPlace) {
+    Contest contest;
+    InGameEvent event = Run(3, -Hour, 60, true);
+    contest.OnServerDataFetched(&event);
+    contest.BeginLevel();
+    PassTime(120);
+    contest.AddLevelScore(5);
+    contest.EndLevel();
+    EXPECT_EQ(contest.Score, 5) << "it was begun in time";
+    PassTime(600);
+    contest.Win(5);
+    EXPECT_EQ(contest.Score, 5);
+    contest.Score = 10;  // as older games have counted
+    AnswerLeaderboard(EventStatus::RESULT_READY, {{"ann", 9}, {Self, 5}});
+    Ask(contest);
+    EXPECT_EQ(contest.GetRankReward().front().Amount, 20) << "the second place, as everybody sees it";
+}
+
 TEST_F(Ranking, AScoreThatTheServerMissedIsSentAgainAndOnlyOnce) {
     Contest contest;
     InGameEvent event = Run(3, -Hour, Hour, true);

@@ -1,6 +1,7 @@
 // The levels that are made for champions.
 #include "Engine/Core/Random.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/ServerEvent/ChampionRank/ChampionGuestConfig.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
@@ -107,6 +108,9 @@ TEST_F(Champions, OnlyItsOwnWinsCount) {
     Announce(*Event(), 8);
     EXPECT_EQ(Event()->PassedLevelCount(), 0);
     EXPECT_EQ(Event()->Score, 0);
+    EXPECT_FALSE(RulesOf(LevelType::ChampionRank).IsOver());
+    PassTime(3 * 86400);
+    EXPECT_TRUE(RulesOf(LevelType::ChampionRank).IsOver()) << "none begins any more";
 }
 
 }  // namespace

@@ -31,6 +31,7 @@
 #include "Game/PetHome/PetPurchaseMessages.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
@@ -182,7 +183,15 @@ void LevelSelectWindow::CloseWindow() {
 
 // Playing
 
+bool LevelSelectWindow::TellIfOver(LevelType type) {
+    const auto isOver = RulesOf(type).IsOver;
+    if (!isOver || !isOver()) return false;
+    UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TIPS"));
+    return true;
+}
+
 void LevelSelectWindow::OnPlay() {
+    if (TellIfOver(ChosenLevel().LevelType)) return;
     if (!EnergyManager::Instance().IsCanEnterRestaurant()) return Windows().Open<MoreEnergyWindow>().Detach();
     // First, because choosing the pet costs its energy.
     if (CheckAssets() && _petSelectComp->CheckSelectPet()) EnterLevel();

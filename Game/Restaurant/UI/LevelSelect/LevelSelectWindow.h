@@ -8,6 +8,7 @@
 
 namespace Game {
 
+enum class LevelType : int;
 class ActivityTagComponent;
 class BoostsHelpComponent;
 class CommonEnergyHudComponent;
@@ -23,6 +24,7 @@ class LevelSelectWindow : public Window<LevelSelectWindowData>, public IClosable
 public:
     Task<> Initialize(LevelSelectWindowData data) override;
     void CloseWindow() override;
+    static bool TellIfOver(LevelType type);  // whether the event of such levels has ended, and says so
     WINDOW(LevelSelectWindow)
 
 protected:

@@ -129,6 +129,8 @@ TEST_F(RoadToHut, WhoWasTooLateForItGetsItsPresentInTheTown) {
     }
     EXPECT_TRUE(Windows().IsShowingWindow("CommonRewardWindow"));
     EXPECT_EQ(Gems(), before + 30);
+    Pass(3);
+    Save("Road_Late");
 }
 
 TEST_F(RoadToHut, InvitesEverybodyAndTellsWhoIsTooEarlyWhatToDo) {

@@ -1,4 +1,5 @@
 #include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -22,6 +23,7 @@ protected:
         Road()->OnServerDataFetched(&road);
     }
     static Handle<ChristmasMapProfile> Road() { return Profile<ChristmasMapProfile>(); }
+    static Granted Left() { return Profile<LeftPresentsProfile>()->Receive("Test"); }
     static int Lantern(int number) { return ChristmasMapProfile::FirstLevel + number - 1; }
     // "P" passed, "U" next, "." locked
     static std::string Shown() {
@@ -65,23 +67,14 @@ TEST_F(RoadProgress, PaysOnceInEachEvent) {
     Announce(2);
     EXPECT_EQ(Shown(), "U" + std::string(39, '.'));
     EXPECT_EQ(Road()->OpenCount, 7);
-    EXPECT_TRUE(Road()->TakeLateReward("Test").IsEmpty());
+    EXPECT_TRUE(Left().IsEmpty());
 }
 
 TEST_F(RoadProgress, WhoComesTooLateForTheHutIsPaidInTheTown) {
-    const int64_t before = Balance(Gem);
     Road()->SetLevelPassed(Lantern(40));
-    EXPECT_TRUE(Road()->TakeLateReward("Test").IsEmpty()) << "the hut waits for him";
-    Announce(1, 0);
-    EXPECT_EQ(Road()->TakeLateReward("Test").AmountOf(Gem), 30);
-    EXPECT_TRUE(Road()->TakeLateReward("Test").IsEmpty());
-
-    Announce(2);
-    Road()->SetLevelPassed(Lantern(40));
-    Announce(3);  // he was away for all of the time between them
-    EXPECT_EQ(Balance(Gem), before + 60);
-    EXPECT_EQ(Road()->TakeLateReward("Test").AmountOf(Gem), 30);
-    EXPECT_EQ(Balance(Gem), before + 60);
+    Announce(2);  // he was away for all of the time between them
+    EXPECT_EQ(Left().AmountOf(Gem), 30);
+    EXPECT_TRUE(Left().IsEmpty());
 }
 
 TEST_F(RoadProgress, IsThereForWhoeverHasComeFarEnough) {

@@ -139,6 +139,20 @@ TEST_F(TornPhoto, WithTheLastPieceSomebodyWalksOutOfIt) {
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }
 
+TEST_F(TornPhoto, WhoLeftAtTheLastTinSeesTheEndAndIsLeftInPeace) {
+    KnowIt();
+    Lay(1, 12);
+    Own()->SetBoxClaimTag(true);
+    for (int box = 1; box <= PuzzleActivityProfile::BoxCount; ++box) Own()->ClaimBox(box, "test");
+    EXPECT_TRUE(Own()->CanAutoOpenWindow());
+    Open<PuzzleActivityMainWindow>();
+    const Handle<UIObject> whole = Windows().FindUIView(Window)->Content()->Need("CompPuzzleGroup/FullMask");
+    EXPECT_LT(whole->Alpha(), 0.9f);
+    for (int i = 0; i < 1200 && whole->Alpha() < 0.9f; ++i) Frame::Step(Step);
+    EXPECT_GE(whole->Alpha(), 0.9f);
+    EXPECT_FALSE(Own()->CanAutoOpenWindow());
+}
+
 TEST_F(TornPhoto, TheOtherPhotoIsTheMarketAndWhatIsMissedStays) {
     KnowIt();
     UseGerman();

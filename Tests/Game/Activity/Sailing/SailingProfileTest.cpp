@@ -1,6 +1,7 @@
 #include "Game/Activity/Sailing/SailingProfile.h"
 
 #include "Engine/Core/Random.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Activity/Sailing/SailingMessages.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -246,25 +247,38 @@ TEST_F(Race, APrizeOutlastsTheEvent) {
     PassTime(73 * 3600);
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
     EXPECT_TRUE(Own()->TakeAutoShow());
-    EXPECT_FALSE(Own()->Claim("Test").IsEmpty());
-    EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable);
+    const std::vector<Reward> prize = Own()->GetSelfReward();
+    ASSERT_EQ(prize.size(), 1u);
+    Announce(9);
+    EXPECT_EQ(Profile<LeftPresentsProfile>()->Receive("Test").AmountOf(Gem), prize[0].Amount);
+    EXPECT_EQ(Own()->State(), SailingState::WaitJoin);
 }
 
-// Somebody who plays for twenty minutes, then does something else for most of an hour, and loses a level of five.
+// Somebody who plays for twenty minutes, then does something else for most of an hour, and loses a level of five. He
+// sets sail with an evening ahead, as the invitation says, and sleeps from midnight to eight.
 TEST_F(Race, WhoeverPlaysFairlyWinsMoreThanAThirdOfHisRaces) {
     constexpr int Races = 500;
     constexpr double LevelMinutes = 2.6;
     int wins = 0, prizes = 0;
+    double hour = 0;
+    auto pass = [&](double seconds) {
+        PassTime(seconds);
+        hour += seconds / 3600;
+        if (hour < 24) return;
+        PassTime(8 * 3600);
+        hour = 8;
+    };
     for (int race = 0; race < Races; ++race) {
         Pass(10);
         Announce(1000 + race);
         ASSERT_TRUE(Own()->BeginRace(Rivals()));
+        hour = Random::Shared().Range(8.0f, 18.0f);
         for (double minutes = 0; Own()->State() == SailingState::Active; Own()->RefreshRivals()) {
-            PassTime(LevelMinutes * 60);
+            pass(LevelMinutes * 60);
             if (Random::Shared().Range(0, 5) > 0) WinNew(1);
             minutes += LevelMinutes;
             if (minutes < 20) continue;
-            PassTime(3300 * Random::Shared().Range(0.5f, 1.5f));
+            pass(3300 * Random::Shared().Range(0.5f, 1.5f));
             minutes = 0;
         }
         wins += Own()->GetSelfRank() == 1;

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "Engine/Core/Random.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -175,10 +176,10 @@ TEST_F(SunkenPicnic, IsJoinedOnceAndEndsWhenNothingIsLeftBelow) {
     Own()->Find({Gem, 4});
     PassTime(49 * 3600);
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::IsActive) << "there are finds to bring up";
-    AnnounceDiving(Config, 2);
-    EXPECT_EQ(Own()->EndDive("test").AmountOf(Gem), 4);
-    EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable);
     EXPECT_FALSE(Own()->BeginDive(false)) << "it is over";
+    Own()->MeetOctopus();
+    AnnounceDiving(Config, 2);
+    EXPECT_EQ(Profile<LeftPresentsProfile>()->Receive("test").AmountOf(Gem), 4);
 
     AnnounceDiving(Config, 2);
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::IsWaitJoin) << "another event begins anew";

@@ -1,6 +1,7 @@
 #include "Game/Activity/VorazFishing/VorazFishingProfile.h"
 
 #include "Engine/Core/Random.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
@@ -136,9 +137,8 @@ TEST_F(FishingRun, IsThereFromItsBeginningToItsEndOrUntilThePrizeIsTaken) {
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::IsActive);
     EXPECT_EQ(Own()->GetMenuCaption(), MenuCaption::NoTime);
     AnnounceFishing(Config, 3);
-    EXPECT_TRUE(Own()->IsWaitClaimFinalReward()) << "a new event doesn't take the prize away";
-    Own()->ClaimFinalReward("test");
-    EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable);
+    EXPECT_EQ(Profile<LeftPresentsProfile>()->Receive("test").AmountOf(Gem), 10000)
+        << "a new event doesn't take the prize away";
     AnnounceFishing(Config, 3);
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::IsActive);
     EXPECT_EQ(Own()->CurStage, 0);
