@@ -12,6 +12,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
+#include "Game/Common/CommonRewardUI/ShowUntilClosed.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
@@ -101,10 +102,7 @@ Task<> DailyRewardsWindow::OpenBox() {
 Task<> DailyRewardsWindow::ShowReward(Reward reward, std::shared_ptr<CommonRewardWindowData> look) {
     look->CurrencyHud = _currencyHud;
     look->EnergyHud = _energyHud;
-    return Answered([&](TaskSource<> seen) {
-        look->CloseCallBack = [seen] { seen.Set(); };
-        RewardHelper::OnRewarded(std::move(reward), std::move(look), ClassViewName).Detach();
-    });
+    return ShowUntilClosed(RewardHelper::Grant({std::move(reward)}, ClassViewName), std::move(look));
 }
 
 // A tick flies from the day to the bar, which grows by one.

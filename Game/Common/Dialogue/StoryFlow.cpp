@@ -200,7 +200,9 @@ Task<> DialogueManager::WaitMainMapWindowOpen() {
 Task<> DialogueManager::ExternalCheckDialogueAwardShow() {
     if (_inDialogue) co_return;
     _inDialogue = true;
-    AtScopeEnd end([this] { _inDialogue = false; });
+    AtScopeEnd end([self = Handle<DialogueManager>(this)] {
+        if (self) self->_inDialogue = false;
+    });
     co_await CheckDialogueScoreEarned();
     co_await CheckAlbumAward();
 }

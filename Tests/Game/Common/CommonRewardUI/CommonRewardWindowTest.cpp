@@ -4,6 +4,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
+#include "Game/Common/CommonRewardUI/ShowUntilClosed.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -134,6 +135,16 @@ TEST_F(RewardWindow, FragmentsFillTheirBarAndBecomeAWhole) {
     EXPECT_EQ(Window->RewardItemList()[0]->IconItem()->Reward().Id, Chocolate);
     EXPECT_FALSE(Window->RewardItemList()[0]->Need("ItemBase/ProgressBarGreen")->IsVisible());
     EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Chocolate), 1);
+}
+
+TEST_F(RewardWindow, WhoWaitsForItGoesOnWhenASceneThrowsItAway) {
+    const Task<> seen = ShowUntilClosed(RewardHelper::Grant({{Gem, 1}}, "Test"), Data);
+    Pass(1);
+    ASSERT_TRUE(Windows().FindUIView<CommonRewardWindow>());
+    EXPECT_FALSE(seen.IsDone());
+    Windows().DestroyAllWindows();
+    Pass(0.1);
+    EXPECT_TRUE(seen.IsDone());
 }
 
 TEST_F(RewardWindow, ManyRewardsComeOnSeveralScreens) {
