@@ -7,6 +7,7 @@
 #include "GameServer/DuelMatch.h"
 #include "GameServer/HttpListener.h"
 #include "GameServer/Neighbours.h"
+#include "GameServer/Players.h"
 #include "GameServer/Service.h"
 
 namespace GameServer {
@@ -107,6 +108,8 @@ MatchmakingTicket Show(const Ticket& ticket) {
 }
 
 REGISTER(Answers(ServerHttpApi::StartMatchmaking, [](Call& call, const StartMatchmakingRequest& request) {
+    if (request.UserAttributes.PetDressUps.size() > MostWorn)
+        throw Refusal(ServerErrorCodes::RequirementNotMet, "no pet wears that much");
     Duels& duels = call.Memory.Of<Duels>();
     // Whoever asks anew has given up what he searched for before.
     std::erase_if(duels.Tickets, [&](const Ticket& ticket) { return ticket.Player.UserId == call.PlayerId; });

@@ -53,8 +53,6 @@ REGISTER(AnswersAboutOthers(ServerHttpApi::GetUserProfile, [](Call& call, const 
     return result;
 }));
 
-constexpr size_t MostWorn = 100;  // pieces; all who meet the player load them
-
 REGISTER(Answers(ServerHttpApi::UpdateUserData, [](Call& call, const UpdateUserDataRequest& request) {
     auto store = [&](const char* key, auto as, const char* sql) {
         auto given = request.Data.find(key);
@@ -128,6 +126,7 @@ REGISTER(AnswersAnybody(ServerHttpApi::GetLevelRecord, [](Call& call, const GetL
 }));
 REGISTER(Answers(ServerHttpApi::UpdateLevelRecord, [](Call& call, const UpdateLevelRecordRequest& request) {
     constexpr int FarBeyond = 20;  // times its last star; no kitchen is that fast
+    constexpr size_t LongestVersion = 20;  // bytes
     const LevelFacts* level = FindLevel(request.LevelId);
     if (!level || level->Goal != request.LevelGoal || request.LevelRecord <= 0 ||
         request.LevelRecord / FarBeyond > level->Best)
@@ -135,7 +134,8 @@ REGISTER(Answers(ServerHttpApi::UpdateLevelRecord, [](Call& call, const UpdateLe
     call.Data.Run(
         "INSERT INTO levelRecords VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE "
         "SET LevelGoalValue = ?3, LevelRecord = ?4, ClientVersion = ?5, PlayerId = ?6 WHERE LevelRecord < ?4",
-        request.LevelId, request.LevelGoal, level->Best, request.LevelRecord, request.ClientVersion, call.PlayerId);
+        request.LevelId, request.LevelGoal, level->Best, request.LevelRecord,
+        request.ClientVersion.substr(0, LongestVersion), call.PlayerId);
     UpdateLevelRecordResult result;
     static_cast<GetLevelRecordResult&>(result) = *call.Data.First<GetLevelRecordResult>(
         "SELECT *, PlayerId AS UserId FROM levelRecords WHERE LevelId = ? AND LevelGoal = ?", request.LevelId,

@@ -7,6 +7,8 @@ namespace GameServer {
 
 struct Call;
 
+constexpr size_t MostWorn = 100;  // pieces; all who meet the player load them
+
 // The best players by a statistic, as they stood a moment ago; an empty country stands for the world.
 const std::vector<Game::UserLeaderboardEntry>& ReadLeaderboard(Call& call, const std::string& statistic,
                                                                const std::string& countryCode, int start, int count);

@@ -5,6 +5,7 @@
 
 #include "Game/Server/DataModels/InstallReferral.h"
 #include "Game/Server/DataModels/Mail.h"
+#include "Game/Server/DataModels/Matchmaking.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/DataModels/Team.h"
 #include "GameServer/Database.h"
@@ -134,6 +135,9 @@ TEST_F(HostileClient, IsRefusedWhateverHeSends) {
     for (int i = 0; i < 200; ++i) many += R"({"id":1},)";
     looks.Data = {{"dressUps", many + R"({"id":1}])"}};
     EXPECT_FALSE(Ask(ServerHttpApi::UpdateUserData, looks));
+    auto duel = As<StartMatchmakingRequest>(ann.PlayerId);
+    duel.UserAttributes.PetDressUps.resize(1000);
+    EXPECT_FALSE(Ask(ServerHttpApi::StartMatchmaking, duel));
 }
 
 }  // namespace
