@@ -7,6 +7,7 @@
 #include "Game/Server/DataModels/Announcement.h"
 #include "Game/Server/DataModels/InstallReferral.h"
 #include "Game/Server/DataModels/Mail.h"
+#include "GameServer/Days.h"
 #include "GameServer/Events.h"
 #include "GameServer/Service.h"
 #include "GameServer/Translations.h"
@@ -31,21 +32,6 @@ REGISTER(Tables{R"(
 
 std::string Iso(int64_t time) {
     return Engine::DateTime::FromUnix(time).ToIso();
-}
-
-constexpr int64_t Day = 86400;
-
-// By language; everything is written in English, too.
-using Words = std::map<std::string, Engine::TextLine>;
-Words ReadWords(const Engine::TextLine& line, const char* file) {
-    Words words = TranslationsOf(file, line.Word(0));
-    for (const Engine::TextLine& child : line.Children) words[child.Word(0)] = child;
-    if (!words.contains("EN")) line.Report("everybody may read it, so it must be written in English (EN), too");
-    return words;
-}
-const Engine::TextLine& In(const std::string& language, const Words& words) {
-    auto found = words.find(language);
-    return found == words.end() ? words.at("EN") : found->second;
 }
 
 // Remembers what a player has got, and when. An event's notice has the number of its run.

@@ -1,6 +1,6 @@
 // Starts the server in the background, prints its address and leaves; or prints the address of the one that already
-// serves this folder. If an error ends it, it begins again at the same address. It ends by itself when nobody plays any more: as long as a game runs, it holds a lock on the file
-// "Players" in the folder.
+// serves this folder. If an error ends it, it begins again at the same address. It ends by itself when nobody plays any
+// more: as long as a game runs, it holds a lock on the file "Players" in the folder.
 //
 //     OnlineServer FOLDER          as ./play does
 //     OnlineServer FOLDER --stay   in the foreground, until it is stopped

@@ -10,6 +10,7 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Data/TextTree.h"
 #include "GameServer/Database.h"
+#include "GameServer/Days.h"
 #include "GameServer/Events.h"
 #include "GameServer/Levels.h"
 #include "GameServer/Neighbours.h"
@@ -112,7 +113,6 @@ void Server::Recognise(Call& call, const std::string& session) {
                                             Engine::Sha256(session), call.Now - SessionLife);
     if (!player) return;
     call.PlayerId = *player;
-    constexpr int64_t Day = 86400;
     _data->Run("UPDATE sessions SET Created = ?1 WHERE Ticket = ?2 AND Created < ?1 - ?3", call.Now,
                Engine::Sha256(session), Day);
 }
