@@ -2,9 +2,11 @@
 
 #include <utility>
 
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -23,9 +25,15 @@ void LeftPresentsProfile::Keep(const std::vector<Reward>& more) {
 }
 
 void LeftPresentsProfile::KeepOfEndedEvents() {
-    for (const Handle<IActivity>& activity : PersistentObjectLocator::Get<ActivityManager>().Activities())
-        if (auto event = activity.As<BaseActivity>(); event && event->EventId != -1 && event->GetEndRemainTime() <= 0)
-            event->KeepUncollected();
+    for (const Handle<IActivity>& activity : PersistentObjectLocator::Get<ActivityManager>().Activities()) {
+        auto event = activity.As<BaseActivity>();
+        if (!event || event->EventId == -1 || event->GetEndRemainTime() > 0) continue;
+        const size_t before = Rewards.size();
+        event->KeepUncollected();
+        // The town has shown its entry for the sake of the prize.
+        if (Rewards.size() > before)
+            Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, event->GetActivityName());
+    }
 }
 
 Granted LeftPresentsProfile::Receive(const std::string& channel) {

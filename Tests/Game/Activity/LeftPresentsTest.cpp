@@ -1,5 +1,6 @@
 #include "Game/Activity/LeftPresents.h"
 
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Activity/Puzzle/PuzzleTaskConfig.h"
@@ -64,7 +65,9 @@ TEST_F(LeftPresents, ArriveOnceWhenTheEventIsOver) {
     EXPECT_EQ(Arrive(), 0) << "it still runs, and pays in its own window";
     PassTime(49 * 3600);
     Kill();
+    auto closed = Count(MessageKey::ServerActivityEntryClosed);
     EXPECT_EQ(Arrive(), Left);
+    EXPECT_EQ(*closed, 3) << "nothing waits behind their entries any more";
     Kill();
     EXPECT_EQ(Balance(Gem), 1 + Left);
     EXPECT_EQ(Balance(CityCoin), 4) << "each piece has its own present";

@@ -128,7 +128,7 @@ TEST_F(RoadToHut, WhoWasTooLateForItGetsItsPresentInTheTown) {
         Pass(0.1);
     }
     EXPECT_TRUE(Windows().IsShowingWindow("CommonRewardWindow"));
-    EXPECT_EQ(Gems(), before + 30);
+    EXPECT_EQ(Gems(), before + Road()->FinalRewards.at(0).Amount);
     Pass(3);
     Save("Road_Late");
 }
@@ -174,17 +174,17 @@ TEST(RoadWalk, FortyLanternsByTouchesWithTheGameKilledOnTheWay) {
         game.ComeToTown();
         RoadGame::Road()->OnClick(nullptr);
         for (int i = 0; i < 900 && RoadGame::Gems() == gems; ++i) Frame::Step(RoadGame::Step);
-        EXPECT_EQ(RoadGame::Gems(), gems + 30);
+        EXPECT_EQ(RoadGame::Gems(), gems + RoadGame::Road()->FinalRewards.at(0).Amount);
         game.Pass(6);
         Photograph("Road_Glide");
     }
     RoadGame game(saves);
-    EXPECT_EQ(RoadGame::Gems(), gems + 30);
+    EXPECT_EQ(RoadGame::Gems(), gems + RoadGame::Road()->FinalRewards.at(0).Amount);
     EXPECT_TRUE(Profile<ClosetProfile>()->HasItem(13050105));
     game.ComeFromTown();
     game.Pass(5);
     Photograph("Road_Won");
-    EXPECT_EQ(RoadGame::Gems(), gems + 30) << "once";
+    EXPECT_EQ(RoadGame::Gems(), gems + RoadGame::Road()->FinalRewards.at(0).Amount) << "once";
     std::filesystem::remove_all(saves);
 }
 
