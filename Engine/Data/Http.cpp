@@ -67,6 +67,10 @@ bool HttpCall::IsRunning() const {
     return AllWaiting().contains(_id);
 }
 
+bool Http::IsQuiet() {
+    return AllWaiting().empty();
+}
+
 HttpRequest Http::Get(std::string url) {
     return {.Url = std::move(url)};
 }

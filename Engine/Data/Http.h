@@ -59,6 +59,7 @@ HttpRequest Download(std::string url, std::string file);  // without a limit as 
 
 HttpCall Send(HttpRequest request, std::function<void(const HttpReply&)> answer = {});
 Task<HttpReply> Fetch(HttpRequest request);  // an empty reply when the owner is gone
+bool IsQuiet();                              // nobody waits for an answer; tests go on then
 
 }  // namespace Http
 

@@ -8,6 +8,7 @@
 #include <set>
 #include <thread>
 
+#include "Engine/Data/Http.h"
 #include "Engine/Data/TextTree.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Avatar/NewAvatarWindow.h"
@@ -177,10 +178,13 @@ Handle<UIWindowView> EveryWindow::OpenIt() {
     if (EnergyManager::Instance().IsFull()) EnergyManager::Instance().UseEnergy();
     Task<> opening = Windows().Open(GetParam().Name, GetParam().Record);
     // A world's own server needs real time for its answers, more of it on a busy machine.
-    const bool hasServer = !Settings::Get("GameServer", "").empty();
-    for (int i = 0; i < 300 && !opening.IsDone(); ++i) {
-        if (hasServer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    for (int i = 0; i < 300 && !(opening.IsDone() && Http::IsQuiet()); ++i) {
         Pass(Step);
+        while (!Http::IsQuiet() && std::chrono::steady_clock::now() < end) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame::Step(0);
+        }
     }
     return Windows().FindUIView(GetParam().Name);
 }

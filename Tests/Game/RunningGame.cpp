@@ -1,6 +1,7 @@
 #include "Tests/Game/RunningGame.h"
 
 #include <filesystem>
+#include <limits>
 
 #include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Assets/AssetPackage.h"
@@ -53,6 +54,8 @@ RunningGame::RunningGame(const std::string& saves) {
     DebugProfile::IsSkipAllGuide = true;  // tests of lessons want them
     Frame::SetDrawing(false);
     Renderer::SetWindowSize(static_cast<int>(Phone.ScreenSize.X), static_cast<int>(Phone.ScreenSize.Y));
+    // What a frame loads must not depend on how busy the computer is.
+    AssetPackage::Default().SetFrameBudget(std::numeric_limits<double>::infinity());
     InstallContentSources();
     Task<> boot = Boot();
     for (int i = 0; i < 500 && !boot.IsDone(); ++i) Frame::Step(Step);
