@@ -1,7 +1,10 @@
 // The program: opens the content and the first scene. Everything else begins there.
 
+#include <optional>
+
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Audio/AudioDevice.h"
+#include "Engine/Audio/AudioPause.h"
 #include "Engine/Platform/Application.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Stage/DataObject.h"
@@ -33,7 +36,10 @@ int main(int count, char** arguments) {
     int result = RunApplication(facts, count, arguments, [](const StartOptions& options) {
         for (const auto& [key, value] : options.Settings) Settings::Set(key, value);
         if (!options.Headless) AudioDevice::Open();
-        Device::Current().Paused.Add(Listener<bool>::Lasting(AudioDevice::SetPaused));
+        Device::Current().Paused.Add(Listener<bool>::Lasting([](bool paused) {
+            static std::optional<AudioPause> silence;
+            if (paused != silence.has_value()) paused ? void(silence.emplace()) : silence.reset();
+        }));
         // What a frame loads must not depend on how fast the computer is just now.
         if (options.Seed) AssetPackage::Default().SetFrameBudget(std::numeric_limits<double>::infinity());
         InstallContentSources();

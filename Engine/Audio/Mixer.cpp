@@ -154,8 +154,17 @@ void Mixer::Advance(double seconds) {
 }
 
 namespace {
+
+void PassSilently(Mixer& mixer, double seconds) {
+    constexpr int rate = 48000;
+    if (!mixer.Listener) return mixer.Advance(seconds);
+    std::vector<float> stereo(2 * static_cast<size_t>(seconds * rate));
+    mixer.Mix(stereo, rate);
+    mixer.Listener(stereo, rate);
+}
+
 const PhaseHook g_passSilently(Phase::Animation, [] {
-    if (!AudioDevice::IsOpen()) Mixer::Get().Advance(Clock::UnscaledDeltaTime());
+    if (!AudioDevice::IsOpen()) PassSilently(Mixer::Get(), Clock::UnscaledDeltaTime());
     Mixer::Get().FreeReleased();
 });
 }  // namespace

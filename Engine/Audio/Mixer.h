@@ -3,6 +3,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <span>
 #include <vector>
@@ -78,6 +79,8 @@ public:
     // On the audio thread, or on the main thread while there is none.
     void Mix(std::span<float> stereo, int rate);
     void Advance(double seconds);
+    // Without a loudspeaker, gets what would be heard, frame by frame, to measure it.
+    std::function<void(std::span<const float> stereo, int rate)> Listener;
 
 private:
     template <class Run>

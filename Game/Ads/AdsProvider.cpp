@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "Engine/Audio/AudioDevice.h"
+#include "Engine/Audio/AudioPause.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Game/Ads/AdNetwork.h"
@@ -98,8 +98,7 @@ Task<> AdsProvider::Show(AdType type) {
     _isShowing = true;
     Of(type).IsReady = false;
     try {
-        AudioDevice::SetPaused(true);
-        AtScopeEnd done([] { AudioDevice::SetPaused(false); });
+        const AudioPause silence;
         outcome = co_await _network->Show(type, _curAdPlacement);
     } catch (...) {
         LogError("showing an advert", std::current_exception());

@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Stage/Finger.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Message/Deed.h"
@@ -111,6 +112,7 @@ Task<> TownBuilding::ExecuteUnlockBuilding() {
     } else if (_buildingAnimation) {
         _buildingAnimation->SetColor(White);
     }
+    PlaySound(SoundEffect::BuildingFinished);
     _isPlayingAnimation = false;
     UnlockAnimationShowEnd();
     PlayAnimation();

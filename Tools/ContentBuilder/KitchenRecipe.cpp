@@ -101,6 +101,7 @@ public:
         if (lines.empty() || !lines[0].Is("kitchen")) return "";
         for (const TextLine& line : lines) Write(line, true);  // the first lines name the lists that the last ones fill
         CheckFingers();
+        for (const TextLine& line : lines) CheckBell(line);
         std::string text = "object " + lines[0].Word(1) + "\n" + Write(lines[0], false);
         // What is taken over comes first, so that own lines can change it.
         for (bool isOwn : {false, true})
@@ -245,6 +246,12 @@ private:
     }
 
     // Whoever wants one thing must not touch the next one.
+    // Whole semitones: one in between is out of tune with the restaurant's music.
+    static void CheckBell(const TextLine& line) {
+        const float semitones = 12 * std::log2(std::max(line["bell"].AsFloat(1), 0.01f));
+        if (std::abs(semitones - std::round(semitones)) > 0.1f)
+            line.Report("bell= must be a whole number of semitones, such as " + ToText(std::exp2(std::round(semitones) / 12)));
+    }
     void CheckFingers() {
         std::vector<std::pair<const TextLine*, Vec2>> touched;
         for (const TextLine& entry : _kitchen.Lines()) {

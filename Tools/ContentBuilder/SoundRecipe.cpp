@@ -17,11 +17,16 @@
 //         chords bass C Am F G from=E2 pattern=r...f...        # root and fifth; digits pick single notes
 //         drum kick x...x...
 //
-// The longest melody decides how long a piece lasts; everything shorter begins again.
+// The longest melody decides how long a round lasts; everything shorter begins again. With rounds=4 the piece goes on
+// after the first one: in=2,4 tells in which rounds a part is heard, turns=clarinet,clarinet,flute+12,clarinet who plays a
+// melody in each of them and how many semitones higher.
 
+#include <algorithm>
 #include <charconv>
 #include <map>
+#include <set>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Data/TextTree.h"
 #include "Tools/ContentBuilder/Recipe.h"
 #include "Tools/ContentBuilder/SoundFile.h"
@@ -150,11 +155,14 @@ std::vector<int> ReadChord(const TextLine& line, std::string_view name, int& roo
 class Piece {
 public:
     explicit Piece(const TextLine& line)
-        : _line(line), _step(30 / line["tempo"].AsDouble(100)), _swing(line["swing"].AsDouble(0)) {
+        : _line(line),
+          _step(30 / line["tempo"].AsDouble(100)),
+          _swing(line["swing"].AsDouble(0)),
+          _rounds(std::max(1, line["rounds"].AsInt(1))) {
         for (const TextLine& part : line.Children)
             if (part.Is("melody")) _steps = std::max(_steps, StepsOf(part));
         if (_steps == 0) line.Report("a piece needs a melody; it decides how long the piece lasts");
-        if (_step > 0 && _steps * _step < LongestSound) return;
+        if (_step > 0 && _steps * _rounds * _step < LongestSound) return;
         line.Report("a piece is over after ten minutes; its tempo is half beats of so many a minute");
         _steps = 0;
     }
@@ -163,14 +171,13 @@ public:
         double room = _line["room"].AsDouble(0.25), volume = _line["volume"].AsDouble(0.5);
         _line.ReportUnused();
         if (_steps == 0) return "";
-        Synthesizer out(std::hash<std::string>()(_line.Word(1)), _steps * _step);
+        Synthesizer out(std::hash<std::string>()(_line.Word(1)), _steps * _rounds * _step);
         for (const TextLine& part : _line.Children) {
-            if (part.Is("drum"))
-                PlayDrum(out, part);
-            else if ((part.Is("melody") || part.Is("chords")) && HasInstrument(part))
-                part.Is("melody") ? PlayMelody(out, part) : PlayChords(out, part);
-            else if (!part.Is("melody") && !part.Is("chords"))
+            if (part.Is("melody")) CheckLongNotes(part);
+            if (!part.Is("drum") && !part.Is("melody") && !part.Is("chords"))
                 part.Report("a piece consists of melody, chords and drum lines");
+            else if (part.Is("drum") || HasInstrument(part))
+                for (_round = 0; _round < _rounds; ++_round) Play(out, part);
             part.ReportUnused();
         }
         out.AddRoom(room);
@@ -199,15 +206,58 @@ private:
         return steps;
     }
 
-    double TimeOf(int step) const { return (step + (step % 2 ? _swing : 0)) * _step; }
+    void Play(Synthesizer& out, const TextLine& part) {
+        const std::vector<int> heard = part["in"].AsInts();
+        if (!heard.empty() && std::ranges::count(heard, _round + 1) == 0) return;
+        if (part.Is("drum")) return PlayDrum(out, part);
+        const std::vector<std::string> turns = part["turns"].AsTexts();
+        _player = {part.Word(1), 0};
+        if (!turns.empty()) {
+            const std::string& turn = turns[static_cast<size_t>(_round) % turns.size()];
+            const size_t sign = std::min(turn.find_first_of("+-"), turn.size());
+            _player = {turn.substr(0, sign), sign == turn.size() ? 0 : ReadNumber(turn.substr(sign + (turn[sign] == '+'))).value_or(0)};
+            if (!Synthesizer::HasInstrument(_player.Instrument))
+                return part.Report("there is no instrument \"" + _player.Instrument + "\" to take its turn");
+        }
+        part.Is("melody") ? PlayMelody(out, part) : PlayChords(out, part);
+    }
+
+    // What one hears for long must fit the chord below it, or at least the notes that the piece is made of.
+    void CheckLongNotes(const TextLine& melody) const {
+        constexpr int Long = 3;
+        const TextLine* chords = _line.Child("chords");
+        if (!chords || chords->Words.size() < 3) return;
+        std::set<int> scale;
+        std::vector<std::set<int>> bars;
+        for (size_t i = 2; i < chords->Words.size(); ++i) {
+            int root = 0;
+            std::set<int> bar;
+            for (int note : ReadChord(*chords, chords->Words[i], root)) bar.insert((root + note + 12) % 12);
+            scale.insert(bar.begin(), bar.end());
+            bars.push_back(std::move(bar));
+        }
+        const int every = std::max(1, (*chords)["every"].AsInt(8));
+        int step = 0;
+        for (const Token& token : TokensOf(melody)) {
+            const size_t bar = static_cast<size_t>(step / every) % bars.size();
+            std::string_view name = token.Note;
+            if (auto key = ReadKey(name); key && token.Steps >= Long && !bars[bar].contains((*key + 12) % 12) &&
+                                          !scale.contains((*key + 12) % 12))
+                melody.Report(Format("{0} is held for {1} half beats over {2} and fits neither it nor the piece's other chords",
+                                     std::string(token.Note), token.Steps, chords->Words[bar + 2]));
+            step += token.Steps;
+        }
+    }
+
+    double TimeOf(int step) const { return (_round * _steps + step + (step % 2 ? _swing : 0)) * _step; }
     // Early or late by a little: nobody plays like a machine.
     void Strike(Synthesizer& out, const TextLine& part, int semitones, double at, int steps, double volume) const {
-        bool rings = !Synthesizer::IsBlown(part.Word(1));
+        bool rings = !Synthesizer::IsBlown(_player.Instrument);
         double seconds = steps * _step * part["ring"].AsDouble(rings ? 2 : 0.95);
-        out.Play(part.Word(1), {.At = at + out.Dice.Range(0.0f, 0.008f),
+        out.Play(_player.Instrument, {.At = at + out.Dice.Range(0.0f, 0.008f),
                                 .Seconds = rings ? std::max(seconds, 0.5) : seconds,
-                                .From = ToHertz(semitones),
-                                .To = ToHertz(semitones),
+                                .From = ToHertz(semitones + _player.Higher),
+                                .To = ToHertz(semitones + _player.Higher),
                                 .Volume = volume * part["volume"].AsDouble(1) * out.Dice.Range(0.85f, 1.0f),
                                 .Vibrato = part["vibrato"].AsDouble(0)});
     }
@@ -267,8 +317,13 @@ private:
     }
 
     const TextLine& _line;
+    struct Player {
+        std::string Instrument;
+        double Higher = 0;  // semitones
+    };
     double _step, _swing;
-    int _steps = 0;
+    int _steps = 0, _rounds, _round = 0;
+    Player _player;
 };
 
 const Recipe g_sounds(".sounds", [](Cooking& cooking) {

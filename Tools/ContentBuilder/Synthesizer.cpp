@@ -20,6 +20,7 @@ struct Instrument {
     bool IsBlown;  // it holds its tone until the end
     double Attack;
     std::vector<Partial> Partials;
+    double Volume = 1;
 };
 const std::vector<Instrument>& Instruments() {
     static const std::vector<Instrument> all{
@@ -28,7 +29,7 @@ const std::vector<Instrument>& Instruments() {
         {"bell", false, 0.001, {{1, 1}, {2.76, 0.5, 1.6}, {5.4, 0.28, 2.6}, {8.93, 0.12, 4}}},
         {"musicbox", false, 0.001, {{1, 1}, {2, 0.2, 1.5}, {3.01, 0.3, 2}, {6.2, 0.1, 4}}},
         {"piano", false, 0.003, {{1, 1}, {2, 0.5, 1.3}, {3, 0.28, 1.7}, {4, 0.14, 2.2}, {5, 0.08, 2.8}, {7, 0.03, 4}}},
-        {"bass", false, 0.006, {{1, 1}, {2, 0.4, 1.5}, {3, 0.15, 2.5}}},
+        {"bass", false, 0.006, {{1, 1}, {2, 0.6, 1.5}, {3, 0.3, 2}, {4, 0.12, 2.5}}, 0.5},
         {"glass", false, 0.001, {{1, 1}, {2.32, 0.6, 1.2}, {4.25, 0.4, 1.8}, {6.63, 0.25, 2.5}}},
         {"wood", false, 0.001, {{1, 1}, {2.57, 0.5, 2}, {4.9, 0.3, 3}}},
         {"metal", false, 0.001, {{1, 1}, {1.51, 0.7}, {2.33, 0.7, 1.2}, {3.61, 0.5, 1.5}, {5.13, 0.4, 2}}},
@@ -149,7 +150,7 @@ void Synthesizer::Play(std::string_view name, const Strike& strike) {
                 volumes[p] = now;
             }
         }
-        double volume = std::min({1.0, time / attack, (strike.Seconds - time) / release}) * strike.Volume;
+        double volume = std::min({1.0, time / attack, (strike.Seconds - time) / release}) * strike.Volume * instrument->Volume;
         double value = 0;
         for (size_t p = 0; p < turns.size(); ++p) {
             if (volumes[p] == 0) continue;
@@ -199,13 +200,15 @@ void Synthesizer::Noise(const Strike& strike) {
     double gain = 1.3 * std::sqrt(damping);
     for (int64_t i = 0; i < count; ++i) {
         double time = static_cast<double>(i) / Rate, ratio = time / strike.Seconds;
-        double tuning = 2 * Sine(std::min(Slide(strike.From, strike.To, ratio), Rate / 6.5) / Rate / 2);
-        double high = Dice.Range(-1.0f, 1.0f) - low - damping * band;
-        band += tuning * high;
-        low += tuning * band;
+        double tuning = std::tan(Tau / 2 * std::min(Slide(strike.From, strike.To, ratio), HighestTone) / Rate);
+        double input = Dice.Range(-1.0f, 1.0f) - low;
+        double now = (band + tuning * input) / (1 + tuning * (tuning + damping));
+        double under = low + tuning * now;
+        band = 2 * now - band;
+        low = 2 * under - low;
         double volume = std::min({1.0, time / attack, (strike.Seconds - time) / release});
         if (!swells) volume *= std::exp(-4 * ratio);
-        Put(start + i, band * gain * volume * strike.Volume);
+        Put(start + i, now * gain * volume * strike.Volume);
     }
 }
 
@@ -218,7 +221,7 @@ struct DrumSound {
     double Volume;
 };
 constexpr DrumSound Drums[] = {
-    {"kick", 130, 45, 0.22, 900, 0.02, 0.15, 1},     {"tom", 190, 110, 0.25, 900, 0.03, 0.1, 0.8},
+    {"kick", 130, 45, 0.22, 900, 0.02, 0.3, 0.45},   {"tom", 190, 110, 0.25, 900, 0.03, 0.2, 0.4},
     {"snare", 210, 170, 0.1, 2600, 0.16, 0.7, 0.5},  {"brush", 0, 0, 0, 3200, 0.12, 1, 0.35},
     {"shaker", 0, 0, 0, 3600, 0.05, 1, 0.25},        {"clap", 0, 0, 0, 1500, 0.1, 1, 0.5},
     {"block", 920, 900, 0.07, 2000, 0.01, 0.1, 0.4}, {"triangle", 3500, 3500, 0.4, 3500, 0.01, 0.1, 0.15}};
@@ -288,14 +291,20 @@ std::vector<float> Synthesizer::Finish(double volume) {
                                          [](float a, float b) { return std::abs(a) < std::abs(b); });
         std::rotate(_samples.begin(), quietest, _samples.end());
     }
-    // The ear goes by the loudest moment's power, not by single peaks; those only must not be cut off.
+    // The ear goes by the loudest moment's power, not by single peaks; those only must not be cut off. What lies deep it
+    // hardly hears, and a phone hardly plays.
+    constexpr double deep = 250;
+    const double kept = std::exp(-Tau * deep / Rate);
     size_t window = _samples.size() > 5 * Rate ? Rate / 2 : Rate / 20;
     constexpr double loudest = 0.16, highest = 0.6;  // a busy kitchen and music together stay below 1
-    double peak = 1e-9, power = 1e-9, sum = 0;
+    double peak = 1e-9, power = 1e-9, sum = 0, below = 0;
+    std::vector<double> heard(_samples.size());
     for (size_t i = 0; i < _samples.size(); ++i) {
         peak = std::max(peak, std::abs(static_cast<double>(_samples[i])));
-        sum += _samples[i] * _samples[i];
-        if (i >= window) sum -= _samples[i - window] * _samples[i - window];
+        below = std::lerp(static_cast<double>(_samples[i]), below, kept);
+        heard[i] = _samples[i] - below;
+        sum += heard[i] * heard[i];
+        if (i >= window) sum -= heard[i - window] * heard[i - window];
         power = std::max(power, sum / static_cast<double>(window));
     }
     double gain = std::min(loudest * volume / std::sqrt(power), highest / peak);

@@ -349,6 +349,7 @@ Task<> CommonRewardWindow::PlayRewardsShowAnimation() {
     _outfitRewardList->SetVisible(false);
     if (!_currentDisplayRewards.empty()) {
         _displayStage = DisplayStage::RewardListDisplaying;
+        PlaySound(SoundEffect::EarnRewards);
         bool hasOutfits = std::ranges::any_of(_currentDisplayRewards, [](const DisplayReward& row) {
             return row.DisplayType == RewardDisplayType::DressUpOutfit;
         });

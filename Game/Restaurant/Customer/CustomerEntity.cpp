@@ -157,7 +157,9 @@ void CustomerEntity::UpdateMood() {
     EmotionStatus emotion = MoodRate() > 0.5f   ? EmotionStatus::Standby
                             : MoodRate() > 0.3f ? EmotionStatus::Unhappy
                                                 : EmotionStatus::Angry;
-    if (!_isForceEmotion && GetEmotion() != emotion) ChangeMoodStatus(emotion, false);
+    if (_isForceEmotion || GetEmotion() == emotion) return;
+    if (emotion == EmotionStatus::Angry) PlaySound(SoundEffect::PromptSound, {.VolumeRate = 0.5f});
+    ChangeMoodStatus(emotion, false);
 }
 
 void CustomerEntity::ChangeMoodStatus(EmotionStatus status, bool isForce) {
@@ -286,6 +288,7 @@ void CustomerEntity::LeaveExpense() {
 
 void CustomerEntity::FailToLeave() {
     Menu->HideMenu();
+    PlaySound(SoundEffect::Yawn);
     ChangeCustomerMoveStatus(MoveStatus::Leaving);
     ReportFailToLeave();
 }

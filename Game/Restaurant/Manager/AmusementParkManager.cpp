@@ -196,6 +196,7 @@ Task<> AmusementParkManager::EndWave() {
         co_return;
     }
     ChangeStatus(LevelStatus::Finish);
+    PlaySound(SoundEffect::WaveCompleted);
     CustomerManager->WalkOffAllCustomer();
     co_await Seconds(2);
     LevelStatistics->RestCustomer();

@@ -36,8 +36,9 @@ void HudItem::Change(Source source, bool isPlayChangeAnim, bool isPlayIconFlyEff
     IconFlyConfig flight{.FlyCount = flyCount, .IsTweenToTargetSize = true, .IsShowEndEffect = true,
                          .EndEffectScale = 0.6f};
     PrepareFlight(flight);
-    flight.EveryFlightEndCallBack = whileThere([](HudItem& item) {
-        PlaySound(SoundEffect::FlyGold1);
+    const bool isGem = flight.TrailingEffectColor == IconFlyTrailingColor::Blue;
+    flight.EveryFlightEndCallBack = whileThere([isGem](HudItem& item) {
+        PlaySound(isGem ? SoundEffect::DiamondFly : SoundEffect::FlyGold1);
         item.PlayIconTransition();
     });
     flight.FirstFlightEndCallBack = whileThere([isPlayChangeAnim](HudItem& item) {

@@ -173,6 +173,7 @@ void RestaurantPauseWindow::OnClose() {
 // One that was spent elsewhere meanwhile does nothing.
 bool RestaurantPauseWindow::SpendProp(int propId) {
     if (!Profile<ConsumablesProfile>()->UseConsumable(propId, BoosterUsedLocation::LevelPause)) return false;
+    PlaySound(SoundEffect::UseBooster);
     ChosenLevel().LevelBuffs.AddBuff(propId, true);
     Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, ChosenLevel().LevelId(), propId);
     return true;

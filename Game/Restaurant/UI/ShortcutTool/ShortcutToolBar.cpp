@@ -148,6 +148,7 @@ void ShortcutToolItem::OnClick() {
     if (!HasStock()) return OpenPurchaseWindow();
 
     const ConsumablesEntry& booster = *Config<ConsumablesConfig>().QueryById(_curPropId);
+    PlaySound(SoundEffect::UseBooster);
     if (auto act = Acts.find(booster.Effect); act != Acts.end()) act->second(booster, Owner());
     RefreshUI();
     Messages().DispatchMessage(MessageKey::LevelManager_UsePropInLevel, level->LevelInfo()->LevelId(), _curPropId);
