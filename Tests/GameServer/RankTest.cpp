@@ -389,5 +389,27 @@ TEST_F(Ranked, ALadleOverWonLostAndLeftLevels) {
     EXPECT_EQ(Gems(), before) << "who is among the last gets nothing";
 }
 
+TEST_F(Ranked, TheLastLadleIsTheOneBegunInTime) {
+    GoTo(20.9);
+    auto event = Profile<ChampionRankProfile>();
+    Profile<RestaurantProfile>()->LevelId = 21002010;
+    Ask(event);
+    ComeToTown();
+    Game().Open<ChampionRankWindow>();
+    TouchIn("ChampionRankWindow", "Root/RankPanel/StartButton");
+    TouchIn("LevelSelectWindow", "CompLevelSelect/BtnPlay");
+    EXPECT_TRUE(WaitFor([&] { return Game().Level() && Game().Level()->IsRunning(); }));
+    GoTo(21 + 60.0 / Day);
+    Settings::Set("Result", "CustomerOverWin");
+    TouchIn("GameWinWindow", "CompPanel/BtnReplay");
+    EXPECT_TRUE(WaitFor([] { return Scene::Active().Name() == "MainTown"; })) << "no other one begins";
+    EXPECT_EQ(event->Score, 1);
+    GoTo(21.1);
+    Task<bool> results = event->GetEventUserData();
+    EXPECT_TRUE(WaitFor([&] { return results.IsDone(); }));
+    ASSERT_TRUE(event->GetSelfRankData());
+    EXPECT_EQ(event->GetSelfRankData()->Score, 1) << "the server has counted it, too";
+}
+
 }  // namespace
 }  // namespace Game
