@@ -5,6 +5,7 @@
 #include <malloc.h>
 #endif
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
@@ -23,6 +24,7 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/SdlDevice.h"
 #include "Engine/Platform/SdlInput.h"
+#include "Engine/Platform/SdlWindow.h"
 
 namespace Engine {
 namespace {
@@ -46,10 +48,6 @@ double Seconds(Time::duration duration) {
     return std::chrono::duration<double>(duration).count();
 }
 
-[[noreturn]] void FailSdl(const std::string& what) {
-    throw std::runtime_error(what + ": " + SDL_GetError());
-}
-
 class Sdl {
 public:
     explicit Sdl(bool headless) {
@@ -64,7 +62,9 @@ public:
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-        if (SDL_Init(SDL_INIT_VIDEO) != 0) FailSdl("There is no display; --headless needs none");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // but for the time in which it is played
+        if (SDL_Init(SDL_INIT_VIDEO) != 0)
+            throw std::runtime_error(std::string("There is no display; --headless needs none: ") + SDL_GetError());
         SDL_StopTextInput();
     }
     ~Sdl() { SDL_Quit(); }
@@ -72,75 +72,17 @@ public:
     Sdl& operator=(const Sdl&) = delete;
 };
 
-class Window {
-public:
-    Window(const ApplicationFacts& facts, const StartOptions& options) {
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        // Everything is drawn into the copy that is kept of the window. Without a display nobody looks at the window itself.
-        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
-        Vec2 size = SizeFor(facts.DesignSize, options);
-        if (options.Headless) {
-            _unseenSize = size;
-            size = {16, 16};
-        }
-        _window = SDL_CreateWindow(facts.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   static_cast<int>(size.X), static_cast<int>(size.Y),
-                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (!_window) FailSdl("The window can't be opened");
-        _context = SDL_GL_CreateContext(_window);
-        if (!_context) {
-            SDL_DestroyWindow(_window);
-            FailSdl("The graphics driver has no OpenGL ES 3");
-        }
-        SDL_GL_SetSwapInterval(options.Headless ? 0 : 1);
-    }
-    ~Window() {
-        Renderer::LoseDevice();
-        SDL_GL_DeleteContext(_context);
-        SDL_DestroyWindow(_window);
-    }
-    Window(const Window&) = delete;
-    Window& operator=(const Window&) = delete;
-
-    SDL_Window* Get() const { return _window; }
-    Vec2 Pixels() const { return Measure(SDL_GL_GetDrawableSize); }
-    Vec2 Points() const { return Measure(SDL_GetWindowSize); }
-    void Show() { SDL_GL_SwapWindow(_window); }
-
-private:
-    // As large as the desktop allows, in the design's proportions. Drawing without a graphics chip is slow, so half
-    // the design's size has to do there.
-    static Vec2 SizeFor(Vec2 design, const StartOptions& options) {
-        if (options.Width > 0) return {static_cast<float>(options.Width), static_cast<float>(options.Height)};
-        if (options.Headless) return design / 2;
-        SDL_Rect desktop;
-        if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return design / 2;
-        float scale = std::min(
-            {0.95f * static_cast<float>(desktop.w) / design.X, 0.9f * static_cast<float>(desktop.h) / design.Y, 1.0f});
-        return design * scale;
-    }
-    Vec2 Measure(void (*measure)(SDL_Window*, int*, int*)) const {
-        if (_unseenSize.X > 0) return _unseenSize;
-        int width = 0, height = 0;
-        measure(_window, &width, &height);
-        return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
-    }
-
-    SDL_Window* _window = nullptr;
-    SDL_GLContext _context = nullptr;
-    Vec2 _unseenSize;
-};
-
 class Loop {
 public:
     Loop(const ApplicationFacts& facts, const StartOptions& options)
-        : _options(options), _sdl(options.Headless), _device(facts, options.Headless), _window(facts, options) {
+        : _options(options),
+          _sdl(options.Headless),
+          _device(facts, options.Headless),
+          _window(facts, options, _device.PersistentFolder) {
         _device.SetWindow(_window.Get());
         _device.SetUnsafeEdges(options.UnsafeEdges);
         FitWindow();
+        _device.KeepAwake(true);
         Device::Use(&_device);
         SDL_AddEventWatch(WhenBackgrounded, this);
     }
@@ -189,7 +131,13 @@ private:
                 case SDL_QUIT:
                 case SDL_APP_TERMINATING: _device.Quit(); break;
                 case SDL_APP_DIDENTERFOREGROUND: SetPaused(false); break;
-                case SDL_WINDOWEVENT: TakeWindowEvent(event.window.event); break;
+                case SDL_WINDOWEVENT: TakeWindowEvent(event.window.event, input); break;
+                case SDL_KEYDOWN:
+                    if (SwitchesFullScreen(event.key)) {
+                        if (!event.key.repeat) _window.SwitchFullScreen();
+                        break;
+                    }
+                    [[fallthrough]];
                 default: _input.Take(event, time, input);
             }
             if (_lostTouches) _input.CancelTouches(time, input);
@@ -197,14 +145,22 @@ private:
         }
     }
 
-    void TakeWindowEvent(int event) {
+    static bool SwitchesFullScreen(const SDL_KeyboardEvent& key) {
+        return key.keysym.sym == SDLK_F11 || (key.keysym.sym == SDLK_RETURN && (key.keysym.mod & KMOD_ALT));
+    }
+
+    void TakeWindowEvent(int event, RawInput& input) {
         switch (event) {
+            case SDL_WINDOWEVENT_MOVED: _window.NotePlace(); break;
             case SDL_WINDOWEVENT_SIZE_CHANGED:
             case SDL_WINDOWEVENT_EXPOSED: FitWindow(); break;  // both paint all of it
             case SDL_WINDOWEVENT_MINIMIZED: SetPaused(true); break;
             case SDL_WINDOWEVENT_RESTORED: SetPaused(false); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocused(true); break;
-            case SDL_WINDOWEVENT_FOCUS_LOST: SetFocused(false); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                _input.FinishComposing(input);
+                SetFocused(false);
+                break;
             default: break;
         }
     }
@@ -226,10 +182,12 @@ private:
         if (focused == _isFocused) return;
         _isFocused = focused;
         _lostTouches |= !focused;
+        _device.KeepAwake(focused);
         Guarded("changing the focus", [&] { _device.Focused(focused); });
     }
 
     void FitWindow() {
+        _window.NotePlace();
         Vec2 pixels = _window.Pixels();
         _input.SetWindow(pixels, _window.Points());
         Renderer::SetWindowSize(static_cast<int>(pixels.X), static_cast<int>(pixels.Y));
@@ -246,11 +204,12 @@ private:
         }
     }
 
-    // The display sets the pace, but only for what it is shown.
+    // The display sets the pace, but only for what it is shown, and not with every driver. Its own number is a rounded
+    // one: a picture more each second doesn't hold up those that wait for it.
     void Pace(Time::time_point frameStart, bool wasShown) const {
-        const int rate = _device.FrameRate() > 0 ? _device.FrameRate() : wasShown ? 0 : 60;
-        if (rate > 0 && !_options.Headless)
-            std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / rate));
+        if (_options.Headless) return;
+        const int rate = _device.FrameRate() > 0 ? _device.FrameRate() : wasShown ? _window.RefreshRate() + 1 : 60;
+        std::this_thread::sleep_until(frameStart + std::chrono::microseconds(1000000 / rate));
     }
 
     static double CpuSeconds(clockid_t whose) {
@@ -285,7 +244,7 @@ private:
     const StartOptions& _options;
     Sdl _sdl;
     SdlDevice _device;
-    Window _window;
+    SdlWindow _window;
     SdlInput _input;
     bool _isPaused = false, _isFocused = true, _lostTouches = false;
     double _firstFrame = 0;
@@ -310,8 +269,8 @@ void ReturnLargeBlocks() {
 int RunApplication(const ApplicationFacts& facts, int argc, char** argv,
                    const std::function<void(const StartOptions&)>& start) {
     ReturnLargeBlocks();
+    const std::vector<std::string> arguments(argv + 1, argv + argc);
     try {
-        const std::vector<std::string> arguments(argv + 1, argv + argc);
         const StartOptions options = StartOptions::Parse(arguments);
         if (options.Seed) Random::MakeRepeatable(*options.Seed);
         Loop loop(facts, options);
@@ -320,6 +279,11 @@ int RunApplication(const ApplicationFacts& facts, int argc, char** argv,
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s: %s\n", facts.ProductName.c_str(), error.what());
+        // Whoever starts the program from a menu doesn't see what it prints.
+        const bool isWatched = isatty(STDIN_FILENO) || isatty(STDERR_FILENO) ||
+                               std::ranges::find(arguments, "--headless") != arguments.end();
+        if (!isWatched)
+            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, facts.ProductName.c_str(), error.what(), nullptr);
         return 1;
     }
 }

@@ -38,18 +38,26 @@ enum class Key {
     Copy,
     Cut,
     Paste,  // carries the clipboard's text
-    DeveloperPanel
+    DeveloperPanel,
+    Composed  // what an input method makes of the keys so far; the letters that come of it arrive as Text
 };
 
 struct KeyPress {
     Engine::Key Key = Engine::Key::Text;
-    std::string Text;     // UTF-8, of Text and Paste
+    std::string Text;     // UTF-8, of Text, Paste and Composed
     bool Repeat = false;  // from a key that is being held
+};
+
+// A mouse's wheel, wherever the pointer is.
+struct WheelTurn {
+    Vec2 Position;  // as of touches
+    Vec2 Steps;     // to the right and down
 };
 
 struct RawInput {
     std::vector<Touch> Touches;  // in the order in which they happened, like the keys
     std::vector<KeyPress> Keys;
+    std::vector<WheelTurn> Wheel;
 
     bool IsPressed(Key key) const {
         return std::ranges::any_of(Keys, [key](const KeyPress& press) { return press.Key == key && !press.Repeat; });
@@ -57,6 +65,7 @@ struct RawInput {
     void Clear() {
         Touches.clear();
         Keys.clear();
+        Wheel.clear();
     }
 
     static RawInput& OfFrame() {

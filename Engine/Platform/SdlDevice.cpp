@@ -81,12 +81,6 @@ std::string PreferredCulture() {
 
 }  // namespace
 
-// Whoever starts the program from a menu doesn't see what it prints.
-[[noreturn]] static void Refuse(const std::string& why) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "", why.c_str(), nullptr);
-    throw std::runtime_error(why);
-}
-
 SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(headless) {
     std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!headless && (driver == "offscreen" || driver == "dummy"))
@@ -106,7 +100,7 @@ SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(h
     // Two games would each write over what the other has earned. The lock goes with the process.
     _folderLock = open((persistent / "installation").c_str(), O_RDONLY | O_CLOEXEC);
     if (_folderLock >= 0 && flock(_folderLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
-        if (!headless) Refuse(ProductName + " is running already. Please play on in its window.");
+        if (!headless) throw std::runtime_error(ProductName + " is running already. Please play on in its window.");
         Log::Warn("Another game plays with " + PersistentFolder, "Platform");
     }
     Model = FirstLine("/sys/class/dmi/id/product_name");

@@ -1,6 +1,7 @@
 #include "Engine/Platform/SdlInput.h"
 
 #include <optional>
+#include <utility>
 
 namespace Engine {
 namespace {
@@ -49,11 +50,9 @@ void SdlInput::Take(const SDL_Event& event, double time, RawInput& input) {
         if (e.touchId != SDL_MOUSE_TOUCHID) Change(e.touchId, e.fingerId, phase, Vec2{e.x, e.y} * _pixels, time, input);
     };
     auto mouse = [&](TouchPhase phase, Uint32 which, int x, int y) {
-        Vec2 point{static_cast<float>(x), static_cast<float>(y)};
-        if (which != SDL_TOUCH_MOUSEID)
-            Change(SDL_MOUSE_TOUCHID, 0, phase, {point.X * _pixels.X / _points.X, point.Y * _pixels.Y / _points.Y},
-                   time, input);
+        if (which != SDL_TOUCH_MOUSEID) Change(SDL_MOUSE_TOUCHID, 0, phase, InPixels(x, y), time, input);
     };
+    if (event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEBUTTONDOWN) FinishComposing(input);
     switch (event.type) {
         case SDL_FINGERDOWN: finger(TouchPhase::Down); break;
         case SDL_FINGERMOTION: finger(TouchPhase::Moved); break;
@@ -65,13 +64,39 @@ void SdlInput::Take(const SDL_Event& event, double time, RawInput& input) {
                 mouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Down : TouchPhase::Up, event.button.which,
                       event.button.x, event.button.y);
             break;
-        case SDL_TEXTINPUT: input.Keys.push_back({Key::Text, event.text.text}); break;
+        case SDL_MOUSEWHEEL:
+            input.Wheel.push_back(
+                {InPixels(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, -event.wheel.preciseY}});
+            break;
+        case SDL_TEXTEDITING: Compose(event.edit.text, input); break;
+        case SDL_TEXTINPUT:
+            if (std::exchange(_finished, {}) == event.text.text) break;
+            _composed.clear();
+            input.Keys.push_back({Key::Text, event.text.text});
+            break;
         case SDL_KEYDOWN:
+            _finished.clear();
             if (auto key = KeyOf(event.key.keysym))
                 input.Keys.push_back({*key, *key == Key::Paste ? Clipboard() : "", event.key.repeat != 0});
             break;
         default: break;
     }
+}
+
+void SdlInput::Compose(std::string text, RawInput& input) {
+    if (text == _composed) return;
+    if (!text.empty()) _finished.clear();
+    _composed = std::move(text);
+    input.Keys.push_back({Key::Composed, _composed});
+}
+
+void SdlInput::FinishComposing(RawInput& input) {
+    if (!SDL_IsTextInputActive()) _composed.clear();  // nobody writes any more
+    if (_composed.empty()) return;
+    input.Keys.push_back({Key::Text, _composed});
+    _finished = std::exchange(_composed, {});  // some input methods send it themselves when they are stopped
+    SDL_StopTextInput();
+    SDL_StartTextInput();
 }
 
 void SdlInput::Change(SDL_TouchID device, SDL_FingerID id, TouchPhase phase, Vec2 position, double time,

@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include <string>
 #include <vector>
 
 #include "Engine/Platform/Input.h"
@@ -17,6 +18,8 @@ public:
         _points = points;
     }
     void Take(const SDL_Event& event, double time, RawInput& input);
+    // A finger or another window comes between: what an input method has composed so far is typed as it stands.
+    void FinishComposing(RawInput& input);
     // The system takes the screen away: nobody will hear of these fingers again.
     void CancelTouches(double time, RawInput& input);
 
@@ -29,6 +32,12 @@ private:
     };
     void Change(SDL_TouchID device, SDL_FingerID id, TouchPhase phase, Vec2 position, double time, RawInput& input);
 
+    Vec2 InPixels(int x, int y) const {
+        return {static_cast<float>(x) * _pixels.X / _points.X, static_cast<float>(y) * _pixels.Y / _points.Y};
+    }
+    void Compose(std::string text, RawInput& input);
+
+    std::string _composed, _finished;
     std::vector<Finger> _fingers;  // the index is the touch's id
     Vec2 _pixels{1, 1}, _points{1, 1};
 };

@@ -12,6 +12,7 @@ UIInput::UIInput() {
     style.SingleLine = true;
     style.VerticalAlign = TextVerticalAlign::Middle;
     SetStyle(std::move(style));
+    OnFocusOut.Add(this, [this](UIEvent&) { TakeTyped(); });
 }
 
 int UIInput::Length() const {
@@ -36,9 +37,13 @@ void UIInput::Changed() {
 }
 
 std::string UIInput::Shown() const {
-    if (!_password) return Text();
+    std::string text = Text();
+    const auto caret = static_cast<size_t>(_caret);
+    if (!_composed.empty())
+        text = std::string(Substring(text, 0, caret)) + _composed + std::string(Substring(text, caret));
+    if (!_password) return text;
     std::string dots;
-    for (int i = 0; i < Length(); ++i) dots += "•";
+    for (size_t i = CharacterCount(text); i > 0; --i) dots += "•";
     return dots;
 }
 
@@ -102,7 +107,15 @@ void UIInput::Press(const KeyPress& key) {
                          : std::string(Substring(Text(), static_cast<size_t>(std::min(_caret, _anchor)),
                                                  static_cast<size_t>(std::abs(_caret - _anchor))));
     };
+    if (!_composed.empty()) {
+        _composed.clear();
+        Change();
+    }
     switch (key.Key) {
+        case Key::Composed:
+            if (hasSelection && !key.Text.empty()) Put({});
+            _composed = key.Text;
+            return Change();
         case Key::Text:
         case Key::Paste: return Put(key.Text);
         case Key::Backspace:
@@ -130,6 +143,20 @@ void UIInput::Press(const KeyPress& key) {
     }
 }
 
+static bool IsTyped(const KeyPress& key) {
+    return key.Key == Key::Text || key.Key == Key::Composed;
+}
+
+// What came before the finger that now moves the caret or the focus belongs here.
+void UIInput::TakeTyped() {
+    std::vector<KeyPress>& keys = RawInput::OfFrame().Keys;
+    const std::vector<KeyPress> before = keys;
+    std::erase_if(keys, IsTyped);
+    for (const KeyPress& key : before)
+        if (IsTyped(key)) Press(key);
+    if (!_composed.empty()) Press({Key::Text, _composed});
+}
+
 void UIInput::Advance(float seconds) {
     bool hasFocus = HasFocus();
     if (hasFocus != _hadFocus) {
@@ -146,7 +173,8 @@ void UIInput::Advance(float seconds) {
     if (!hasFocus) return;
     _blink += seconds;
     Handle<UIInput> self = this;
-    std::vector<KeyPress> keys = RawInput::OfFrame().Keys;
+    const std::vector<KeyPress> keys = RawInput::OfFrame().Keys;
+    std::erase_if(RawInput::OfFrame().Keys, IsTyped);
     for (const KeyPress& key : keys) {
         if (!self || !HasFocus()) return;
         Press(key);
@@ -159,6 +187,7 @@ void UIInput::LeftStage() {
 }
 
 void UIInput::HandleTouchBegin(UIEvent& event) {
+    if (_hadFocus) TakeTyped();
     Vec2 local = FromRoot(event.Position) + Vec2{Shift(), 0};
     int letter = 0;
     for (const TextLayout::Glyph& glyph : Layout().Glyphs())
@@ -179,11 +208,15 @@ Rect UIInput::CaretBox(int letter) const {
     return {x, (Height() - height) / 2, 4, height};
 }
 
+int UIInput::ShownCaret() const {
+    return _caret + static_cast<int>(CharacterCount(_composed));
+}
+
 // How far a single line that is longer than its field has moved, so that one sees what one writes.
 float UIInput::Shift() const {
     constexpr float CaretRoom = 12;
     if (!_hadFocus || !Style().SingleLine) return 0;
-    return std::max(0.0f, CaretBox(_caret).Right() + CaretRoom - Width());
+    return std::max(0.0f, CaretBox(ShownCaret()).Right() + CaretRoom - Width());
 }
 
 void UIInput::Draw(DrawList& list, const UIDrawState& field) {
@@ -192,8 +225,8 @@ void UIInput::Draw(DrawList& list, const UIDrawState& field) {
     Color tint = state.Tint.WithAlpha(state.Tint.A * state.Alpha);
     bool hasFocus = HasFocus();
     list.PushClip({0, 0, Width(), Height()}, field.Place);
-    Rect caret = CaretBox(_caret);
-    if (Text().empty() && !_prompt.empty()) {
+    Rect caret = CaretBox(ShownCaret());
+    if (Text().empty() && _composed.empty() && !_prompt.empty()) {
         TextStyle style = Style();
         style.Tint.A *= 0.55f;
         style.BottomTint.reset();
@@ -209,6 +242,11 @@ void UIInput::Draw(DrawList& list, const UIDrawState& field) {
                   {0, 0, 1, 1}, Color::Bytes(96, 170, 255, 120) * tint);
     }
     UIText::Draw(list, state);
+    if (!_composed.empty()) {
+        const Rect from = CaretBox(_caret);
+        list.Quad(Texture::Solid().get(), nullptr, state.Place, {from.X, from.Bottom() - 4, caret.X - from.X, 3},
+                  {0, 0, 1, 1}, Style().Tint * tint);
+    }
     if (hasFocus && std::fmod(_blink, 1.0f) < 0.5f)
         list.Quad(Texture::Solid().get(), nullptr, state.Place, caret, {0, 0, 1, 1}, Style().Tint * tint);
     list.PopClip();

@@ -39,13 +39,16 @@ protected:
     std::string Shown() const override;
 
 private:
+    void TakeTyped();
     void Put(std::string_view text);  // in place of what is selected
     void Move(int caret);
     void Changed();
     int Length() const;
+    int ShownCaret() const;  // behind what is being composed
     Rect CaretBox(int letter) const;
     float Shift() const;
 
+    std::string _composed;  // stands at the caret, but isn't the text's yet
     std::string _prompt;
     TextLayout _promptLayout;
     int _maxLength = 0, _caret = 0, _anchor = 0;  // what lies between the two is selected

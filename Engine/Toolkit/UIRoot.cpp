@@ -8,6 +8,7 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIRelations.h"
+#include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIWindow.h"
 
 namespace Engine {
@@ -25,6 +26,7 @@ void TakeInput() {
     }
     std::vector<Touch>& touches = RawInput::OfFrame().Touches;
     for (size_t i = 0; i < touches.size(); ++i) root.Feed(touches[i]);
+    for (const WheelTurn& turn : RawInput::OfFrame().Wheel) root.Feed(turn);
 }
 const PhaseHook g_takeInput(Phase::ToolkitInput, TakeInput);
 const PhaseHook g_advance(Phase::Animation, [] { UIRoot::Get().AdvanceAll(static_cast<float>(Clock::DeltaTime())); });
@@ -213,6 +215,19 @@ void UIRoot::Feed(const Touch& touch) {
         if (!object || !object->IsOnStage()) continue;
         event.Sender = object;
         Guarded("handling a touch", [&] { object->HandleTouchMove(event); });
+    }
+}
+
+// Turns the innermost list below the pointer. One that only goes sideways follows the same wheel.
+void UIRoot::Feed(const WheelTurn& turn) {
+    if (_touchesLocked) return;
+    SettleLayout();
+    for (const auto& object : PathOf(HitTest(ScreenToRoot(turn.Position)))) {
+        const Handle<UIComponent> list = object.As<UIComponent>();
+        UIScrollPane* pane = list ? list->Scroll() : nullptr;
+        if (!pane || !pane->Scrolls() || !pane->IsDraggable()) continue;
+        const Vec2 steps = pane->Range().Y > 0 ? turn.Steps : Vec2{turn.Steps.X + turn.Steps.Y, 0};
+        return pane->SetPosition(pane->Target() + steps * pane->Step(), true);
     }
 }
 

@@ -44,6 +44,7 @@ public:
     void SetTouchesLocked(bool locked);
     bool AreTouchesLocked() const { return _touchesLocked; }
     void Feed(const Touch& touch);          // the frame's touches come by themselves
+    void Feed(const WheelTurn& turn);
     Handle<UIObject> TouchTarget() const;   // what the touch began on that is handled now, or the last one
     bool IsOverToolkit(int touchId) const;  // whether the touch began on it
     bool IsOverToolkit(Vec2 pixel);         // whether something would take a touch there

@@ -20,6 +20,7 @@ public:
     void SetDirections(bool horizontal, bool vertical);
     void SetMargins(float left, float top, float right, float bottom);  // of the view inside the component
     void SetDraggable(bool draggable);                                  // by the finger; code can always scroll
+    bool IsDraggable() const { return _draggable; }
     // How much speed is left after a 60th of a second; 0.967 unless set.
     void SetDeceleration(float rate) { _deceleration = rate; }
     void SetSnapsToItems(bool snaps) { _snapsToItems = snaps; }  // comes to rest at the start of a child

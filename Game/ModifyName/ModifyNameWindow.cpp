@@ -1,6 +1,7 @@
 #include "Game/ModifyName/ModifyNameWindow.h"
 
 #include "Engine/Data/Utf8.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UITransition.h"
@@ -50,6 +51,8 @@ void ModifyNameWindow::InitText() {
 
 void ModifyNameWindow::OnShown() {
     Window::OnShown();
+    // Who has keys may write while the lesson still asks.
+    if (_wardrobe && IsOnDesktop()) _inputTextName->RequestFocus();
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({"ForceChangeNameWindow"}, [input = _inputTextName] {
         if (input) input->RequestFocus();
     });

@@ -1,5 +1,7 @@
 #include "Game/Common/UI/ScreenAdapter.h"
 
+#include <algorithm>
+
 namespace Game {
 
 REGISTER_CLASS(ScreenAdapterBlackMaskController);
@@ -9,6 +11,7 @@ REGISTER_CLASS(ScreenAdapterBoundariesCorrection);
 REGISTER_CLASS(CameraAdapter);
 
 constexpr float DesignHeight = 1536;
+constexpr float LeastWidth = 2848;  // what a screen of 4:3 shows between its bars
 constexpr float PixelsPerWorldUnit = 100;
 
 static bool IsAtMostAsWide(Vec2 screen, float widthForDesignHeight) {
@@ -20,8 +23,11 @@ bool ScreenAdapterUtil::IsActivateTopAndBottomBlackMask(Vec2 screen) {
 }
 
 int ScreenAdapterUtil::BlackMaskUnilateralHeight(Vec2 screen) {
-    return IsAtMostAsWide(screen, ScreenWidth_2) ? BlackMaskUnilateralDefaultHeight
-                                                 : BlackMaskUnilateralDefaultHeight / 2;
+    if (!IsAtMostAsWide(screen, ScreenWidth_2)) return BlackMaskUnilateralDefaultHeight / 2;
+    // Half a computer's screen may be narrower than any phone's; then more than the bars would hide the kitchen's
+    // sides.
+    const float needed = LeastWidth * screen.Y / screen.X - DesignHeight;
+    return std::max(BlackMaskUnilateralDefaultHeight, static_cast<int>(needed / 2));
 }
 
 float ScreenAdapterUtil::ShownHeight(Vec2 screen) {

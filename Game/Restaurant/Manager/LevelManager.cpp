@@ -6,6 +6,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Platform/Desktop.h"
 #include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Activity/AmusementPark/Model/BuffType.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
@@ -100,6 +101,11 @@ Task<> LevelManager::Initialize() {
 
 void LevelManager::RegisterMessage() {
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &LevelManager::OnApplicationPause);
+    // Another window has the keyboard. On a phone it is only something small for a moment, and a duel's other cook goes
+    // on.
+    Messages().RegisterMessage(MessageKey::Application_Focus, LifeId(*this), [this](bool focused) {
+        if (!focused && IsOnDesktop() && LevelType() != Game::LevelType::RestaurantPK) OpenPauseWindow();
+    });
     Messages().RegisterMessage(MessageKey::LevelManager_CustomerOverWin, this, &LevelManager::StartShowGameWin);
     Messages().RegisterMessage(MessageKey::LevelManager_TimeOverWin, this, &LevelManager::StartShowGameWin);
     _kitchen->RegisterMessages();

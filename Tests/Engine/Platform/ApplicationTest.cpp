@@ -96,6 +96,7 @@ TEST_F(Application, ReportsWhatWentWrongWhileStarting) {
 TEST_F(Application, IsNotPlayedUnseenAndNotTwiceWithOneFolder) {
     testing::internal::CaptureStderr();
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    for (const char* display : {"DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(display);  // nobody would close its message
     EXPECT_EQ(RunExactly({"program", "--frames", "1"}), 1);
     EXPECT_NE(testing::internal::GetCapturedStderr().find("no display"), std::string::npos);
 

@@ -103,5 +103,23 @@ TEST_F(Fingers, TypedTextKeepsItsPlaceAmongTheKeys) {
     EXPECT_EQ(Input.Keys[2].Key, Key::SelectAll);
 }
 
+TEST_F(Fingers, WhatIsBeingComposedIsTypedBeforeATouch) {
+    auto send = [this](Uint32 type, const char* text) {
+        SDL_Event event{};
+        event.type = type;
+        std::strcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text);
+        _sdl.Take(event, 0, Input);
+    };
+    send(SDL_TEXTEDITING, "하");
+    send(SDL_TEXTEDITING, "한");
+    Mouse(SDL_MOUSEBUTTONDOWN, 1, 1);
+    send(SDL_TEXTINPUT, "한");  // some input methods pass it on when they are stopped, others don't
+    send(SDL_TEXTINPUT, "한");
+    std::vector<std::pair<Key, std::string>> keys;
+    for (const KeyPress& key : Input.Keys) keys.push_back({key.Key, key.Text});
+    EXPECT_EQ(keys, (std::vector<std::pair<Key, std::string>>{
+                        {Key::Composed, "하"}, {Key::Composed, "한"}, {Key::Text, "한"}, {Key::Text, "한"}}));
+}
+
 }  // namespace
 }  // namespace Engine

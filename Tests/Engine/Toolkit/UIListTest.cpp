@@ -255,6 +255,17 @@ TEST_F(UIScrollPaneTest, AFingerDragsThrowsAndCatches) {
     EXPECT_EQ(pane.Position().Y, caught);
 }
 
+TEST_F(UIScrollPaneTest, TheMousesWheelTurnsWhatLiesBelowThePointer) {
+    const Vec2 there = root.RootToScreen(list.ToRoot(list.Size() / 2)),
+               beside = root.RootToScreen(root.Size() - Vec2{1, 1});
+    RawInput::OfFrame().Wheel = {{there, {0, 2}}, {there, {0, 1}}, {beside, {0, 9}}};
+    Frame::Step(0);
+    RawInput::OfFrame().Clear();
+    EXPECT_EQ(pane.Target().Y, 300);
+    Pass(1);
+    EXPECT_EQ(pane.Position().Y, 300);
+}
+
 TEST_F(UIScrollPaneTest, PastTheEdgeItComesBack) {
     Press({100, 20});
     Slide({100, 20}, {100, 200});

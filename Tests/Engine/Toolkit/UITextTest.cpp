@@ -82,14 +82,18 @@ TEST_F(UITextTest, LettersPrintOneAfterAnother) {
     EXPECT_TRUE(end.IsDone());
 }
 
+struct OpenInput : UIInput {
+    using UIInput::Shown;
+};
+
 class UIInputTest : public UITextTest {
 protected:
     UIInputTest() {
-        input = Make<UIInput>(root, "Name", {0, 100, 400, 60});
+        input = Make<OpenInput>(root, "Name", {0, 100, 400, 60});
         input->RequestFocus();
     }
     void Type(std::string letters) { input->Press({Key::Text, std::move(letters)}); }
-    UIInput* input;
+    OpenInput* input;
 };
 
 TEST_F(UIInputTest, WritesWhereTheCaretIsAndStopsAtTheMaximum) {
@@ -128,6 +132,29 @@ TEST_F(UIInputTest, TheFramesKeysArriveWhileItHasTheFocus) {
     RawInput::OfFrame().Clear();
     Frame::Step(0.01);
     EXPECT_FALSE(device.HasKeyboard);
+}
+
+// As a Korean or Japanese keyboard does it: a syllable grows in the field until it is passed on.
+TEST_F(UIInputTest, ShowsWhatIsBeingComposedAndKeepsItWhenTheFocusGoes) {
+    auto* other = Make<UIInput>(root, "Other", {0, 300, 400, 60});
+    auto frame = [&](std::vector<KeyPress> keys) {
+        RawInput::OfFrame().Keys = std::move(keys);
+        Frame::Step(0.01);
+        RawInput::OfFrame().Clear();
+    };
+    frame({{Key::Text, "김"}, {Key::Composed, "하"}});
+    EXPECT_EQ(input->Text(), "김");
+    EXPECT_EQ(input->Shown(), "김하");
+    frame({{Key::Composed, "한"}});
+    frame({{Key::Composed, ""}, {Key::Text, "한"}, {Key::Composed, "나"}});
+    EXPECT_EQ(input->Text(), "김한");
+    EXPECT_EQ(input->Shown(), "김한나");
+
+    RawInput::OfFrame().Touches = {{0, TouchPhase::Down, root.RootToScreen({20, 330}), 0}};
+    frame({{Key::Text, "나"}});
+    EXPECT_TRUE(other->HasFocus());
+    EXPECT_EQ(input->Text(), "김한나");
+    EXPECT_EQ(other->Text(), "");
 }
 
 TEST_F(UIInputTest, ALongLineFollowsTheCaret) {

@@ -72,6 +72,20 @@ TEST_F(FirstLook, IsOverWithTheFirstTouchOfTheButtonThatSaysSo) {
     EXPECT_TRUE(Windows().IsShowingWindow("ModifyNameWindow"));
 }
 
+TEST_F(FirstLook, TakesTheNameThatIsTypedWhileTheLessonStillAsksForIt) {
+    Phone.PlatformName = "Linux";
+    ASSERT_TRUE(Start());
+    for (int i = 0; i < 600 && Asks() != Lessons::FirstLook; ++i) Frame::Step(Step);
+    Tap(Windows().FindUIView("DressUpWindow")->Content()->Need("BtnContinue"));
+    for (int i = 0; i < 600 && !Windows().IsShowingWindow("ModifyNameWindow"); ++i) Frame::Step(Step);
+    Pass(0.5);
+    ASSERT_TRUE(Guides().IsInGuide());
+    RawInput::OfFrame().Keys = {{Key::Text, "Ann"}};
+    Frame::Step(Step);
+    RawInput::OfFrame().Clear();
+    EXPECT_EQ(Windows().FindUIView("ModifyNameWindow")->Content()->Need("CompModifyName/InputTextName")->Text(), "Ann");
+}
+
 TEST_F(FirstLook, NeedsNothingButTheBackKey) {
     ASSERT_TRUE(Start());
     for (int i = 0; i < 60 && !Windows().IsShowingWindow("ModifyNameWindow"); ++i) {

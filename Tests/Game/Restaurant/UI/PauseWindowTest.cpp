@@ -58,6 +58,19 @@ protected:
     Handle<RestaurantPauseWindow> Window;
 };
 
+// Guests lose their patience also while another window has the keyboard.
+TEST_F(PauseWindow, OpensWhenAComputersPlayerTurnsToAnotherWindow) {
+    TapButton("BtnContinue");
+    Phone.Focused(false);
+    EXPECT_TRUE(Level()->IsRunning()) << "on a phone something small lies over the game";
+    Phone.PlatformName = "Linux";
+    Phone.Focused(true);
+    EXPECT_TRUE(Level()->IsRunning());
+    Phone.Focused(false);
+    EXPECT_EQ(Level()->Status(), LevelStatus::Paused);
+    Pass(1);
+}
+
 // The phone stops the game after this call, full or not.
 TEST_F(PauseWindow, OpensAlsoWhenTheDiskIsFull) {
     TapButton("BtnContinue");
