@@ -281,7 +281,7 @@ TEST(StoryRoad, AFeastIsWholeWheneverTheGameEnds) {
     ExpectWholeWheneverTheGameEnds(Meadow[3], 1);
 }
 TEST(StoryRoad, TheLastPageIsWholeWheneverTheGameEnds) {
-    ExpectWholeWheneverTheGameEnds(Island[6], 0);
+    ExpectWholeWheneverTheGameEnds(Island[6], 1);
 }
 
 }  // namespace
