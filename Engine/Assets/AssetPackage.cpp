@@ -92,7 +92,12 @@ Task<bool> AssetPackage::Start(Settings settings) {
 }
 
 Task<bool> AssetPackage::Repair() {
-    if (co_await Start(_settings)) co_return true;
+    if (co_await Start(_settings)) {
+        std::error_code isDelivered;
+        std::filesystem::rename(UpdatePath(), RefusedPath(), isDelivered);
+        if (isDelivered) co_return true;
+        co_return co_await Start(_settings);
+    }
     if (_catalog.Bundles.empty()) {
         std::string error = co_await UpdateCatalog(co_await FetchVersion(15), 15);
         if (!error.empty()) Log::Warn(error, Channel);
@@ -117,7 +122,7 @@ bool AssetPackage::IsComplete(const AssetCatalog& catalog) {
 
 // Downloads of earlier versions, and the remains of some that broke off.
 void AssetPackage::DeleteUnused(const std::vector<const AssetCatalog*>& used) const {
-    std::set<std::string> kept{UpdatePath(), ComingPath()};
+    std::set<std::string> kept{UpdatePath(), ComingPath(), RefusedPath()};
     for (const AssetCatalog* catalog : used)
         for (const AssetCatalog::Bundle& bundle : catalog->Bundles) kept.insert(DownloadPathOf(bundle));
     std::error_code ignored;
@@ -152,6 +157,8 @@ Task<AssetPackage::ServerVersion> AssetPackage::FetchVersion(double secondsLimit
 Task<std::string> AssetPackage::UpdateCatalog(ServerVersion version, double secondsLimit) {
     if (!version.Error.empty()) co_return version.Error;
     if (version.Version == _catalog.Version) co_return "";
+    if (Sha256(CheckedText(ReadFile(RefusedPath()).value_or("")).value_or("")) == version.CatalogDigest)
+        co_return "the game doesn't start with the new content; the old one serves on";
     // It may have come before, and its content not yet.
     std::string text = CheckedText(ReadFile(ComingPath()).value_or("")).value_or("");
     if (Sha256(text) != version.CatalogDigest) {
@@ -196,6 +203,10 @@ std::vector<AssetCatalog::Bundle> AssetPackage::MissingForUpdate(const AssetCata
 std::string AssetPackage::UpdatePath() const {
     // An update belongs to the content that it updated: a newer application brings newer content along.
     return _settings.DownloadFolder + "/update-of-" + _deliveredVersion + ".json";
+}
+
+std::string AssetPackage::RefusedPath() const {
+    return _settings.DownloadFolder + "/refused-for-" + _deliveredVersion + ".json";
 }
 
 std::string AssetPackage::ComingPath() const {

@@ -56,7 +56,8 @@ public:
     // Reads the catalog: the newest one whose content has arrived, else the delivered one. False when something that
     // every player needs is missing or damaged.
     Task<bool> Start(Settings settings);
-    // Starts again with the same settings, and fetches from the server what every player needs and is not there.
+    // Starts again with the same settings, and fetches from the server what every player needs and is not there. Who
+    // asks for it although nothing is missing can't play what was downloaded: the delivered content takes its place.
     Task<bool> Repair();
 
     // Asks the server which content is current; empty and an error text when it can't be had.
@@ -102,6 +103,7 @@ private:
     AssetPackage() = default;
     std::string PathOf(const AssetCatalog::Bundle& bundle) const;  // empty when it isn't on the device
     std::string UpdatePath() const;                                // of the catalog for the next start
+    std::string RefusedPath() const;                               // of the one with which the game didn't start
     std::string ComingPath() const;                                // of the one whose content is still on its way
     bool IsNeeded(const AssetCatalog::Bundle& bundle) const;
     bool IsComplete(const AssetCatalog& catalog);

@@ -74,7 +74,7 @@ Task<TroubleScreen::Answer> TroubleScreen::Ask(std::string why, bool mayBeginAne
     });
     page->SelectPage("answers", "none");
     page->Need("Why")->SetText(texts.OneMoment);
-    co_await AssetPackage::Default().Repair();
+    if (!mayBeginAnew) co_await AssetPackage::Default().Repair();  // a save's trouble is none of the content
     if (screen) screen->Dispose();
     co_return chosen;
 }

@@ -57,11 +57,11 @@ protected:
     }
     std::string Update() { return Finish(Package.UpdateCatalog(Finish(Package.FetchVersion()))); }
     // The greeting changes; its new bundle is on the server alone.
-    void PublishAnotherGreeting() {
+    void PublishAnotherGreeting(const std::string& version = "2") {
         _catalog = {};
         AddBundle("Local2.bundle", "Local", {{"Greeting.txt", "Good evening"}}, _server);
         AddBundle("Extra.bundle", "Label_Extra", {{"Menu.txt", "Soup"}}, _server);
-        Publish("2");
+        Publish(version);
     }
     template <class T>
     T Finish(Task<T> task) {
@@ -172,6 +172,27 @@ TEST_F(Content, NewContentServesFromTheNextStartOn) {
     EXPECT_EQ(Package.Version(), "2");
     EXPECT_EQ(TextOf("Greeting.txt"), "Good evening");
     EXPECT_TRUE(Package.NeedsDownload("Label_Extra")) << "nobody asked for it";
+}
+
+// Whole and signed, but without what the game begins with.
+TEST_F(Content, NewContentWithWhichTheGameDoesntStartGivesWayToTheDelivered) {
+    Start();
+    _catalog = {};
+    AddBundle("Local2.bundle", "Local", {{"Other.txt", "?"}}, _server);
+    Publish("2");
+    EXPECT_EQ(Update(), "");
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "none");
+    EXPECT_TRUE(Finish(Package.Repair()));
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
+    EXPECT_NE(Update(), "") << "the same again";
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good morning");
+
+    PublishAnotherGreeting("3");
+    EXPECT_EQ(Update(), "");
+    Start();
+    EXPECT_EQ(TextOf("Greeting.txt"), "Good evening");
 }
 
 TEST_F(Content, AnUpdateTakesNothingAwayThatThePlayerHas) {
