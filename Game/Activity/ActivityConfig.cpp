@@ -28,6 +28,10 @@ T ActivityConfig::Expected(const char* lookUp, std::string_view name, T Activity
     return otherwise;
 }
 
+int ActivityConfig::GetIdByActivityName(std::string_view name) const {
+    const ActivityEntry* entry = Find(name);
+    return entry ? entry->Id : 0;
+}
 std::string ActivityConfig::GetDesTextIdByActivityName(std::string_view name) const {
     return Expected("GetDesTextIdByActivityName", name, &ActivityEntry::DesTextId, std::string());
 }

@@ -43,6 +43,7 @@ struct ActivityEntry : DataEntry {
 // The first row of a name counts. Without one they answer with the last of their values; most of them log it.
 class ActivityConfig : public DataCollection<ActivityEntry> {
 public:
+    int GetIdByActivityName(std::string_view name) const;  // 0
     std::string GetDesTextIdByActivityName(std::string_view name) const;
     int GetCurrencyTypeByActivityName(std::string_view name) const;         // -1
     int GetRewardsIdByActivityName(std::string_view name) const;            // -1

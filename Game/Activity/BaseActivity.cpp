@@ -21,6 +21,7 @@
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
+#include "Game/UserData/PersistentStateProfile.h"
 
 namespace Game {
 
@@ -68,6 +69,20 @@ void BaseActivity::ClearProfileData() {
     EventId = -1;
     StartTime = EndTime = "";
     Score = RequirementToJoin = 0;
+}
+
+// The progress keeps the end of the event that has last invited its player.
+static std::shared_ptr<PersistentStateEntity> LastInvitation(const BaseActivity& event) {
+    const int id = Config<ActivityConfig>().GetIdByActivityName(event.GetActivityName());
+    return Profile<PersistentStateProfile>()->FindOrCreateFileById(id);
+}
+void BaseActivity::Initialize() {
+    if (!EndTime.empty() && LastInvitation(*this)->RecordTime == EndDateTime().UnixSeconds()) AutoOpenWindow = false;
+}
+void BaseActivity::ChangeAutoOpenWindow(bool state) {
+    AutoOpenWindow = state;
+    LastInvitation(*this)->RecordTime = state || EndTime.empty() ? -1 : EndDateTime().UnixSeconds();
+    Profile<PersistentStateProfile>()->SaveToCache();
 }
 
 void BaseActivity::FixErrorData() {

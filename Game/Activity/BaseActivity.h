@@ -39,7 +39,8 @@ public:
     std::string GetActivityName() const override { return ActivityName; }
     int GetLevelRequired() const override { return RequirementToJoin; }
     bool CanAutoOpenWindow() override { return AutoOpenWindow; }
-    void ChangeAutoOpenWindow(bool state) { AutoOpenWindow = state; }
+    void Initialize() override;  // whoever was invited in an earlier run isn't invited again
+    void ChangeAutoOpenWindow(bool state);
 
     bool CanDisplayMenu() const override;
     // Opens the window that fits its status; first what is missing on the device is fetched.

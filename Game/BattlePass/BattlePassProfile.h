@@ -66,7 +66,10 @@ public:
     bool CanDisplayMenu() const override { return CheckIsActiveStatus(true); }
     bool CanAutoOpenWindow() override;
     bool CheckAutoOpenPreviewWindow() const;
-    void SetPreviewWindowIsShowed() { _previewWindowIsShowed = true; }
+    void SetPreviewWindowIsShowed() {
+        _previewWindowIsShowed = true;
+        ChangeAutoOpenWindow(false);
+    }
     std::string GetMenuIconName() const override { return ActivityName + "_" + QueryAssetSuffix(); }
     bool BubbleEnabled() const override;
     std::string ShowBubbleText() const override;

@@ -33,7 +33,7 @@ REGISTER(TownPopup{GiveLeftPresents, 6, true});
 
 static Task<> ShowSeason(ModalWindowTrigger& town) {
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
-    if (pass->CheckAutoOpenPreviewWindow())
+    if (pass->AutoOpenWindow && pass->CheckAutoOpenPreviewWindow())
         town.EnqueueWindow<BattlePassPreviewWindow>();
     else if (pass->CanAutoOpenWindow())
         town.EnqueueWindow<BattlePassMainWindow>();

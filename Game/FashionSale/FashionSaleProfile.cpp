@@ -62,7 +62,7 @@ std::vector<int> FashionSaleProfile::QueryMarketableClothingIds() const {
 }
 
 bool FashionSaleProfile::CheckAutoOpenPreviewWindow() const {
-    if (_previewWindowIsShowed || !IsAssetExists()) return false;
+    if (_previewWindowIsShowed || !AutoOpenWindow || !IsAssetExists()) return false;
     return std::ranges::any_of(QueryMarketableClothingIds(),
                                [](int id) { return !Config<ClothingConfig>().QueryById(id)->CheckIsOwned(); });
 }

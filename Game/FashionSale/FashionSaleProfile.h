@@ -17,7 +17,10 @@ public:
     std::vector<int> QueryMarketableClothingIds() const;  // those whose art is on the device
     // The town announces it once in a run, to whoever lacks something of it.
     bool CheckAutoOpenPreviewWindow() const;
-    void SetPreviewWindowIsShowed() { _previewWindowIsShowed = true; }
+    void SetPreviewWindowIsShowed() {
+        _previewWindowIsShowed = true;
+        ChangeAutoOpenWindow(false);
+    }
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override;

@@ -13,6 +13,9 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/UI/WindowMessages.h"
@@ -34,6 +37,7 @@
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/PersistentStateProfile.h"
 
 namespace Game {
 
@@ -81,20 +85,36 @@ ModalWindowTrigger::ModalWindowTrigger() {
     Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
 }
 
+// The day of the last sale, beside those of the events, which have numbers of their own.
+static std::shared_ptr<PersistentStateEntity> LastSale() {
+    constexpr int Sales = 1;
+    return Profile<PersistentStateProfile>()->FindOrCreateFileById(Sales, 0);
+}
+static bool MaySell() {
+    return Config<SystemUnlockConfig>().CheckUnlock(Systems::WelcomeOffer) &&
+           !TimeKit::IsSameDay(TimeKit::GetDateTime(LastSale()->RecordTime), TimeKit::GetServerTimeUtc());
+}
+static void RememberSale() {
+    LastSale()->RecordTime = TimeKit::GetServerUnixTime();
+    Profile<PersistentStateProfile>()->SaveToCache();
+}
+
 Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
     std::vector<const TownPopup*> due;
     for (const TownPopup& popup : Registered<TownPopup>::All())
         if (popup.Turn >= firstTurn && popup.Turn <= lastTurn) due.push_back(&popup);
     std::ranges::stable_sort(due, {}, &TownPopup::Turn);
     for (const TownPopup* popup : due) {
-        if (_hasOffered && !popup->IsOwed) continue;
+        if (!popup->IsOwed && (_hasOffered || (popup->IsSale() && !MaySell()))) continue;
         int before = PopupWindowsCount();
         try {
             co_await popup->Enqueue(*this);
         } catch (...) {
             LogError("asking what pops up in the town", std::current_exception());
         }
-        if (!popup->IsOwed && PopupWindowsCount() > before) _hasOffered = true;
+        if (popup->IsOwed || PopupWindowsCount() == before) continue;
+        _hasOffered = true;
+        if (popup->IsSale()) RememberSale();
     }
 }
 

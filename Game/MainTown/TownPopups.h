@@ -6,7 +6,7 @@
 //     REGISTER(TownPopup::When<PiggyBankWindow>([] { return PiggyBank().IsFull(); }));
 //
 // The town stays calm: of all that offer themselves, one opens in a visit, and the others wait for the next. What the
-// player must answer or has earned comes in any case.
+// player must answer or has earned comes in any case. Whatever costs money asks once a day at most, and never a beginner.
 #pragma once
 
 #include <functional>
@@ -91,10 +91,12 @@ private:
 
 struct TownPopup {
     static constexpr int Events = 34, AfterLessons = 100;
+    static constexpr int FirstSale = 9, LastSale = 20;  // between them stands what costs money
 
     std::function<Task<>(ModalWindowTrigger&)> Enqueue;
     int Turn = Events;  // the lowest first
     bool IsOwed = false;
+    bool IsSale() const { return Turn >= FirstSale && Turn <= LastSale; }
 
     template <class T>
     static TownPopup When(bool (*isDue)(), int turn = Events) {

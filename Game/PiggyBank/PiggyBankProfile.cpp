@@ -87,13 +87,14 @@ void PiggyBankProfile::UpdateLastDiamondCount() {
 }
 void PiggyBankProfile::OnOpenWindow() {
     NeedAutoOpenWindow = false;
+    if (IsFull()) ChangeAutoOpenWindow(false);
     SaveToCache();
 }
 
 bool PiggyBankProfile::CheckIsPopPiggyBank() {
     if (!IsAssetExists() || GetStatus() != ActivityStatus::IsActive || GetStartRemainTime() >= 0) return false;
     if (NeedAutoOpenWindow) return true;
-    if (IsFull() && std::exchange(_popTag, false)) return true;
+    if (IsFull() && AutoOpenWindow && std::exchange(_popTag, false)) return true;
     return GetCurStageByScore(CurrentDiamondCount) > GetCurStageByScore(LastDiamondCount);
 }
 
@@ -110,6 +111,7 @@ void PiggyBankProfile::OnBroken(const PackOrder& order) {
     if (order.EventId != EventId || order.Rewards.empty()) return;
     CurrentDiamondCount = std::max(0, CurrentDiamondCount - order.Rewards[0].Amount);
     LastDiamondCount = LastScore = CurrentDiamondCount;
+    ChangeAutoOpenWindow(true);
     SaveToCache();
     Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, ActivityName);
 }
@@ -140,6 +142,7 @@ void PiggyBankProfile::UpdateLocalData(const InGameEvent& event) {
     PiggyBankConfig = std::move(config);
     CurrentDiamondCount = LastDiamondCount = 0;
     NeedAutoOpenWindow = true;
+    ChangeAutoOpenWindow(true);
     SaveToCache();
 }
 

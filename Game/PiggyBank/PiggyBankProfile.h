@@ -42,7 +42,7 @@ public:
 
     void UpdateLastDiamondCount();
     void OnOpenWindow();
-    bool CheckIsPopPiggyBank();  // a full bank shows itself once in a run
+    bool CheckIsPopPiggyBank();  // a full bank shows itself once
     PackOrder Order() const;     // all that is in it
     void SetCurrentDiamond(int gems);  // for developers
     void OnBroken(const PackOrder& order);

@@ -28,10 +28,12 @@ static bool IsDuelNews() {
 }
 REGISTER(Badge{RedPointEventType::RestaurantPK, {SubjectType::ENET_RestaurantPK}, IsDuelNews});
 
-// After a duel one is back in the lobby, whatever else the town has to say; at the season's end its prize waits there.
+// After a duel one is back in the lobby, and nothing else offers itself; at the season's end its prize waits there.
 static bool IsLobbyDue() {
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
-    return duel->CanAutoOpenWindowByReturnFromLevel() || duel->CanAutoOpenWindow();
+    const bool isBack = duel->CanAutoOpenWindowByReturnFromLevel();
+    if (isBack) ModalWindowTrigger::TakeOffer();
+    return isBack || duel->CanAutoOpenWindow();
 }
 REGISTER(TownPopup::When<RestaurantPKMainWindow>(IsLobbyDue, 1).Owed());
 REGISTER(TownPopup::When<RestaurantPKPreviewWindow>([] {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -112,6 +113,7 @@ Task<> RestaurantPKProfile::SettleGameScore(RestaurantPKResult result) {
     auto match = RestaurantPKManager::Instance().RuntimeData();
     if (!match) co_return;
     match->SettleGameScore(result);
+    if (result == RestaurantPKResult::Fail) Profile<PlayerBehaviorProfile>()->ClearRateUsWinTimes();
     if (!IsActiveStatus()) {
         match->SelfAddActivityScore = 0;  // the season has ended meanwhile
         co_return;

@@ -13,11 +13,12 @@ namespace Game {
 REGISTER(GameActivity{[] { return Profile<ReturnTaskProfile>(); }});
 REGISTER(EventWindow::Of<ReturnTaskProfile>(OpenWindow<ReturnTaskWindow>));
 REGISTER(TownPopup::When<ReturnTaskWindow>(
-    [] {
-        auto tasks = Profile<ReturnTaskProfile>();
-        return tasks->CanAutoOpenWindow() && tasks->IsAssetExists();
-    },
-    40));
+             [] {
+                 auto tasks = Profile<ReturnTaskProfile>();
+                 return tasks->CanAutoOpenWindow() && tasks->IsAssetExists();
+             },
+             40)
+             .Owed());
 
 static bool DoTasksPay(RedPointEventType type, const Value& parameter) {
     const int* day = parameter.As<int>();

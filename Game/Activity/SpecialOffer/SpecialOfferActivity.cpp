@@ -60,8 +60,13 @@ ActivityStatus SpecialOfferActivity::GetStatus() const {
     return isOn ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
 }
 bool SpecialOfferActivity::CanAutoOpenWindow() {
-    return AutoOpenWindow && GetStatus() == ActivityStatus::IsActive &&
+    return AutoOpenWindow && !DataSaver::Load("IsSeen", false, File()) && GetStatus() == ActivityStatus::IsActive &&
            AssetUpdateHelper::Instance().IsExistsAsset(GetAssetLabels());
+}
+
+void SpecialOfferActivity::OnSeen() {
+    AutoOpenWindow = false;
+    DataSaver::Save("IsSeen", true, File());
 }
 
 bool SpecialOfferActivity::NeedUpdateData() const {

@@ -24,6 +24,7 @@ public:
     static Handle<SpecialOfferActivity> Of(const std::string& name);  // one in a session
 
     bool AutoOpenWindow = true;  // its window hasn't been seen in this run
+    void OnSeen();               // it asks only once
 
     int EventId() const;  // -1: none
     std::optional<CampaignConfig> Config() const;

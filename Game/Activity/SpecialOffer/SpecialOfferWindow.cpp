@@ -30,7 +30,7 @@ OfferedPack SpecialOfferWindow::Pack() const {
 
 void SpecialOfferWindow::OnShown() {
     PackWindow::OnShown();
-    Offer()->AutoOpenWindow = false;
+    Offer()->OnSeen();
 }
 
 }  // namespace Game

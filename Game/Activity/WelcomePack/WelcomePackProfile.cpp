@@ -8,6 +8,7 @@
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/GameStart/GameStartMessages.h"
@@ -21,7 +22,7 @@ REGISTER_CLASS(WelcomePackProfile);
 
 // Once in his life, so it is never set again.
 void WelcomePackProfile::CheckActive() {
-    if (!EndTime.empty() || !Config<SystemUnlockConfig>().CheckUnlock(SystemId)) return;
+    if (!EndTime.empty() || !Config<SystemUnlockConfig>().CheckUnlock(Systems::WelcomeOffer)) return;
     const int hours = Config<ActivityConfig>().GetTimeLengthByActivityName(ActivityName);
     EndTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddHours(hours));
     SaveToCache();

@@ -11,8 +11,6 @@ struct ShopEntry;
 
 class WelcomePackProfile : public BaseActivity, public IMessageReceiver {
 public:
-    static constexpr int SystemId = 402007;  // that opens it
-
     WelcomePackProfile() { ActivityName = "welcome_pack"; }
     bool IsPurchased = false;
 

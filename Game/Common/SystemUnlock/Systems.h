@@ -9,7 +9,7 @@ inline constexpr int WorldMap = 401001, Achievements = 401003, Pets = 401004, Ho
                      Community = 401022, Wardrobe = 401023, Styling = 401024, Mailbox = 401025, UpdateGift = 401026;
 
 // Presents and offers
-inline constexpr int SignIn = 402001, Wheel = 402004, ComfortGift = 402014, GemPack = 402015, GiftShop = 402018,
-                     MysteryMerchant = 402022;
+inline constexpr int SignIn = 402001, Wheel = 402004, WelcomeOffer = 402007, ComfortGift = 402014, GemPack = 402015,
+                     GiftShop = 402018, MysteryMerchant = 402022;
 
 }  // namespace Game::Systems

@@ -18,6 +18,7 @@ UI_CLASS(ChampionRankPreviewWindow);
 
 Task<> ChampionRankPreviewWindow::Initialize() {
     _championProfile = Profile<ChampionRankProfile>();
+    _championProfile->ChangeAutoOpenWindow(false);
     auto root = Content()->Need<UIComponent>("Root");
     root->SelectPage("LevelTipsState", _championProfile->LeftLevel() <= 0 ? "Hide" : "Show");
     root->Need("TextLvl")->SetText(

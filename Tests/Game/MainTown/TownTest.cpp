@@ -6,6 +6,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Activity/DailySign/DailyRewardsWindow.h"
+#include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/GameComponent/GameSetting/SettingWindow.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
@@ -36,7 +37,7 @@ namespace Game {
 namespace {
 
 // What features do when the player arrives, each switched on by the test that is about it.
-bool g_isGreeted = false, g_hasNews = false, g_sells = false, g_owes = false;
+bool g_isGreeted = false, g_hasNews = false, g_sells = false, g_owes = false, g_costs = false;
 REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
                        if (!g_isGreeted) co_return;
                        if (auto greeting = co_await Windows().Open<CommonTipsWindow>({.Tips = "Hello"}))
@@ -45,6 +46,7 @@ REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
 REGISTER(TownPopup::When<SettingWindow>([] { return g_hasNews; }));
 REGISTER(TownPopup::When<GoldCoinsHelpWindow>([] { return g_sells; }, TownPopup::Events + 1));
 REGISTER(TownPopup::When<PetHomeHelpWindow>([] { return g_owes; }, TownPopup::Events + 2).Owed());
+REGISTER(TownPopup::When<GoldCoinsHelpWindow>([] { return g_costs; }, TownPopup::FirstSale));
 
 class Town : public testing::Test, protected GameWindows {
 protected:
@@ -280,6 +282,22 @@ TEST_F(Town, OneWindowOffersItselfInAVisitAndWhatIsOwedComesAllTheSame) {
     g_hasNews = g_owes = false;
     ComeHome();
     EXPECT_TRUE(ComesUp<GoldCoinsHelpWindow>());
+}
+
+TEST_F(Town, WhatCostsMoneyAsksOnceADayAndNeverABeginner) {
+    g_costs = true;
+    AtScopeEnd over([] { g_costs = false; });
+    ComeHome();
+    EXPECT_FALSE(ComesUp<GoldCoinsHelpWindow>(5));
+    WinDiner(2);
+    for (int day = 0; day < 2; ++day) {
+        ComeHome();
+        EXPECT_TRUE(ComesUp<GoldCoinsHelpWindow>()) << day;
+        ComeHome();
+        EXPECT_FALSE(ComesUp<GoldCoinsHelpWindow>(5)) << day;
+        TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(1));
+        Profile<DailySignProfile>()->LastDate = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
+    }
 }
 
 // Twice at every place, while houses open and windows come and go.

@@ -1,4 +1,6 @@
 #include "Engine/Core/Random.h"
+#include "Game/Activity/ActivityConfig.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/DuelRating.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
@@ -170,6 +172,35 @@ TEST_F(SeasonTest, AMatchMovesTheRatingOnlyWhileItRuns) {
     EXPECT_EQ(Season()->Score, 26);
     EXPECT_EQ(Last().PKResult, Fail) << "the windows show how it went all the same";
     EXPECT_EQ(Last().SelfAddActivityScore, 0);
+}
+
+TEST_F(SeasonTest, InvitesOnceAlsoAfterTheNextStart) {
+    auto start = [this] {
+        GameSave::StoreCacheFile(true);
+        Restart();
+        Use<ActivityConfig>("410501 cooking_pvp");
+        Season()->Initialize();
+    };
+    start();
+    EXPECT_TRUE(Season()->AutoOpenWindow);
+    Season()->ChangeAutoOpenWindow(false);
+    start();
+    EXPECT_FALSE(Season()->AutoOpenWindow);
+    PassTime(7 * 86400);
+    Announce(8);
+    EXPECT_TRUE(Season()->AutoOpenWindow) << "the next season";
+    start();
+    EXPECT_TRUE(Season()->AutoOpenWindow);
+}
+
+TEST_F(SeasonTest, WhoHasLostOneIsNotAskedHowItTastes) {
+    Handle<PlayerBehaviorProfile> player = Profile<PlayerBehaviorProfile>();
+    player->SetWinTimes(RateType::TwelfthLevel);
+    RateType why;
+    Play(Win);
+    EXPECT_TRUE(player->CheckAutoOpenRateUs(why));
+    Play(Fail);
+    EXPECT_FALSE(player->CheckAutoOpenRateUs(why));
 }
 
 TEST_F(SeasonTest, EachDayHasItsOwnMatches) {
