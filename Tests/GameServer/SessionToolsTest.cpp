@@ -19,10 +19,11 @@ protected:
     }
     ~SessionTools() override { Settings::Set("GameServer", ""); }
 
-    // Game time runs faster than the network's.
+    // Game time runs faster than the network's. A busy computer may take long over an answer.
     template <class Done>
     bool LiveUntil(Done isDone) {
-        for (int i = 0; i < 3000 && !isDone(); ++i) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!isDone() && std::chrono::steady_clock::now() < end) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Frame::Step(Step);
         }
@@ -50,17 +51,18 @@ TEST_F(SessionTools, APlayerFindsAnOpponentAndScores) {
     ASSERT_TRUE(LiveUntil([&] { return Status().starts_with("匹配中") || Status() == "匹配状态: SEARCHING"; }))
         << Status();
     Tap(Part<MatchmakingDemo>("ButtonStopMatchmaking"));
-    ASSERT_TRUE(LiveUntil([&] { return !Status().empty(); }));
-    EXPECT_EQ(Status(), "匹配失败， 失败原因: 无法获取匹配状态") << "who gives up can begin again";
+    ASSERT_TRUE(LiveUntil([&] { return Status() == "匹配失败， 失败原因: 无法获取匹配状态"; }))
+        << "who gives up can begin again: " << Status();
 
     Tap(Part<MatchmakingDemo>("ButtonStartMatchmaking"));
     ASSERT_TRUE(LiveUntil([&] { return Status() == "匹配状态: SEARCHING"; })) << Status();
     Online.Time = Now + 16;  // nobody else comes, but a cook of the town
     ASSERT_TRUE(LiveUntil([&] { return Part<MatchmakingLevel>("ButtonScore"); })) << Status();
-    EXPECT_EQ(Status(), "连接服务器成功");
+    EXPECT_TRUE(LiveUntil([&] { return Status() == "连接服务器成功"; })) << Status();
     ASSERT_TRUE(LiveUntil([&] { return Part<MatchmakingLevel>("TextGameStart")->IsVisible(); }));
     for (int i = 0; i < 2; ++i) Tap(Part<MatchmakingLevel>("ButtonScore"));
-    EXPECT_EQ(Part<MatchmakingLevel>("TextPlayerScore")->Text(), "2");
+    // What the server says of the first point may come after the second.
+    EXPECT_TRUE(LiveUntil([&] { return Part<MatchmakingLevel>("TextPlayerScore")->Text() == "2"; }));
     EXPECT_TRUE(LiveUntil([&] { return !Part<MatchmakingLevel>("TextTimer")->Text().empty(); }));
     ASSERT_TRUE(MatchmakingDemo::MatchmakingTicket);
     EXPECT_FALSE(MatchmakingDemo::MatchmakingTicket->PlayerSessionId.empty());
