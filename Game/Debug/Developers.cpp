@@ -1,7 +1,9 @@
 #include "Game/Debug/Developers.h"
 
+#include "Game/Activity/AmusementPark/ChallengeWaveMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -71,6 +73,7 @@ void Developers::ChooseLevel(int levelId, LevelType type) {
 void Developers::EndLevel(LevelResult result) {
     Handle<LevelManager> level = Level();
     if (!level) return;
+    if (level->Rules().HasWaves) return Messages().DispatchMessage(MessageKey::Challenge_StopChallenge);
     if (result == LevelResult::TimeOverWin || result == LevelResult::CustomerOverWin) {
         LevelStatistics& reached = *level->LevelStatistics;
         const int goal = level->LevelInfo()->LevelGoalValue().back();

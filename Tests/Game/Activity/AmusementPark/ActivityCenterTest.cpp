@@ -7,7 +7,9 @@
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Activity/ExchangeOffers/ExchangeOffersWindow.h"
 #include "Game/Activity/ExchangeShopConfig.h"
+#include "Game/Debug/Developers.h"
 #include "Game/MainHud/MainMapWindow.h"
+#include "Game/Restaurant/Manager/LevelStatus.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Guide/Beginner.h"
@@ -153,6 +155,20 @@ TEST_F(ActivityCenter, AnotherRunIsPaidOnceAndBegins) {
     TouchIn("GameWinWindow", "CompPanel/BtnContinue");
     for (int i = 0; i < 900 && !Windows().IsShowingWindow("ActivityCenterWindow"); ++i) Pass(Step);
     EXPECT_TRUE(Windows().IsShowingWindow("ActivityCenterWindow")) << "where the player came from";
+}
+
+// ./play --setting Challenge=DeliveryChallenge --setting Result=CustomerOverWin
+TEST_F(ActivityCenter, ARunThatIsEndedAsWonLeadsOn) {
+    ItIs(1);
+    ChosenLevel().LevelType = LevelType::DeliveryChallenge;
+    Scene::Load("GameScene", false);
+    GameWindows::Tap(Find("SkillChooseWindow", "GListSkills").As<UIList>()->ItemAt(0));
+    TouchIn("SkillChooseWindow", "BtnOk");
+    for (int i = 0; i < 300 && !Level()->IsRunning(); ++i) Frame::Step(Step);
+    Developers::EndLevel(LevelResult::CustomerOverWin);
+    Pass(6);
+    EXPECT_TRUE(Windows().GetTopWindow());
+    EXPECT_FALSE(Level()->IsRunning()) << Windows().GetTopWindow()->ViewName();
 }
 
 class FairLesson : public testing::Test, protected Beginner {};
