@@ -18,11 +18,13 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Server/DataModels/Campaign.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Store/Purchases.h"
+#include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Restaurant/LevelOutcome.h"
@@ -35,6 +37,11 @@ protected:
     Packs() { Phone.NetworkNow = NetworkKind::Local; }
 
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(1100100); }
+
+    static int GemsIn(int bundleId) {
+        const std::vector<Reward>& goods = Config<RewardBundleConfig>().QueryById(bundleId)->BundledRewards;
+        return std::ranges::find(goods, CurrencyConfig::Gem, &Reward::Id)->Amount;
+    }
 
     static InGameEvent Run(const char* name, int id, int gems) {
         const int64_t now = TimeKit::GetServerUnixTime();
@@ -140,7 +147,7 @@ TEST_F(Packs, RestFromAdvertsIsOfferedAfterOneAndSoldForGood) {
     const int64_t before = Gems();
     TouchIn("RemoveAdWindow", "RootNode/BtnBuy");
     Answer("BtnConfirm");
-    EXPECT_EQ(Gems(), before + 60);
+    EXPECT_EQ(Gems(), before + GemsIn(1700186));
     EXPECT_TRUE(Profile<PlayerBehaviorProfile>()->AdsExemptions);
     EXPECT_EQ(offer.GetStatus(), ActivityStatus::Unavailable);
 }
@@ -162,7 +169,7 @@ TEST_F(Packs, OfAGuildAreCountedAndReported) {
     const int64_t before = Gems();
     Tap(cards->ItemAt(2).As<UIComponent>()->Need("BtnBuy"));
     Answer("BtnConfirm");
-    EXPECT_EQ(Gems(), before + 600);
+    EXPECT_EQ(Gems(), before + GemsIn(GuildGiftProfile::Packs[2].BuyersBundle));
     EXPECT_EQ(offer.PurchasableNumbers(), (std::vector{0, 3, 0}));
     // There is no server here: what the guild gets waits for one.
     EXPECT_EQ(DataSaver::Load("UnsentPurchases", std::vector<std::string>(), "GuildGift"),

@@ -4,6 +4,8 @@
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Activity/RizavEvir/RizavEvirMainWindow.h"
 #include "Game/Activity/RizavEvir/RizavEvirProfile.h"
+#include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
@@ -36,9 +38,7 @@ protected:
     static Handle<RizavEvirProfile> FlowerRun() { return Profile<RizavEvirProfile>(); }
     static Handle<DizivezuveFunProfile> CakeRun() { return Profile<DizivezuveFunProfile>(); }
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
-    static int64_t Coins() {
-        return Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
-    }
+    static int Chocolates() { return Profile<ConsumablesProfile>()->GetCount(Boosters::Chocolate); }
     static void Win(int times) {
         for (; times > 0; --times) {
             EndStreakLevel(MessageKey::LevelManager_LevelComplete);
@@ -86,12 +86,12 @@ TEST_F(StreakWindows, TheFlowerDrinksWhatWasWonAndPays) {
     Scene::Load("MainTown", false);
     ComeToRest();
     for (int i = 0; i < 4; ++i) EndStreakLevel(MessageKey::LevelManager_LevelComplete);
-    const int64_t before = Coins();
+    const int before = Chocolates();
     Pass(2);
     TouchIn("MainMapWindow", "CompBottomLeft/List/general_rizav_evir");
     Find(Flower, "RootNode/BtnKettle");
     Pass(2);
-    EXPECT_EQ(Coins(), before) << "nothing happens before it is watered";
+    EXPECT_EQ(Chocolates(), before) << "nothing happens before it is watered";
     Save("Flower_First");
     TouchIn(Flower, "RootNode/BtnKettle");
     Pass(1.3);
@@ -99,7 +99,7 @@ TEST_F(StreakWindows, TheFlowerDrinksWhatWasWonAndPays) {
     PressBack();
     EXPECT_TRUE(Windows().IsShowingWindow(Flower)) << "not while it grows";
     WaitForRest(Flower, 15);
-    EXPECT_EQ(Coins(), before + 40);
+    EXPECT_EQ(Chocolates(), before + 1);
     EXPECT_EQ(FlowerRun()->Run().CurClaimedStage, 1);
     EXPECT_EQ(FlowerRun()->Run().UnSettledScore, 1);
     TouchIn(Flower, "RootNode/Gifts/GiftBox2");
@@ -164,7 +164,8 @@ TEST_F(StreakWindows, TheCakeGrowsByItselfUpToTheBiscuit) {
 
 TEST_F(StreakWindows, PayOnceWhereverTheyAreCutShort) {
     Win(25);
-    const int64_t gems = Gems(), coins = Coins();
+    const int64_t gems = Gems();
+    const int chocolates = Chocolates();
     for (double moment = 0.3; moment < 16; moment += 0.9) {
         Open<RizavEvirMainWindow>();
         Pass(0.5);
@@ -178,7 +179,7 @@ TEST_F(StreakWindows, PayOnceWhereverTheyAreCutShort) {
         EXPECT_TRUE(UITouchController::IsEnabled()) << moment;
     }
     EXPECT_EQ(Gems(), gems + 16);
-    EXPECT_EQ(Coins(), coins + 80);
+    EXPECT_EQ(Chocolates(), chocolates + 3);
     EXPECT_EQ(FlowerRun()->Run().CompleteCount, 1);
     EXPECT_EQ(CakeRun()->Run().CompleteCount, 1);
 }
