@@ -3,7 +3,7 @@
 // choose a booster when they try a level again. They see no adverts and no events.
 //
 //     PlayMonth                                    a week of two players for each speed
-//     PlayMonth --days 30 --players 5 --jobs 8
+//     PlayMonth --days 45 --players 5 --jobs 8
 //     PlayMonth --speed 30                         one of the speeds alone
 #include <algorithm>
 #include <cstdio>
@@ -17,6 +17,7 @@
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
@@ -52,7 +53,6 @@ public:
         _hasPlayedExtra = false;
         TimeKit::SetServerTimeUtc(DateTime(2026, 3, 2, 18).AddDays(day));
         EnergyManager::Instance().UpdateEnergyState();
-        Profile<DailyTaskProfile>()->CheckRefreshTask();
         const double bedtime = Clock::Time() + SecondsADay;
         do TakePresents();
         while (Clock::Time() < bedtime && EnergyManager::Instance().IsCanEnterRestaurant() && PlayNext());
@@ -82,8 +82,12 @@ private:
             wheel.InitCurrentRewardPool();
             wheel.TryGetReward(angle);
         }
-        if (systems.CheckUnlock(Systems::DailyTasks))
+        if (systems.CheckUnlock(Systems::DailyTasks)) {
+            if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::DailyTasks))  // the town's lesson does it
+                Profile<SystemProfile>()->Unlock(Systems::DailyTasks);
+            Profile<DailyTaskProfile>()->CheckRefreshTask();
             for (RefreshType list : {RefreshType::DailyTask, RefreshType::WeeklyTask}) TakeTasks(list);
+        }
         if (systems.CheckUnlock(Systems::Achievements)) Take(Profile<AchievementProfile>()->RecordAllClaims());
         for (const auto& restaurant : std::vector(Profile<RestaurantProfile>()->Restaurants))
             for (const StageReward& stage : Config<RestaurantConfig>().GetStageRewardsByRegionId(restaurant->Id))
@@ -205,7 +209,9 @@ private:
 
     static void UseBooster() {
         const LevelInfo& level = ChosenLevel();
-        const int booster = level.LevelGoal() == LevelGoal::Gold ? Boosters::OrganicFood : Boosters::QuickFlame;
+        const bool isWon = Profile<RestaurantProfile>()->GetLevelScore(level.LevelId()) > 0;  // only food pays again
+        const int booster =
+            isWon || level.LevelGoal() == LevelGoal::Gold ? Boosters::OrganicFood : Boosters::QuickFlame;
         if (Profile<ConsumablesProfile>()->GetCount(booster) < 1) return;
         Profile<ConsumablesProfile>()->UseConsumable(booster);
         ChosenLevel().LevelBuffs.AddBuff(booster, true);

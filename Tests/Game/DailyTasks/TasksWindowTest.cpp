@@ -6,6 +6,8 @@
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/Achievement/AchievementsTipWindow.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsComponent.h"
+#include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/DailyTasks/DailyTaskConfig.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
@@ -51,9 +53,9 @@ TEST_F(TasksWindow, ClaimsAllThatIsDoneAndFillsTheBarForAGift) {
     EXPECT_EQ(tasks->GetCurrentExp(RefreshType::DailyTask), 55);
     EXPECT_FALSE(tasks->AnyTaskCanComplete(RefreshType::DailyTask));
 
-    const int64_t coins = Coins();
+    const int food = Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood);
     TouchIn("DailyTasksWindow", page + "TaskProgress/GiftContainer/CompGift");
-    EXPECT_EQ(Coins(), coins + 60);
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood), food + 1);
     EXPECT_TRUE(tasks->CheckReceivedGift(40, RefreshType::DailyTask));
     Find("DailyTasksWindow", "BaseNode/BtnClose");
     Tap(window->Content()->Need<UIList>("BaseNode/ListPageSwitch")->ItemAt(1));
