@@ -37,20 +37,20 @@ void AdsTimesRewardProfile::ClearProfileData() {
 
 AdsTimesRewardCtr::AdsTimesRewardCtr() : _adProfile(Profile<AdsTimesRewardProfile>()) {}
 
-// The price of the step that the upgrade window recommends next.
-static int PriceOfNextUpgrade() {
+// The first, cheapest step of the device that the upgrade window recommends: a third level costs more than an evening of
+// cooking brings, and whoever loses on purpose must not earn it with six adverts.
+static int PriceOfFirstStep() {
     auto progress = Profile<RestaurantProfile>();
     auto restaurant = progress->GetRestaurantEntryByRegionId(progress->CurRegionId());
     if (!restaurant) return 0;
     const int level = std::max(progress->LevelId, PersistentObjectLocator::Get<LevelInfo>().LevelId());
     const int device = restaurant->GetRecItem(SlotType::Device, level);
     int gems = 0;
-    return device < 0 ? 0
-                      : progress->GetWorkTableUpgradeGoldAndDiamond(device, restaurant->GetDeviceLevel(device), gems);
+    return device < 0 ? 0 : progress->GetWorkTableUpgradeGoldAndDiamond(device, 1, gems);
 }
 
 int AdsTimesRewardCtr::GetRewardGold() const {
-    if (_adProfile->RewardGold == 0) _adProfile->RewardGold = PriceOfNextUpgrade();
+    if (_adProfile->RewardGold == 0) _adProfile->RewardGold = PriceOfFirstStep();
     return _adProfile->RewardGold;
 }
 
