@@ -19,7 +19,6 @@ REGISTER(Tables{R"(
 
 constexpr int64_t Day = 86400;
 constexpr int64_t FirstMonday = 4 * Day;  // after the beginning of Unix time
-constexpr int64_t KnownAhead = Day;       // how long before its beginning an event is told of
 constexpr int RunsOfAnEvent = 100'000;
 
 struct Turn {
@@ -30,7 +29,8 @@ struct Turn {
 struct Row {
     int Number = 0;
     std::string Name;
-    int64_t From = 0, Length = 0, Every = 0;  // seconds
+    int64_t From = 0, Length = 0, Every = 0, Ahead = 0;  // seconds
+    int Level = 0;                                       // nobody hears of it before
     std::vector<Turn> Turns;                  // its runs are like these, one after the other
 
     InGameEvent Run(int64_t index) const {
@@ -55,7 +55,7 @@ struct Row {
     }
     std::optional<InGameEvent> RunAfter(const InGameEvent& run, int64_t now) const {
         InGameEvent next = Run(run.EventId % RunsOfAnEvent + 1);
-        return now >= next.StartTime - KnownAhead ? std::optional(next) : std::nullopt;
+        return now >= next.StartTime - Ahead ? std::optional(next) : std::nullopt;
     }
 };
 
@@ -93,8 +93,15 @@ void ReadEvent(const Engine::TextLine& line) {
     for (const Row& row : g_calendar)
         if (row.Number == number || row.Name == name)
             return line.Report("there is already an event " + std::to_string(row.Number) + " " + row.Name);
-    auto seconds = [&line](const char* days) { return static_cast<int64_t>(line[days].AsDouble() * Day); };
-    Row row{number, name, seconds("from"), seconds("days"), seconds("every"), {}};
+    auto seconds = [](double days) { return static_cast<int64_t>(days * Day); };
+    Row row{.Number = number,
+            .Name = name,
+            .From = seconds(line["from"].AsDouble()),
+            .Length = seconds(line["days"].AsDouble()),
+            .Every = seconds(line["every"].AsDouble()),
+            .Ahead = seconds(line["ahead"].AsDouble(0)),
+            .Level = line["level"].AsInt(0),
+            .Turns = {}};
     line.ReportUnused();
     if (row.Every < row.Length || row.Every <= 0) return line.Report("an event lasts some days and comes again later");
     row.Turns.push_back(std::move(turn));
@@ -127,7 +134,7 @@ REGISTER(Answers(ServerHttpApi::GetInGameEvents, [](Call& call, const GetInGameE
     GetInGameEventsResult result{.ServerTime = call.Now};
     for (const auto& [activity, boundTo] : request.QueryEvents) {
         auto row = std::ranges::find(g_calendar, activity, &Row::Name);
-        if (row == g_calendar.end()) continue;
+        if (row == g_calendar.end() || request.LevelPlayed < row->Level) continue;
         if (std::optional<InGameEvent> event = EventFor(call, *row, boundTo))
             result.InGameEvents.push_back(std::move(*event));
     }

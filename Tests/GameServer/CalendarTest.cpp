@@ -7,7 +7,10 @@
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/EventKind.h"
@@ -16,6 +19,7 @@
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
+#include "Tests/GameServer/OnlineTest.h"
 
 namespace Game {
 
@@ -75,6 +79,46 @@ TEST(Calendar, AnEventIsItsOwnFilesAndOneLine) {
     GameWindows later(saves);  // without any network
     look(later);
     std::filesystem::remove_all(saves);
+}
+
+class Asked : public GameServer::OnlineTest {
+protected:
+    // The events that somebody hears of who has won so many levels, so many days after the common Monday.
+    std::string Events(double day, int levels) {
+        constexpr int64_t Day = 86400, Monday = (4 + 28 * 740) * Day;
+        Here.Time = Monday + static_cast<int64_t>(day * Day);
+        GetInGameEventRequest request;
+        request.UserId = _player;
+        request.LevelPlayed = levels;
+        request.QueryEvents = {{"soup_feast", -1}, {"invite_friend", -1}};
+        const auto answer = Ask(ServerHttpApi::GetInGameEvents, request);
+        std::string names;
+        for (const InGameEvent& event : answer->InGameEvents)
+            names += event.ActivityName + " ";
+        return names;
+    }
+    std::string _player = LogIn("somebody").PlayerId;
+};
+
+TEST_F(Asked, TheServerTellsOfAnEventWhenItConcernsThePlayer) {
+    GameServer::ReadCalendar(Engine::TextTree::Parse("event 98 invite_friend from=2 days=1 every=7 ahead=1\n"
+                                                     "event 99 soup_feast from=2 days=1 every=7 level=9\n", "Calendar.txt"));
+    EXPECT_EQ(Events(0.9, 9), "");
+    EXPECT_EQ(Events(1.1, 9), "invite_friend ") << "only what is announced before its beginning";
+    EXPECT_EQ(Events(2.1, 9), "invite_friend soup_feast ");
+    EXPECT_EQ(Events(2.1, 8), "invite_friend ");
+}
+
+TEST(Calendar, LeadsNobodyFromTheTornPhotoToALockedDoor) {
+    using namespace Systems;
+    GameWindows game;
+    Engine::TextTree calendar = Engine::TextTree::Load(GameWindows::BuiltContent() + "/../Calendar.txt");
+    const auto& lines = calendar.Lines();
+    auto photo = std::ranges::find(lines, "general_jigsaw_quest", [](const auto& line) { return line[2].AsText(); });
+    ASSERT_NE(photo, lines.end());
+    Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv((*photo)["level"].AsInt());
+    for (int door : {Guild, WaveChallenges, Pets, ClothingShop, Home, DailyTasks, Adverts})
+        EXPECT_TRUE(Config<SystemUnlockConfig>().CheckUnlock(door)) << door;
 }
 
 TEST(Calendar, SaysWhatIsWrongWithALine) {

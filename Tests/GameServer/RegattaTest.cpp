@@ -34,9 +34,12 @@ TEST(RegattaOnline, BeginsOnItsFridayAndFindsFourCooks) {
         if (!isOpen || race->State() != SailingState::WaitJoin) continue;
         EXPECT_TRUE(WaitFor(race->Join()));
         EXPECT_EQ(race->EventParameters.PlayerDatas.size(), 5u);
+        EXPECT_FALSE(race->GetRewards(SailingDifficulty::Normal, SailingProfile::Prizes).empty());
+        auto promised = [&](int rank) { return ToJsonText(race->GetRewards(SailingDifficulty::Normal, rank)); };
         for (int rank = 1; rank <= SailingProfile::Prizes; ++rank)
             for (auto difficulty : {SailingDifficulty::Easy, SailingDifficulty::Normal, SailingDifficulty::Difficult})
-                EXPECT_FALSE(race->GetRewards(difficulty, rank).empty()) << rank;
+                EXPECT_EQ(ToJsonText(race->GetRewards(difficulty, rank)), promised(rank))
+                    << "it moves in the middle of a race, and what the invitation shows is what one gets";
     }
     Settings::Set("GameServer", "");
 }

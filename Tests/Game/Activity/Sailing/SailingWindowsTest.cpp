@@ -112,10 +112,11 @@ TEST_F(Regatta, LeadsFromTheTownOverTwentyWinsToThePrize) {
 
     Win(18);
     const int64_t before = Gems();
+    const int promised = Race()->GetRewards(SailingDifficulty::Normal, 1).at(0).Amount;
     ASSERT_NO_FATAL_FAILURE(PlayLevel());
     EXPECT_EQ(Wins(), 20);
     ComeTo("SailingPreviewWindow");  // the prize was tapped away on the way
-    EXPECT_EQ(Gems(), before + 16);
+    EXPECT_EQ(Gems(), before + promised);
     EXPECT_EQ(Race()->State(), SailingState::WaitJoin);
     TouchIn("SailingPreviewWindow", "root/button_close");
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
