@@ -9,6 +9,9 @@
 
 namespace Game {
 
+bool IsTownCook(const std::string& userId) {
+    return userId.starts_with("neighbour-");
+}
 bool IsStoryCook(const std::string& userId, const std::string& name) {
     constexpr const char* Known[] = {"Rosa", "Ben", "Ann", "Marlo", "Tilda"};
     return userId == "neighbour-" + name && std::ranges::find(Known, name) != std::end(Known);

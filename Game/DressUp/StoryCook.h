@@ -12,6 +12,7 @@ class UIHolder;
 
 namespace Game {
 
+bool IsTownCook(const std::string& userId);  // and no person
 bool IsStoryCook(const std::string& userId, const std::string& name);
 // Facing the player, happy about the company.
 Task<> ShowStoryCook(std::string name, Handle<UIHolder> place, float units);

@@ -5,7 +5,6 @@
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -24,6 +23,7 @@
 namespace Game {
 
 using GuildServer::Ask;
+using GuildServer::AskFor;
 
 Task<bool> GuildManager::GetGuildChatData() {
     auto page = co_await Ask(ServerHttpApi::GetMessages, {.TeamId = TeamId()});
@@ -101,38 +101,38 @@ Task<ServerAnswer<SendHeartHelpRequestResult>> GuildManager::GuildChatRequestHea
 
 Task<ServerAnswer<Granted>> GuildManager::GuildChatHelpTarget(int msgId) {
     if (std::exchange(_isHelping, true)) co_return GuildServer::Refused();
-    auto answer = co_await Ask(ServerHttpApi::SendHeartHelp, {.MsgId = msgId, .TeamId = TeamId()});
-    _isHelping = false;
-    if (answer) {
-        GuildChatTryRemoveRequest(msgId);
-        Did(Deed::HelpedGuildmate);
-    } else {
-        NetworkHelper::TellIfOffline();
-    }
     const int guildCoin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::GuildCoin);
-    co_return GuildServer::Paid(answer, {{guildCoin, Config<GuildConfig>().HelpGetCoin}}, "GuildChatSendHelp");
+    const auto thanks =
+        co_await AskFor({.Brings = {{guildCoin, Config<GuildConfig>().HelpGetCoin}}, .Channel = "GuildChatSendHelp"},
+                        ServerHttpApi::SendHeartHelp, {.MsgId = msgId, .TeamId = TeamId()});
+    _isHelping = false;
+    thanks.Answer ? GuildChatTryRemoveRequest(msgId) : void(NetworkHelper::TellIfOffline());
+    co_return thanks.Paid();
 }
+REGISTER(ClaimSettled{"GuildChatSendHelp", [](int) { Did(Deed::HelpedGuildmate); }});
 
 Task<bool> GuildManager::GuildChatHeartClaim(int msgId, int helpCount) {
-    auto answer = co_await Ask(ServerHttpApi::ClaimHeartHelp, {.MsgId = msgId, .TeamId = TeamId(), .Helps = helpCount});
+    const auto [answer, _] =
+        co_await AskFor({.Brings = {{Boosters::Heart, helpCount}}, .Channel = "GuildChatHearts"},
+                        ServerHttpApi::ClaimHeartHelp, {.MsgId = msgId, .TeamId = TeamId(), .Helps = helpCount});
     if (!answer) {
         NetworkHelper::TellIfOffline();
         co_return false;
     }
-    EnergyManager::Instance().AddEnergyById(Boosters::Heart, helpCount);
     if (GuildChatCache) GuildChatCache->HeartRequestLimit = answer->MessageCountWithHearts;
     GuildChatTryRemoveRequest(msgId);
     co_return true;
 }
 
 Task<ServerAnswer<Granted>> GuildManager::GuildChatClaimMessage(std::shared_ptr<TeamMessage> message) {
-    auto answer = co_await Ask(ServerHttpApi::ClaimMessageGifts, {.MsgId = message->MsgId, .TeamId = TeamId()});
-    if (answer) {
+    const auto gifts = co_await AskFor({.Brings = message->Gifts, .Channel = "GuildChatGifts"},
+                                       ServerHttpApi::ClaimMessageGifts, {.MsgId = message->MsgId, .TeamId = TeamId()});
+    if (gifts.Answer) {
         message->GiftsClaimed = true;
         if (auto same = GuildChatCache ? GuildChatCache->Find(message->MsgId) : nullptr) same->GiftsClaimed = true;
         CheckGuildShowRedPoint();
     }
-    co_return GuildServer::Paid(answer, message->Gifts, "GuildChatGifts");
+    co_return gifts.Paid();
 }
 
 Task<bool> GuildManager::GuildChatLikeMessage(std::shared_ptr<TeamMessage> message) {

@@ -20,84 +20,47 @@ static int OwnTeam() {
 }
 
 static constexpr const char* Channel = "GuildSignWindow";
-static constexpr int CheckInItself = 0;
-
-// Once a day for each, whoever brings the news: the answer, or a later look when it got lost.
-static Granted Settle(int64_t day, int what, const std::vector<Reward>& rewards,
-                      CheckinTypes type = CheckinTypes::NOT_CHECKIN) {
-    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
-    GuildCheckInDay& today = guild->CheckInDay;
-    if (today.ResetTime != day || !std::ranges::count(today.Asked, what) || std::ranges::count(today.Settled, what))
-        return {};
-    const int price = type == CheckinTypes::CHECKIN_GEM ? Config<GuildConfig>().CheckInCostByGem : 0;
-    Handle<CurrencyProfile> purse = Profile<CurrencyProfile>();
-    if (!purse->CheckCurrencyNumById(CurrencyConfig::Gem, price)) return {};
-    purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {Channel});
-    today.Settled.push_back(what);
-    guild->SaveToCache();
-    if (what == CheckInItself) Did(Deed::CheckedInAtGuild, {.Count = static_cast<int>(type)});
-    return RewardHelper::Grant(rewards, Channel);
-}
-
-// While somebody waits for an answer, he is the one to bring the goods.
-static int g_waiting = 0;
-struct Waiting {
-    Waiting() { ++g_waiting; }
-    ~Waiting() { --g_waiting; }
-};
-
-static void Remember(int64_t day, int what) {
-    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
-    GuildCheckInDay& today = guild->CheckInDay;
-    if (today.ResetTime != day) today = {.ResetTime = day};
-    if (!std::ranges::count(today.Asked, what)) today.Asked.push_back(what);
-    guild->SaveToCache();
-}
+REGISTER(ClaimSettled{Channel, [](int points) {
+                          if (points > 0) Did(Deed::CheckedInAtGuild, {.Count = points});
+                      }});
 
 Task<bool> GuildCheckInController::GetGuildCheckInData() {
+    co_await Claims::Look();
     auto answer = co_await GuildServer::Ask(ServerHttpApi::GetTeamCheckin, {.TeamId = OwnTeam()});
     if (!answer) co_return false;
     CheckinCache = answer->TeamCheckin;
     CheckinStage = answer->CheckinStageRewards;
     CheckinReward = answer->CheckinRewards;
-    if (g_waiting > 0) co_return true;
-    const int64_t day = CheckinCache->ResetTime;
-    const CheckinTypes type = CheckinCache->CheckinType;
-    if (!CanCheckIn()) Settle(day, CheckInItself, GetCheckInReward(type), type);
-    for (int stage : CheckinCache->ClaimedStages) Settle(day, stage, GetRewardsByStagePoint(stage));
     co_return true;
 }
 
 // These two go on without their window: what the server has written down must be paid.
 
-static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window, CheckinTypes type, int64_t day,
+static Task<ServerAnswer<Granted>> CheckIn(Handle<GuildCheckInController> window, CheckinTypes type,
                                            std::vector<Reward> rewards) {
     const int price = type == CheckinTypes::CHECKIN_GEM ? Config<GuildConfig>().CheckInCostByGem : 0;
     if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price, true))
         co_return GuildServer::Refused();
-    Waiting waiting;
-    Remember(day, CheckInItself);
-    auto answer = co_await GuildServer::Ask(ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = type});
-    if (answer.Error) co_return ServerAnswer<Granted>{.Error = answer.Error};
-    if (window) window->CheckinCache = answer->TeamCheckin;
-    co_return ServerAnswer<Granted>{.Result = Settle(day, CheckInItself, rewards, type)};
+    const auto hello = co_await GuildServer::AskFor(
+        {.Brings = std::move(rewards), .Gems = price, .Channel = Channel, .Count = static_cast<int>(type)},
+        ServerHttpApi::TeamCheckin, {.TeamId = OwnTeam(), .CheckinType = type});
+    if (hello.Answer && window) window->CheckinCache = hello.Answer->TeamCheckin;
+    co_return hello.Paid();
 }
 Task<ServerAnswer<Granted>> GuildCheckInController::SetGuildCheckIn(CheckinTypes checkinType) {
-    return CheckIn(this, checkinType, CheckinCache ? CheckinCache->ResetTime : 0, GetCheckInReward(checkinType));
+    return CheckIn(this, checkinType, GetCheckInReward(checkinType));
 }
 
-static Task<ServerAnswer<Granted>> ClaimStage(Handle<GuildCheckInController> window, int stagePoint, int64_t day,
+static Task<ServerAnswer<Granted>> ClaimStage(Handle<GuildCheckInController> window, int stagePoint,
                                               std::vector<Reward> rewards) {
-    Waiting waiting;
-    Remember(day, stagePoint);
-    auto answer = co_await GuildServer::Ask(ServerHttpApi::ClaimTeamCheckinRewards,
-                                            {.TeamId = OwnTeam(), .StageClaimed = stagePoint});
-    if (answer.Error) co_return ServerAnswer<Granted>{.Error = answer.Error};
-    if (window && window->CheckinCache) window->CheckinCache->ClaimedStages.push_back(stagePoint);
-    co_return ServerAnswer<Granted>{.Result = Settle(day, stagePoint, rewards)};
+    const auto gift = co_await GuildServer::AskFor({.Brings = std::move(rewards), .Channel = Channel},
+                                                   ServerHttpApi::ClaimTeamCheckinRewards,
+                                                   {.TeamId = OwnTeam(), .StageClaimed = stagePoint});
+    if (gift.Answer && window && window->CheckinCache) window->CheckinCache->ClaimedStages.push_back(stagePoint);
+    co_return gift.Paid();
 }
 Task<ServerAnswer<Granted>> GuildCheckInController::ClaimCheckinStageReward(int stagePoint) {
-    return ClaimStage(this, stagePoint, CheckinCache ? CheckinCache->ResetTime : 0, GetRewardsByStagePoint(stagePoint));
+    return ClaimStage(this, stagePoint, GetRewardsByStagePoint(stagePoint));
 }
 
 bool GuildCheckInController::AnyRewardsCanClaim() const {

@@ -1,7 +1,10 @@
 // What the guild's tasks count of the player's deeds.
+#include <algorithm>
+
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Guild/GuildInformationProfile.h"
+#include "Game/Guild/GuildTaskInfo.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -11,6 +14,7 @@ namespace Game {
 namespace {
 
 using enum DailyTaskType;
+constexpr DailyTaskType Streaks[] = {GTT_WinsWithNoThrow, GTT_WinsWithNoBurn, GTT_WinsWithNoAngry, GTT_Win};
 
 void Count(DailyTaskType task, int count = 1, SetValueMethod method = SetValueMethod::Add) {
     Profile<GuildInformationProfile>()->CheckGuildTask(task, count, method);
@@ -52,8 +56,7 @@ void CountForGuild(Deed deed, const DeedDetails&) {
         case Deed::GotAdvertGems: return Count(ETT_GetAdsGemReward);
         case Deed::WonLevel: return CountWin();
         case Deed::LostLevel:
-            for (DailyTaskType streak : {GTT_WinsWithNoThrow, GTT_WinsWithNoBurn, GTT_WinsWithNoAngry, GTT_Win})
-                BreakStreak(streak);
+            for (DailyTaskType streak : Streaks) BreakStreak(streak);
             return;
         default: return;
     }
@@ -61,5 +64,9 @@ void CountForGuild(Deed deed, const DeedDetails&) {
 REGISTER(DeedCounter{2, CountForGuild});
 
 }  // namespace
+
+bool GuildTaskInfo::IsStreak(DailyTaskType task) {
+    return std::ranges::find(Streaks, task) != std::end(Streaks);
+}
 
 }  // namespace Game

@@ -35,11 +35,10 @@ static Request RequestFor(const TeamProfile& guild) {
 }
 static Task<bool> Found(TeamProfile guild) {
     const int price = Config<GuildConfig>().GuildCreateSpend;
-    Handle<CurrencyProfile> purse = Profile<CurrencyProfile>();
-    if (!purse->CheckCurrencyNumById(CurrencyConfig::Gem, price, true)) co_return false;
-    if (!co_await GuildServer::Ask(ServerHttpApi::CreateTeam, RequestFor<CreateTeamRequest>(guild))) co_return false;
-    purse->SubCurrencyNumById(CurrencyConfig::Gem, price, {"GuildEditWindow"});
-    co_return true;
+    if (!Profile<CurrencyProfile>()->CheckCurrencyNumById(CurrencyConfig::Gem, price, true)) co_return false;
+    const auto founded = co_await GuildServer::AskFor({.Gems = price, .Channel = "GuildEditWindow"},
+                                                      ServerHttpApi::CreateTeam, RequestFor<CreateTeamRequest>(guild));
+    co_return bool(founded.Answer);
 }
 static Task<bool> Update(TeamProfile guild) {
     auto request = RequestFor<UpdateTeamProfileRequest>(guild);

@@ -50,6 +50,7 @@ void GuildInformationProfile::OnAdsCompleted(AdType, AdPlacement) {
 void GuildInformationProfile::SetTeamId(int teamId) {
     if (teamId == CacheTeamId) return;
     CacheTeamId = teamId;
+    ExperienceToBring = 0;  // was for the other guild
     Profile<GuildTournamentProfile>()->OnChangeTeam();
     Profile<GuildChestsProfile>()->OnChangeTeam();
     SaveToCache();
@@ -97,6 +98,11 @@ void GuildInformationProfile::CheckResetDonateTimes() {
     if (IsToday(LastDonateTime)) return;
     DonateTimesOfCoins = DonateTimesOfGems = DonateTimesOfProps = 0;
     LastDonateTime = Now();
+    SaveToCache();
+}
+
+void GuildInformationProfile::TakeExperience(int amount) {
+    ExperienceToBring = std::max(0, ExperienceToBring - amount);
     SaveToCache();
 }
 

@@ -17,14 +17,6 @@ enum class AdType : int;
 
 ENUM(GuildDonateType, Gem, Coins, Props)
 
-// What the player asked the server for at a day's check-in, by the points of its stage, or 0 for the check-in itself, and
-// what of it has changed hands. An answer may get lost, or come twice.
-struct GuildCheckInDay {
-    int64_t ResetTime = 0;  // of that day
-    std::vector<int> Asked, Settled;
-    RECORD(GuildCheckInDay, ResetTime, Asked, Settled)
-};
-
 class GuildInformationProfile : public PersistentScriptableObject, public IMessageReceiver {
 public:
     // What the badges tell
@@ -53,7 +45,8 @@ public:
     void CompleteDonateByType(GuildDonateType type);
     void CheckResetDonateTimes();
 
-    GuildCheckInDay CheckInDay;
+    int ExperienceToBring = 0;  // that the guild's server hasn't counted yet
+    void TakeExperience(int amount);
 
     std::string HeartRequestTime;
     void SaveHeartRequestTime();
@@ -81,8 +74,8 @@ public:
 
     CLASS(GuildInformationProfile, PersistentScriptableObject, GuildSignCanClaim, NeedShowHeartCanClaimRedPoint,
           NeedShowGiftCanClaimRedPoint, CacheTeamId, lastRefreshTimeOfWeekShop, lastRefreshTimeOfMonthShop,
-          GuildTaskInfo, LastDonateTime, DonateTimesOfCoins, DonateTimesOfGems, DonateTimesOfProps, HeartRequestTime, CheckInDay,
-          CheckedUpCanClaimHeartMsgIds, CheckedUpCanClaimGiftMsgIds)
+          GuildTaskInfo, LastDonateTime, DonateTimesOfCoins, DonateTimesOfGems, DonateTimesOfProps, HeartRequestTime,
+          ExperienceToBring, CheckedUpCanClaimHeartMsgIds, CheckedUpCanClaimGiftMsgIds)
 
 private:
     void RefreshState(TaskEntry& task) const;

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <functional>
 
+#include "Engine/Core/Guard.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -32,15 +34,21 @@
 namespace Game {
 
 using GuildServer::Ask;
+using GuildServer::AskFor;
 
 // The lobby
 
 Task<bool> GuildManager::GetPlayerGuildData() {
+    co_await Claims::Look();
     auto lobby =
         co_await Ask(ServerHttpApi::GetTeamLobby, {.LeagueEventId = Profile<GuildTournamentProfile>()->EventId});
     if (!lobby) co_return false;
     GuildMainCache = std::make_shared<GuildDataCache>(*lobby);
     Profile<GuildInformationProfile>()->SetTeamId(GuildMainCache->TeamID());
+    if (PlayerHasGuild()) {
+        SendExperience().Detach();
+        Profile<GuildChestsProfile>()->TryGetNewEvent();  // for who has just joined it is another one
+    }
     if (!EventController) EventController = std::make_shared<GuildEventController>();
     co_await EventController->InitEventData();  // whatever it answers, the guild is there
     co_return true;
@@ -229,27 +237,50 @@ void GuildManager::EditTeamInfo(const TeamProfile& info) {
 }
 
 Task<ServerAnswer<Granted>> GuildManager::GuildClaimWeeklyReward() {
-    std::vector<Reward> rewards;
-    if (GuildMainCache && GuildMainCache->TeamWeeklyRewards) rewards = GuildMainCache->TeamWeeklyRewards->Rewards;
-    auto answer = co_await Ask(ServerHttpApi::ClaimTeamWeeklyRewards, {.TeamId = TeamId()});
-    if (answer) Did(Deed::GotGuildWelfare);
-    co_return GuildServer::Paid(answer, rewards, "GuildWeeklyRewards");
+    Claim gift{.Channel = "GuildWeeklyRewards"};
+    if (GuildMainCache && GuildMainCache->TeamWeeklyRewards) gift.Brings = GuildMainCache->TeamWeeklyRewards->Rewards;
+    co_return (co_await AskFor(gift, ServerHttpApi::ClaimTeamWeeklyRewards, {.TeamId = TeamId()})).Paid();
 }
+REGISTER(ClaimSettled{"GuildWeeklyRewards", [](int) { Did(Deed::GotGuildWelfare); }});
 
 void GuildManager::AddGuildExperience(int expValue) {
-    SendExperience(expValue).Detach();
+    Handle<GuildInformationProfile> guild = Profile<GuildInformationProfile>();
+    guild->ExperienceToBring += expValue;
+    guild->SaveToCache();
+    StoreAtFrameEnd();
+    SendExperience().Detach();
 }
-Task<> GuildManager::SendExperience(int expValue) {
-    const int known = PlayerHasGuild() ? GuildMainCache->MyTeamInfo->Xp : 0;
-    auto answer = co_await Ask(ServerHttpApi::AddTeamXp, {.TeamId = TeamId(), .Xp = known, .AddXp = expValue});
-    if (!answer) co_return;
-    if (PlayerHasGuild()) {
+
+// Nothing new goes out before it is known what became of the last, and whatever comes meanwhile follows.
+Task<> GuildManager::SendExperience() {
+    constexpr const char* Channel = "GuildExperience";
+    if (std::exchange(_isSendingExperience, true)) co_return;
+    AtScopeEnd sent([manager = Handle<GuildManager>(this)] {
+        if (manager) manager->_isSendingExperience = false;
+    });
+    co_await NextFrame();  // one tap may bring much
+    if (Claims::IsOpen(Channel)) co_await Claims::Look();
+    while (!Claims::IsOpen(Channel)) {
+        const int amount = Profile<GuildInformationProfile>()->ExperienceToBring;
+        if (amount <= 0) co_return;
+        const int known = PlayerHasGuild() ? GuildMainCache->MyTeamInfo->Xp : 0;
+        const auto [answer, _] = co_await AskFor({.Channel = Channel, .Count = amount}, ServerHttpApi::AddTeamXp,
+                                                 {.TeamId = TeamId(), .Xp = known, .AddXp = amount});
+        if (!answer) {
+            // What the guild doesn't take now it won't take later.
+            if (answer.Error->ErrorCode > 0) Profile<GuildInformationProfile>()->TakeExperience(amount);
+            co_return;
+        }
+        if (!PlayerHasGuild()) continue;
         MyTeamProfile& guild = *GuildMainCache->MyTeamInfo;
         guild.Xp = answer->Xp;
         guild.Lv = answer->Lv;
         guild.NextLvXp = answer->NextLvXp;
     }
-    Did(Deed::GatheredGuildExperience, {.Count = expValue});
 }
+REGISTER(ClaimSettled{"GuildExperience", [](int amount) {
+                          Profile<GuildInformationProfile>()->TakeExperience(amount);
+                          Did(Deed::GatheredGuildExperience, {.Count = amount});
+                      }});
 
 }  // namespace Game

@@ -80,7 +80,8 @@ public:
     Task<bool> GuildTransferLeader(std::string newLeader);
     void EditTeamInfo(const TeamProfile& info);  // the server has taken it
     Task<ServerAnswer<Granted>> GuildClaimWeeklyReward();
-    void AddGuildExperience(int expValue);
+    void AddGuildExperience(int expValue);  // kept until the server has heard of it
+    bool IsBringingExperience() const { return _isSendingExperience; }
 
     // Its chat
 
@@ -108,12 +109,12 @@ private:
 
     Task<> FetchProfile(std::string userId);
     Task<> LookForNews();
-    Task<> SendExperience(int expValue);
+    Task<> SendExperience();
     static void ProcessMemberChangeMessage(const TeamMessage& message);
 
     std::map<std::string, std::shared_ptr<UserProfile>> _dicTempUserProfile;
     DataLoadingAttribute _news;  // for the badges
-    bool _isHelping = false;
+    bool _isHelping = false, _isSendingExperience = false;
 };
 
 }  // namespace Game

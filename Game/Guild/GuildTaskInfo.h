@@ -1,6 +1,7 @@
 // The guild's tasks of a day: one for each place that the guild's level has opened.
 #pragma once
 
+#include "Game/DailyTasks/DailyTaskType.h"
 #include "Game/DailyTasks/TaskList.h"
 
 namespace Game {
@@ -11,6 +12,7 @@ public:
 
     Game::RefreshType RefreshType() const override { return Game::RefreshType::GuildTask; }
     bool ContainsTask(int taskId) const override;
+    static bool IsStreak(DailyTaskType task);  // a lost level takes it back, unless it has been collected
 
 protected:
     bool CheckRefreshTasksSpecial(DateTime, DateTime) const override { return true; }

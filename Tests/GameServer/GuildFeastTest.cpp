@@ -1,6 +1,7 @@
 // The guild's two events in a whole game on the real server, from the first point to the prize: paid once.
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
+#include "Game/Claims/Claims.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Guide/GuideManager.h"
@@ -105,19 +106,13 @@ TEST_F(GuildFeast, WhoeverCooksForTheLongTableIsPaidOnce) {
     Touch("GuildCenterWindow", "BG/Pages/GuildEventsPage/EventOpenedPanel/Right/GiftContent/Gift1");
     EXPECT_EQ(Has(GuildCoin), coins + 10) << "it is open";
 
-    // On Monday the guild has won. The answer to the claim gets lost, and the game with it.
+    // On Monday the guild has won.
     GoTo(Monday + 7 * Day + 3600);
     EXPECT_EQ(Tournament()->GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
+    Finish(Chests()->GetNewEvent());
+    EXPECT_TRUE(Until([&] { return Chests()->GetStatus() == ActivityStatus::IsActive; })) << "last week's has paid";
     coins = Has(GuildCoin);
     const int64_t gems = Has(Gem);
-    EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
-    auto claim = Of<ClaimTeamTournamentLeaderboardRewardsRequest>(Team);
-    claim.EventId = Tournament()->EventId;
-    Tournament()->PrizeOnItsWay =
-        GuildManager::Instance().EventController->EventState->UserData.LeaderboardRewardsToClaim;
-    EXPECT_EQ(Tournament()->PrizeOnItsWay.size(), 2u);
-    EXPECT_EQ(Try(Me, ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, claim), 0);
-
     page = Open(GuildCenterPage::GuildEventsPage);
     ASSERT_TRUE(SeesPrize());
     EXPECT_EQ(Has(Gem), gems + 8);
@@ -282,6 +277,45 @@ TEST_F(GuildFeast, TheCupboardOpensOnceForEverybody) {
     Play(2);
     EXPECT_EQ(Chests()->GetStatus(), ActivityStatus::IsActive);
     EXPECT_EQ(Chests()->LocalClaimedStage, 0);
+}
+
+TEST_F(GuildFeast, WinsCountFromTheFirstDayWithoutALookAtTheCupboard) {
+    auto arrive = [this] {
+        BackendSession::Instance().Ticket = Me.Ticket;
+        Finish(Chests()->SettleEndedEvent());
+        Finish(Chests()->GetNewEvent());
+        Play(0.5);
+    };
+    EXPECT_TRUE(Until([&] { return Chests()->GetStatus() == ActivityStatus::IsActive; })) << "he has just joined";
+    Win(1);
+    EXPECT_EQ(Chests()->TotalScore, 1);
+
+    GoTo(Monday + 4 * Day + 600);
+    arrive();
+    EXPECT_TRUE(Chests()->IsPrizeWaiting()) << "the town leads there";
+    const int64_t coins = Has(GuildCoin);
+    GoTo(Monday + 7 * Day + 600);
+    arrive();
+    EXPECT_EQ(Has(GuildCoin), coins + 20 + 30) << "of the doors that the guild had opened";
+    EXPECT_FALSE(Claims::TakeLate().IsEmpty()) << "and the town shows it";
+    EXPECT_EQ(Chests()->GetStatus(), ActivityStatus::IsActive);
+    Win(1);
+    Win(1);
+    EXPECT_EQ(Chests()->TotalScore, 2);
+}
+
+TEST_F(GuildFeast, ThePrizeOfTheLongTableDoesntKeepTheNextOneOut) {
+    GoTo(Monday + 5 * Day);
+    Finish(Tournament()->GetNewEvent());
+    Win(500);
+    EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
+    GoTo(Monday + 12 * Day);
+    const int64_t gems = Has(Gem);
+    Finish(Tournament()->GetNewEvent());
+    EXPECT_TRUE(Until([&] { return Tournament()->IsActive(); }));
+    EXPECT_EQ(Has(Gem), gems + 8);
+    Win(30);
+    EXPECT_EQ(Tournament()->Score, 30);
 }
 
 TEST_F(GuildFeast, AnotherGuildsDoorsDontPayASecondTime) {

@@ -1,10 +1,18 @@
-// The prize of a tournament while games are killed: whenever that happens, it is paid, and once.
+// What a guild brings while games are killed and answers get lost: whenever that happens, it is paid, and once.
+#include "Game/Claims/Claims.h"
+#include "Game/Common/Energy/EnergyProfile.h"
+#include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
+#include "Game/Guild/GuildConfig.h"
+#include "Game/Guild/GuildDataCache.h"
+#include "Game/Guild/GuildEditController.h"
+#include "Game/Guild/GuildGiftsController.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Server/DataModels/TeamTournament.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/EconomyWorld.h"
+#include "Tests/GameServer/BadLine.h"
 #include "Tests/GameServer/GuildTest.h"
 
 namespace GameServer {
@@ -17,6 +25,7 @@ protected:
         using EconomyWorld::Gem;
         using EconomyWorld::Phone;
         using EconomyWorld::Restart;
+        using EconomyWorld::Use;
         void TestBody() override {}
     } Mine;
     const Person Me = Come("Me");
@@ -33,14 +42,34 @@ protected:
         GuildManager::Instance().EventController = nullptr;
         Mine.Restart();
         Mine.Phone.NetworkNow = NetworkKind::Local;
+        Mine.Use<CurrencyConfig>("1100100 Type=Gem\n1101000 Type=GuildCoin\n1100300 Type=CityCoin\n1100400");
+        Mine.Use<GuildConfig>("GuildCreateSpend 50\nHelpGetCoin 4");
         Settings::Set("GameServer", Here.Address());
         TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
         Profile<PlayerProfile>()->BackendId = Me.Id;
         BackendSession::Instance().Ticket = Me.Ticket;
+        Handle<GuildChestsProfile> cupboard = Profile<GuildChestsProfile>();  // has tests of its own
+        cupboard->IsDataFetched = true;
+        cupboard->LastUpdateTime = TimeKit::GetServerTimeUtc();
         Task<> known = Event()->GetNewEvent();
         WaitUntil([&] { return known.IsDone(); });
         EXPECT_TRUE(Wait(GuildManager::Instance().GetPlayerGuildData()));
     }
+    // The server does it, and the line is dead before the game hears so.
+    template <class T>
+    bool IsHeard(std::function<Task<T>()> ask) {
+        BackendSession::Instance().Ticket = Me.Ticket;
+        BadLine line;
+        line.LeadTo(Here.Address());
+        line.Losing = [&line] { line.LeadTo("http://127.0.0.1:1"); };
+        Settings::Set("GameServer", line.Address());
+        const bool isHeard(Wait(ask()));
+        EXPECT_EQ(line.Lost, 1);
+        Settings::Set("GameServer", Here.Address());
+        return isHeard;
+    }
+    int Xp() { return Ask(Me, ServerHttpApi::GetTeamLobby)->TeamLobby->TeamProfile.Xp; }
+    static GuildManager& Guild() { return GuildManager::Instance(); }
     static Handle<GuildTournamentProfile> Event() { return Profile<GuildTournamentProfile>(); }
     static std::shared_ptr<GuildEventController> Table() { return GuildManager::Instance().EventController; }
 };
@@ -73,6 +102,120 @@ TEST_F(GuildPrize, IsPaidOnceWheneverTheGameIsKilled) {
         EXPECT_EQ(Event()->GetStatus(), ActivityStatus::Unavailable);
         EXPECT_EQ(Mine.Balance(Device::Gem), after);
     }
+}
+
+TEST_F(GuildPrize, WhatTheServerCountedUnheardComesWithTheNextStartAndOnce) {
+    constexpr int GuildCoin = 1101000;
+    const Person ann = Come("Ann");
+    Join(ann, Team);
+    Start();
+    auto mine = Ask(Me, ServerHttpApi::SendHeartHelpRequest, Of<SendHeartHelpRequestRequest>(Team));
+    auto hers = Ask(ann, ServerHttpApi::SendHeartHelpRequest, Of<SendHeartHelpRequestRequest>(Team));
+    ASSERT_TRUE(mine && hers);
+    auto help = Of<SendHeartHelpRequest>(Team);
+    help.MsgId = mine->MsgId;
+    EXPECT_EQ(Try(ann, ServerHttpApi::SendHeartHelp, help), 0);
+    auto work = Of<AddTeamXpRequest>(Team);
+    work.AddXp = 2000;
+    EXPECT_EQ(Try(ann, ServerHttpApi::AddTeamXp, work), 0) << "a new level, with presents for all";
+    BackendSession::Instance().Ticket = Me.Ticket;
+    GuildGiftsController inbox;
+    Wait([&]() -> Task<bool> {
+        co_await inbox.PullDataRequest();
+        co_return true;
+    }());
+    auto presents = inbox.GetMessagesByType(GuildGiftsPage::Gift);
+    ASSERT_FALSE(presents.empty());
+    auto amountIn = [](const std::vector<Reward>& rewards, int item) {
+        auto found = std::ranges::find(rewards, item, &Reward::Id);
+        return found == rewards.end() ? 0 : found->Amount;
+    };
+
+    using Asking = std::function<Task<ServerAnswer<Granted>>()>;
+    const auto weekly = Guild().GuildMainCache->TeamWeeklyRewards->Rewards;
+    int64_t coins = Mine.Balance(GuildCoin), gems = Mine.Balance(Device::Gem);
+    const std::pair<std::vector<Reward>, Asking> claims[] = {
+        {weekly, [] { return Guild().GuildClaimWeeklyReward(); }},
+        {presents[0]->Gifts, [&] { return Guild().GuildChatClaimMessage(presents[0]); }},
+        {{{GuildCoin, 4}}, [&] { return Guild().GuildChatHelpTarget(hers->MsgId); }}};
+    for (const auto& [brings, ask] : claims) {
+        EXPECT_FALSE(IsHeard<ServerAnswer<Granted>>(ask));
+        EXPECT_EQ(Mine.Balance(GuildCoin), coins);
+        coins += amountIn(brings, GuildCoin);
+        gems += amountIn(brings, Device::Gem);
+        for (const char* start : {"the next one", "the one after it"}) {
+            Start();
+            EXPECT_EQ(Mine.Balance(GuildCoin), coins) << start;
+            EXPECT_EQ(Mine.Balance(Device::Gem), gems) << start;
+        }
+    }
+    EXPECT_FALSE(Claims::TakeLate().IsEmpty()) << "and the town shows it";
+    EXPECT_FALSE(IsHeard<bool>([&] { return Guild().GuildChatHeartClaim(mine->MsgId, 1); }));
+    EXPECT_EQ(Profile<EnergyProfile>()->EnergyCacheNum, 0);
+    Start();
+    EXPECT_EQ(Profile<EnergyProfile>()->EnergyCacheNum, 1);
+}
+
+TEST_F(GuildPrize, AGuildFoundedUnheardCostsItsPrice) {
+    EXPECT_EQ(Try(Me, ServerHttpApi::LeaveTeam, Of<LeaveTeamRequest>(Team)), 0);
+    Start();
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Device::Gem, 70 - Mine.Balance(Device::Gem));
+    GuildEditController founding;
+    founding.GetGuildDataFromCache();
+    founding.EditGuild->Name = "Late kitchen";
+    founding.EditGuild->Type = "Open";
+    EXPECT_FALSE(IsHeard<bool>([&] { return founding.SubmitGuildEditData(); }));
+    EXPECT_EQ(Mine.Balance(Device::Gem), 70);
+    for (int start : {1, 2}) {
+        Start();
+        EXPECT_TRUE(Guild().IsLeaderInGuild());
+        EXPECT_EQ(Mine.Balance(Device::Gem), 20) << start;
+    }
+}
+
+TEST_F(GuildPrize, ExperienceWaitsForTheServerAndCountsOnce) {
+    Start();
+    const int before = Xp();
+    Settings::Set("GameServer", "http://127.0.0.1:1");
+    Guild().AddGuildExperience(30);
+    Rest(30);
+    Guild().AddGuildExperience(5);
+    Rest(30);
+    Start();
+    WaitUntil([&] { return Xp() > before; });
+    EXPECT_EQ(Xp(), before + 35);
+
+    EXPECT_FALSE(IsHeard<bool>([]() -> Task<bool> {
+        Guild().AddGuildExperience(7);
+        while (Guild().IsBringingExperience()) co_await NextFrame();
+        co_return false;
+    }));
+    Guild().AddGuildExperience(2);
+    WaitUntil([] { return !Guild().IsBringingExperience(); });
+    Start();
+    Rest(50);
+    EXPECT_EQ(Xp(), before + 35 + 7 + 2);
+}
+
+TEST_F(GuildPrize, IsNotAskedForWithStandingsFromBeforeTheCount) {
+    constexpr int64_t Day = 86400;
+    Here.Time = Monday + 11 * Day + 3600;
+    Start();
+    auto points = Of<UpdateTeamTournamentUserScoreRequest>(Team);
+    points.EventId = Event()->EventId;
+    points.Score = 3000;
+    EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
+    Wait(Table()->InitEventData());
+
+    Here.Time = Here.Time + 3 * Day;
+    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
+    ASSERT_EQ(Event()->GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
+    EXPECT_FALSE(Wait(Table()->ClaimLeaderBoardReward()));
+    EXPECT_FALSE(Event()->LeaderBoardRewardHasClaimed);
+    Wait(Table()->InitEventData());
+    auto prize = Wait(Table()->ClaimLeaderBoardReward());
+    ASSERT_TRUE(prize);
+    EXPECT_FALSE(prize->IsEmpty());
 }
 
 }  // namespace

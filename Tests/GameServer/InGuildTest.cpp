@@ -282,7 +282,7 @@ TEST_F(InGuild, WhatTheServerDidUnheardIsMadeUpForOnce) {
     const int64_t paid = Mine.Balance(GuildCoin);
     EXPECT_EQ(Mine.Balance(Device::Gem), 25);
     EXPECT_GT(paid, 0);
-    EXPECT_TRUE(Wait(ask->SetGuildCheckIn(CheckinTypes::CHECKIN_GEM))) << "the answer, at last";
+    EXPECT_FALSE(Wait(ask->SetGuildCheckIn(CheckinTypes::CHECKIN_GEM))) << "it is settled";
     Wait(afterRestart.GetGuildCheckInData());
     EXPECT_EQ(Mine.Balance(Device::Gem), 25);
     EXPECT_EQ(Mine.Balance(GuildCoin), paid);

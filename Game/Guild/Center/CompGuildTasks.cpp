@@ -46,7 +46,10 @@ void CompGuildTaskItem::Initialize(TaskEntryRef task, Handle<CommonCurrencyHudCo
     _purse = std::move(purse);
     _claim = std::move(claim);
     const DailyTaskEntry& row = *Config<DailyTaskConfig>().QueryById(_task->Id);
-    Need("TaskDescText")->SetText(row.Description());
+    std::string words = row.Description();
+    if (GuildTaskInfo::IsStreak(static_cast<DailyTaskType>(row.CompleteType)))
+        words = StringUtils::GetLocalizedString("GUILD_TASK_COLLECT_FIRST", words);
+    Need("TaskDescText")->SetText(words);
     auto bar = Need<UIProgressBar>("TaskProgress");
     bar->SetMax(row.CompleteParam);
     bar->SetValue(std::min(_task->Progress, row.CompleteParam));

@@ -89,9 +89,12 @@ Task<> CompGuildEvent::Refresh(bool showsPanel) {
     GuildGiftProfile::Instance().TryOpenWindow();
 }
 
+// After the count the old standings are no good: they don't know the prize.
 void CompGuildEvent::RefreshPanel() {
     const ActivityStatus status = Event()->GetStatus();
-    if (status <= ActivityStatus::NoQualifyJoin || !ShowOpened()) ShowUnopened();
+    const bool isOutdated = status == ActivityStatus::SettledAndWaitReceiveRewards && !Tournament()->HasResults();
+    _isUnreached = _isUnreached || isOutdated;
+    if (isOutdated || status <= ActivityStatus::NoQualifyJoin || !ShowOpened()) ShowUnopened();
 }
 
 void CompGuildEvent::ShowUnopened() {

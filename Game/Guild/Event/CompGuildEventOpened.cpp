@@ -10,6 +10,7 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/Claims/Claims.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -300,7 +301,7 @@ Task<> CompGuildEventOpened::ClaimPrize() {
     AtScopeEnd over([panel = Handle<CompGuildEventOpened>(this)] {
         if (panel) panel->_isClaiming = false;
     });
-    if (!_event->IsJoined() && Event()->PrizeOnItsWay.empty()) {
+    if (!_event->IsJoined() && !Claims::IsOpen(GuildEventController::PrizeChannel)) {
         Event()->ClaimLeaderBoardReward();
         // Whoever has brought something has his prize already, on another device.
         Event()->Score > 0 ? _refresh() : ShowPrizeBox({}, false);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Frame.h"
 #include "Game/Activity/ActivityMessages.h"
+#include "Game/Claims/Claims.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -60,7 +62,8 @@ void GuildChestsProfile::UpdateLocalData(const InGameEvent& event) {
     if (event.EventId != EventId && EventId != -1 && !HadCheckedPassedReward) {
         NeedCheckClaimPassedEventReward = true;
         NextEventId = event.EventId;
-        return SaveToCache();
+        SaveToCache();
+        return SettleEndedEvent().Detach();
     }
     if (event.EventId != EventId) Begin(event.EventId);
     TakeConfig();
@@ -103,7 +106,29 @@ bool GuildChestsProfile::CheckNeedClaimPassedEventRewards() {
     return !HadCheckedPassedReward;
 }
 
+bool GuildChestsProfile::IsOver() const {
+    const bool isUnseen = EventId != -1 && !HadCheckedPassedReward && GuildManager::Instance().TeamId() >= 1;
+    return isUnseen && (NeedCheckClaimPassedEventReward || GetEndRemainTime() <= 0);
+}
+bool GuildChestsProfile::IsPrizeWaiting() const {
+    return IsOver() && IsNextChestOpen();
+}
+
+// Until the next event is there, the player opens the doors himself. Then no win would count before he has, so that he
+// gets in the town what is left behind them.
+Task<> GuildChestsProfile::SettleEndedEvent() {
+    co_await NextFrame();  // whoever brings the next event has taken it then
+    const int ended = EventId;
+    if (!IsOver() || !co_await UpdateRemoteData() || EventId != ended || !IsOver()) co_return;
+    if (NextEventId != 0 && IsNextChestOpen()) {
+        while (IsNextChestOpen()) Claims::ShowLater(OpenNextChest());
+        ClaimChestRewards(LocalClaimedStage).Detach();
+    }
+    if (!CheckNeedClaimPassedEventRewards()) ChangeToNewEvent();
+}
+
 void GuildChestsProfile::ChangeToNewEvent() {
+    if (!IsOver() && !HadCheckedPassedReward) return;  // it has begun already
     NeedCheckClaimPassedEventReward = false;
     HadCheckedPassedReward = true;
     if (NextEventId != 0) {

@@ -45,6 +45,7 @@ public:
     int LocalClaimedStage = 0;  // chests that he has opened
     int ClaimedIn = 0;          // the event in which he did, also when it comes a second time
     int LocalGuildScore = 0, LastShowScore = 0, LastShowRank = -1;  // what the page showed last
+    int LedToPrizeOf = -1;  // the event to whose doors the town has led him after its end
     Game::DayClaimGuildGoldCoin DayClaimGuildGoldCoin;
 
     ActivityStatus GetStatus() const override;
@@ -58,6 +59,8 @@ public:
     Task<bool> ClaimChestRewards(int stage);  // tells the server how many he has opened
     bool CheckNeedClaimPassedEventRewards();  // the event is over: whether one is left to open
     void ChangeToNewEvent();
+    bool IsPrizeWaiting() const;  // of an event that is over
+    Task<> SettleEndedEvent();    // makes room for the next one
 
     int CanGetGuildGoldCoin();  // for one more win today
     bool CanShowRedPoint() const { return IsNextChestOpen(); }
@@ -76,12 +79,13 @@ public:
 
     CLASS(GuildChestsProfile, ServerActivity, EventConfig, StageRewards, Requirement, MemberNumRequirement, NextEventId,
           NeedCheckClaimPassedEventReward, HadCheckedPassedReward, RemoteGuildScore, RemoteClaimedStage, TotalScore,
-          LocalClaimedStage, ClaimedIn, LocalGuildScore, LastShowScore, LastShowRank, DayClaimGuildGoldCoin)
+          LocalClaimedStage, ClaimedIn, LocalGuildScore, LastShowScore, LastShowRank, LedToPrizeOf, DayClaimGuildGoldCoin)
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override;
 
 private:
+    bool IsOver() const;  // and keeps the next one out
     void Begin(int eventId);
     void TakeConfig();
     void TakeBoard(const GetTeamChestLeaderboardResult& board);

@@ -6,6 +6,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildMessages.h"
@@ -22,6 +23,13 @@ Task<> GuildChestsPreviewWindow::Initialize() {
     event->ChangeAutoOpenWindow(false);
     auto base = Content()->Need<UIComponent>("CompBase");
     CloseWith(base->Need<UIButton>("BtnClose"));
+    if (event->IsPrizeWaiting()) {
+        event->LedToPrizeOf = event->EventId;
+        event->SaveToCache();
+        base->SelectPage("Why", "PrizeWaits");
+        base->Need("Report/TextReport")->SetText(StringUtils::GetLocalizedText("GUILD_CHEST_ROSA_WAITS"));
+        base->Need("BtnPlay")->SetText(StringUtils::GetLocalizedText("GUILD_PRIZE_FETCH"));
+    }
     base->Need("BtnPlay")->OnClick.Set(this, [this] {
         Messages().DispatchMessage(MessageKey::ModalWindow_ClearQueue);
         Close();

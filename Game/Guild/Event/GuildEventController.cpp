@@ -4,7 +4,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
@@ -32,6 +32,7 @@ Task<int> GuildEventController::InitEventData() {
     if (Event()->EventId != asked) co_return co_await InitEventData();  // the next one has begun meanwhile
     if (!answer) co_return answer.Error->ErrorCode ? answer.Error->ErrorCode : GuildServer::NoNetwork;
     EventState = std::make_shared<GetTeamTournamentLeaderboardResult>(*answer);
+    _answeredEvent = asked;
     Event()->SetBasicData(TeamId(), EventState->GroupLeague);
     Reconcile();
     if (Event()->CurrentDisplayScore == -1) {
@@ -63,6 +64,9 @@ int GuildEventController::TeamRankNum() const {
 const LeaderboardTeamProfile* GuildEventController::GetSelfTeamInfo() const {
     const int rank = TeamRankNum();
     return rank == -1 ? nullptr : &EventState->Leaderboard[static_cast<size_t>(rank)];
+}
+bool GuildEventController::HasResults() const {
+    return EventState && _answeredEvent == Event()->EventId && EventState->Status == EventStatus::RESULT_READY;
 }
 int GuildEventController::TeamScore() const {
     const LeaderboardTeamProfile* own = GetSelfTeamInfo();
@@ -104,7 +108,7 @@ Task<> GuildEventController::SendScore() {
 // Prizes
 
 std::vector<Reward> GuildEventController::GetSettlementRewardsByRank(int rank) const {
-    if (EventState->Status == EventStatus::RESULT_READY) return EventState->UserData.LeaderboardRewardsToClaim;
+    if (HasResults()) return EventState->UserData.LeaderboardRewardsToClaim;
     const std::vector<RewardMap>& prizes = EventState->LeaderboardRewards;
     return rank >= 0 && rank < static_cast<int>(prizes.size()) ? prizes[static_cast<size_t>(rank)] : RewardMap();
 }
@@ -123,29 +127,18 @@ Granted GuildEventController::ClaimStageReward(const StageReward& stage) {
     return present;
 }
 
-// The save knows what was asked for before the server does. So whoever loses the answer, and the game with it, still
-// gets his prize when the server says later that he has it.
 Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
+    if (!HasResults()) co_return std::nullopt;  // older standings don't know the prize
     const int event = Event()->EventId;
-    const bool isAskedAgain = !Event()->PrizeOnItsWay.empty();
-    if (!isAskedAgain) {
-        Event()->PrizeOnItsWay = EventState->UserData.LeaderboardRewardsToClaim;
-        Event()->SaveToCache();
-        StoreAtFrameEnd();
-        co_await NextFrame();
-    }
-    auto answer =
-        co_await Ask(ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = event, .TeamId = TeamId()});
-    if (Event()->EventId != event || Event()->LeaderBoardRewardHasClaimed) co_return std::nullopt;
-    if (!answer && !(isAskedAgain && answer.Says(ServerErrorCodes::RequirementNotMet))) {
-        if (answer.Error->ErrorCode) Event()->PrizeOnItsWay.clear();  // he hasn't got it from here
-        Event()->SaveToCache();
-        co_return std::nullopt;
-    }
-    const std::vector<Reward> prize = Event()->PrizeOnItsWay;
-    Event()->ClaimLeaderBoardReward();
-    co_return RewardHelper::Grant(prize, "GuildEventLeaderBoardReward");
+    const auto prize = co_await GuildServer::AskFor(
+        {.Brings = EventState->UserData.LeaderboardRewardsToClaim, .Channel = PrizeChannel, .Count = event},
+        ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = event, .TeamId = TeamId()});
+    if (prize.Answer) co_return prize.Brought;
+    co_return std::nullopt;
 }
+REGISTER(ClaimSettled{GuildEventController::PrizeChannel, [](int event) {
+                          if (Event()->EventId == event) Event()->ClaimLeaderBoardReward();
+                      }});
 
 std::string GuildEventController::GetLeagueName(int league, bool hasSuffix) {
     static constexpr const char* Keys[] = {"GUILD_GRADE_WOODEN",  "GUILD_GRADE_IRON", "GUILD_GRADE_BRONZE",

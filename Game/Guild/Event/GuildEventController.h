@@ -19,6 +19,8 @@ struct LevelStatistics;
 
 class GuildEventController : public Object {
 public:
+    static constexpr const char* PrizeChannel = "GuildEventLeaderBoardReward";
+
     std::shared_ptr<GetTeamTournamentLeaderboardResult> EventState;  // none until the server has answered
 
     Task<int> InitEventData();  // asks the server; 0, or its error. It always ends
@@ -28,6 +30,8 @@ public:
     const LeaderboardTeamProfile* GetSelfTeamInfo() const;     // null while the guild isn't among them
     int TeamScore() const;
     int TeamRankNum() const;  // -1: it isn't there
+
+    bool HasResults() const;                                   // counted, as far as the last answer knows
 
     // With an answer only
     bool IsJoined() const { return EventState->UserData.Score > 0; }  // the player has brought something
@@ -48,6 +52,7 @@ public:
     static std::string GetLeagueName(int league, bool hasSuffix = false);
 
 private:
+    int _answeredEvent = -1;
     void Reconcile();
     void UploadScore(int score, bool isTotal);
     Task<> SendScore();

@@ -31,6 +31,20 @@ static bool IsInviting() {
 REGISTER(TownPopup::When<GuildEventPreviewWindow>(IsInviting<GuildTournamentProfile>));
 REGISTER(TownPopup::When<GuildChestsPreviewWindow>(IsInviting<GuildChestsProfile>));
 
+// They lead to the page on which it lies, once. Whoever doesn't go there gets it when the next event comes.
+template <class Event>
+static bool OwesPrize() {
+    Handle<Event> event = Profile<Event>();
+    return IsGuildOpen() && Profile<GuildInformationProfile>()->CacheTeamId != -1 && event->IsPrizeWaiting() &&
+           event->LedToPrizeOf != event->EventId && event->IsAssetExists();
+}
+REGISTER(TownPopup::When<GuildEventPreviewWindow>(OwesPrize<GuildTournamentProfile>, 6).Owed());
+REGISTER(TownPopup::When<GuildChestsPreviewWindow>(OwesPrize<GuildChestsProfile>, 6).Owed());
+REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
+                       Profile<GuildChestsProfile>()->SettleEndedEvent().Detach();
+                       return {};
+                   }});
+
 // The first tournament that is worth the way. Rosa goes on in the guild's centre.
 static Task<> ShowTheWay() {
     constexpr double WorthIt = 2 * 3600;

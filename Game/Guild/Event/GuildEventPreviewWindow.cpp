@@ -8,6 +8,7 @@
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/UI/UIWindowHelper.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
@@ -29,6 +30,14 @@ Task<> GuildEventPreviewWindow::Initialize() {
         Close();
         UIWindowHelper::OpenGuildWindow(GuildCenterPage::GuildEventsPage);
     });
+    if (event->IsPrizeWaiting()) {
+        event->LedToPrizeOf = event->EventId;
+        event->SaveToCache();
+        base->SelectPage("Why", "PrizeWaits");
+        base->Need("Report/TextReport")->SetText(StringUtils::GetLocalizedText("GUILD_EVENT_NOTE_PRIZE"));
+        base->Need("BtnPlay")->SetText(StringUtils::GetLocalizedText("GUILD_PRIZE_FETCH"));
+        return {};
+    }
     ShowCountdown(base->Need("Timer"), event->EndDateTime());
     Timer::Register(std::max(0.0, event->GetEndRemainTime()), [this] { CloseWindow(); },
                     {.UsesRealTime = true, .LinkedObject = this});

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "Game/Claims/Claims.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
+#include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Server/NetworkHelper.h"
 
@@ -30,16 +32,33 @@ ActivityStatus GuildTournamentProfile::GetStatus() const {
     return LeaderBoardRewardHasClaimed ? Unavailable : SettledAndWaitReceiveRewards;
 }
 
+// The next one waits for the prize of the last. Whoever hasn't fetched it by then gets it in the town, so that he doesn't
+// cook for nothing.
+static Task<> MakeRoom(Handle<GuildTournamentProfile> event) {
+    auto& controller = GuildManager::Instance().EventController;
+    if (!controller) controller = std::make_shared<GuildEventController>();
+    const std::shared_ptr<GuildEventController> tournament = controller;
+    const int error = co_await tournament->InitEventData();
+    if (!event || event->GetStatus() != ActivityStatus::SettledAndWaitReceiveRewards) co_return;
+    const bool wasThere = error != static_cast<int>(ServerErrorCodes::TeamEventDataNotFound);
+    if (error && wasThere) co_return;
+    if (!wasThere || !tournament->IsJoined())
+        event->ClaimLeaderBoardReward();
+    else if (auto prize = co_await tournament->ClaimLeaderBoardReward())
+        Claims::ShowLater(*prize);
+    if (event && event->LeaderBoardRewardHasClaimed) co_await event->GetNewEvent();
+}
+
 // A guild that took part keeps its event until the prize is taken, though the next one may have begun.
 void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
     if (event.EventId == EventId) return UpgradeDateTime(event);
-    if (event.EventId == EventId + 1 && GroupLeague > 0 && !LeaderBoardRewardHasClaimed) return;
+    if (event.EventId == EventId + 1 && (GroupLeague > 0 || Score > 0) && !LeaderBoardRewardHasClaimed)
+        return MakeRoom(this).Detach();
     auto config = event.ConvertConfig<TeamTournamentConfig>();
     ServerActivity::UpdateLocalData(event);
     EventConfig = std::move(config);
     if (event.EventId != ClaimedIn) {
         ClaimedStages.clear();
-        PrizeOnItsWay.clear();
         LeaderBoardRewardHasClaimed = false;
         ClaimedIn = event.EventId;
     }
@@ -68,7 +87,6 @@ void GuildTournamentProfile::ClaimedStage(int stage) {
 }
 void GuildTournamentProfile::ClaimLeaderBoardReward() {
     LeaderBoardRewardHasClaimed = true;
-    PrizeOnItsWay.clear();
     SaveToCache();
     Notify(SubjectType::ENET_GuildEventClaimReward);
 }

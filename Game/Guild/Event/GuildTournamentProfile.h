@@ -18,17 +18,18 @@ public:
     int GroupLeague = 0;  // as the server counts leagues, from 1; 0: the guild hasn't been seen in the standings yet
     int TeamId = 0;       // the guild that was
     int CheckedEventId = -1;  // the event that the player last looked at
+    int LedToPrizeOf = -1;    // the one to whose prize the town has led him
     std::vector<int> ClaimedStages;
     int TotalScore = 0;
     bool LeaderBoardRewardHasClaimed = false;
-    int ClaimedIn = -1;                 // the event to which these claims belong, also when it comes a second time
-    std::vector<Reward> PrizeOnItsWay;  // asked for, and not yet answered
+    int ClaimedIn = -1;  // the event to which these claims belong, also when it comes a second time
     // What the page showed last; -1: nothing yet.
     int CurrentDisplayScore = -1, CurrentDisplayRank = -1;
 
     ActivityStatus GetStatus() const override;
     bool IsActive() const { return GetStatus() == ActivityStatus::IsActive; }
     TeamTournamentTypes EventGoal() const { return EventConfig.Type; }
+    bool IsPrizeWaiting() const { return Score > 0 && GetStatus() == ActivityStatus::SettledAndWaitReceiveRewards; }
     double GetSettleLeftSeconds() const { return GetEndRemainTime() + EventConfig.SettleDuration; }
 
     void SetBasicData(int teamId, int groupLeague);
@@ -49,8 +50,8 @@ public:
     void RegisterMessages() override;
     void RemoveMessages() override;
 
-    CLASS(GuildTournamentProfile, ServerActivity, EventConfig, GroupLeague, TeamId, CheckedEventId, ClaimedStages,
-          TotalScore, LeaderBoardRewardHasClaimed, ClaimedIn, PrizeOnItsWay)
+    CLASS(GuildTournamentProfile, ServerActivity, EventConfig, GroupLeague, TeamId, CheckedEventId, LedToPrizeOf,
+          ClaimedStages, TotalScore, LeaderBoardRewardHasClaimed, ClaimedIn)
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override;

@@ -15,6 +15,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/StoryCook.h"
 #include "Game/Guild/Find/CompGuildBadge.h"
 #include "Game/Guild/Find/GuildEditWindow.h"
 #include "Game/Guild/Find/PlayerInfoWindow.h"
@@ -145,6 +146,12 @@ void CompInfoPanel::ShowMembers(const GetTeamDetailsResult& details) {
 std::string CompInfoPanel::NameOf(const std::string& userId) const {
     auto member = std::ranges::find(_members, userId, &TeamMemberProfile::UserId);
     return member == _members.end() ? "" : (*member)->DisplayName;
+}
+
+bool CompInfoPanel::HasOtherPeople() const {
+    return std::ranges::any_of(_members, [](const auto& member) {
+        return !IsTownCook(member->UserId) && member->UserId != LoginUtils::GetBackendId();
+    });
 }
 
 void CompInfoPanel::TouchMember(const std::shared_ptr<TeamMemberProfile>& member, const Handle<UIObject>& row) const {

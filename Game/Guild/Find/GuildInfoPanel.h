@@ -32,6 +32,7 @@ public:
     void ChangePanelType(PanelShowType type);
     PanelShowType ShowType() const { return _type; }
     std::string NameOf(const std::string& userId) const;  // of a member
+    bool HasOtherPeople() const;                          // than the player; the town's cooks lead no guild
 
 private:
     void ShowCard();

@@ -11,6 +11,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/StoryCook.h"
 #include "Game/Guild/Find/GuildInfoPanel.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
@@ -47,7 +48,7 @@ void GuildInfoWindow::Listen() {
     using Guild = std::shared_ptr<TeamProfile>;
     messages.RegisterMessage(MessageKey::GuildSystem_CloseActiveWindow, this, &GuildInfoWindow::CloseWindow);
     messages.RegisterMessage(MessageKey::GuildInfoWnd_QuitGuild, this,
-                             [this](const Guild& guild) { AskToLeave(*guild); });
+                             [this](const Guild&) { AskToLeave(); });
     messages.RegisterMessage(MessageKey::GuildInfoWnd_JoinGuild, this,
                              [this](const Guild& guild) { Join(guild).Detach(); });
     messages.RegisterMessage(MessageKey::GuildInfoWnd_ApplyGuild, this,
@@ -121,9 +122,9 @@ Task<> GuildInfoWindow::Join(std::shared_ptr<TeamProfile> guild) {
     if (isIn) Joining::ShowGuildAnew(ReopensAfter);
 }
 
-void GuildInfoWindow::AskToLeave(const TeamProfile& guild) {
+void GuildInfoWindow::AskToLeave() {
     const char* question = _panel->ShowType() != PanelShowType::AsLeader ? "GUILD_INTERFACE_TIPS_3"
-                           : guild.Size > 1                              ? "GUILD_INTERFACE_TIPS_61"
+                           : _panel->HasOtherPeople()                    ? "GUILD_INTERFACE_TIPS_61"
                                                                          : "GUILD_INTERFACE_TIPS_2";
     System()
         .Open<CommonTipsWindow>({.Title = GetLocalizedText("GUILD_TITLE_LEAVE_GUILD"),
@@ -135,14 +136,14 @@ void GuildInfoWindow::AskToLeave(const TeamProfile& guild) {
                                  .ShowQuitButton = true})
         .Detach();
 }
+static void TellWhyNot() {
+    if (!NetworkHelper::TellIfOffline()) UIWindowHelper::ShowTips(GetLocalizedText("GUILD_NO_ANSWER"));
+}
 Task<> GuildInfoWindow::Leave() {
     ShowLoading(true);
     const bool hasLeft = co_await GuildManager::Instance().GuildLeaveRequest();
     ShowLoading(false);
-    if (hasLeft)
-        Joining::ShowGuildAnew(ReopensAfter);
-    else if (!NetworkHelper::TellIfOffline())
-        UIWindowHelper::ShowTips(GetLocalizedText("GUILD_NO_ANSWER"));
+    hasLeft ? Joining::ShowGuildAnew(ReopensAfter) : TellWhyNot();
 }
 
 // What a leader does with members
@@ -159,6 +160,7 @@ void GuildInfoWindow::ShowBubble(const std::string& userId, const Handle<UIObjec
     constexpr Vec2 FromRow{500, -284};
     constexpr float Seconds = 3;
     _memberId = userId;
+    _bubble->SelectPage("Who", IsTownCook(userId) ? "TownCook" : "Person");
     _bubble->Need("Name")->SetText(_panel->NameOf(userId));
     _bubble->SetScale(0);
     _bubble->SetPosition(_base->FromRoot(row->ToRoot(Vec2{}) + FromRow));
@@ -201,13 +203,13 @@ Task<> GuildInfoWindow::Transfer(std::string userId) {
     ShowLoading(true);
     const bool isDone = co_await GuildManager::Instance().GuildTransferLeader(userId);
     ShowLoading(false);
-    if (isDone) co_await Pull();
+    isDone ? void(co_await Pull()) : TellWhyNot();
 }
 Task<> GuildInfoWindow::KitOut(std::string userId) {
     ShowLoading(true);
     const bool isDone = co_await GuildManager::Instance().GuildKitOutMember(userId);
     ShowLoading(false);
-    if (isDone) co_await Pull();
+    isDone ? void(co_await Pull()) : TellWhyNot();
 }
 
 }  // namespace Game

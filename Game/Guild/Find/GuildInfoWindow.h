@@ -44,7 +44,7 @@ private:
     Task<> Apply(std::shared_ptr<TeamProfile> guild);
     Task<> CancelApply(std::shared_ptr<TeamProfile> guild);
     Task<> Join(std::shared_ptr<TeamProfile> guild);
-    void AskToLeave(const TeamProfile& guild);
+    void AskToLeave();
     Task<> Leave();
 
     void ShowBubble(const std::string& userId, const Handle<UIObject>& row);

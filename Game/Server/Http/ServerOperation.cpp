@@ -78,7 +78,8 @@ bool ServerExchange::HasServer() {
     return !ServerAddress().empty();
 }
 
-Task<ServerExchange::Answer> ServerExchange::Post(std::string path, std::string body, bool hasId) {
+Task<ServerExchange::Answer> ServerExchange::Post(std::string path, std::string body, bool hasId,
+                                                  std::string ownId) {
     const std::string server = ServerAddress();
     if (server.empty()) co_return Answer{{}, ResultError{0, "there is no game server", 0}};  // which is no error
     HttpRequest request = Http::PostJson(server + path, body);
@@ -86,11 +87,11 @@ Task<ServerExchange::Answer> ServerExchange::Post(std::string path, std::string 
     // The caller's id stands in the body and is known to every player; the ticket proves it.
     const std::string ticket = BackendSession::Instance().Ticket;
     if (!ticket.empty()) request.Headers.push_back("X-Session: " + ticket);
-    const std::string id = hasId ? IdFor(path, body) : "";
+    const std::string id = !ownId.empty() ? ownId : hasId ? IdFor(path, body) : "";
     if (hasId) request.Headers.push_back("X-Request: " + id);
     Answer answer = co_await Exchange(std::move(request));
     if (!answer.Error) co_return answer;
-    if (hasId && answer.Error->HttpCode == 0) g_unheard[path] = {std::move(body), id, Clock::UnscaledTime()};
+    if (hasId && ownId.empty() && answer.Error->HttpCode == 0) g_unheard[path] = {std::move(body), id, Clock::UnscaledTime()};
     // A session that the server has forgotten ends here too, so that the next login begins a new one.
     BackendSession& session = BackendSession::Instance();
     if (answer.Error->HttpCode == Unknown && session.Ticket == ticket) session.Ticket.clear();

@@ -17,6 +17,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "Engine/Core/Task.h"
 #include "Engine/Data/Records.h"
@@ -49,7 +50,7 @@ struct Answer {
 
 bool HasServer();  // one is named in the settings; the game is played without one too
 
-Task<Answer> Post(std::string path, std::string body, bool hasId);
+Task<Answer> Post(std::string path, std::string body, bool hasId, std::string ownId = {});
 Task<Answer> Put(std::string url, std::string contentType, std::string bytes);
 std::optional<ResultError> Read(const Json& data, const Engine::Type& type, void* result);
 
@@ -75,6 +76,11 @@ struct ServerOperation {
     Task<ServerAnswer<Result>> operator()(const Request& request) const {
         return ServerExchange::Typed<Result>(
             ServerExchange::Post(std::string(Path), ToJsonText(request, FieldNames::Wire), HasId));
+    }
+    // With an id of the caller's own, by which the server knows later what became of it: Game/Claims.
+    Task<ServerAnswer<Result>> Under(std::string id, const Request& request) const {
+        return ServerExchange::Typed<Result>(ServerExchange::Post(
+            std::string(Path), ToJsonText(request, FieldNames::Wire), HasId, std::move(id)));
     }
 };
 

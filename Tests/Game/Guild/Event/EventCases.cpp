@@ -33,6 +33,12 @@ std::shared_ptr<void> Counting() {
     return AtTheTable(-1, 73, SevenGuilds(180));
 }
 
+std::shared_ptr<void> OnMonday() {
+    auto world = AtTheTable(-3, 75, SevenGuilds());
+    Profile<GuildTournamentProfile>()->Score = 21;
+    return world;
+}
+
 std::shared_ptr<void> AtNight(int opened, int score) {
     auto world = InGuildWith(EightHelpers(score));
     Handle<GuildChestsProfile> chests = Profile<GuildChestsProfile>();
@@ -44,6 +50,14 @@ std::shared_ptr<void> AtNight(int opened, int score) {
 }
 std::shared_ptr<void> FirstNight() {
     return AtNight(0, 17);
+}
+std::shared_ptr<void> AfterTheLastNight() {
+    auto world = AtNight(0, 96);
+    Handle<GuildChestsProfile> chests = Profile<GuildChestsProfile>();
+    Schedule(*chests, 1900001, -5, 100);
+    chests->StageRewards = EightHelpers().StageRewards;
+    chests->RemoteGuildScore = 96;
+    return world;
 }
 std::shared_ptr<void> ThirdDoor() {
     return AtNight(3, 170);
@@ -61,7 +75,9 @@ REGISTER(WindowCase{"GuildCenterWindow", Cupboard, Place::Town, ThirdDoor, "Cupb
 REGISTER(WindowCase{"GuildCenterWindow", Cupboard, Place::Town, InGuild, "CupboardOver"});
 REGISTER(WindowCase{"GuildEventHelpWindow", GuildEventHelpWindowParameter{}, Place::Town, InGuild});
 REGISTER(WindowCase{"GuildEventPreviewWindow", {}, Place::Town, OnSaturday});
+REGISTER(WindowCase{"GuildEventPreviewWindow", {}, Place::Town, OnMonday, "PrizeWaits"});
 REGISTER(WindowCase{"GuildChestsPreviewWindow", {}, Place::Town, FirstNight});
+REGISTER(WindowCase{"GuildChestsPreviewWindow", {}, Place::Town, AfterTheLastNight, "PrizeWaits"});
 REGISTER(WindowCase{"GuildChestsHelpWindow"});
 
 }  // namespace
