@@ -54,7 +54,7 @@ TEST(Consolation, ComesOnceAfterALostLevel) {
     auto window = game.Open<FailGiftWindow>();
     game.Pass(1);
     game.Save("FailGiftWindow");
-    EXPECT_EQ(window->Content()->Need("RootNode/GemRewardCount")->Text(), "x20");
+    EXPECT_EQ(window->Content()->Need("RootNode/GemRewardCount")->Text(), "x100");
     EXPECT_FALSE(gift->CanAutoOpenWindow());
     Settings::Set("GameServer", "");
 }
