@@ -125,6 +125,19 @@ TEST_F(Builder, ReportsSizesThatNoPictureAndNoSoundCanHave) {
     });
 }
 
+TEST_F(Builder, FindsMeasuresThatNothingHasAndLinesIndentedTooFar) {
+    ExpectReported({
+        {"A.art", "picture A 40x40\n    box size=-20\n", ":2: size=-20 can't be"},
+        {"B.art", "picture B 40x40\n    ellipse size=9 scatter=99999999\n", ":2: scatter=99999999 can't be"},
+        {"C.art", "picture C 40x40\n    ellipse size=9\n        box size=5\n", ":3: stands below ellipse"},
+        {"D.painting", "painting 100x50\n    box at=1e20,0 size=9\n", ":2: at=1e20,0 can't be"},
+        {"E.skeleton", "skeleton\n    drawing Tail\n        line 0,0 5,5 width=1e9\n", ":3: width=1e9 can't be"},
+        {"F.ui", "package F\ncomponent A 100x100\n    text T 50x50 font=-5\n", ":3: font=-5 can't be"},
+        {"G.ui", "package G\ncomponent A 100x100\n    graph B 9x9 fill=#fff\n        graph C 9x9 fill=#fff\n",
+         ":4: stands below graph"},
+    });
+}
+
 TEST_F(Builder, FindsWhatIsNamedInVain) {
     const std::string config = "Assets/Game/Config/", restaurants = "Assets/Game/Restaurants/";
     Write("Tags.txt", "Town UI/Twon/\nserver Village\n");
