@@ -2,6 +2,7 @@
 // ever.
 #include <cmath>
 #include <map>
+#include <numeric>
 
 #include "Engine/Data/Records.h"
 #include "Engine/Data/TextTree.h"
@@ -14,6 +15,8 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Restaurant/Model/ExtraLevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Server/DataModels/Campaign.h"
 #include "Game/Store/Purchases.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -68,6 +71,10 @@ protected:
         return std::lerp(below->second, above->second, (dollars - below->first) / (above->first - below->first));
     }
 
+    static double Mean(const std::vector<double>& values) {
+        return std::accumulate(values.begin(), values.end(), 0.0) / static_cast<double>(values.size());
+    }
+
     static void ExpectFair(const std::string& productId, double discount, double worth) {
         const double price = Purchases::Price(productId);
         ASSERT_GT(price, 0) << productId;
@@ -109,6 +116,21 @@ TEST_F(Prices, OfPiecesAreBelowThoseOfWholeBoosters) {
             if (const double worth = Worth(Reward(whole.ItemId, whole.Amount)); whole.ItemId != AnyPiece && worth > 0)
                 EXPECT_LT(price, whole.Cost / worth) << pieces.Id << " beside " << whole.Id;
         }
+    }
+}
+
+// "Again" doesn't wait until the next one is due.
+TEST_F(Prices, PaidByExtraLevelsAreClearlyBelowThoseOfFirstWins) {
+    for (const RestaurantDataEntry& restaurant : Config<RestaurantConfig>().AllEntries()) {
+        std::vector<double> first, again;
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Region == restaurant.Region && level.Goal.Type == LevelGoal::Gold)
+                first.push_back(level.Goal.Value.back());
+        const auto& drawn = Config<ExtraLevelConfig>();
+        for (const LevelEntry* level : drawn.GetLevelsByRegion(restaurant.Region))
+            if (level->Goal.Type == LevelGoal::Gold)
+                again.push_back(level->Goal.Value.back() * static_cast<double>(drawn.GetGoldTimes(level->Id, true)) / 100);
+        if (!first.empty() && !again.empty()) EXPECT_LT(Mean(again), Mean(first) * 2 / 3) << restaurant.Id;
     }
 }
 
