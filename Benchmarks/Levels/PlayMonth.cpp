@@ -131,7 +131,7 @@ private:
             progress->SetCurCityId(next->Id);
             return true;
         }
-        return PlayExtra() || PlayForStar();
+        return PlayExtra() || PlayForUpgrade() || PlayForStar();
     }
 
     // One that is won offers another level every few hours.
@@ -154,6 +154,18 @@ private:
             const int stars = Profile<RestaurantProfile>()->GetLevelScore(level.Id);
             const std::vector<Reward> left = Config<LevelConfig>().GetRewardById(level.Id, stars, 3);
             if (std::ranges::any_of(left, [](const Reward& each) { return each.Id == CurrencyConfig::RestaurantKey; }))
+                levels.push_back(level.Id);
+        }
+        return PlayLeastTried(levels);
+    }
+    // With organic food a won level pays its coins again: best where a kitchen still wants them.
+    bool PlayForUpgrade() {
+        if (Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood) < 1) return false;
+        std::vector<int> levels;
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) {
+            auto kitchen = Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(level.Region);
+            if (IsWon(level) && kitchen && (kitchen->GetRecItem(SlotType::Device, level.Id) >= 0 ||
+                                            kitchen->GetRecItem(SlotType::Ingredient, level.Id) >= 0))
                 levels.push_back(level.Id);
         }
         return PlayLeastTried(levels);
