@@ -85,9 +85,10 @@ ModalWindowTrigger::ModalWindowTrigger() {
     Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
 }
 
-// The day of the last sale, beside those of the events, which have numbers of their own.
+// What the town has last asked by itself, beside the invitations of events, which have their own numbers.
+static constexpr int Sales = 1, Upgrades = 2;
+
 static std::shared_ptr<PersistentStateEntity> LastSale() {
-    constexpr int Sales = 1;
     return Profile<PersistentStateProfile>()->FindOrCreateFileById(Sales, 0);
 }
 static bool MaySell() {
@@ -197,6 +198,21 @@ void ModalWindowTrigger::EnqueueLevelSelectWindow(const LevelParam& level) {
     _queue.Enqueue({LevelSelectWindow::ClassViewName, open}, ModalWindowQueue::AtEnd, false);
 }
 
+// The work table lets some levels pass before it offers itself again; a house's sign tells of upgrades all the time.
+static constexpr int LevelsBetweenUpgrades = 6;
+
+static std::shared_ptr<PersistentStateEntity> LastUpgrades() {
+    return Profile<PersistentStateProfile>()->FindOrCreateFileById(Upgrades, -LevelsBetweenUpgrades);
+}
+static bool MayOfferUpgrades() {
+    const int64_t since = Profile<RestaurantProfile>()->MaxPassLvl() - LastUpgrades()->RecordTime;
+    return since < 0 || since >= LevelsBetweenUpgrades;
+}
+static void RememberUpgrades() {
+    LastUpgrades()->RecordTime = Profile<RestaurantProfile>()->MaxPassLvl();
+    Profile<PersistentStateProfile>()->SaveToCache();
+}
+
 void ModalWindowTrigger::OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed) {
     std::map<int, int> moreIngredients;  // than devices, by restaurant
     for (const auto& upgrade : claimed) moreIngredients[upgrade->GetRestaurantId()] += upgrade->IsIngredient() ? 1 : -1;
@@ -204,6 +220,7 @@ void ModalWindowTrigger::OnUpgradesClaimed(const std::vector<std::shared_ptr<Upg
     for (auto restaurant = moreIngredients.rbegin(); restaurant != moreIngredients.rend(); ++restaurant)
         EnqueueWindow<WorkTableUpgradeWindow>(
             {.RegionId = restaurant->first, .PageIndex = restaurant->second > 0 ? 1 : 0}, 0, true);
+    RememberUpgrades();
 }
 
 // Whether coins have come for something that was too expensive when the upgrades last opened by themselves.
@@ -227,9 +244,12 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (!_queue.HasWindow(ReceivingWindow::ClassViewName) && RestaurantDoors::IsOnDevice(level->Region)) {
         int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
-        bool canUpgrade = CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
-        if (canUpgrade || progress->LevelId == LevelThatShowsUpgrades)
+        const bool hasMore =
+            MayOfferUpgrades() && CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
+        if (hasMore || progress->LevelId == LevelThatShowsUpgrades) {
             EnqueueWindow<WorkTableUpgradeWindow>({.RegionId = level->Region, .IsFromLevelSelectWindow = true});
+            RememberUpgrades();
+        }
     }
     bool isNextOpen = Profile<BuildingProfile>()->CheckRestaurantBuildingUnlockByRegionId(level->Region);
     if (RulesOf(next.levelType).FollowsTown && lastLevelId != -1 && !isNextOpen)
