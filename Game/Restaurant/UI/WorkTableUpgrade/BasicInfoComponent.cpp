@@ -138,7 +138,7 @@ void BasicInfoComponent::Refresh(int itemId, bool isLock) {
         _unlockInfo->SetText(GetLocalizedString("UPGRADE_AVAILABLE", _entity->GetUnlockLevel()));
     } else {
         ShowPicture(_entity->Level - (_entity->IsNeedPlayUpgradeAnim ? 1 : 0));
-        ShowDescription();
+        _textDes->SetText(DescribeUpgrade(*_entity));
     }
     ShowPage();
     RefreshAttributes();
@@ -151,14 +151,14 @@ void BasicInfoComponent::ShowPicture(int level) {
     _loaderIcon->SetUrl(UpgradePictures::UrlOf(_restaurantId, _itemId, std::max(level, 1)));
 }
 
-void BasicInfoComponent::ShowDescription() {
+std::string DescribeUpgrade(const UpgradableEntityEntry& thing) {
     const auto& devices = Config<DeviceConfig>();
     const char* key = "UPGRADE_TIME_FASTER";
-    if (_entity->IsIngredient())
+    if (thing.IsIngredient())
         key = "UPGRADE_COINS";
-    else if (devices.IsGrowingPortions(_itemId) && !IsFalling(devices.GetPortions(_itemId)))
-        key = devices.IsGrowingCookTime(_itemId) ? "UPGRADE_FASTER_INCREASE" : "UPGRADE_TIME_INCREASE";
-    _textDes->SetText(GetLocalizedString(key));
+    else if (devices.IsGrowingPortions(thing.Id) && !IsFalling(devices.GetPortions(thing.Id)))
+        key = devices.IsGrowingCookTime(thing.Id) ? "UPGRADE_FASTER_INCREASE" : "UPGRADE_TIME_INCREASE";
+    return GetLocalizedString(key);
 }
 
 void BasicInfoComponent::ShowPage() {

@@ -24,6 +24,8 @@ class AttributeBar;
 class DeliveryComponent;
 struct UpgradableEntityEntry;
 
+std::string DescribeUpgrade(const UpgradableEntityEntry& thing);  // what its next level is good for
+
 class BasicInfoComponent : public UIComponent {
 public:
     void Initialize(int restaurantId);
@@ -43,7 +45,6 @@ private:
     void ShowPage();
     void ShowPicture(int level);
     void RefreshAttributes();
-    void ShowDescription();
     Task<> OnUpgradeClick();
     Task<> PlayLevelUp();
     Task<> PlayLevelUpEffect();

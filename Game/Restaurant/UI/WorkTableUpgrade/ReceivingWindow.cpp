@@ -14,7 +14,9 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/BasicInfoComponent.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/DeliveryMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/StarItem.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePictures.h"
@@ -105,6 +107,9 @@ void ReceivingItem::Constructed() {
 
 void ReceivingItem::Initialize(const UpgradableEntityEntry& thing) {
     _icon->SetUrl(UpgradePictures::UrlOf(thing.GetRestaurantId(), thing.Id, thing.Level));
+    Need("TextName")->SetText(
+        StringUtils::GetLocalizedString(Profile<RestaurantProfile>()->GetWorkTableNameByRegionId(thing.Id)));
+    Need("TextEffect")->SetText(DescribeUpgrade(thing));
     _listStar->ReturnAll();
     for (int level = 1; level <= thing.MaxLevel(); ++level)
         _listStar->AddItem().As<StarItem>()->Init(level <= thing.Level);
