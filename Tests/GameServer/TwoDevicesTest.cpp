@@ -26,11 +26,14 @@
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Restaurant/LevelMessages.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/ServerAddress.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
+#include "Game/WorldMap/CityConfig.h"
+#include "Game/WorldMap/CityProfile.h"
 #include "GameServer/Database.h"
 #include "GameServer/Server.h"
 #include "Tests/Game/GameWindows.h"
@@ -277,6 +280,7 @@ TEST_F(TwoDevices, WhoArrivesInTheTownIsAskedThereToo) {
     }
     Device tablet(*this, "tablet");
     tablet.WinGems(500);
+    Profile<CityProfile>()->OpenCity(Cities::Second);  // where nothing is won yet
     tablet.SignInAsAnn();
     ModalWindowTrigger town;
     tablet.WaitFor(town.InitializeWindowQueue_DialogueEnd());
@@ -284,6 +288,10 @@ TEST_F(TwoDevices, WhoArrivesInTheTownIsAskedThereToo) {
     tablet.Pass(1);
     EXPECT_TRUE(Windows().IsShowingWindow("ProgressReplaceWindow"));
     EXPECT_FALSE(tablet.MustChoose()) << "he is being asked";
+    auto levels = tablet.Find("ProgressReplaceWindow", "CompProgressReplace/CompCurrentDataContent/ItemList");
+    EXPECT_EQ(levels.As<UIList>()->ItemAt(0).As<UIComponent>()->Need("TextNum")->Text(),
+              "3 (" + Config<CityConfig>().GetCityNameById(Cities::First) + ")");
+    tablet.Save("ProgressOfTwoTowns");
 }
 
 TEST_F(TwoDevices, OthersSeeTheHeroineOfTheProgressThatWasKept) {

@@ -36,6 +36,7 @@ constexpr CurrencyType Compared[] = {CurrencyType::Gem, CurrencyType::DecorateCo
 struct Progress {
     int City = 0;
     int Level = 0;  // of that city
+    int Won = 0;    // the last level, which may lie in a city before it
     std::array<int64_t, std::size(Compared)> Balances{};
     DateTime PlayedTime;
 
@@ -44,6 +45,7 @@ struct Progress {
         : City(cities.GetMaxUnlockedCityId()), PlayedTime(meta.GetPlayedTime()) {
         const LevelEntry* level = Config<LevelConfig>().QueryById(restaurants.LevelId);
         Level = level && level->CityId == City ? level->CityLvl : 0;
+        Won = level ? level->Id : 0;
         for (size_t i = 0; i < std::size(Compared); ++i) Balances[i] = money.GetCurrencyNumById(CurrencyId(i));
     }
     int CurrencyId(size_t index) const {
@@ -54,6 +56,13 @@ struct Progress {
     auto operator<=>(const Progress&) const = default;
 };
 
+// Whoever has just reached a city has won nothing there yet, but much before it.
+std::string LevelText(const Progress& progress) {
+    const LevelEntry* won = Config<LevelConfig>().QueryById(progress.Won);
+    if (!won || won->CityId == progress.City) return std::to_string(progress.Level);
+    return Format("{0} ({1})", won->CityLvl, Config<CityConfig>().GetCityNameById(won->CityId));
+}
+
 void Fill(const Handle<UIComponent>& column, const Progress& progress, const char* titleKey, bool isFurther,
           bool isLater) {
     const char* color = isFurther ? "Green" : "Red";
@@ -63,16 +72,16 @@ void Fill(const Handle<UIComponent>& column, const Progress& progress, const cha
     std::string time = TimeKit::GetDateText(TimeKit::ToLocalTime(progress.PlayedTime));
     column->Need("TextSaveTime")->SetText(isLater ? StringUtils::GetLocalizedString("SAVE_PLAYED_LAST", time) : time);
     Handle<UIList> list = column->Need<UIList>("ItemList");
-    auto add = [&](const std::string& icon, int64_t amount) {
+    auto add = [&](const std::string& icon, const std::string& amount) {
         Handle<UIComponent> item = list->AddItem().As<UIComponent>();
         item->Need<UILoader>("LoaderIcon")->SetUrl(icon);
-        item->Need("TextNum")->SetText(std::to_string(amount));
+        item->Need("TextNum")->SetText(amount);
         item->SelectPage("Color", color);
     };
-    add("ui://AccountPackage/Level", progress.Level);
+    add("ui://AccountPackage/Level", LevelText(progress));
     for (size_t i = 0; i < std::size(Compared); ++i)
         if (const CurrencyEntry* currency = Config<CurrencyConfig>().QueryById(progress.CurrencyId(i)))
-            add(currency->IconUrl(), progress.Balances[i]);
+            add(currency->IconUrl(), std::to_string(progress.Balances[i]));
 }
 
 }  // namespace
