@@ -28,6 +28,7 @@ inline constexpr int Pieces = 3220352, PiecesOfBooster = 3220353, ShopBooster = 
 inline constexpr int Album = 3220366, AlbumOpen = 3220019, Recaps = 3220367, HomeChoice = 3220257, HomeChange = 3220256, Tasks = 3220279,
                      HomeDoor = 3220254, WardrobeDoor = 3220095,
                      SeasonPass = 3220566, SeasonPassOpen = 3220567, SeasonPassLock = 3220571,
-                     ActivityPass = 3220506, Duel = 3220893, DuelDoor = 3220891, GuildDoor = 3220970, GuildHome = 3220971, GuildTournament = 3220559;
+                     ActivityPass = 3220506, Duel = 3220893, DuelDoor = 3220891, GuildDoor = 3220970, GuildHome = 3220971, GuildTournament = 3220559,
+                     CakeEntry = 3220697, FlowerEntry = 3220698;
 
 }  // namespace Game::Lessons

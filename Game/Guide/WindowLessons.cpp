@@ -49,14 +49,14 @@ struct {
 } g_lastDoor;
 REGISTER(GuidePreparation{{Lessons::WardrobeDoor, Lessons::Album, Lessons::Tasks, Lessons::HomeDoor, Lessons::GuildDoor,
                            Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass, Lessons::FeastEntry,
-                           Lessons::RoadEntry},
+                           Lessons::RoadEntry, Lessons::CakeEntry, Lessons::FlowerEntry},
                           [](const GuideEntry&) -> Task<> {
                               Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
                               g_lastDoor = {progress.Life(), progress->LevelId};
                               return {};
                           }});
 REGISTER(GuideCondition{{Lessons::GuildDoor, Lessons::DuelDoor, Lessons::SeasonPass, Lessons::ActivityPass,
-                         Lessons::FeastEntry, Lessons::RoadEntry},
+                         Lessons::FeastEntry, Lessons::RoadEntry, Lessons::CakeEntry, Lessons::FlowerEntry},
                         [] {
                             Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
                             return g_lastDoor.Progress != progress.Life() || g_lastDoor.LevelId != progress->LevelId;

@@ -9,6 +9,7 @@
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/LevelFailMessages.h"
@@ -56,6 +57,14 @@ protected:
             Pass(0.5);
         }
     }
+    // The player knows all the others.
+    static void BeginLessons(const std::vector<int>& ids) {
+        DebugProfile::IsSkipAllGuide = false;
+        Guides().Init();
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        for (const GuideEntry& lesson : Config<GuideConfig>().AllEntries())
+            if (!lesson.IsForced() && std::ranges::find(ids, lesson.Id) == ids.end()) Guides().Complete(lesson.Id, true);
+    }
     void ShowGerman() {
         Task<> texts = LoadTexts("German");
         while (!texts.IsDone()) Pass(Step);
@@ -81,6 +90,49 @@ protected:
         Settings::Set("Result", result);
     }
 };
+
+TEST_F(StreakWindows, AreAnnouncedNearTheLevelFromWhichOneCanJoinIn) {
+    BeginLessons({Lessons::CakeEntry, Lessons::FlowerEntry});
+    auto isShown = [] {
+        return Guides().CheckGuideIsPlayingById(Lessons::CakeEntry) ||
+               Guides().CheckGuideIsPlayingById(Lessons::FlowerEntry);
+    };
+    Profile<RestaurantProfile>()->LevelId = 21001003;
+    Scene::Load("MainTown", false);
+    for (double waited = 0; waited < 15; waited += Step) {
+        Frame::Step(Step);
+        for (const char* early : {"DizivezuveFunPreviewWindow", "RizavEvirPreviewWindow"})
+            ASSERT_FALSE(Windows().FindUIView(early));
+        ASSERT_FALSE(isShown());
+    }
+    Windows().DestroyAllWindows();
+    Profile<RestaurantProfile>()->LevelId = 21001012;
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 1200 && !isShown(); ++i) {
+        Frame::Step(Step);
+        if (i % 60 == 59 && !isShown() && Windows().GetTopWindow() &&
+            Windows().GetTopWindow()->ViewName() != "MainMapWindow")
+            PressBack();
+    }
+    EXPECT_TRUE(isShown());
+    Pass(1);
+    Save("Streak_Lesson");
+}
+
+TEST_F(StreakWindows, TheKettleAsksForATouchOnce) {
+    constexpr int Watering = 3220699;
+    BeginLessons({Watering});
+    Win(1);
+    Open<RizavEvirMainWindow>();
+    for (int i = 0; i < 300 && !Guides().CheckGuideIsPlayingById(Watering); ++i) Frame::Step(Step);
+    ASSERT_TRUE(Guides().CheckGuideIsPlayingById(Watering));
+    Pass(1);
+    Save("Flower_Lesson");
+    Tap(Windows().FindUIView(Flower)->Content()->Need("RootNode/BtnKettle"));
+    Pass(6);
+    EXPECT_EQ(FlowerRun()->Run().UnSettledScore, 0);
+    EXPECT_TRUE(Guides().CheckGuideComplete(Watering));
+}
 
 TEST_F(StreakWindows, TheFlowerDrinksWhatWasWonAndPays) {
     Scene::Load("MainTown", false);

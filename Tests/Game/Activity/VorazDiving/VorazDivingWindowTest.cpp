@@ -98,7 +98,7 @@ TEST_F(Diving, LeadsFromTheTownToTheHamperAtTheBottom) {
 }
 
 TEST_F(Diving, TheSailorPointsAtTheFirstLidOnce) {
-    constexpr int Lesson = 3220698;
+    constexpr int Lesson = 3220700;
     DebugProfile::IsSkipAllGuide = false;
     Guides().Init();
     Guides().SetGuideStep(GuideManager::MaxForceGuideId);
@@ -162,7 +162,7 @@ TEST_F(Diving, LeadsToTheShopWithoutGemsAndTellsWhenItIsOver) {
     EXPECT_TRUE(Windows().IsShowingWindow("ShopWindow"));
     EXPECT_FALSE(Own()->IsDiving());
     EXPECT_EQ(Gems(), 2);
-    Have(15);
+    Have(Own()->GetPlayConsume());
     Windows().FindUIView("ShopWindow")->Close();
     TouchOn("Start/PlayBtn");
     EXPECT_TRUE(Own()->IsDiving());
