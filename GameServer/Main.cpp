@@ -4,9 +4,11 @@
 //
 //     OnlineServer FOLDER          as ./play does
 //     OnlineServer FOLDER --stay   in the foreground, until it is stopped
-//     OnlineServer FOLDER --network   for other computers, too, whose requests something else passes on to it. Then nobody
+//     OnlineServer FOLDER --network   for strangers, too, whose requests something else passes on to it. Then nobody
 //                                  signs in with a test identity or pays in the test store, unless --test-identities
 //                                  or --test-purchases say so.
+// The home's own network may join at any time: while something holds a lock on the file "Network" in the folder, nobody
+// signs in with a test identity. The test store goes on, since it is the one that those phones have.
 //     OnlineServer --check FILE    only says what is wrong with a calendar of events
 #include <fcntl.h>
 #include <sys/file.h>

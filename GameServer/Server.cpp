@@ -1,6 +1,11 @@
 #include "GameServer/Server.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <ctime>
 #include <filesystem>
@@ -102,8 +107,20 @@ std::string Server::Address() const {
     return _listener->Address();
 }
 
+// Whoever passes other computers' requests on holds a lock on this file meanwhile.
+bool Server::IsOpenToNetwork() const {
+    if (_folder.empty()) return false;
+    const int gate = open((_folder + "/Network").c_str(), O_RDONLY | O_CLOEXEC);
+    if (gate < 0) return errno != ENOENT;
+    const bool isHeld = flock(gate, LOCK_EX | LOCK_NB) != 0;
+    close(gate);
+    return isHeld;
+}
+
 Call Server::NewCall() {
-    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), _allowed};
+    Switches allowed = _allowed;
+    if (allowed.TestIdentities) allowed.TestIdentities = !IsOpenToNetwork();
+    return {*_data, *_memory, {}, Time ? Time.load() : std::time(nullptr), allowed};
 }
 
 void Server::Recognise(Call& call, const std::string& session) {

@@ -28,6 +28,7 @@ public:
 private:
     void OpenData();
     void BeginAnew(const struct DatabaseError& damage);
+    bool IsOpenToNetwork() const;
     Call NewCall();
     void Recognise(Call& call, const std::string& session);
     WebReply Answer(WebRequest& request);

@@ -45,6 +45,21 @@ TEST_F(Trust, AmongStrangersNobodyIsBelievedWithoutProof) {
     }
 }
 
+// A game has started them; then phones join.
+TEST_F(Trust, ServicesThatOpenToTheNetworkStopBelievingAndGoOnSelling) {
+    Server there(Folder);
+    Settings::Set("GameServer", there.Address());
+    auto purchase = As<TestPurchaseRequest>(LogIn("phone").PlayerId);
+    purchase.ProductId = "membership_weekly";
+    const int gate = open((Folder + "/Network").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    for (bool isOpen : {false, true, false}) {
+        flock(gate, isOpen ? LOCK_SH : LOCK_UN);
+        EXPECT_EQ(bool(Ask(AccountApi::Link, {IdentityKind::Facebook, "test:Ann"})), !isOpen);
+        EXPECT_TRUE(Ask(ServerHttpApi::TellTestPurchase, purchase));
+    }
+    close(gate);
+}
+
 TEST_F(Trust, AScoreIsOneThatSomebodyCanCook) {
     Here.Time = 4 * 86400 + 28 * 86400 * 750ll + 11 * 86400 + 3600;  // an hour after its beginning
     std::string ann = LogIn("phone").PlayerId;
