@@ -3,6 +3,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/DigitKeyboard.h"
 #include "Engine/Toolkit/UIRoot.h"
 
 namespace Engine {
@@ -165,7 +166,9 @@ void UIInput::Advance(float seconds) {
             UIRoot& root = UIRoot::Get();
             Rect box = ToRoot(Rect{0, 0, Width(), Height()});
             Vec2 from = root.RootToScreen(box.Position()), to = root.RootToScreen({box.Right(), box.Bottom()});
-            Device::Current().ShowKeyboard({from.X, from.Y, to.X - from.X, to.Y - from.Y});
+            const Rect field{from.X, from.Y, to.X - from.X, to.Y - from.Y};
+            auto* digits = _expectsDigits ? dynamic_cast<DigitKeyboard*>(&Device::Current()) : nullptr;
+            digits ? digits->ShowDigits(field) : Device::Current().ShowKeyboard(field);
         } else if (!UIRoot::Get().Focus().As<UIInput>()) {
             Device::Current().HideKeyboard();
         }

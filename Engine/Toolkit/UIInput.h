@@ -21,6 +21,7 @@ public:
     int MaxLength() const { return _maxLength; }
     void SetMaxLength(int letters) { _maxLength = letters; }  // 0: any
     void SetPassword(bool password);
+    void ExpectDigits() { _expectsDigits = true; }  // the on-screen keyboard has only those
 
     void RequestFocus();
     void DropFocus();
@@ -52,7 +53,7 @@ private:
     std::string _prompt;
     TextLayout _promptLayout;
     int _maxLength = 0, _caret = 0, _anchor = 0;  // what lies between the two is selected
-    bool _password = false, _telling = false, _hadFocus = false;
+    bool _password = false, _expectsDigits = false, _telling = false, _hadFocus = false;
     float _blink = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Game/Backend/BackendAPICoroutines.h"
+#include "Game/Common/Login/SaveFileSynchronizer.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -17,6 +18,7 @@ Task<> OtherDeviceWindow::Initialize() {
     _panel = Content()->Need<UIComponent>("Panel");
     CloseWith(_panel->Need<UIButton>("BtnClose"));
     _typed = _panel->Need<UIInput>("InputCode");
+    _typed->ExpectDigits();
     _typed->OnChanged.Add(this, &OtherDeviceWindow::OnTyped);
     _typed->OnSubmitted.Add(this, &OtherDeviceWindow::Enter);
     _panel->Need("BtnEnter")->OnClick.Add(this, &OtherDeviceWindow::Enter);
@@ -25,11 +27,19 @@ Task<> OtherDeviceWindow::Initialize() {
     return {};
 }
 
+// The other device takes what the cloud has, so what was played until now goes there first.
 Task<> OtherDeviceWindow::ShowCode() {
     if (!UserLogin::Instance()->IsBackendLoggedIn()) co_await UserLogin::Instance()->Login();
-    auto offered = co_await AccountApi::OfferCode({});
-    if (!offered) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
-    std::string code = offered->Code;
+    SaveFileSynchronizer& saves = SaveFileSynchronizer::Instance();
+    const bool isSaved = co_await saves.TrySynchronize();
+    if (!isSaved && saves.NeedToShowProgressWindow) {
+        saves.OpenProgressReplaceWindow({}, true).Detach();
+        co_return Close();
+    }
+    std::string code;
+    if (isSaved)
+        if (auto offered = co_await AccountApi::OfferCode({})) code = offered->Code;
+    if (code.empty()) co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
     if (code.size() == Digits) code.insert(Digits / 2, " ");
     _panel->Need("TextCode")->SetText(code);
 }

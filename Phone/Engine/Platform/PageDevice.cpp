@@ -11,7 +11,7 @@ FROM_PAGE(openAddress) void PageOpenAddress(const char* address, size_t size);
 FROM_PAGE(keepAwake) void PageKeepAwake(bool awake);
 FROM_PAGE(vibrate) void PageVibrate();
 FROM_PAGE(remind) void PageRemind(const char* lines, size_t size);
-FROM_PAGE(showKeyboard) void PageShowKeyboard(float x, float y, float width, float height);
+FROM_PAGE(showKeyboard) void PageShowKeyboard(float x, float y, float width, float height, bool isForDigits);
 FROM_PAGE(hideKeyboard) void PageHideKeyboard();
 FROM_PAGE(copyText) void PageCopyText(const char* text, size_t size);
 FROM_PAGE(share) void PageShare(const char* text, size_t textSize, const char* picture, size_t pictureSize);
@@ -88,7 +88,10 @@ void PageDevice::Remind(const std::vector<Reminder>& reminders) {
     PageRemind(lines.data(), lines.size());
 }
 void PageDevice::ShowKeyboard(const Rect& field) {
-    PageShowKeyboard(field.X, field.Y, field.Width, field.Height);
+    PageShowKeyboard(field.X, field.Y, field.Width, field.Height, false);
+}
+void PageDevice::ShowDigits(const Rect& field) {
+    PageShowKeyboard(field.X, field.Y, field.Width, field.Height, true);
 }
 void PageDevice::HideKeyboard() {
     PageHideKeyboard();

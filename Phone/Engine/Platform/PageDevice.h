@@ -3,10 +3,11 @@
 
 #include "Engine/Platform/Application.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/DigitKeyboard.h"
 
 namespace Engine {
 
-class PageDevice final : public Device {
+class PageDevice final : public Device, public DigitKeyboard {
 public:
     explicit PageDevice(const ApplicationFacts& facts);
 
@@ -22,6 +23,7 @@ public:
     void Vibrate() override;
     void Remind(const std::vector<Reminder>& reminders) override;
     void ShowKeyboard(const Rect& field) override;
+    void ShowDigits(const Rect& field) override;
     void HideKeyboard() override;
     void CopyText(const std::string& text) override;
     bool Share(const std::string& text, const std::string& picture) override;
