@@ -2,6 +2,7 @@
 
 #include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Message/LevelPause.h"
 #include "Game/Common/Resource/AssetsManager.h"
 
 namespace Game {
@@ -20,6 +21,14 @@ Handle<SceneObject> CreateIcon(std::shared_ptr<SkeletonData> data, Handle<SceneO
     if (hasOwnMaterials)
         for (const auto& material : skeleton->Player().Materials()) skeleton->OwnMaterial(material);
     icon->Add<SkeletalAnimation>()->PlaySkeletonAnim("idle", true);
+    return icon;
+}
+
+// Those of a level's display rest with it, or a paused level would be painted all the time.
+Handle<SceneObject> CreateIconInLevel(std::shared_ptr<SkeletonData> data, Handle<SceneObject> parent, bool hasOwnMaterials) {
+    Handle<SceneObject> icon = CreateIcon(std::move(data), std::move(parent), hasOwnMaterials);
+    Handle<SkeletalAnimation> animation = icon->Get<SkeletalAnimation>();
+    OnLevelPause(animation.Life(), [animation](bool stands) { animation->SetTimeScale(stands ? 0 : 1); });
     return icon;
 }
 
@@ -62,7 +71,7 @@ Task<Handle<SceneObject>> SkeletonIconHelper::SetSkeletonIcon(Handle<SceneObject
                                                               bool isReplacementMaterial, float scaleOffset) {
     std::shared_ptr<SkeletonData> data = co_await LoadIcon(std::to_string(propId));
     if (!data || !parent) co_return nullptr;
-    Handle<SceneObject> icon = CreateIcon(std::move(data), parent, isReplacementMaterial);
+    Handle<SceneObject> icon = CreateIconInLevel(std::move(data), parent, isReplacementMaterial);
     icon->SetLocalScale(scaleOffset);
     co_return icon;
 }
@@ -73,7 +82,7 @@ Task<Handle<SceneObject>> SkeletonIconHelper::SetUISkeletonIcon(Handle<SceneObje
     std::shared_ptr<SkeletonData> data = co_await LoadIcon(std::to_string(propId));
     if (!data || !parent) co_return nullptr;
     float scale = scaleOffset / data->Scale;
-    Handle<SceneObject> icon = CreateIcon(std::move(data), parent, false);
+    Handle<SceneObject> icon = CreateIconInLevel(std::move(data), parent, false);
     icon->SetLocalScale(scale);
     co_return icon;
 }

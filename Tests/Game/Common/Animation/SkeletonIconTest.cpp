@@ -4,6 +4,8 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"
+#include "Game/Common/Message/LevelPauseMessages.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/ContentWorld.h"
 
@@ -61,6 +63,22 @@ TEST_F(SkeletonIcons, StandBelowObjects) {
     EXPECT_EQ(shelf->ChildCount(), 2);
     shelf->DestroyNow();
     EXPECT_FALSE(SkeletonIconHelper::SetSkeletonIcon(shelf, 12).await_resume());
+}
+
+TEST_F(SkeletonIcons, OfALevelRestWithIt) {
+    Handle<SceneObject> bar = SceneObject::Create("Bar");
+    Handle<Skeleton> icons[] = {SkeletonIconHelper::SetSkeletonIcon(bar, 12).await_resume()->Get<Skeleton>(),
+                                SkeletonIconHelper::SetUISkeletonIcon(bar, 12).await_resume()->Get<Skeleton>()};
+    auto move = [&] {
+        const double before[] = {icons[0]->Player().Time(), icons[1]->Player().Time()};
+        Frame::Step(0.1);
+        return (icons[0]->Player().Time() != before[0]) + (icons[1]->Player().Time() != before[1]);
+    };
+    EXPECT_EQ(move(), 2);
+    Messages().DispatchMessage(MessageKey::LevelManager_GamePause);
+    EXPECT_EQ(move(), 0);
+    Messages().DispatchMessage(MessageKey::LevelManager_GameRunning);
+    EXPECT_EQ(move(), 2);
 }
 
 TEST(SkeletonPicture, ShowsTheCanvasAndNothingElse) {
