@@ -10,9 +10,11 @@ const rest = seconds => Atomics.wait(bell, 0, 0, seconds * 1000)
 export class Content {
     packs = []
     wasRead = new Set()  // tells what the packs should begin with
+    places = new Set()  // that lay far ahead, until something there was read
 
-    constructor(index, take, tell) {
+    constructor(index, take, keepCopy, tell) {
         this.take = take
+        this.keepCopy = keepCopy
         this.tell = tell
         this.names = index.packs
         this.files = new Map(Object.entries(index.files))
@@ -30,16 +32,15 @@ export class Content {
     keep(number, bytes) {
         return (this.packs[number] ??= this.names[number].name.endsWith('.packed') ? unpack(bytes) : new Uint8Array(bytes))
     }
-    async fetchLanguage(language) {
-        const number = this.names.findIndex(pack => pack.language === language)
-        if (number >= 0) await this.fetchPack(number)
+    packOfLanguage(language) {
+        return this.names.findIndex(pack => pack.language === language)
     }
-    async fetchRest() {
+    async fetchRest(isWanted) {
         for (let number = 0; number < this.names.length; ++number)
-            if (!this.names[number].isOnRequest) await this.fetchPack(number)
+            if (!this.names[number].isOnRequest && isWanted(this.names[number])) await this.fetchPack(number)
     }
     fetchNow(number) {
-        const {name, language} = this.names[number], request = new XMLHttpRequest()
+        const {name, language, place, isOnRequest} = this.names[number], request = new XMLHttpRequest()
         request.open('GET', name, false)
         request.responseType = 'arraybuffer'
         request.timeout = 60000
@@ -47,20 +48,25 @@ export class Content {
         if (request.status === 404) this.tell('failed', 'Outdated', `${name} is gone`)
         if (request.status !== 200) throw new Error(`a part of the game can't be had: ${request.status}`)
         console.log(`Had to wait for ${name}`)
-        // Who has chosen it in the settings wants it at each start, also without a network.
-        if (language) this.take(name).catch(error => console.warn(error.message))
+        // The next start may have no network. What the game downloads by itself it also keeps.
+        if (language || !isOnRequest) this.keepCopy(name, request.response)
+        if (place && !this.places.has(place)) {
+            this.places.add(place)
+            setTimeout(() => this.arrivedSomewhere?.())
+        }
         return this.keep(number, request.response)
     }
     // Half a kitchen is worse than waiting: the game stands still until it has this.
     fetchNeeded(number) {
-        this.tell('waits')
-        for (let pause = 0.25; ; pause = Math.min(pause * 2, LongestRest)) {
+        this.tell('waits', this.names[number].size)
+        for (let pause = 0.25, isFirst = true; ; pause = Math.min(pause * 2, LongestRest), isFirst = false) {
             try {
                 const bytes = this.fetchNow(number)
                 this.tell('goesOn')
                 return bytes
             } catch (error) {
                 console.warn(error.message)
+                if (isFirst) this.tell('waits')
             }
             rest(pause)
         }

@@ -13,6 +13,7 @@ const SoundAhead = 0.08  // seconds; a longer frame is heard
 
 let game, facts, sound
 let isHidden = false, latestScreen
+let isMetered = false, goOn  // with what has yet to arrive
 let slept = 0, wallClock  // the clock of the pictures may stand still while the phone sleeps
 
 const memory = () => game.memory
@@ -81,6 +82,9 @@ async function take(name, progress) {
     if (copy) await copy.put(name, new Response(whole)).catch(error => console.warn(error.message))
     return (copy && (await copy.match(name))) || new Response(whole)
 }
+async function keepCopy(name, bytes) {
+    if (facts.keepsCopy) await (await caches.open('game')).put(name, new Response(bytes)).catch(error => console.warn(error.message))
+}
 // The player is told what he waits for when it takes long.
 async function needed(coming) {
     tell('waits')
@@ -97,12 +101,13 @@ async function tidyCopy(index) {
     for (const {url} of await copy.keys()) if (!wanted.has(url.replace(/.*\//, ''))) await copy.delete(url)
 }
 
-// Who offers the page may offer to play online with it. A phone that can't reach him now plays alone.
+// Who offers the page may offer to play online with it. If he doesn't answer now, the game tries again while it runs.
 async function findServices() {
     const home = facts.isApp && (await fetch('Home'))  // the application's knows where it came from
-    const place = !home ? 'online' : home.ok && (await home.text())
-    const answer = place && (await fetch(place, {signal: AbortSignal.timeout(1500)}).catch(() => undefined))
-    return answer?.ok ? ['--setting', `LocalGameServer=${answer.url}`] : []
+    const places = (!home ? 'online' : home.ok ? await home.text() : '').split('\n').filter(Boolean).map(place => new URL(place, location.href).href)
+    const answering = places.map(async place => ({place, code: (await fetch(place, {signal: AbortSignal.timeout(1500)})).status}))
+    const {place, code} = await Promise.any(answering).catch(() => ({place: places[0]}))
+    return place && code !== 404 ? ['--setting', `LocalGameServer=${place}`] : []
 }
 
 async function start({canvas, screen, ...given}) {
@@ -115,14 +120,21 @@ async function start({canvas, screen, ...given}) {
     const index = JSON.parse(new TextDecoder().decode(unpack(list)))
     const size = index.program.size + index.packs[0].size
     let received = 0
-    const progress = more => tell('loading', Math.min((received += more) / size, 1))
-    const content = new Content(index, take, tell)
+    const progress = more => {
+        received += more
+        if (more > 0) tell('loading', Math.min(received / size, 1))
+    }
+    const content = new Content(index, take, keepCopy, tell)
     const storage = Storage.open()
+    let comesBack = false  // after a visit in which he has played
     const [program] = await needed(Promise.all([
         take(index.program.name, progress).then(answer => answer.arrayBuffer()).then(unpack).then(WebAssembly.compile),
         content.fetchPack(0, progress),
         // The game can't wait for what it reads, and without a network only these copies are there.
-        keptNames().then(kept => Promise.all(index.packs.map(({name}, number) => number && kept.has(name) && content.fetchPack(number)))),
+        keptNames().then(kept => {
+            comesBack = kept.size > index.packs.filter(pack => pack.isFirst).length + 1
+            return Promise.all(index.packs.map(({name}, number) => number && kept.has(name) && content.fetchPack(number)))
+        }),
     ]))
     const files = new Files(content, await storage)
     const gl = canvas.getContext('webgl2', {alpha: false, antialias: false, depth: false, stencil: true, powerPreference: 'high-performance'})
@@ -184,8 +196,20 @@ async function start({canvas, screen, ...given}) {
     requestAnimationFrame(draw)
     if (isHidden) game.paused(true)
     try {
-        await needed(Promise.all([content.fetchPack(1), content.fetchLanguage(language)])).finally(() => (isWaiting = false))
-        await content.fetchRest()
+        const coming = [1, content.packOfLanguage(language)].filter(number => number >= 0 && !content.packs[number])
+        const whole = coming.reduce((sum, number) => sum + index.packs[number].size, 0)
+        let arrived = 0
+        const arrives = more => {
+            arrived += more
+            if (more > 0) tell('arrives', Math.min(arrived / whole, 1))
+        }
+        await needed(Promise.all(coming.map(number => content.fetchPack(number, arrives)))).finally(() => (isWaiting = false))
+        // What lies far ahead waits until the player is near, or plays another day; and where each megabyte costs, until he is there.
+        const isWanted = ({isFirst, place}) => isFirst || (!isMetered && (!place || comesBack || content.places.has(place)))
+        let rest = content.fetchRest(isWanted)
+        goOn = () => (rest = rest.then(() => content.fetchRest(isWanted)).catch(error => console.warn(error.message)))
+        content.arrivedSomewhere = goOn
+        await rest
         if (facts.keepsCopy) await tidyCopy(index)
         tell('complete')
     } catch (error) {
@@ -221,6 +245,10 @@ const messages = {
         else if (isHidden) slept += Math.max(difference - wallClock, 0)
         isHidden = hidden
         game?.paused(hidden)
+    },
+    metered: metered => {
+        isMetered = metered
+        goOn?.()
     },
     again: () => dispatchEvent(new Event('online')),
     focused: focused => game?.focused(focused),

@@ -156,12 +156,13 @@ function show(text, offersMore, then = () => location.reload()) {
     element('again').onclick = then
 }
 
-// What the game needs and doesn't get is asked for again all the time; the player hears of it when it takes long.
-const PatienceSeconds = 4
+// What the game needs and doesn't get is asked for again all the time. The player sees that it comes, and hears of the network
+// when nothing does. What the game waits for without a pause arrives as a whole: that may take as long as in a slow network.
+const PatienceSeconds = 4, SlowNetwork = 100_000  // bytes a second
 let patience
-function waitForContent() {
+function waitForContent(size = 0) {
     clearTimeout(patience)
-    if (!hasFailed()) patience = setTimeout(tellOfNetwork, PatienceSeconds * 1000)
+    if (!hasFailed()) patience = setTimeout(tellOfNetwork, (PatienceSeconds + size / SlowNetwork) * 1000)
 }
 function tellOfNetwork() {
     const isFirstVisit = !document.body.dataset.state && !navigator.onLine
@@ -187,9 +188,20 @@ const answers = {
         if (!element('again').hidden) show('')
         waitForContent()
     },
-    waits: waitForContent,
+    waits: size => {
+        element('coming').removeAttribute('value')
+        element('coming').classList.add('shown')
+        waitForContent(size)
+    },
+    arrives: share => {
+        element('coming').value = share
+        if (hasFailed()) return
+        if (document.body.dataset.state) cover.classList.add('gone')
+        waitForContent()
+    },
     goesOn: () => {
         clearTimeout(patience)
+        element('coming').classList.remove('shown')
         if (hasFailed()) return
         if (document.body.dataset.state) cover.classList.add('gone')
         else show('')
@@ -229,7 +241,9 @@ const answers = {
     vibrate: () => navigator.vibrate?.(50),
     copyText: text => navigator.clipboard?.writeText(text).catch(() => {}),
     showKeyboard: place => {
+        const [isForDigits] = place.splice(4)
         field = place
+        keyboard.inputMode = isForDigits ? 'numeric' : 'text'
         beginTyping()
         keyboard.focus({preventScroll: true})
         liftField()
@@ -259,11 +273,19 @@ async function isNewerThere(looksNow) {
     return true
 }
 
+// Where each megabyte may cost
+function tellOfCosts() {
+    const {saveData, type} = navigator.connection ?? {}
+    tell('metered', !isApp && (!!saveData || type === 'cellular'))
+}
+navigator.connection?.addEventListener('change', tellOfCosts)
+
 async function start() {
     const keepsCopy = !isApp && 'serviceWorker' in navigator && 'caches' in window
     if (keepsCopy && (await isNewerThere())) return location.reload()
     navigator.storage?.persist?.()
     const inviter = /^\?label=([0-9a-f]+)$/.exec(location.search)?.[1]
+    tellOfCosts()
     const canvas = picture.transferControlToOffscreen()
     game.postMessage(['start', {
         canvas, screen: fitScreen(), keepsCopy, isApp,

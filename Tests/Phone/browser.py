@@ -6,10 +6,11 @@ Width, Height = 2400, 1080  # of the phone
 
 
 class Server:
-    """Offers a folder, and remembers how much of it went out. What `refused` names breaks off, as in a weak network."""
+    """Offers a folder, and remembers how much of it went out. What `refused` names breaks off, as in a weak network;
+    in a slow one `pace` bytes of the content arrive in a second."""
 
     def __init__(self, folder):
-        self.sent, self.refused = [], None
+        self.sent, self.refused, self.pace = [], None, None
 
         class Handler(http.server.SimpleHTTPRequestHandler):
             protocol_version = 'HTTP/1.1'
@@ -25,6 +26,13 @@ class Server:
                     return None
                 self.sent.append((path.name or 'index.html', path.stat().st_size if path.is_file() else 0))
                 return super().send_head()
+
+            def copyfile(handler, source, to):
+                if not self.pace or 'Content-' not in handler.path:
+                    return super().copyfile(source, to)
+                while part := source.read(self.pace // 10):
+                    to.write(part)
+                    time.sleep(0.1)
 
         self.http = http.server.ThreadingHTTPServer(('127.0.0.1', 0), functools.partial(Handler, directory=folder))
         self.http.daemon_threads = True
