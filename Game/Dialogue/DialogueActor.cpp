@@ -59,7 +59,9 @@ DialogueSkeletonActor::~DialogueSkeletonActor() = default;
 Task<std::shared_ptr<Texture>> DialogueSkeletonActor::Initialize() {
     Handle<SceneObject> figure = co_await CreateRole();
     if (!figure) co_return nullptr;
-    if (!figure->Get<RenderCanvas>()) {  // people stand on the heroine's feet and are seen from the hips up
+    if (auto own = figure->Get<RenderCanvas>()) {
+        _width = own->Size.X / own->Size.Y;
+    } else {  // people stand on the heroine's feet and are seen from the hips up
         constexpr float Hips = 5.4f, OverTheHead = 12.3f, OverTheHighestHat = 13.6f;
         constexpr float Side = OverTheHighestHat - Hips;
         auto canvas = figure->Add<RenderCanvas>();

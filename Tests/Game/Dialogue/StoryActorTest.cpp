@@ -1,9 +1,11 @@
 // People of the stories and the photo scene, with the game's own content.
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIImage.h"
+#include "Game/Common/Animation/SkeletonRenderTextureDrawer.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueActorConfig.h"
 #include "Game/Common/Dialogue/DialoguePhotoMessages.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Dialogue/DialogueActor.h"
 #include "Game/Dialogue/DialogueWindow.h"
 #include "Game/Dialogue/DialogueWindowActorItem.h"
@@ -39,6 +41,24 @@ TEST_F(StoryActors, EverybodyHasEveryMood) {
     ActorEntry stranger;
     stranger.Name = "Nobody";
     EXPECT_FALSE(Finished(DialogueActorBase::Create(stranger, "Left", "")->Initialize()));
+}
+
+TEST_F(StoryActors, AnimalsAndGuestsAreNotSqueezedIntoTheirPictures) {
+    int found = 0;
+    for (const ActorEntry& entry : Config<DialogueActorConfig>().AllEntries()) {
+        if (entry.ActorType != ActorType::Skeleton || entry.Name == "Rud") continue;
+        const std::string asset = entry.ActorAssetName.empty() ? entry.Name : entry.ActorAssetName;
+        auto role = Finished(
+            AssetsManager::Instance().LoadAndInstanceAsync("Dialogue/Prefabs/Roles/" + asset + ".prefab"));
+        auto canvas = role ? role->Get<RenderCanvas>() : nullptr;
+        if (!canvas) continue;
+        ++found;
+        const auto actor = DialogueActorBase::Create(entry, "Left", "");
+        const Vec2 drawn = Finished(actor->Initialize())->Size();
+        EXPECT_NEAR(drawn.X / drawn.Y, canvas->Size.X / canvas->Size.Y, 0.01) << entry.Name;
+        role->Destroy();
+    }
+    EXPECT_GT(found, 0);
 }
 
 TEST_F(StoryActors, WingsChosenInAStoryDontMakeHerThinner) {
