@@ -173,8 +173,8 @@ TEST_F(TwoDevices, ACodeTakesTheKitchenAlong) {
     };
     {
         Device phone(*this, "phone");
-        phone.WinGems(1000);
         phone.Upload();
+        phone.WinGems(1000);  // the last copy knows nothing of them
         openAccount(phone);
         phone.Save("Code");
         code = phone.Find("OtherDeviceWindow", "Panel/TextCode")->Text();

@@ -98,6 +98,7 @@ Task<> ProgressReplaceWindow::Initialize(ProgressReplaceWindowData data) {
     choice->Need("BtnLoadServer")->OnClick.Add(this, [this] { AskForConfirmation(false); });
 
     Handle<UIComponent> verification = ShowPanel("CompVerification", false);
+    verification->Need<UIInput>("InputVerification")->ExpectDigits();
     verification->Need<UIInput>("InputVerification")->OnChanged.Add(this, [this] { OnInputValueChanged(); });
     verification->Need("BtnVerificationCancel")->OnClick.Add(this, [this] { ShowPanel("CompVerification", false); });
     verification->Need("BtnVerificationGrayOK")->OnClick.Add(this, [] {
