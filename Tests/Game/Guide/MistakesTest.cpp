@@ -44,6 +44,16 @@ TEST_F(Mistakes, AreExplainedOnceByDoingItRight) {
     EXPECT_FALSE(Guides().IsInGuide()) << "he knows";
 }
 
+TEST_F(Mistakes, APlateThatIsNotBoughtYetNeedsNoBun) {
+    const auto board = Level()->WorkTable->Find("BurgerBoard")->Get<ContainerGroup>();
+    for (int i = 0; i < 4 && !board->IsFull(); ++i) TapOn("Buns");
+    TapOn("Lettuce");
+    ASSERT_EQ(Asks(), 3220131) << "the meat is missing";
+    EXPECT_TRUE(Follow());
+    TapOn("Lettuce");
+    EXPECT_FALSE(Guides().IsInGuide()) << "buns lie on every plate that he has";
+}
+
 TEST_F(Mistakes, NoHandPointsAtMeatThatTheGriddleCannotTake) {
     TapOn("Buns");
     for (int i = 0; i < 2; ++i) TapOn("Patties");

@@ -141,6 +141,7 @@ Handle<ProductContainer> ContainerGroup::FindBestForOrders(const std::vector<int
 
 void ContainerGroup::ExplainRefusal(const IServeSource& source) const {
     for (const auto& place : ProductContainers) {
+        if (!place->GetObject().IsActive()) continue;  // not bought yet: its emptiness explains nothing
         Guides().CheckGuideTrigger<TriggerGuideType::CookingStepError>(source.Ingredients(), {}, place->Owner());
         if (Guides().IsInGuide() && Guides().CheckIsCookingStepErrorGuide()) return;
     }
