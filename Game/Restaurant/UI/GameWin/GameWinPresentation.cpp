@@ -25,13 +25,21 @@ static Tween Grow(Handle<UIObject> object, float seconds) {
     return Tween::FromTo<float>(object.Life(), 0, 1, seconds, [object](float share) { object->SetScale(share); });
 }
 
+// A run of waves that ended too early is shown here as well, but nobody celebrates it.
+static bool HadToClose(const Handle<LevelManager>& level) {
+    auto challenge = level.As<AmusementParkManager>();
+    return challenge && !challenge->IsPassLevel();
+}
+
 // The title
 
 Task<Handle<SceneObject>> GameWinWindow::GetWinTitleSkeleton() {
     std::string title = _level->Rules().WinTitle, text = "LEVEL_WON";
-    if (auto challenge = _level.As<AmusementParkManager>()) {
-        text = challenge->IsPassLevel() ? "LEVEL_WON_CHALLENGE" : "LEVEL_WON_CHALLENGE_OVER";
-        if (!challenge->IsPassLevel()) title = "GameOverTitle";
+    if (HadToClose(_level)) {
+        title = "GameOverTitle";
+        text = "LEVEL_WON_CHALLENGE_OVER";
+    } else if (_level.As<AmusementParkManager>()) {
+        text = "LEVEL_WON_CHALLENGE";
     }
     _compPanel->Need("Title")->SetText(StringUtils::GetLocalizedString(text));
     return AssetsManager::Instance().LoadAndInstanceAsync(Titles + title + ".txt");
@@ -45,8 +53,11 @@ Handle<UIHolder> GameWinWindow::AddObj2GComponent(Handle<SceneObject> object, Ha
 }
 
 Task<> GameWinWindow::CustomShowAnimation() {
-    if (auto effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(Effect))
+    if (HadToClose(_level)) {
+        for (const char* balloons : {"BalloonsLeft", "BalloonsRight"}) _compPanel->Need(balloons)->SetAlpha(0);
+    } else if (auto effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(Effect)) {
         AddObj2GComponent(effect, Content());
+    }
     if (Handle<SceneObject> title = co_await GetWinTitleSkeleton()) {
         Handle<UIHolder> holder = AddObj2GComponent(title, Content());
         _title = title->GetInChildren<SkeletalAnimation>();
@@ -102,7 +113,8 @@ void GameWinWindow::ShowLevelScoreGoal() {
 // Who stands beside it
 
 Task<> GameWinWindow::BuildRud() {
-    if (!co_await _heroine.ShowIn(_compPanel->Need<UIGraph>("RudSkeletonRoot"), "GameWin")) co_return;
+    const char* mood = HadToClose(_level) ? "GameFail" : "GameWin";
+    if (!co_await _heroine.ShowIn(_compPanel->Need<UIGraph>("RudSkeletonRoot"), mood)) co_return;
     _heroine.MakeRoomForWings(Content()->Width());
     _compPanel->SelectPage("Role", "heroine");
 }
