@@ -59,7 +59,12 @@ struct Seen {
 // What is in sight, in the order in which it is drawn; what something else hides is left out.
 class Sight {
 public:
-    Sight(const Handle<UIComponent>& window, Vec2 screen) { Look(window, "", 1, {0, 0, screen.X, screen.Y}); }
+    // Also what the screen's top cuts off: there a window that is too high loses its title and its cross.
+    Sight(const Handle<UIComponent>& window, Vec2 screen) {
+        Look(window, "", 1, {0, -screen.Y, screen.X, screen.Y * 2});
+        for (auto* seen : {&Buttons, &Texts})
+            std::erase_if(*seen, [](const Seen& part) { return part.Box.Bottom() <= 0; });
+    }
     std::vector<Seen> Buttons, Texts;
 
 private:
@@ -119,7 +124,8 @@ protected:
         const Rect safe = Phone.SafeArea;
         const float millimetres = Diagonal / screen.Size.Length();
         auto keepsClear = [&](const Rect& box) {
-            return box.X >= safe.X - 4 && box.Right() <= safe.Right() + 4 && box.Bottom() <= safe.Bottom() + 4;
+            return box.X >= safe.X - 4 && box.Y >= safe.Y - 4 && box.Right() <= safe.Right() + 4 &&
+                   box.Bottom() <= safe.Bottom() + 4;
         };
         for (const Seen& button : sight.Buttons) {
             const Vec2 middle = button.Box.Center();
