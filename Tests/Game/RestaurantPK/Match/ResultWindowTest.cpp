@@ -28,6 +28,8 @@ protected:
 TEST_F(DuelResult, CountsUpAndThenLeadsHome) {
     FinishDuel(Good, Poor);
     See();
+    for (const char* part : {"CompScoreProgressBar", "CompSelfInfo", "CompOpponentInfo"})
+        EXPECT_FALSE(Shows(part)) << part << " before the show begins";
     Pass(2);
     EXPECT_NE(Says("CompScoreProgressBar/CompSelfInfo/TextScore"), "1000");
     EXPECT_FALSE(Shows("CompResult/LoaderResult")) << "nobody knows yet";
@@ -36,6 +38,7 @@ TEST_F(DuelResult, CountsUpAndThenLeadsHome) {
     ASSERT_TRUE(Window) << "it isn't told yet";
     Pass(14);
     EXPECT_TRUE(IsOver());
+    Save("DuelResult");
     EXPECT_EQ(Says("CompScoreProgressBar/CompSelfInfo/TextScore"), "1000");
     EXPECT_EQ(Says("CompScoreProgressBar/CompOpponentInfo/TextScore"), "600");
     EXPECT_TRUE(Shows("CompScoreProgressBar/CompSelfInfo/Crown"));
