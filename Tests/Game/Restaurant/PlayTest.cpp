@@ -7,6 +7,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -81,6 +82,28 @@ TEST_F(Play, EachLimitCanBeBroken) {
         Pass(5);
         EXPECT_FALSE(Level());
     }
+}
+
+// A phone whose picture stands still has nothing to do.
+TEST_F(Play, NothingMovesWhileALevelWithBoostersIsPaused) {
+    Profile<RestaurantProfile>()->LevelId = 21001011;
+    Enter(21001012);
+    Wait(2);
+    PressBack();
+    Pass(3);
+    ASSERT_TRUE(Windows().IsShowingWindow("RestaurantPauseWindow"));
+    OffscreenDevice screen(800, 360);
+    const auto look = [] {
+        Renderer::Clear(Black);
+        Frame::SetDrawing(true);
+        Frame::Step(Step);
+        Frame::SetDrawing(false);
+        return Renderer::ReadWindow();
+    };
+    const Image before = look();
+    OffscreenDevice::Save(before, "PausedWithBoosters");
+    Pass(0.4);
+    EXPECT_TRUE(look().Pixels == before.Pixels);
 }
 
 TEST_F(Play, TheTownLeadsIntoTheNextLevel) {

@@ -2,6 +2,7 @@
 
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -84,8 +85,10 @@ Task<> PropSlotComponent::Refresh(int propId, SlotStatus status, bool forcibly) 
     bool isNew = isUnlocked && !_consumablesItem->PlayedUnlockAnim;
     SetSlotStatus(isNew ? SlotStatus::WaitUnlock : _defaultSelected ? SlotStatus::Filled : status);
 
-    co_await StopsWith(life,
-                       [this] { return SkeletonIconHelper::SetSkeletonIcon(_iconPlace, _holdId, true, IconScale); });
+    Handle<SceneObject> icon = co_await StopsWith(
+        life, [this] { return SkeletonIconHelper::SetSkeletonIcon(_iconPlace, _holdId, true, IconScale); });
+    // In a paused level nothing moves, so a phone can rest.
+    if (icon && _isInRestaurant) icon->Get<SkeletalAnimation>()->PauseAnimation();
     if (isNew && life.IsAlive()) co_await PlayUnlockAnimation();
 }
 
