@@ -236,17 +236,9 @@ std::vector<int> BattlePassProfile::GetOutfitIdsByRewardType(BattlePassRewardTyp
     return Config<ClothingConfig>().QueryIncludedOutfitIdsBySingleIds(pieces);
 }
 
-// Whoever has a piece of clothing already gets what it costs.
-static void PayForOwnedClothes(std::vector<Reward>& rewards) {
-    for (Reward& reward : rewards)
-        if (const ClothingEntry* piece = Config<ClothingConfig>().QueryById(reward.Id); piece && piece->CheckIsOwned())
-            reward = {piece->CurrencyId, piece->QueryPrice()};
-}
-
 std::vector<Reward> BattlePassProfile::Take(BattlePassRewardType type, int stage) {
     ReceivedStages(type).push_back(stage);
     std::vector<Reward> rewards = DrawRewards(RewardOf(*Stages().Find(stage), type).Rewards);
-    PayForOwnedClothes(rewards);
     std::erase_if(rewards, [this](const Reward& reward) {
         if (!IsSeasonSpecial(reward.Id)) return false;
         if (Config<ConsumablesConfig>().QueryById(reward.Id)->Type == ConsumableType::SpecialAvatarFrame)
@@ -285,7 +277,6 @@ void BattlePassProfile::KeepWhatIsLeft() {
 }
 Granted BattlePassProfile::ReceiveLeftRewards(const std::string& channel) {
     std::vector<Reward> rewards = std::exchange(LeftRewards, {});
-    PayForOwnedClothes(rewards);
     SaveToCache();
     return RewardHelper::Grant(rewards, channel);
 }

@@ -80,6 +80,8 @@ public:
             return Log::Error(Format("{0} of {1} can't be granted: it is no item", reward.Amount, reward.Id));
         if (reward.Id == CurrencyConfig::Gold)
             return AddToBoth(Config<CurrencyConfig>().MaxUnlockedCityCoin(), reward.Amount, reward.Param);
+        if (const Reward other = RewardHelper::InsteadOfOwned(reward.Id); other.Amount > 0)
+            return AddToBoth(other.Id, other.Amount);
         Actual.Add(reward.Id, reward.Amount, reward.Param);
         if (!ComesWithItsColor(reward.Id, all)) Shown.Add(reward.Id, reward.Amount, reward.Param);
     }
@@ -382,6 +384,19 @@ bool RewardHelper::IsOnlyOneCanBeObtained(const ItemEntry* item) {
     }
     return dynamic_cast<const SkinEntry*>(item) || dynamic_cast<const CustomizationColorEntry*>(item) ||
            dynamic_cast<const AvatarEntry*>(item) || dynamic_cast<const EmojiEntry*>(item);
+}
+
+Reward RewardHelper::InsteadOfOwned(int itemId) {
+    constexpr int SmallPicture = 100;  // dress coins for a portrait or a picture of the chat
+    const auto* item = Row<ItemEntry>(itemId);
+    const auto* avatar = dynamic_cast<const AvatarEntry*>(item);
+    const auto* emoji = dynamic_cast<const EmojiEntry*>(item);
+    if ((avatar && Profile<AvatarProfile>()->HasItem(itemId)) ||
+        (emoji && Profile<GuildChatEmojiProfile>()->CanSend(*emoji)))
+        return {CurrencyConfig::DressCoin, SmallPicture};
+    // Looks of her face and body have no price, and come again with each of their colours.
+    const auto* skin = dynamic_cast<const SkinEntry*>(item);
+    return skin && !skin->IsCustomization() && skin->CheckIsOwned() ? Reward(skin->CurrencyId, skin->Price) : Reward();
 }
 
 int RewardHelper::GetDisplayAmount(const Reward& reward) {

@@ -50,6 +50,10 @@ std::vector<const ConsumablesEntry*> QuerySameTimeEffectProp(const ConsumablesEn
 Reward FragmentToCurrency(int fragmentId, int amount);
 Reward FragmentToCurrency(const FragmentEntry* fragment, int amount);
 
+// What the player is given in place of clothes, a portrait or a chat picture that he has already: what it costs. An
+// amount of 0: the item itself. Grant asks for everything it gives.
+Reward InsteadOfOwned(int itemId);
+
 int GetDisplayAmount(const Reward& reward);  // 1 for what the player can have only once
 bool IsOnlyOneCanBeObtained(int itemId);
 bool IsOnlyOneCanBeObtained(const ItemEntry* item);

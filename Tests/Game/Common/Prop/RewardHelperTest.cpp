@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/DressUp/Model/CustomizationColorConfig.h"
@@ -156,6 +157,18 @@ TEST_F(Granting, APetGiftBoxNeverGivesMoreThanAPetNeeds) {
         }
         EXPECT_EQ(coins, (10 - pieces) * 5 / 2);
     }
+}
+
+// A second coat would be a present that is none.
+TEST_F(Granting, WhatIsOwnedAlreadyComesAsWhatItCosts) {
+    constexpr int Coat = 13050001, Outfit = 13010001, Portrait = 38000001, Money = CurrencyConfig::DressCoin;
+    Use<CurrencyConfig>("1100100 Type=Gem\n1100400 Type=DressCoin");
+    Use<ClothingConfig>("13050001 CurrencyId=1100100 Price=7\n13010001 CurrencyId=1100400 Price=90 Collection=13050001");
+    Use<AvatarConfig>("38000001");
+    EXPECT_EQ(Actual({{Coat, 1}, {Portrait, 1}}), (Rewards{{Coat, 1}, {Portrait, 1}}));
+    EXPECT_EQ(Actual({{Coat, 1}, {Outfit, 1}, {Portrait, 1}}), (Rewards{{Gem, 7}, {Money, 190}}));
+    EXPECT_EQ(Shown, (Rewards{{Gem, 7}, {Money, 190}}));
+    EXPECT_EQ(Balance(Gem), 7);
 }
 
 TEST_F(Granting, AColorComesWithTheLookThatItIsFor) {
