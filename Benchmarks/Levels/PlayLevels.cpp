@@ -10,16 +10,20 @@
 //     PlayLevels --upgraded                        only with upgrades: what the levels are balanced by
 //     PlayLevels --rounds 5 21002010               for somebody who won each earlier level five times to save up
 //     PlayLevels --goals 21002010                  what its three stars should ask for, and what its restaurant pays
+//     PlayLevels --goals 21802001                  the same for an event's, in a kitchen with all second levels
 //     PlayLevels --worth 2                         how many more coins each upgrade brings in that restaurant
 //     PlayLevels --jobs 2                          on a computer that others use, too
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <cstdio>
 #include <thread>
 
 #include "Benchmarks/Levels/Workers.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
@@ -69,13 +73,24 @@ void Raise(int itemId) {
     item->TryReceiving();
 }
 
+// Events come to kitchens that are half improved.
+void RaiseAll(int region) {
+    Profile<CityProfile>()->OpenCity(Config<RestaurantConfig>().GetCityIdByRegionId(region));
+    for (SlotType kind : {SlotType::Device, SlotType::Ingredient})
+        for (int item : Profile<RestaurantProfile>()->GetWorkTablesIdByRegion(kind, region)) Raise(item);
+}
+
 // Whoever reaches a level has won all before it, so it is as hard as it gets for that player.
 void Run(Play& play, const Incomes& incomes) {
     ScriptedPlayer player;
     const LevelEntry* level = Config<LevelConfig>().QueryById(play.Level);
-    const int won = level ? level->TotalLvl - 1 : 20;  // the others come later
+    const int region = level ? level->Region : Config<ActivityLevelConfig>().GetRegionByLevelId(play.Level);
+    int won = level ? level->TotalLvl - 1 : 20;  // the others come later
+    if (!level && region > 0)
+        won = std::max(won, Config<LevelConfig>().GetTotalLvById(Config<LevelConfig>().GetMaxLevelIdByRegion(region)));
     if (level) Profile<RestaurantProfile>()->SetCurCityId(level->CityId);
     if (play.Given != Help::None && level) BuyUpgrades(player, play, incomes);
+    if (play.Given != Help::None && !level && region > 0) RaiseAll(region);
     if (play.Upgrade) Raise(play.Upgrade);
     if (won > 0) Profile<RestaurantProfile>()->LevelId = Config<LevelConfig>().GetLevelIdByTotalLv(won);
     DynamicDifficulty::Instance().SetBasePoints(static_cast<float>(won));
@@ -322,6 +337,10 @@ int main(int count, char** arguments) {
         return std::span(plan.Plays + first, static_cast<size_t>(plan.Count - first));
     };
     if (!asksForGoals && !onlyUpgraded) Print(play(levels, plays, Help::None, {}), "without any help", withCourse);
+    if (asksForGoals)
+        for (int level : levels)
+            if (std::ranges::find(townLevels, level, &TownLevel::Id) == townLevels.end())
+                PrintGoals({.Id = level, .Number = INT_MAX}, play({level}, plays, Help::Upgrades, {}));
     if (std::ranges::none_of(townLevels, isAsked)) return 0;
 
     // What a level pays buys upgrades for the next one. What earlier restaurants paid was spent there.

@@ -126,7 +126,7 @@ void GuildChatResAllStarNotice::Show() {
     Need("TextResName")->SetText(Config<RestaurantConfig>().GetNameByRestaurantId(restaurant));
     auto picture = Need("House/LoaderRes");
     picture->SetIcon("ui://RestaurantIconPackage/icon_" + std::to_string(restaurant));
-    picture->SetY(restaurant == 35013 ? -29.0f : restaurant == 35014 ? -25.0f : -50.0f);
+    picture->SetY(-50);
     ShowSenderName();
     ShowLikes();
 }

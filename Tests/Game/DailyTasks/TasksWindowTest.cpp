@@ -117,13 +117,15 @@ TEST_F(TasksWindow, PaysAchievementsTierByTier) {
     Pass(1);
     Save("Tasks_Achievements");
     const int64_t coins = Coins();
+    const int food = Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood);
     for (int tier : {33090001, 33090002}) {
         TouchIn("DailyTasksWindow", "BaseNode/CompAchievementPanel/ItemList/ItemList/CompAchievementItemNew/ClaimBtn");
         Save("Tasks_Achievement_" + std::to_string(tier));
         EXPECT_EQ(Profile<AchievementProfile>()->GetClaimedIdByCondition(9), tier);
         Pass(2);
     }
-    EXPECT_EQ(Coins(), coins + 50 + 120);
+    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood), food + 2);
     EXPECT_FALSE(achievements.CheckAchievementCanGetReward());
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }

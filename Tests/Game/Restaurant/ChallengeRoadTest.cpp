@@ -168,8 +168,8 @@ TEST_P(ChallengeIn, AKitchenIsWonToItsLastWave) {
     EXPECT_TRUE(Run()->IsPassLevel());
 }
 INSTANTIATE_TEST_SUITE_P(Wave, ChallengeIn,
-                         testing::Values(35003, 35004, 35005, 35007, 35008, 35010, 35011, 35012, 35013, 35014, 35015,
-                                         35016, 35017));
+                         testing::Values(35003, 35004, 35005, 35007, 35008, 35009, 35010, 35011, 35012, 35013, 35014,
+                                         35015, 35016, 35017));
 
 }  // namespace
 }  // namespace Game
