@@ -22,8 +22,9 @@ Task<> ReturnPackWindow::Initialize() {
     auto pack = Profile<ReturnPackProfile>();
     auto root = Content()->Need<UIComponent>("RootNode");
     root->Need<UIText>("TextTitle")->SetVar("Des", StringUtils::GetLocalizedString("RETURN_GIFT_TITLE")).ApplyVars();
+    const std::string& name = Profile<PlayerProfile>()->GetPlayerName();
     root->Need("TextDes")->SetText(StringUtils::GetLocalizedString(
-        "RETURN_GIFT_LETTER", Profile<PlayerProfile>()->GetPlayerName(), pack->DaysOfLeft));
+        "RETURN_GIFT_LETTER", name.empty() ? StringUtils::GetLocalizedString("RETURN_GIFT_CHILD") : name, pack->DaysOfLeft));
     auto list = root->Need<UIList>("Rewards");
     list->ReturnAll();
     for (const Reward& reward : pack->GetPackRewards()) {

@@ -164,7 +164,8 @@ bool GuildEditWindow::CheckInputInvalid(const std::string& text, bool isName) co
     if (text.empty()) return isName;
     const TeamProfile& guild = *_controller.EditGuild;
     if (_controller.HasGuild && text == (isName ? guild.Name : guild.Description)) return false;
-    if (!BWFObjectManager::HasPunctuation(text) && !BWFObjectManager::Instance().HasBadWord(text)) return false;
+    // A motto is a sentence.
+    if (!(isName && BWFObjectManager::HasPunctuation(text)) && !BWFObjectManager::Instance().HasBadWord(text)) return false;
     UIWindowHelper::ShowTips(GetLocalizedText(isName ? "GUILD_INTERFACE_TIPS_45" : "GUILD_INTERFACE_TIPS_46"));
     return true;
 }

@@ -16,6 +16,7 @@
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
@@ -208,10 +209,13 @@ TEST_F(Shop, GemsBuyBoostersAndTheFreeBiscuitComesOnceADay) {
     auto shop = Come(1);
     const int64_t before = Gems();
     const int chocolate = Profile<ConsumablesProfile>()->GetCount(12010011);
+    int changes = 0;
+    Messages().RegisterMessage(MessageKey::Consumable_NumberChanged, LifeId(*shop), [&] { ++changes; });
     Tap(Goods(shop, "BoostShop")->ChildAt(2).As<UIComponent>()->Need("PurchaseBtn"));
     Pass(0.5);
     EXPECT_EQ(Gems(), before - 8);
     EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(12010011), chocolate + 1);
+    EXPECT_GT(changes, 0);
     Find("ShopWindow", "PanelSwitch");
 
     Tap(shop->Content()->Need<UIList>("PanelSwitch/List")->ChildAt(2));

@@ -14,8 +14,10 @@
 #include "Game/Common/GameComponent/Shop/ShopItems.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Guide/GuideManager.h"
@@ -86,6 +88,7 @@ void ShopTab::HideList() {
 }
 
 void ShopTab::OnGetReward() {
+    Messages().DispatchMessage(MessageKey::Consumable_NumberChanged);
     for (const auto& cell : _cells) cell->RefreshDisplay();
 }
 

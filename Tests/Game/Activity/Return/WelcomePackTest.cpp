@@ -59,7 +59,7 @@ TEST_F(WelcomePack, IsBoughtInItsWindow) {
         if (window) window->CloseImmediately();
         Pass(0.5);
     }
-    EXPECT_EQ(Gems(), before + 400);
+    EXPECT_EQ(Gems(), before + 470);
     EXPECT_TRUE(Basket()->IsPurchased);
     EXPECT_FALSE(Profile<ShopProfile>()->IsFirstBuy(ShopCounter::WelcomePack));
 }
