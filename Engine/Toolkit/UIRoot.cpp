@@ -171,6 +171,11 @@ void UIRoot::DrawAll(DrawList& list) {
 
 // Touches
 
+// They cover the scene, whose things must not be touched through them.
+static bool IsInBars(const UIRoot& root, Vec2 onRoot) {
+    return onRoot.Y < 0 || onRoot.Y > root.Height();
+}
+
 UIRoot::Finger* UIRoot::FindFinger(int id) {
     for (const auto& finger : _fingers)
         if (finger->Id == id) return finger.get();
@@ -242,7 +247,7 @@ void UIRoot::Begin(Finger& finger, UIEvent& event) {
     if (_touchesLocked) return;
     SettleLayout();
     Handle<UIObject> target = ObjectAt(event.Position);
-    finger.IsOver = static_cast<bool>(target);
+    finger.IsOver = target || IsInBars(*this, event.Position);
     finger.StartFrame = Frame::Number();
     finger.Path = PathOf(target ? target : Handle<UIObject>(this));
     std::vector<Handle<UIObject>> path = finger.Path;
@@ -345,7 +350,7 @@ bool UIRoot::IsOverToolkit(Vec2 pixel) {
     for (const auto& finger : _fingers)
         if (finger->IsOver && finger->StartFrame == Frame::Number() && finger->Start == place) return true;
     SettleLayout();
-    return static_cast<bool>(ObjectAt(place));
+    return IsInBars(*this, place) || ObjectAt(place);
 }
 
 void UIRoot::Capture(int touchId, UIObject& object) {

@@ -158,6 +158,19 @@ TEST_F(UITouchTest, WhatTakesATouch) {
     EXPECT_FALSE(root.IsOverToolkit(Vec2{900, 400}));
 }
 
+TEST_F(UITouchTest, TheSceneIsNotTouchedThroughTheBars) {
+    root.SetBars([](Vec2) { return 100.0f; });
+    const Vec2 screen = root.RootToScreen(root.Size());
+    for (float share : {0.25f, 0.75f}) {
+        const float bar = root.Position().Y;
+        const Vec2 above{screen.X / 2, bar * share}, below{screen.X / 2, screen.Y + bar * share};
+        EXPECT_TRUE(root.IsOverToolkit(above));
+        EXPECT_TRUE(root.IsOverToolkit(below));
+    }
+    EXPECT_FALSE(root.IsOverToolkit(screen / 2)) << "between them";
+    root.SetBars(nullptr);
+}
+
 TEST_F(UITouchTest, TwoQuickClicksAreADoubleClickAndTheThirdBeginsANewPair) {
     auto* button = Make<UIButton>(root, "button", {0, 0, 100, 100});
     button->OnClick.Add(root, [this](UIEvent& event) { story += event.IsDoubleClick ? "2" : "1"; });
