@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Engine/Data/TextTree.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Server/EventKind.h"
 #include "GameServer/RankEvents.h"
 #include "GameServer/Service.h"
@@ -24,6 +25,7 @@ constexpr int RunsOfAnEvent = 100'000;
 struct Turn {
     std::string Theme;
     Json Config;
+    int Month = 0;  // all runs that begin in it are this one, and no others are; 0: any
 };
 
 struct Row {
@@ -35,8 +37,16 @@ struct Row {
 
     InGameEvent Run(int64_t index) const {
         const int64_t start = FirstMonday + From + index * Every;
-        const auto& [theme, config] = Turns[static_cast<size_t>(index) % Turns.size()];
-        return {Name, theme, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, config, {}};
+        const Turn& turn = TurnOf(index, start);
+        return {Name, turn.Theme, Number * RunsOfAnEvent + static_cast<int>(index), start, start + Length, turn.Config, {}};
+    }
+    const Turn& TurnOf(int64_t index, int64_t start) const {
+        auto seasonal = std::ranges::find(Turns, TimeKit::GetDateTime(start).Month(), &Turn::Month);
+        if (seasonal != Turns.end()) return *seasonal;
+        const size_t first = static_cast<size_t>(index) % Turns.size();
+        for (size_t i = first; i < first + Turns.size(); ++i)
+            if (const Turn& turn = Turns[i % Turns.size()]; turn.Month == 0) return turn;
+        return Turns[first];
     }
     // While its ranking is settled and its results are shown.
     static int64_t Afterwards(const InGameEvent& run) {
@@ -71,7 +81,8 @@ Turn ReadTurn(const Engine::TextLine& line, const EventKind& kind) {
     for (const Engine::TextLine& child : line.Children)
         if (!kind.ReadConfig || &child != line.Child("config"))
             child.Report(kind.ReadConfig ? "an event has one config and nothing else" : "this event has nothing to configure");
-    Turn turn{line["theme"].AsText(kind.Name()), {}};
+    Turn turn{line["theme"].AsText(kind.Name()), {}, line["month"].AsInt(0)};
+    if (turn.Month < 0 || turn.Month > 12) line.Report("a year has the months 1 to 12");
     const Engine::TextLine* config = line.Child("config");
     if (kind.ReadConfig) turn.Config = Json::Parse(kind.ReadConfig(config ? *config : Engine::TextLine()));
     return turn;

@@ -109,6 +109,25 @@ TEST_F(Asked, TheServerTellsOfAnEventWhenItConcernsThePlayer) {
     EXPECT_EQ(Events(2.1, 8), "invite_friend ");
 }
 
+TEST(Calendar, AFeastWithAMonthIsHeldThenAndOnlyThen) {
+    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 soup_feast theme=Leek from=0 days=10 every=28\n"
+                                                     "event 99 soup_feast theme=Pumpkin month=10\n"
+                                                     "event 99 soup_feast theme=Pea\n", "Calendar.txt"));
+    std::map<std::string, int> runs;
+    constexpr int64_t Day = 86400;
+    const int64_t from = 4 * Day + 28 * Day * 740;
+    for (int64_t start = from; start < from + 3 * 364 * Day; start += 28 * Day) {
+        const auto run = GameServer::FindRunningEvent("soup_feast", start + Day);
+        ASSERT_TRUE(run);
+        const std::string& theme = run->Event.EventName;
+        ++runs[theme];
+        EXPECT_EQ(theme == "Pumpkin", TimeKit::GetDateTime(start).Month() == 10) << start;
+    }
+    EXPECT_GE(runs["Pumpkin"], 3) << "once a year";
+    EXPECT_GT(runs["Leek"], 0);
+    EXPECT_GT(runs["Pea"], 0);
+}
+
 TEST(Calendar, LeadsNobodyFromTheTornPhotoToALockedDoor) {
     using namespace Systems;
     GameWindows game;
