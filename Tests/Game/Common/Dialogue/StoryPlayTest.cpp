@@ -165,6 +165,29 @@ TEST_F(StoryPlay, EveryLineFitsItsBubbleInEachLanguage) {
     window->CloseImmediately();
 }
 
+TEST_F(StoryPlay, WhoSkipsToAQuestionReadsWhatWasSaidLast) {
+    constexpr int MarlosOffer = 3700004;
+    Stories->PlayDialogue(MarlosOffer, {});
+    auto isAsked = [] {
+        auto window = Windows().FindUIView<DialogueWindow>();
+        return window && window->Content()->Need("CompListOptions")->IsShown();
+    };
+    for (int i = 0; i < 500 && !isAsked(); ++i) {
+        Touch({.SkipsAtLine = 0});
+        Pass(0.12);
+    }
+    ASSERT_TRUE(isAsked());
+    Pass(1);
+    Save("SkippedToQuestion");
+    auto words = Windows().FindUIView<DialogueWindow>()->TextDialogue();
+    EXPECT_TRUE(words->IsShown());
+    EXPECT_NE(words->Text().find("TIME SAVED"), std::string::npos) << words->Text();
+    for (int i = 0; i < 500 && Stories->InDialogue(); ++i) {
+        Touch({});
+        Pass(0.12);
+    }
+}
+
 TEST_F(StoryPlay, EveryStoryEndsWhateverIsChosen) {
     for (int id : AllStories())
         for (int choice : {0, 1}) Play(id, {.Choice = choice});
