@@ -1,5 +1,6 @@
 // A champion's levels ask for all three stars at once: a good cook must be able to get them.
 #include "Engine/Core/Random.h"
+#include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
@@ -42,6 +43,10 @@ TEST_P(Rounds, CanBeWonByAGoodCook) {
         cook.Pass(1);
         if (event->PassedLevelCount() > before) tries = -1;
     }
+    cook.Pass(8);
+    auto won = Windows().FindUIView<GameWinWindow>();
+    ASSERT_TRUE(won);
+    EXPECT_EQ(won->Content()->Need("CompPanel/BtnReplay")->Text(), Format("Level {0}", Wins + 1)) << "where it leads";
 }
 INSTANTIATE_TEST_SUITE_P(After, Rounds, testing::Values(21002010, 21006005));
 

@@ -50,6 +50,9 @@ void GameWinWindow::ShowContinue() {
 
 void GameWinWindow::ShowButtons(bool hasAdvert) {
     if (_isLeaving) return;
+    const LevelInfo& level = *_level->LevelInfo();
+    if (level.LevelType == LevelType::ChampionRank)  // a champion doesn't play the same level again
+        _compPanel->Need("BtnReplay")->SetText(level.Rules().Title(level));
     _compPanel->Controller("ButtonStatusCtr")
         ->Select(std::string("Continue") + (hasAdvert ? "AndAD" : "") + (CheckShowReplayButton() ? "AndReplay" : ""));
 }
