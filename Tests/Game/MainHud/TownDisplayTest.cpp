@@ -62,16 +62,16 @@ TEST_F(TownDisplay, ANewPlayerFindsLittleMoreThanTheWayToHisFirstLevel) {
 }
 
 TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
-    Win(21001012, 1);
+    Win(21002009, 1);
+    Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
     Come();
-    Tap(Part("CompBottomRight/BtnLevel"));
+    Handle<NewModuleUnlockWindow> window =
+        Open<NewModuleUnlockWindow>({.Id = 3, .NewModuleType = NewModuleType::Restaurant});
     Pass(1);
-    auto window = Windows().FindUIView<NewModuleUnlockWindow>();
-    ASSERT_TRUE(window);
     Save("Unlock");
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockKey");
     EXPECT_EQ(row->Page("Status"), "Lock");
-    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "0/4");
+    EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "21/24");
 
     std::vector<int> shown;
     Messages().RegisterMessage(MessageKey::MainTown_MoveCameraToTarget, *Display,
@@ -81,10 +81,10 @@ TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {
                                });
     TapTwice(row->Need("BtnGo"));
     Pass(2);
-    EXPECT_EQ(shown, std::vector{35001});
+    EXPECT_EQ(shown, std::vector{Restaurants::Second});
     EXPECT_FALSE(Windows().FindUIView<NewModuleUnlockWindow>());
     ASSERT_TRUE(Windows().FindUIView<LevelSelectWindow>());
-    EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21001001);
+    EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002010);
 }
 
 TEST_F(TownDisplay, TheNextRestaurantAlsoWaitsForTheLevelsBeforeIt) {
@@ -95,7 +95,6 @@ TEST_F(TownDisplay, TheNextRestaurantAlsoWaitsForTheLevelsBeforeIt) {
     Pass(1);
     Save("UnlockByLevel");
     Handle<UIComponent> row = window->Content()->Need<UIComponent>("Root/UnlockLevel");
-    EXPECT_EQ(window->Content()->Need<UIComponent>("Root/UnlockKey")->Page("Status"), "Complete");
     EXPECT_EQ(row->Page("Status"), "Lock");
     EXPECT_EQ(row->Need("ProgressBar/title")->Text(), "9/12");
     TapTwice(row->Need("BtnGo"));

@@ -53,8 +53,8 @@ protected:
     static constexpr int Diner = 35001, NoodleHouse = 35002, Bakery = 35003;
 
     // The diner's levels, each with so many stars.
-    static void WinDiner(int stars) {
-        for (int level = 21001001; level <= 21001012; ++level)
+    static void WinDiner(int stars, int lastLevel = 21001012) {
+        for (int level = 21001001; level <= lastLevel; ++level)
             Profile<RestaurantProfile>()->UpdatePassedLevel(level, stars, 100, 0);
     }
     static void EarnNoodleHouse() {
@@ -162,10 +162,10 @@ TEST_F(Town, ItsDisplayNeverLiesOverTheLoadingPicture) {
 }
 
 TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
-    WinDiner(2);
+    WinDiner(2, 21001011);
     ComeHome();
     CloseWindows();
-    EXPECT_FALSE(IsOpen(NoodleHouse)) << "the keys are for the third stars";
+    EXPECT_FALSE(IsOpen(NoodleHouse)) << "the last level has the last key";
 
     WinDiner(3);
     ComeHome();
@@ -191,10 +191,9 @@ TEST_F(Town, TheNextRestaurantTellsAtItsRoofWhatItWaitsFor) {
         CloseWindows();
         return House(NoodleHouse)->GetObject().GetInChildren<NewRestaurantBubble>(true)->CountText->Text;
     };
-    EXPECT_EQ(told(), "0/4");
-    for (int level = 21001001; level <= 21001007; ++level)
-        Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
-    EXPECT_EQ(told(), "7/12") << "the keys are there, so the levels count";
+    EXPECT_EQ(told(), "0/12");
+    WinDiner(1, 21001007);
+    EXPECT_EQ(told(), "7/12") << "each level has brought a key";
 }
 
 TEST_F(Town, TheGiftOfANewRestaurantWaitsUntilItWasTaken) {

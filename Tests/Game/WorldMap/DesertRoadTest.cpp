@@ -10,7 +10,6 @@
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
-#include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -25,12 +24,12 @@ class DesertRoad : public testing::Test, protected GameWindows {
 protected:
     static constexpr int Mountain = 34003, Desert = 34004, Flatbread = 35012;
 
-    // With keys from so many of the last town's levels; all of them are won.
-    void WinUpTo(int city, int keys) {
+    // All towns before that one, and so many of its levels.
+    void WinUpTo(int city, int levels) {
         Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
-            if (level.Flag != -1 && level.CityId <= city)
-                progress->UpdatePassedLevel(level.Id, level.CityId < city || keys-- > 0 ? 2 : 1, 100, 0);
+            if (level.Flag != -1 && (level.CityId < city || (level.CityId == city && levels-- > 0)))
+                progress->UpdatePassedLevel(level.Id, 1, 100, 0);
         for (const CityEntry& entry : Config<CityConfig>().AllEntries()) {
             if (entry.Id > city) continue;
             Profile<CityProfile>()->OpenCity(entry.Id);
@@ -69,7 +68,7 @@ protected:
     }
 };
 
-TEST_F(DesertRoad, WantsKeysAndLeadsToItsFirstKitchen) {
+TEST_F(DesertRoad, OpensWithTheLastLevelAndLeadsToItsFirstKitchen) {
     Phone.NetworkNow = NetworkKind::Local;
     AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
     Pass(0.2);
@@ -82,8 +81,7 @@ TEST_F(DesertRoad, WantsKeysAndLeadsToItsFirstKitchen) {
     Pass(4);
     CloseWindows();
     GoOn();
-    Save("DesertNeedsKeys");
-    EXPECT_TRUE(Windows().FindUIView<NewModuleUnlockWindow>());
+    EXPECT_TRUE(Windows().FindUIView<LevelSelectWindow>()) << "the last level, with the last key";
     EXPECT_EQ(Profile<CityProfile>()->GetCityStateById(Desert), CityState::Lock);
     CloseWindows();
 

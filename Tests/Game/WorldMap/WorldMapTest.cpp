@@ -77,10 +77,10 @@ TEST_F(Cities, TheNextOneWaitsForAllLevelsAndTheirKeys) {
     Progress()->TryPreUnlockNextCity();  // before any level
     EXPECT_EQ(Progress()->GetCityStateById(Harbour), CityState::Unlock);
     EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Lock);
-    WinAllLevels(1);
+    Profile<RestaurantProfile>()->UpdatePassedLevel(Config<LevelConfig>().GetMaxLevelIdByCityId(Harbour), 3, 100, 0);
     Progress()->TryPreUnlockNextCity();
-    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Lock);
-    WinAllLevels(3);
+    EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::Lock) << "the levels before it still hold keys";
+    WinAllLevels(1);
     Progress()->TryPreUnlockNextCity();
     EXPECT_EQ(Progress()->GetCityStateById(Meadow), CityState::WaitUnlock);
     EXPECT_EQ(Progress()->GetMaxUnlockedCityId(), Harbour);

@@ -5,6 +5,7 @@
 #include "Game/Activity/MysteryMerchant/MysteryMerchantRole.h"
 #include "Game/Activity/MysteryMerchant/MysteryMerchantWindow.h"
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
 #include "Tests/Game/Photograph.h"
 
@@ -55,6 +56,7 @@ TEST_F(Merchant, IsThereInHisHours) {
 TEST_F(Merchant, WalksThroughTheTownAndGoesForAWhileWhenHeHasSold) {
     Comes("StartDate=1,2,3,4,5,6,7 StartTime=0 TimeLength=24");
     Win(21002006, 1);
+    Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
     EXPECT_TRUE(MysteryMerchantProfile::Instance().CanAutoOpenWindow());
     Come();
     Handle<MysteryMerchantRole> merchant = InTown();
@@ -74,17 +76,18 @@ TEST_F(Merchant, WalksThroughTheTownAndGoesForAWhileWhenHeHasSold) {
         Pass(0.5);
         if (Windows().GetTopWindow() != Display) PressBack();
     }
-    merchant->Spot()->SetPosition(Vec3(Camera::Main()->ToWorld(Phone.ScreenSize / 2)));
+    const Vec2 sand = Phone.ScreenSize * Vec2{0.3f, 0.75f};  // with no house behind him
+    merchant->Spot()->SetPosition(Vec3(Camera::Main()->ToWorld(sand)));
     Photograph("Merchant");
     for (TouchPhase phase : {TouchPhase::Down, TouchPhase::Up}) {
         RawInput::OfFrame().Touches = {{.Id = 7, .Phase = phase, .Position = {1900, 1450}}};  // on the lawn
         Frame::Step(Step);
         RawInput::OfFrame().Clear();
-        if (phase == TouchPhase::Down) Tap(Phone.ScreenSize / 2 - Vec2{0, 40});
+        if (phase == TouchPhase::Down) Tap(sand - Vec2{0, 40});
     }
     Pass(1);
     EXPECT_FALSE(Windows().IsShowingWindow("MysteryMerchantWindow")) << "with another finger on the glass";
-    Tap(Phone.ScreenSize / 2 - Vec2{0, 40});
+    Tap(sand - Vec2{0, 40});
     Pass(1);
     ASSERT_TRUE(Windows().IsShowingWindow("MysteryMerchantWindow"));
     Save("MysteryMerchantWindow");

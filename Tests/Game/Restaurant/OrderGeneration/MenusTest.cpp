@@ -4,7 +4,10 @@
 #include "Game/Restaurant/Model/DishConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/Places.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/OrderGeneration/LevelControllerFactory.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/WorldMap/CityConfig.h"
 #include "Tests/Game/RunningGame.h"
 
 namespace Game {
@@ -41,6 +44,29 @@ TEST(Menus, AreCookedWholeAtEachDifficulty) {
         }
     }
     EXPECT_GT(seen, 200);
+}
+
+// Whoever has won all levels before a restaurant has its keys, and nobody has them earlier.
+TEST(Menus, TheLastKeyLiesOnTheLastLevelBeforeARestaurant) {
+    RunningGame game;
+    const auto& restaurants = Config<RestaurantConfig>();
+    const auto& cities = Config<CityConfig>();
+    int keys = 0, city = Cities::First, region = 0;
+    for (int id = Levels::First; id != -1; id = Config<LevelConfig>().GetNextLevelId(id)) {
+        const LevelEntry& level = *Config<LevelConfig>().QueryById(id);
+        if (level.CityId != city) {
+            EXPECT_EQ(cities.QueryById(level.CityId)->UnLockKey, keys) << "town " << level.CityId;
+            city = level.CityId;
+            keys = 0;
+        } else if (level.Region != region && region) {
+            EXPECT_EQ(restaurants.GetUnLockKeyByRegionId(level.Region), keys) << "restaurant " << level.Region;
+        }
+        region = level.Region;
+        ASSERT_FALSE(level.Rewards.empty()) << id;
+        keys += level.Rewards[0].AmountOf(CurrencyConfig::RestaurantKey);
+        for (size_t star = 1; star < level.Rewards.size(); ++star)
+            EXPECT_EQ(level.Rewards[star].AmountOf(CurrencyConfig::RestaurantKey), 0) << id;
+    }
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ protected:
 TEST_F(LevelList, ShowsStarsAndKeysAndLeadsOnlyIntoOpenLevels) {
     Win({3, 1});
     auto window = OpenList();
-    EXPECT_EQ(Stars(Item(window, 0)) + " " + Stars(Item(window, 1)) + " " + Stars(Item(window, 2)), "eee ek- -k-");
+    EXPECT_EQ(Stars(Item(window, 0)) + " " + Stars(Item(window, 1)) + " " + Stars(Item(window, 2)), "eee e-- k--");
     EXPECT_NEAR(window->Content()->Need<UIProgressBar>("Root/ProgressBar/ProgressBar")->Value(), 100.0 * 4 / 7 / 4,
                 0.1);
     Save("LevelList");

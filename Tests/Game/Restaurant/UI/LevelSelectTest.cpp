@@ -114,9 +114,14 @@ TEST_F(LevelStart, OnlyStarsThatAreMissingPromiseSomething) {
     auto rewards = [this](int star) { return Panel->Need<UIList>("rewards_" + std::to_string(star))->ChildCount(); };
     EXPECT_EQ(page(1) + page(2) + page(3), "earnedopenopen");
     EXPECT_EQ(rewards(1), 0);
-    EXPECT_EQ(rewards(2), 1) << "the key stands at its star";
-    EXPECT_TRUE(Panel->Need("star_2/CompRestaurantKey")->IsVisible());
+    EXPECT_EQ(rewards(2), 1);
     EXPECT_EQ(Panel->Need("TextHistory")->Text(), "Your best: 24");
+    Leave();
+    Start(21002009);
+    Save("StartNoStar");
+    EXPECT_EQ(rewards(1), 1) << "the key stands at its star";
+    EXPECT_TRUE(Panel->Need("star_1/CompRestaurantKey")->IsVisible());
+    EXPECT_FALSE(Panel->Need("star_2/CompRestaurantKey")->IsVisible());
 }
 
 TEST_F(LevelStart, ExplainsWhatIsTapped) {
