@@ -1,5 +1,6 @@
 #include "Tools/ContentBuilder/ContentCheck.h"
 
+#include <algorithm>
 #include <set>
 
 #include "Engine/Animation/Keys.h"
@@ -145,6 +146,15 @@ std::vector<std::string> ContentCheck::Run() const {
             if (std::string mistake = material ? MistakeIn(*material) : ""; !mistake.empty())
                 mistakes.push_back("Content/" + address + ":1: " + mistake);
             continue;
+        }
+        // Skeletons name their pictures without an ending, so they would find themselves and draw nothing.
+        const std::string stem = address.substr(0, address.rfind('.'));
+        if (address.ends_with(".skeleton") && (Has(stem + ".png") || Has(stem + ".jpg"))) {
+            auto skeleton = std::dynamic_pointer_cast<SkeletonData>(find(address, typeid(SkeletonData)));
+            const std::string own = stem.substr(stem.rfind('/') + 1);
+            if (skeleton && std::ranges::count(skeleton->PictureNames(), own) > 0)
+                mistakes.push_back("Content/" + address + ": has the same name as its picture " + own +
+                                   ", which is never drawn so; rename one of them");
         }
         if (!IsTextOfObjects(address)) continue;
         if (HoldsSceneObjects(TextTree::Parse(bytes(), address), address)) {

@@ -85,6 +85,8 @@ TEST_F(Builder, FindsWhatIsWrongWithObjects) {
         {"P.mat", "Sparkle ShineWidth=1\n", ":1: there is no shader Sparkle"},
         {"Q.mat", "FlowLight ShineWith=1\n", ":1: FlowLight knows no ShineWith"},
         {"R.mat", "FlowLight keywords=MASK\n", ":1: FlowLight knows no keyword MASK"},
+        {"Good/Red.skeleton", "skeleton\n    bone red\n        picture Red Red\n",
+         ": has the same name as its picture Red"},
         {"Assets/Game/Save/EnergyProfile.txt", "EnergyProfile Energy=5\n", ":1: EnergyProfile has no field Energy"},
         {"Assets/Game/Save/Currency.txt", "CurrencyProfile\n", ": must be called CurrencyProfile.txt"},
         {"Room.kitchen", "kitchen Room pictures=Good\n\nfood Bun picture=Blue\npan Griddle id=1 takes=Bun\n",
