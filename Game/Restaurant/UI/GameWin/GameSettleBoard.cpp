@@ -58,12 +58,25 @@ void GameSettleBoard::InitGoal(const LevelManager& level) {
     if (level.LevelGoal() == LevelGoal::Undefined) return _goalNode->SetVisible(false);
     int reached = level.LevelGoalReached();
     _goalNode->Need<UILoader>("LoaderIcon")->SetUrl(GoalIcons::UrlOf(*level.LevelInfo()));
+    const bool isRecord = level.Rules().HasStars && reached > level.HistoryLevelGoal;
+    const bool isSum = level.LevelGoal() == LevelGoal::Gold && _haveEarning;
     _goalNode->Need("TextValue")->SetText(std::to_string(reached));
-    _goalNode->Need("NewRecord")->SetVisible(level.Rules().HasStars && reached > level.HistoryLevelGoal);
+    _goalNode->Need("NewRecord")->SetVisible(isRecord);
+    if (isSum) ShowEarned(reached - _coins->CurComboGolds - _coins->TipGolds(), isRecord);
     if (level.LevelGoal() != LevelGoal::Gold || _haveEarning) return;
     _goalNode->Need("TextCombos")->SetText(std::to_string(_coins->CurComboGolds));
     _goalNode->Need("TextTips")->SetText(std::to_string(_coins->TipGolds()));
     _goalNode->Need("SettleGroup")->SetVisible(true);
+}
+
+// A goal in coins is the total and would stand there twice. In its place is what the dishes brought.
+void GameSettleBoard::ShowEarned(int coins, bool isRecord) {
+    Handle<UIComponent> earned = _earningNode->Need<UIComponent>("Earned");
+    earned->Need<UILoader>("LoaderIcon")->SetUrl(LoaderIcon->ContentUrl());
+    earned->Need("TextValue")->SetText(std::to_string(coins));
+    earned->SetVisible(true);
+    _earningNode->Need("NewRecord")->SetVisible(isRecord);
+    _goalNode->SetVisible(false);
 }
 
 void GameSettleBoard::InitMaxCombo(const LevelManager& level) {

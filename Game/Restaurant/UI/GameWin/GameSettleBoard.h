@@ -40,6 +40,7 @@ private:
         float Scale, Seconds;
     };
     void InitGoal(const LevelManager& level);
+    void ShowEarned(int coins, bool isRecord);
     void InitMaxCombo(const LevelManager& level);
     Task<> CountCoins(int dishCoins);
     void FixIcon();

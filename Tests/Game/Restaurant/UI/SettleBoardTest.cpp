@@ -91,6 +91,9 @@ TEST_F(SettleBoard, ATapAtAnyMomentLeadsToTheFinalFigures) {
         Save("SettleBoard" + std::to_string(static_cast<int>(moment * 10)));
         Window->SkipAnimation();
         EXPECT_EQ(Rests().back(), 162);
+        EXPECT_FALSE(Board->Need("GoalNode")->IsVisible()) << "it would be the total once more";
+        EXPECT_EQ(Board->Need("EarningNode/Earned/TextValue")->Text(), "125");
+        EXPECT_TRUE(Board->Need("EarningNode/NewRecord")->IsVisible());
         EXPECT_EQ(Board->Need("EarningNode/TextTips")->Text(), "5");
         EXPECT_EQ(Board->Need("EarningNode/TextCombos")->Text(), "2");
         Pass(1);
