@@ -9,20 +9,29 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
+#include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/PetDressUpController.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Guide/Lessons.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Manager/LevelExit.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameFail/LevelFailure.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -52,6 +61,7 @@ Task<> GameLevelFailComponent::Initialize(bool isRecoverEnergy) {
     InitLevelGoal();
     InitLevelFailReason();
     CheckReplayButtonStatus();
+    OfferUpgrade();
     co_await BuildPet();
     _heroine.ShowIn(Need<UIGraph>("RudPos"), "GameFail").Detach();
 }
@@ -94,6 +104,24 @@ void GameLevelFailComponent::CheckReplayButtonStatus() {
     if (_levelManager->Rules().CanBeTriedAgain) return;
     _btnReplay->SetVisible(false);
     _btnClose->SetX(_btnClose->X() + FishingShift);
+}
+
+// Whoever has saved coins for something better may have lost for want of it.
+void GameLevelFailComponent::OfferUpgrade() {
+    const LevelInfo& level = *_levelManager->LevelInfo();
+    const int region = level.Region(), city = Config<RestaurantConfig>().GetCityIdByRegionId(region);
+    const int coin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::CityCoin, city);
+    const auto coins = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(coin));
+    const bool isOffered =
+        level.Rules().OffersUpgrades && Guides().CheckForceGuideFinishedById(Lessons::FirstUpgrade) &&
+        Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(region)->CheckAnyEntryUpgradable(coins);
+    Need("BtnUpgrade")->SetVisible(isOffered);
+    Need("BtnUpgrade")->OnClick.Set(this, [region] {
+        Windows()
+            .Open<WorkTableUpgradeWindow>(
+                WorkTableUpgradeWindowParameter{.RegionId = region, .IsFromLevelSelectWindow = true})
+            .Detach();
+    });
 }
 
 void GameLevelFailComponent::DoShowAnimation() {

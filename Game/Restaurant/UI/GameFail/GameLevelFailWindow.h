@@ -37,6 +37,7 @@ private:
     void InitLevelFailReason();
     Handle<UIComponent> AddGoal(const std::string& icon, bool isFailed);
     void CheckReplayButtonStatus();
+    void OfferUpgrade();
     Task<> ShowHeart();
     Task<> InitLostHeartAnim();
     Task<> ShowRecoverEnergy();

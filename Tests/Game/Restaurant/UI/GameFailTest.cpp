@@ -13,6 +13,7 @@
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelFailMessages.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Game/Restaurant/UI/GameFail/CompUpgradeNode.h"
 #include "Game/Restaurant/UI/GameFail/GameFailReason.h"
@@ -222,6 +223,33 @@ TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
         Pass(5);
         EXPECT_EQ(Scene::Active().Name(), "MainTown");
     }
+}
+
+TEST_F(LostLevel, LeadsToWhatTheSavedCoinsCanBuy) {
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21001009);
+    for (int coins : {0, 5000}) {
+        Enter(21001010);
+        Profile<CurrencyProfile>()->SetCurrencyNumByType(CurrencyType::CityCoin, coins);
+        ASSERT_TRUE(Lose(LevelResult::TimeOverFail));
+        TouchIn("GameFailReasonWindow", "BaseInfo/BtnClose");
+        Pass(4);
+        ASSERT_TRUE(End());
+        EXPECT_EQ(End()->Content()->Need("GameFailPanel/BtnUpgrade")->IsVisible(), coins > 0);
+        Save("LostWith" + std::to_string(coins));
+        if (coins == 0) TouchIn("GameLevelFailWindow", "GameFailPanel/BtnClose"), Pass(5);
+    }
+    TouchIn("GameLevelFailWindow", "GameFailPanel/BtnUpgrade");
+    Pass(2);
+    ASSERT_TRUE(Windows().IsShowingWindow("WorkTableUpgradeWindow"));
+    Save("UpgradeAfterLoss");
+    TouchIn("WorkTableUpgradeWindow", "CompWorkTableUpgrade/CompBasicInfo/BtnUpgrade");
+    Pass(3);
+    EXPECT_LT(Profile<CurrencyProfile>()->GetCurrencyNumByType(CurrencyType::CityCoin), 5000);
+    PressBack();
+    Pass(2);
+    TouchIn("GameLevelFailWindow", "GameFailPanel/BtnReplay");
+    Pass(1);
+    EXPECT_TRUE(Windows().IsShowingWindow("LevelSelectWindow"));
 }
 
 TEST_F(LostLevel, WaitsBelowForWhoeverHasNoHeartToTryAgain) {
