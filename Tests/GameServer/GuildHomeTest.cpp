@@ -1,4 +1,5 @@
 // The guild's window in a whole game, on the real server.
+#include "Engine/Toolkit/UIList.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guild/GuildCenterWindow.h"
@@ -74,15 +75,16 @@ TEST_F(GuildHome, TheWeeksGiftIsPaidOnceAndWhetherOrNotTheWindowStaysOpen) {
 }
 
 TEST_F(GuildHome, TheShopSellsSoManyOfAThingAndFillsItsShelvesOnMonday) {
-    constexpr const char* Shelf = "BG/Pages/GuildShopPage/ShopList/CompGuildShopShelf/ShopItemList/CompGuildShopItem";
+    constexpr const char* Shelf = "BG/Pages/GuildShopPage/ShopList/CompGuildShopShelf/ShopItemList";
     constexpr int Chocolate = 12010011, Price = 30, Limit = 3;
     JoinTown();
     Own(GuildCoin, 10 * Price);
     auto chocolate = [] { return Profile<ConsumablesProfile>()->GetCount(Chocolate); };
     const auto before = chocolate();
     ASSERT_TRUE(Open(GuildCenterPage::GuildShopPage));
-    auto offer = [&] { return Game.Find("GuildCenterWindow", Shelf).As<UIComponent>(); };
-    EXPECT_EQ(offer()->Need("LimitText")->Text(), "3 left") << "the cheapest comes first";
+    // Pieces are cheaper and stand first.
+    auto offer = [&] { return Game.Find("GuildCenterWindow", Shelf).As<UIList>()->ItemAt(1).As<UIComponent>(); };
+    EXPECT_EQ(offer()->Need("LimitText")->Text(), "3 left");
     for (int bought = 1; bought <= Limit; ++bought) {
         Game.Tap(offer()->Need("BuyBtn"));
         EXPECT_EQ(chocolate(), before + bought) << "at once, whatever still flies";

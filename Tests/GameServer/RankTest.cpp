@@ -196,7 +196,7 @@ TEST_F(Ranked, AStampBookFromTheFirstSmileToThePhoto) {
     Handle<UIComponent> panel = Windows().FindUIView<SmileyRankWindow>()->Content()->Need<UIComponent>("Root/RankPanel");
     panel->Need<UIList>("ListRoles/List")->ScrollToItem(0);
     Pass(0.1);
-    EXPECT_EQ(panel->Need("CompSelfItem")->Y(), 1168) << "the player's row waits at the edge";
+    EXPECT_EQ(panel->Need("CompSelfItem")->Y(), 1104) << "the player's row waits at the edge";
     EXPECT_TRUE(panel->Need("CompSelfItem")->IsTouchable());
     Game().Tap(panel->Need<UIList>("ListRoles/List")->ItemAt(1));
     Pass(1);

@@ -164,8 +164,9 @@ bool GuildEditWindow::CheckInputInvalid(const std::string& text, bool isName) co
     if (text.empty()) return isName;
     const TeamProfile& guild = *_controller.EditGuild;
     if (_controller.HasGuild && text == (isName ? guild.Name : guild.Description)) return false;
-    // A motto is a sentence.
-    if (!(isName && BWFObjectManager::HasPunctuation(text)) && !BWFObjectManager::Instance().HasBadWord(text)) return false;
+    // A motto is a sentence, but none with marks for colours and pictures.
+    const bool hasMarks = isName ? BWFObjectManager::HasPunctuation(text) : text.find_first_of("[]{}<>") != text.npos;
+    if (!hasMarks && !BWFObjectManager::Instance().HasBadWord(text)) return false;
     UIWindowHelper::ShowTips(GetLocalizedText(isName ? "GUILD_INTERFACE_TIPS_45" : "GUILD_INTERFACE_TIPS_46"));
     return true;
 }
