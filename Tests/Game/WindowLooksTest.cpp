@@ -41,6 +41,7 @@ constexpr const char* Excepted[] = {
     "BundleThing", "GuildThing",        // only tell what a thing is
     "BtnPetListUp", "BtnPetListDown",   // the list beside them can be dragged as well
     "ColorButton",                      // a neighbour's colour is taken back with one touch
+    "BtnMandatoryPartsItem",            // only opens a tab, as the tabs themselves do
     "BtnOutfitSkin/BtnBuy",             // beside it the same thing is tried on
     "CompCities/BtnHide",               // reaches out to its other side
     "GuildGiftCard/BtnBuy/DiscountText", "BtnBuy/OldPrizeText/title",  // the price itself is large

@@ -117,12 +117,12 @@ TEST_F(StylingShow, TheShopKnowsWhatTheClientNeedsAndGivesTheWardrobeBackWhole) 
     Save("Styling_Shop");
     EXPECT_TRUE(shop->Content()->Need("CompClient/CompPreferenceStyle")->IsShown());
     auto tabs = shop->Content()->Need<UIList>("CompDressUpShop/GroupLabelList");
-    EXPECT_EQ(tabs->SelectedIndex(), 2) << "she must wear a skirt";
+    EXPECT_EQ(tabs->SelectedIndex(), 1) << "she needs a top first";
     Tap(tabs->ChildAt(0));
     Pass(1);
-    Tap(shop->Content()->Need<UIList>("CompClient/CompMandatoryParts/ListMandatoryParts")->ChildAt(0));
+    Tap(shop->Content()->Need<UIList>("CompClient/CompMandatoryParts/ListMandatoryParts")->ChildAt(1));
     Pass(1);
-    EXPECT_EQ(tabs->SelectedIndex(), 2);
+    EXPECT_EQ(tabs->SelectedIndex(), 2) << "then a skirt or trousers";
     Tap(shop->Content()->Need("BtnBack"));
     Pass(2);
     ASSERT_FALSE(shop);
