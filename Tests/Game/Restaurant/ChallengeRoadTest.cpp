@@ -136,6 +136,8 @@ TEST_F(ChallengeRoad, MayBeLeftAtAnyTime) {
     TouchIn("AmusementParkPauseWindow", "BaseNode/BtnBack");
     EXPECT_EQ(Cook(false), "GameWinWindow");
     EXPECT_FALSE(Run()->IsPassLevel());
+    Pass(2);
+    EXPECT_EQ(Find("GameWinWindow", "CompPanel/BalloonsRight")->Alpha(), 0) << "nobody celebrates that";
     LeaveResult();
 }
 
