@@ -157,6 +157,7 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
     for (const EventKind& kind : Registered<EventKind>::All()) all.insert(kind.Name());
     all.erase("soup_feast");  // of another test
     auto request = As<GetInGameEventRequest>(LogIn("phone").PlayerId);
+    request.LevelPlayed = 204;  // some come only once their doors are open
     for (const std::string& name : all) request.QueryEvents[name] = -1;
     std::set<std::string> seen;
     for (int day = 0; day < 60; ++day) {
