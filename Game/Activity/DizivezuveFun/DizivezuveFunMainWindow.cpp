@@ -142,7 +142,7 @@ const char* DizivezuveFunMainWindow::Line() const {
     const StreakRun& run = _run->Run();
     if (_isWhole) return "CAKE_SAY_WON";
     if (_run->GetStatus() == ActivityStatus::Unavailable) return "CAKE_SAY_MISSED";
-    if (_hasSlid) return "CAKE_SAY_SLID";
+    if (_hasSlid && _run->GetMaxRewardStageOfTotalScore() < _run->MaxStage()) return "CAKE_SAY_SLID";
     static constexpr const char* Lines[] = {"CAKE_SAY_START", "CAKE_SAY_STANDS", "CAKE_SAY_STANDS", "CAKE_SAY_HALF",
                                             "CAKE_SAY_LAST"};
     return Lines[std::min(run.CurClaimedStage, 4)];

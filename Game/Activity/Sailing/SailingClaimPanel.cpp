@@ -48,6 +48,7 @@ Task<> SailingClaimPanel::Show(Handle<HarbourScene> harbour) {
     SetVisible(true);
     Transition("Show").Play();
     if (rank <= SailingProfile::Prizes) co_await ShowWinner(rank);
+    Need("text_words")->SetText("");  // the prize's window has words of its own at the same place
     if (prize.IsEmpty())
         co_await ShowLoser();
     else

@@ -171,7 +171,11 @@ void LevelScoreWindow::HideTips() {
 
 void LevelScoreWindow::PutAbove(const Handle<UIObject>& target, const Handle<UIObject>& tip) {
     Vec2 place = target->ToOther({}, *_rootNode);
-    tip->SetPosition({place.X - (tip->Width() - target->Width()) / 2, place.Y - tip->Height()});
+    // Where a phone keeps a strip for its own swipe, the presents on the bar are too near to the screen's top.
+    constexpr float Frame = 12;
+    const bool hasRoom = _rootNode->Y() + place.Y >= tip->Height() + Frame;
+    tip->SetPosition({place.X - (tip->Width() - target->Width()) / 2,
+                      hasRoom ? place.Y - tip->Height() : place.Y + target->Height()});
 }
 
 void LevelScoreWindow::ShowRewardTips(const std::vector<Reward>& rewards, Handle<UIObject> target) {

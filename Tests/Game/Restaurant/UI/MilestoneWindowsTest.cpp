@@ -6,11 +6,14 @@
 #include "Game/Common/DataConfiguration/AuthoredTables.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
 
 namespace Game {
 namespace {
@@ -123,6 +126,19 @@ TEST_F(Milestones, ARestaurantThatNoTableHasClosesItsWindow) {
     Pass(2);
     EXPECT_FALSE(Windows().GetTopWindow());
     EXPECT_TRUE(UITouchController::IsEnabled());
+}
+
+TEST_F(Milestones, APresentOnTheLevelListShowsWhatIsInItWithinTheScreen) {
+    auto window = Open<LevelScoreWindow>(LevelScoreWindowData{1});
+    ShowOn({2796, 1290}, {177, 0, 177, 63});  // a phone with a notch and a strip for swipes
+    Pass(0.6);
+    Tap(window->Content()->Need<UIComponent>("Root/ProgressBar")->ChildrenOf<CommonGift>().front());
+    Pass(0.5);
+    auto tip = window->Content()->Need("Root/CompRewardTip");
+    ASSERT_TRUE(tip->IsVisible());
+    EXPECT_GE(tip->ToRoot(Vec2{}).Y, 0);
+    Photograph("LevelListPresent");
+    ShowOn({1920, 1080});
 }
 
 }  // namespace
