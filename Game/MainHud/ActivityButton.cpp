@@ -113,7 +113,7 @@ void ActivityButton::ShowCaption() {
         case MenuCaption::Usual: break;
     }
     switch (_data->GetStatus()) {
-        case ActivityStatus::WaitingActive: return ShowTimeUntil(timed ? timed->StartDateTime() : end);
+        case ActivityStatus::WaitingActive: return ShowTimeUntil(timed ? timed->StartDateTime() : end, "ICON_TIPS_OPENS_IN");
         case ActivityStatus::NoQualifyJoin:
         case ActivityStatus::IsWaitJoin:
         case ActivityStatus::IsActive:
@@ -133,14 +133,14 @@ void ActivityButton::ShowResults() {
     bool isCounting =
         _data->GetStatus() == ActivityStatus::InSettle && counted && TimeKit::GetTimeSpanByDate(*counted) > 0;
     if (!isCounting) return ShowText(StringUtils::GetLocalizedString("ICON_TIPS_RESULTS"));
-    _textStatus->SetText(StringUtils::GetLocalizedString("GUILD_TITLE_COUNTING"));
-    _textStatus->SetVisible(true);
-    _imageStatusBg->SetVisible(true);
-    ShowTimeUntil(*counted);
+    ShowTimeUntil(*counted, "GUILD_TITLE_COUNTING");
 }
 
-void ActivityButton::ShowTimeUntil(DateTime end) {
+void ActivityButton::ShowTimeUntil(DateTime end, const char* meaning) {
     if (!Config<ActivityConfig>().GetDesTextIdByActivityName(GetActivityName()).empty()) return ShowDescription();
+    if (meaning) _textStatus->SetText(StringUtils::GetLocalizedString(meaning));
+    _textStatus->SetVisible(meaning);
+    _imageStatusBg->SetVisible(meaning);
     SetEndTime(end);
     ShowCountDown();
 }

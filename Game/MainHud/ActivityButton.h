@@ -30,7 +30,7 @@ private:
 
     void ShowCaption();
     void ShowResults();
-    void ShowTimeUntil(DateTime end);
+    void ShowTimeUntil(DateTime end, const char* meaning = nullptr);  // a word above it, unless it just ends then
     void ShowDescription();
     void ShowRank();
     void ShowDiscount();

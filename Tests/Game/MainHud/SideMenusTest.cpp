@@ -109,6 +109,10 @@ TEST_F(SideMenus, AnEntrySaysWhatItsEventIsWaitingFor) {
     }
     Come();
     for (const Case& one : cases) EXPECT_EQ(Caption(one.Name), one.Says) << one.Name;
+    auto meaning = [&](const char* name) { return Entry(name)->Need("BaseNode/TextStatus"); };
+    EXPECT_TRUE(meaning("piggy_bank")->IsVisible());
+    EXPECT_EQ(meaning("piggy_bank")->Text(), "Opens in");
+    EXPECT_FALSE(meaning("season_pass")->IsVisible()) << "it ends then, as most do";
 }
 
 // The end of the time asks the event again, and it may still say the same.
