@@ -77,6 +77,7 @@ Task<> GameLevelFailComponent::BuildPet() {
     if (pet <= 0) co_return;
     _pet = co_await PetDressUpController::Create(pet, _petPos, PetUnits);
     _deskImage->SetVisible(_pet != nullptr);
+    if (_pet && !_isRecoverEnergy) _pet->PlayDepressedAnimation(true);
 }
 
 void GameLevelFailComponent::InitLevelGoal() {

@@ -10,6 +10,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetSkillType.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelFailMessages.h"
@@ -203,6 +204,7 @@ TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
         Enter(21001010);
         ASSERT_GE(Level()->LevelInfo()->Diff(), 1);
         int hearts = EnergyManager::Instance().PlayerCurrentEnergy;
+        Level()->LevelInfo()->PetId = Pets::First;
         if (isSaved) Level()->LevelStatistics->AddReservePetSkill(PetSkillType::RestoreEnergyWhenPlayAtDifficult, {99});
         int lost = 0;
         Object listener;
