@@ -9,7 +9,7 @@ namespace Game {
 struct AlbumEntry;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(196, Album_ItemOnClick, const AlbumEntry*, std::string)
+NUMBERED_MESSAGE(196, Album_ItemOnClick, const AlbumEntry*, std::string)  // the page's picture
 }  // namespace MessageKey
 
 }  // namespace Game

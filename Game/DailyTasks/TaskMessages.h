@@ -8,7 +8,7 @@ enum class DailyTaskType : int;
 enum class SetValueMethod : int;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(13, DailyTaskWindow_CheckTask, DailyTaskType, int, SetValueMethod)
+NUMBERED_MESSAGE(13, DailyTaskWindow_CheckTask, DailyTaskType, int, SetValueMethod)  // by how much, or to what
 }  // namespace MessageKey
 
 }  // namespace Game

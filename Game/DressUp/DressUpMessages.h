@@ -13,8 +13,8 @@ enum class DressUpShopSkinGroup : int;
 struct SkinEntry;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(174, DressUp_EnlargeCharacter, float)
-NUMBERED_MESSAGE(175, DressUp_NarrowCharacter, float)
+NUMBERED_MESSAGE(174, DressUp_EnlargeCharacter, float)  // how large, 1 is all of her
+NUMBERED_MESSAGE(175, DressUp_NarrowCharacter, float)  // how large, 1 is all of her
 NUMBERED_MESSAGE(176, DressUp_ShowPutOnEffect, const SkinEntry*)
 NUMBERED_MESSAGE(177, DressUpWindow_ShowSkinLockTips)
 NUMBERED_MESSAGE(178, DressUpShop_OnClose)

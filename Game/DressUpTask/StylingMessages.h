@@ -21,7 +21,7 @@ NUMBERED_MESSAGE(411, DressUpTask_ImmediatelyCloseWardobeWindow)
 NUMBERED_MESSAGE(412, DressUpTask_MainWindowOnClose)
 NUMBERED_MESSAGE(413, DressUpTask_EnterShowNewTaskTips)
 NUMBERED_MESSAGE(420, DressUpTask_LikesButtonClick, Handle<DUTaskLikesButton>)
-NUMBERED_MESSAGE(421, DressUpTask_ComboToExtendScore, int, bool)
+NUMBERED_MESSAGE(421, DressUpTask_ComboToExtendScore, int, bool)  // points; whether they are the player's
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -14,6 +14,7 @@ struct LevelParam {
 
 namespace MessageKey {
 NUMBERED_MESSAGE(48, MainTown_UpgradeWindowTimer)
+// The next level; the one just played, or -1
 NUMBERED_MESSAGE(49, MainTown_AfterGameWinCheckOpenWindow, LevelParam, int)
 NUMBERED_MESSAGE(50, MainTown_StartCheckActivityGuide)
 NUMBERED_MESSAGE(305, ModalWindow_EnqueueLevelSelectWindow, LevelParam)

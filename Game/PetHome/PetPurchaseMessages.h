@@ -8,7 +8,7 @@ namespace Game {
 enum class PetPurchaseWindowOpenSource : int;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(187, PetPurchaseWindow_OnPurchased, int)
+NUMBERED_MESSAGE(187, PetPurchaseWindow_OnPurchased, int)  // the pet
 NUMBERED_MESSAGE(188, PetPurchaseWindow_OnClose, PetPurchaseWindowOpenSource)
 NUMBERED_MESSAGE(202, PetPropPurchase_PurchaseProp)
 }  // namespace MessageKey

@@ -11,7 +11,7 @@ class SceneObject;
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(137, LevelManager_ActiveAutoServer, float)
+NUMBERED_MESSAGE(137, LevelManager_ActiveAutoServer, float)  // seconds
 NUMBERED_MESSAGE(140, LevelManager_CheckAutoPickUp, Handle<SceneObject>, Callback)
 }  // namespace MessageKey
 

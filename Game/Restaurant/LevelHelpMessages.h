@@ -6,8 +6,8 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(138, LevelManager_ActiveIncreaseComboGoldTime, float)
-NUMBERED_MESSAGE(157, LevelManager_UsePropResume, int)
+NUMBERED_MESSAGE(138, LevelManager_ActiveIncreaseComboGoldTime, float)  // seconds
+NUMBERED_MESSAGE(157, LevelManager_UsePropResume, int)  // the booster
 }  // namespace MessageKey
 
 }  // namespace Game

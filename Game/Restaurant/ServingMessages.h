@@ -13,6 +13,7 @@ namespace Game {
 class ProductHolder;
 
 namespace MessageKey {
+// How many; the place
 NUMBERED_MESSAGE(135, LevelManager_ServeWrongDish, Handle<ProductHolder>, int, Handle<SceneObject>)
 NUMBERED_MESSAGE(142, LevelManager_OrderOnServe, Handle<SceneObject>)
 }  // namespace MessageKey

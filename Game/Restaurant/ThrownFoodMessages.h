@@ -13,6 +13,7 @@ namespace Game {
 class ProductHolder;
 
 namespace MessageKey {
+// How many; the place
 NUMBERED_MESSAGE(123, LevelManager_OnDoubleTouch, Handle<ProductHolder>, int, Handle<SceneObject>)
 }  // namespace MessageKey
 

@@ -34,19 +34,20 @@ NUMBERED_MESSAGE(459, RestaurantPK_ReceivedDisconnect)
 NUMBERED_MESSAGE(460, RestaurantPK_ReceivedPlayerEmoji)
 NUMBERED_MESSAGE(461, RestaurantPK_CookWindowFlyAvatarEnd)
 NUMBERED_MESSAGE(462, RestaurantPK_MainWindowOnPropHelpButtonClick)
-NUMBERED_MESSAGE(463, RestaurantPK_MainWindowShowRankReward, int, Handle<UIObject>)
+NUMBERED_MESSAGE(463, RestaurantPK_MainWindowShowRankReward, int, Handle<UIObject>)  // the rank; its box
 NUMBERED_MESSAGE(464, RestaurantPK_MainWindowOnRankHistoryButtonClick)
 NUMBERED_MESSAGE(465, RestaurantPK_MainWindowPullRankDataFinished)
-NUMBERED_MESSAGE(466, RestaurantPK_RefreshRestaurantCD, float)
-NUMBERED_MESSAGE(467, RestaurantPK_OnEmojiClick, int)
-NUMBERED_MESSAGE(468, RestaurantPK_SelfReleasedSkill, int, float)
+NUMBERED_MESSAGE(466, RestaurantPK_RefreshRestaurantCD, float)  // seconds left
+NUMBERED_MESSAGE(467, RestaurantPK_OnEmojiClick, int)  // the emoji
+NUMBERED_MESSAGE(468, RestaurantPK_SelfReleasedSkill, int, float)  // the skill; what it did
 NUMBERED_MESSAGE(469, RestaurantPK_OpponentReleasedSkill, std::shared_ptr<MessageUseItem>)
-NUMBERED_MESSAGE(470, RestaurantPK_StopMatching, int)
+NUMBERED_MESSAGE(470, RestaurantPK_StopMatching, int)  // seconds waited
+// Restaurant, pet, seconds waited; whether it cost something
 NUMBERED_MESSAGE(471, RestaurantPK_GameStart, int, int, int, bool)
-NUMBERED_MESSAGE(472, RestaurantPK_GameEnd, std::string, int, int)
+NUMBERED_MESSAGE(472, RestaurantPK_GameEnd, std::string, int, int)  // result, restaurant, the player's score
 NUMBERED_MESSAGE(473, RestaurantPK_GetCustomerSkill, Handle<RestaurantPKMenuSkill>)
 NUMBERED_MESSAGE(474, RestaurantPK_TriggerTornadoSkill)
-NUMBERED_MESSAGE(475, RestaurantPK_TriggerDemonSkill, float)
+NUMBERED_MESSAGE(475, RestaurantPK_TriggerDemonSkill, float)  // per cent it takes
 NUMBERED_MESSAGE(476, RestaurantPK_SelfSkillScoreChanged)
 }  // namespace MessageKey
 

@@ -9,8 +9,8 @@ enum class CurrencyType : int;
 struct CurrencySpentReason;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(61, UserResources_CurrencyChange, CurrencyType, int, bool)
-NUMBERED_MESSAGE(63, UserResources_CostCurrency, int, int, CurrencySpentReason)
+NUMBERED_MESSAGE(61, UserResources_CurrencyChange, CurrencyType, int, bool)  // by how much; whether displays follow now
+NUMBERED_MESSAGE(63, UserResources_CostCurrency, int, int, CurrencySpentReason)  // the currency's item, amount
 }  // namespace MessageKey
 
 }  // namespace Game

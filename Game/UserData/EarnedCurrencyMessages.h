@@ -8,7 +8,7 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(62, UserResources_GetCurrency, int, int, std::string)
+NUMBERED_MESSAGE(62, UserResources_GetCurrency, int, int, std::string)  // item, amount, who gave it
 }  // namespace MessageKey
 
 }  // namespace Game

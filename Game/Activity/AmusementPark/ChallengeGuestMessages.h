@@ -21,12 +21,13 @@ NUMBERED_MESSAGE(262, Challenge_BurnFood)
 NUMBERED_MESSAGE(263, Challenge_ThrowFood)
 NUMBERED_MESSAGE(264, Challenge_ServeWrong)
 NUMBERED_MESSAGE(265, Challenge_KindCustomersTriggered, Handle<SceneObject>)
+// Whether the player touched it, whether the guest has all; the dish's place
 NUMBERED_MESSAGE(267, Challenge_ServerComplete, Handle<CustomerEntity>, bool, bool, Vec3)
-NUMBERED_MESSAGE(269, Challenge_TriggerLimit, std::string, int, int)
+NUMBERED_MESSAGE(269, Challenge_TriggerLimit, std::string, int, int)  // the limit's name, what it took, the level
 NUMBERED_MESSAGE(270, Challenge_TriggerCloseCall)
 NUMBERED_MESSAGE(271, Challenge_CheckCloseCall)
-NUMBERED_MESSAGE(272, Challenge_TriggerRuthlessCustomer, bool)
-NUMBERED_MESSAGE(274, Challenge_TriggerAllYouCanEat, int)
+NUMBERED_MESSAGE(272, Challenge_TriggerRuthlessCustomer, bool)  // always yes
+NUMBERED_MESSAGE(274, Challenge_TriggerAllYouCanEat, int)  // the dish
 }  // namespace MessageKey
 
 }  // namespace Game

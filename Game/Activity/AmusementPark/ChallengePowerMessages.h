@@ -11,9 +11,10 @@ class SceneObject;
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(275, Challenge_TriggerSuperDiningCar, float)
+NUMBERED_MESSAGE(275, Challenge_TriggerSuperDiningCar, float)  // seconds
+// Whether the light stays with the target
 NUMBERED_MESSAGE(276, Challenge_ShowExclusivePropsEffect, bool, Handle<SceneObject>, Callback)
-NUMBERED_MESSAGE(277, Challenge_ChooseExclusiveProps, int)
+NUMBERED_MESSAGE(277, Challenge_ChooseExclusiveProps, int)  // the skill
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -6,7 +6,7 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(244, Challenge_AddWave, int)
+NUMBERED_MESSAGE(244, Challenge_AddWave, int)  // how many
 NUMBERED_MESSAGE(254, Challenge_Statements)
 NUMBERED_MESSAGE(255, Challenge_StopChallenge)
 NUMBERED_MESSAGE(256, Challenge_PlayNextWave)

@@ -7,7 +7,7 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(422, ChristmasCalendar_Login, std::string, int)
+NUMBERED_MESSAGE(422, ChristmasCalendar_Login, std::string, int)  // the event's name; day, from 1
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -5,7 +5,7 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(435, RizavEvir_StageUp, int)
+NUMBERED_MESSAGE(435, RizavEvir_StageUp, int)  // the stage
 }  // namespace MessageKey
 
 }  // namespace Game

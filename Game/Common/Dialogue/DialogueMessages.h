@@ -5,7 +5,7 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(288, Dialogue_Start, int)
+NUMBERED_MESSAGE(288, Dialogue_Start, int)  // the story
 NUMBERED_MESSAGE(289, Dialogue_End)
 }  // namespace MessageKey
 

@@ -6,8 +6,8 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(87, ConsumablesData_AddCustomer, int)
-NUMBERED_MESSAGE(88, ConsumablesData_AddTime, float)
+NUMBERED_MESSAGE(87, ConsumablesData_AddCustomer, int)  // how many
+NUMBERED_MESSAGE(88, ConsumablesData_AddTime, float)  // seconds
 }  // namespace MessageKey
 
 }  // namespace Game

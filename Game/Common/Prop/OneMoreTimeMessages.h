@@ -8,7 +8,7 @@ namespace Game {
 
 namespace MessageKey {
 NUMBERED_MESSAGE(89, ConsumablesData_OneMoreTime)
-NUMBERED_MESSAGE(90, OneMoreTime_RecoverAllCustomer, Vec3, bool)
+NUMBERED_MESSAGE(90, OneMoreTime_RecoverAllCustomer, Vec3, bool)  // from where; whether for all guests
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -8,7 +8,7 @@
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(8, SceneController_JumpScene, std::string)
+NUMBERED_MESSAGE(8, SceneController_JumpScene, std::string)  // the scene
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -12,7 +12,7 @@ class UIObject;
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(58, SystemButon_ShowLockTips, std::string, Handle<UIObject>)
+NUMBERED_MESSAGE(58, SystemButon_ShowLockTips, std::string, Handle<UIObject>)  // the text; what it is about
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -11,7 +11,7 @@ struct LeaveExpenseData;
 
 namespace MessageKey {
 NUMBERED_MESSAGE(71, CustomerEntity_LeaveExpense, std::shared_ptr<LeaveExpenseData>)
-NUMBERED_MESSAGE(86, OrderEntity_PayForTheOrder, int)
+NUMBERED_MESSAGE(86, OrderEntity_PayForTheOrder, int)  // how many orders
 }  // namespace MessageKey
 
 }  // namespace Game

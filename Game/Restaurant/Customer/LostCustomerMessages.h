@@ -11,9 +11,10 @@ class SceneObject;
 namespace Game {
 
 namespace MessageKey {
+// The guest's kind, how many; the guest
 NUMBERED_MESSAGE(65, CustomerEntity_FailToLeave, int, int, Handle<SceneObject>)
-NUMBERED_MESSAGE(68, CustomerEntity_CustomerLeft, int, int)
-NUMBERED_MESSAGE(69, CustomerEntity_CustomerKill, int)
+NUMBERED_MESSAGE(68, CustomerEntity_CustomerLeft, int, int)  // the guest's kind, how many
+NUMBERED_MESSAGE(69, CustomerEntity_CustomerKill, int)  // how many
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -11,7 +11,8 @@ class SceneObject;
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(66, CustomerEntity_FinishOrder, int, bool)
+NUMBERED_MESSAGE(66, CustomerEntity_FinishOrder, int, bool)  // how many guests; whether still content
+// From where; whether a picture is made for the flight; how many
 NUMBERED_MESSAGE(85, OrderEntity_CompleteOrderEnd, Handle<SceneObject>, bool, int)
 }  // namespace MessageKey
 

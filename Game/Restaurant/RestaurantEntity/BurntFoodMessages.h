@@ -13,7 +13,7 @@ namespace Game {
 class ProductHolder;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(79, BaseProductEntity_Burnt, Handle<ProductHolder>, int, Handle<SceneObject>)
+NUMBERED_MESSAGE(79, BaseProductEntity_Burnt, Handle<ProductHolder>, int, Handle<SceneObject>)  // how many; the place
 }  // namespace MessageKey
 
 }  // namespace Game

@@ -11,9 +11,9 @@ namespace Game {
 struct Reward;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(376, BoughtPack, std::string)
+NUMBERED_MESSAGE(376, BoughtPack, std::string)  // the offer
 NUMBERED_MESSAGE(399, BuyItemWithDiamond, std::vector<Reward>)
-NUMBERED_MESSAGE(437, Purchase_FirstPurchase, std::string)
+NUMBERED_MESSAGE(437, Purchase_FirstPurchase, std::string)  // the product
 }  // namespace MessageKey
 
 }  // namespace Game

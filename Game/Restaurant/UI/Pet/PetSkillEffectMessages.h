@@ -11,6 +11,7 @@ class SceneObject;
 namespace Game {
 
 namespace MessageKey {
+// Whether the light stays with the target
 NUMBERED_MESSAGE(311, PetSkill_ShowPetSkillEffect, bool, Handle<SceneObject>, Callback)
 }  // namespace MessageKey
 

@@ -11,7 +11,7 @@ namespace Game {
 struct UpgradableEntityEntry;
 
 namespace MessageKey {
-NUMBERED_MESSAGE(167, WorkTableUpgrade_BtnDeliverOnClick, int)
+NUMBERED_MESSAGE(167, WorkTableUpgrade_BtnDeliverOnClick, int)  // the device or food
 NUMBERED_MESSAGE(171, WorkTableUpgrade_OpenRecevingWindow)
 NUMBERED_MESSAGE(172, WorkTableUpgrade_RecevingWindowClose)
 NUMBERED_MESSAGE(286, ReceivingWindow_ClaimBox, std::vector<std::shared_ptr<UpgradableEntityEntry>>)

@@ -11,8 +11,8 @@ class UIObject;
 namespace Game {
 
 namespace MessageKey {
-NUMBERED_MESSAGE(165, WorkTableUpgrade_BtnUpgradeOnClick, int, Handle<UIObject>)
-NUMBERED_MESSAGE(166, WorkTableUpgrade_WorkTableItemOnClick, int, bool)
+NUMBERED_MESSAGE(165, WorkTableUpgrade_BtnUpgradeOnClick, int, Handle<UIObject>)  // the device or food; the button
+NUMBERED_MESSAGE(166, WorkTableUpgrade_WorkTableItemOnClick, int, bool)  // the device or food; whether it is locked
 NUMBERED_MESSAGE(168, WorkTableUpgrade_BasicInfoShowUpgrade)
 NUMBERED_MESSAGE(169, WorkTableUpgrade_BasicInfoOnUpgrade)
 NUMBERED_MESSAGE(170, WorkTableUpgrade_RefreshUpgradeUI)
