@@ -1,11 +1,13 @@
 #include "Game/Guild/GuildEditController.h"
 
 #include <algorithm>
+#include <sstream>
 #include <tuple>
 
 #include "Engine/Core/Random.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildDataCache.h"
 #include "Game/Guild/GuildManager.h"
@@ -75,11 +77,22 @@ TeamEmblem GuildEditController::RandomGuildLogo() {
     return emblem;
 }
 
+// What names a text stands for its words in the player's language.
+static std::string DrawWord(const std::vector<std::string>& listed) {
+    std::vector<std::string> words;
+    for (const std::string& each : listed) {
+        const std::string* text = Localization::Find(each);
+        std::istringstream all(text ? *text : each);
+        for (std::string word; all >> word;) words.push_back(word);
+    }
+    return Random::Shared().Pick(words);
+}
+
 std::string GuildEditController::RandomGuildName() {
     const GuildConfig& rules = Config<GuildConfig>();
     if (rules.GuildNameFirst.empty() || rules.GuildNameSecond.empty()) return {};
-    std::string first = Random::Shared().Pick(rules.GuildNameFirst);
-    return first + " " + Random::Shared().Pick(rules.GuildNameSecond);
+    std::string first = DrawWord(rules.GuildNameFirst);
+    return first + " " + DrawWord(rules.GuildNameSecond);
 }
 
 int GuildEditController::GetPlayerMaxStars() {

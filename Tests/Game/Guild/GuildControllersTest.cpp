@@ -1,3 +1,4 @@
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Guild/DataLoadingAttribute.h"
 #include "Game/Guild/GuildEditController.h"
 #include "Game/Guild/GuildGiftsController.h"
@@ -13,6 +14,7 @@ namespace {
 class GuildControllers : public GuildWorld {};
 
 TEST_F(GuildControllers, ABadgeIsMadeOfWhatThereIs) {
+    Localization::LoadTexts("English", "DICE \"Ladles Ladles\"");
     Use<GuildConfig>(R"(
         GuildShapes
             3 2
@@ -23,7 +25,7 @@ TEST_F(GuildControllers, ABadgeIsMadeOfWhatThereIs) {
             7 2 yes
         BadgeColors #ff0000 #00ff00
         GuildNameFirst Hungry
-        GuildNameSecond Ladles)");
+        GuildNameSecond DICE)");
     std::vector<int> logos;
     for (const GuildLogo& logo : GuildEditController::Logos()) logos.push_back(logo.Id);
     EXPECT_EQ(logos, (std::vector{5, 9, 7}));
