@@ -18,8 +18,6 @@ REGISTER(Tables{R"(
         PRIMARY KEY (EventId, PlayerId));
 )"});
 
-constexpr int64_t Day = 86400;
-constexpr int64_t FirstMonday = 4 * Day;  // after the beginning of Unix time
 constexpr int RunsOfAnEvent = 100'000;
 
 struct Turn {

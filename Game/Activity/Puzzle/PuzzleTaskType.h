@@ -1,4 +1,4 @@
-// What tasks of the jigsaw quest count; whoever does such a thing reports it with Puzzle_CheckTasks.
+// What tasks of the jigsaw quest count. Places say Did(Deed::…); PuzzleDeeds.cpp tells which task that is.
 #pragma once
 
 #include "Engine/Core/Fields.h"

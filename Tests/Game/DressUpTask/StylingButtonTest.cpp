@@ -1,5 +1,6 @@
 // The way to the styling clients, over the town.
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
 
 namespace Game {
@@ -13,6 +14,7 @@ protected:
 TEST_F(StylingButton, RingsForSomebodyNewUntilSheHasBeenSeen) {
     constexpr int Styling = 401024;
     Win(21002003, 1);
+    Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);  // else its opening is celebrated first
     Profile<SystemProfile>()->Unlock(Styling);
     Come();
     Pass(6);

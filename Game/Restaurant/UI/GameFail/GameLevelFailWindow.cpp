@@ -110,11 +110,12 @@ void GameLevelFailComponent::CheckReplayButtonStatus() {
 // Whoever has saved coins for something better may have lost for want of it.
 void GameLevelFailComponent::OfferUpgrade() {
     const LevelInfo& level = *_levelManager->LevelInfo();
+    if (level.LevelType != LevelType::Normal) return;  // an event's kitchen has no town with coins
     const int region = level.Region(), city = Config<RestaurantConfig>().GetCityIdByRegionId(region);
     const int coin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::CityCoin, city);
     const auto coins = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(coin));
     const bool isOffered =
-        level.Rules().OffersUpgrades && Guides().CheckForceGuideFinishedById(Lessons::FirstUpgrade) &&
+        Guides().CheckForceGuideFinishedById(Lessons::FirstUpgrade) &&
         Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(region)->CheckAnyEntryUpgradable(coins);
     Need("BtnUpgrade")->SetVisible(isOffered);
     Need("BtnUpgrade")->OnClick.Set(this, [region] {
