@@ -6,6 +6,7 @@
 #include "Engine/Data/TextTree.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Server/EventKind.h"
+#include "GameServer/Days.h"
 #include "GameServer/RankEvents.h"
 #include "GameServer/Service.h"
 
