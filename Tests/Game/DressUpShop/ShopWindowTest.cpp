@@ -68,7 +68,7 @@ TEST_F(ShopVisit, TryingOnIsFreeAndWhatIsPaidIsHers) {
     Save("ShopRich");
     Touch(Cell(1, "BtnBuy"));
     EXPECT_EQ(Clothes(), before + 1);
-    EXPECT_EQ(Coins(), 220);
+    EXPECT_EQ(Coins(), 200);
     EXPECT_FALSE(Cell(1, "BtnBuy")->IsShown());
     Touch(Shop->Content()->Need("BtnBack"));
     EXPECT_FALSE(Shop) << "nothing that she wears is still Ann's";
@@ -92,7 +92,7 @@ TEST_F(ShopVisit, WhoeverLeavesInAnnsClothesIsAskedOnce) {
     Touch(question->Content()->Need("ExitTipsPanel/BtnBuy"));
     Pass(2);
     EXPECT_FALSE(Shop);
-    EXPECT_EQ(Coins(), 160);
+    EXPECT_EQ(Coins(), 180);
 
     Enter();
     Touch(Cell(2, "BtnSkin"));

@@ -1,5 +1,6 @@
 // What clothes are worth for a task, how tasks follow one another, and what the daily ones ask for.
 #include <cmath>
+#include <functional>
 #include <limits>
 
 #include "Engine/Core/Random.h"
@@ -166,30 +167,36 @@ protected:
         Tasks->UpdateTaskNewStatusToNotActiveStatus();
         Tasks->DailyTasks.front()->UpdateScore(100000, true);
     }
-    // The best that somebody gets out of the shop, with what must be worn.
-    int BestScore(const DressUpDailyTaskData& task) const {
+    using Choice = std::function<bool(const ClothingEntry&)>;
+    // The best that somebody gets out of the shop who looks only at some pieces, in the colours that are asked for.
+    static int BestScore(const std::vector<SkinStyle>& styles, const std::vector<SkinLable>& labels,
+                         const std::vector<MandatoryPart>& parts, const Choice& isChosen) {
+        auto partOf = [&](const std::string& category) {
+            return std::ranges::find(parts, DressUpTaskHelper::CategoryConversion(category), [](const auto& part) {
+                return DressUpTaskHelper::CategoryConversion(part.Category);
+            });
+        };
         auto best = [&](const std::string& category) {
             int most = 0;
-            SkinColor color = SkinColor::Any;
-            for (const MandatoryPart& part : task.MandatoryParts)
-                if (part.Category == DressUpTaskHelper::CategoryConversion(category)) color = part.Value;
+            const auto part = partOf(category);
+            const SkinColor color = part == parts.end() ? SkinColor::Any : part->Value;
             for (const ClothingEntry* piece : Config<ClothingConfig>().QueryUnlockSaleSingleClothingEntries())
-                if (piece->Category == category &&
+                if (piece->Category == category && isChosen(*piece) &&
                     (color == SkinColor::Any ||
                      std::ranges::find(piece->ColorLabels, color) != piece->ColorLabels.end()))
-                    most = std::max(
-                        most, DressUpTaskHelper::QueryScore(piece->Id, task.StyleRequirements, task.LabelRequirements));
+                    most = std::max(most, DressUpTaskHelper::QueryScore(piece->Id, styles, labels));
             return most;
         };
-        auto needs = [&](const char* category) {
-            return std::ranges::find(task.MandatoryParts, category, &MandatoryPart::Category) !=
-                   task.MandatoryParts.end();
-        };
+        auto needs = [&](const char* category) { return partOf(category) != parts.end(); };
         const int pair = best("top") + best("pants"), dress = best("dress");
         int sum = needs("dress") ? dress : needs("top") || needs("pants") ? pair : std::max(pair, dress);
-        for (const char* category : {"coat", "socks", "shoes", "hat", "earrings", "eyeglasses", "necklace", "handwear"})
+        for (const char* category : {"coat", "socks", "shoes", "hat", "earrings", "eyeglasses", "facepaint", "necklace",
+                                     "handwear", "backpart", "floating"})
             sum += best(category);
         return sum + std::max(best("handbag"), best("flap"));
+    }
+    static int BestScore(const DressUpDailyTaskData& task, const Choice& isChosen) {
+        return BestScore(task.StyleRequirements, task.LabelRequirements, task.MandatoryParts, isChosen);
     }
 };
 
@@ -236,7 +243,7 @@ TEST_F(DailyStyling, EveryTaskCanBeWonWithClothesFromTheShop) {
         ASSERT_FALSE(task->MandatoryParts.empty());
         EXPECT_FALSE(task->FirstPassRewards.empty());
         EXPECT_GT(task->GoalValue, 0);
-        EXPECT_GT(BestScore(*task), task->GoalValue)
+        EXPECT_GT(BestScore(*task, [](const auto&) { return true; }), task->GoalValue)
             << "day " << day << ": " << EnumName(task->Type()) << ", " << EnumName(task->Difficulty) << ", "
             << EnumName(task->StyleRequirements.front());
         contests += task->IsDailyPKTask();
@@ -269,6 +276,55 @@ TEST_F(DailyStyling, TheMainPieceDecides) {
         for (const MandatoryPart& part : task.MandatoryParts)
             EXPECT_TRUE(best.contains(part.Category)) << task.Id << " must wear a " << part.Category;
     }
+}
+
+// What the cards of the clothes say is what counts: the wanted sign wins, everything else together doesn't, and what is
+// the opposite takes points away. No price makes up for it.
+TEST_F(DailyStyling, TheWantedSignWinsAndNothingElseDoes) {
+    std::map<std::string, std::pair<float, float>> worth;
+    for (const ClothingEntry& piece : Config<ClothingConfig>().AllEntries()) {
+        if (piece.IsOutfit() || piece.IsBlankDefaultClothing()) continue;
+        const bool isForGems = Config<CurrencyConfig>().GetCurrencyType(piece.CurrencyId) == CurrencyType::Gem;
+        constexpr float Quality[] = {0.65f, 0.75f, 0.9f, 1.05f};
+        const float value = Quality[piece.Rarity] * static_cast<float>(piece.Price * (isForGems ? 15 : 1));
+        auto& [least, most] = worth.try_emplace(piece.Category, value, value).first->second;
+        least = std::min(least, value);
+        most = std::max(most, value);
+    }
+    for (const auto& [category, range] : worth) EXPECT_LE(range.second, range.first * 2.001f) << category;
+
+    constexpr double Applause = 1.1;  // the audience may add a little
+    for (const DressUpTaskEntry& task : Config<DressUpTaskConfig>().AllEntries()) {
+        Profile<RestaurantProfile>()->LevelId = task.UnlockLv;
+        auto hasSign = [&](const ClothingEntry& piece) {
+            return std::ranges::find(task.StyleRequirements, piece.MainStyle()) != task.StyleRequirements.end();
+        };
+        auto best = [&](const Choice& isChosen) {
+            return BestScore(task.StyleRequirements, task.LabelRequirements, task.MandatoryParts, isChosen);
+        };
+        const bool isContest = task.Type == DressUpTaskType::PK;
+        const int rival = DressUpTaskHelper::QueryScore(task.NpcClothing, ScoreExhibitionPartType::All,
+                                                        task.StyleRequirements, task.LabelRequirements);
+        EXPECT_GT(best(hasSign), isContest ? rival : task.GoalValue[1]) << task.Id;
+        EXPECT_LT(best(std::not_fn(hasSign)) * Applause, isContest ? rival : task.GoalValue[0]) << task.Id;
+
+        int worst = 0;
+        for (const ClothingEntry* piece : Config<ClothingConfig>().QueryUnlockSaleSingleClothingEntries())
+            worst = std::min(worst, DressUpTaskHelper::QueryScore(piece->Id, task.StyleRequirements, {}));
+        EXPECT_LT(worst * 20, -(isContest ? rival : task.GoalValue[0])) << task.Id << ": a clash costs a twentieth";
+    }
+
+    // Those of the day ask for what some pieces drawn by chance are worth, which now and then is little.
+    constexpr int Days = 600;
+    int wonWithout = 0;
+    for (int day = 0; day < Days; ++day) {
+        Tasks->DailyTaskCount = day % 3;
+        auto task = Daily().CreateNewTask();
+        auto hasSign = [&](const ClothingEntry& piece) { return piece.MainStyle() == task->StyleRequirements.front(); };
+        EXPECT_GE(BestScore(*task, hasSign), task->GoalValue) << day;
+        wonWithout += BestScore(*task, std::not_fn(hasSign)) > task->GoalValue;
+    }
+    EXPECT_LT(wonWithout, Days / 20);
 }
 
 // Whoever has never dressed anybody meets one client for each town, and the next one when she was pleased.
