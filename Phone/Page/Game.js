@@ -132,7 +132,9 @@ async function start({canvas, screen, ...given}) {
         content.fetchPack(0, progress),
         // The game can't wait for what it reads, and without a network only these copies are there.
         keptNames().then(kept => {
-            comesBack = kept.size > index.packs.filter(pack => pack.isFirst).length + 1
+            // A first visit leaves little more than the first packs; one in which he has played, all that was near.
+            const near = index.packs.filter(pack => !pack.place && !pack.isOnRequest)
+            comesBack = kept.size > (near.filter(pack => pack.isFirst).length + near.length) / 2 + 1
             return Promise.all(index.packs.map(({name}, number) => number && kept.has(name) && content.fetchPack(number)))
         }),
     ]))
