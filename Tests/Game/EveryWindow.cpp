@@ -200,6 +200,7 @@ testing::AssertionResult EveryWindow::GetsOut() {
         if (isFree()) return testing::AssertionSuccess();
         PressBack();
         if (i % 4 == 3) RunningGame::Tap(Vec2{20, 20});  // some want a tap instead
+        if (i >= 20) std::this_thread::sleep_for(std::chrono::milliseconds(20));  // a busy computer still loads
     }
     Handle<UIWindowView> top = Windows().GetTopWindow();
     return testing::AssertionFailure() << "held by " << (top ? top->ViewName() : "nobody") << ", touch "

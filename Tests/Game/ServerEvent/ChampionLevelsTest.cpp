@@ -12,11 +12,11 @@ namespace {
 void TakeOver(ScriptedPlayer& cook, int lastWon) {
     constexpr int Spent = 9000;
     Profile<RestaurantProfile>()->LevelId = lastWon;
-    for (int first : {21001001, 21002001, 21006001}) {
-        const int city = Config<LevelConfig>().GetCityId(first);
-        Profile<CityProfile>()->OpenCity(city);
-        Profile<RestaurantProfile>()->SetCurCityId(city);
-        cook.BuyUpgrades(Spent, first + 9);
+    for (const LevelEntry& first : Config<LevelConfig>().AllEntries()) {
+        if (first.RegionLvl != 1 || first.Id > lastWon) continue;
+        Profile<CityProfile>()->OpenCity(first.CityId);
+        Profile<RestaurantProfile>()->SetCurCityId(first.CityId);
+        cook.BuyUpgrades(Spent, first.Id + 9);
     }
 }
 
