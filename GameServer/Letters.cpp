@@ -45,13 +45,7 @@ void NoteSent(Call& call, const std::string& what) {
 
 // Of the events that have just begun. Whoever is new has enough to look at.
 std::vector<Announcement> NoticesFor(Call& call, const std::string& language) {
-    static const std::map<std::string, Words> notices = [] {
-        std::map<std::string, Words> read;
-        Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Notices.txt"));
-        for (const Engine::TextLine& line : tree.Lines()) read[line.Word(0)] = ReadWords(line, "Notices");
-        tree.LogErrors();
-        return read;
-    }();
+    static const std::map<std::string, Words> notices = ReadAllWords("Notices");
     constexpr int64_t NewFor = 2 * Day, Fresh = 2 * Day;
     std::vector<Announcement> fresh;
     if (!call.Data.First<int>("SELECT 1 FROM players WHERE Id = ? AND Created < ?", call.PlayerId, call.Now - NewFor))

@@ -25,13 +25,7 @@ struct PageTexts {
     const Engine::TextLine& Words;
 };
 PageTexts TextsOf(const std::string& page, const WebRequest& request) {
-    static const std::map<std::string, Words> pages = [] {
-        std::map<std::string, Words> read;
-        Engine::TextTree tree = Engine::TextTree::Load(BesideProgram("Pages.txt"));
-        for (const Engine::TextLine& line : tree.Lines()) read[line.Word(0)] = ReadWords(line, "Pages");
-        tree.LogErrors();
-        return read;
-    }();
+    static const std::map<std::string, Words> pages = ReadAllWords("Pages");
     const Words& words = pages.at(page);
     const std::string language = LanguageFor(request.Languages, words);
     return {language, In(language, words)};

@@ -48,4 +48,12 @@ std::string LanguageFor(std::string_view wanted, const Words& words) {
     return "EN";
 }
 
+std::map<std::string, Words> ReadAllWords(const char* heading) {
+    std::map<std::string, Words> read;
+    Engine::TextTree tree = Engine::TextTree::Load(BesideProgram(std::string(heading) + ".txt"));
+    for (const Engine::TextLine& line : tree.Lines()) read[line.Word(0)] = ReadWords(line, heading);
+    tree.LogErrors();
+    return read;
+}
+
 }  // namespace GameServer

@@ -16,6 +16,7 @@ Words TranslationsOf(const std::string& heading, const std::string& name);
 
 // With those that stand below the text's own line, a line for each language. Everything is written in English, too.
 Words ReadWords(const Engine::TextLine& line, const char* heading);
+std::map<std::string, Words> ReadAllWords(const char* heading);  // of that text file beside the program, by name
 const Engine::TextLine& In(const std::string& language, const Words& words);
 
 // Of the languages that a browser asks for ("de-AT,de;q=0.9,en;q=0.8") the first that the words have.
