@@ -9,6 +9,7 @@
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/TextTree.h"
 #include "Engine/Data/Utf8.h"
+#include "Engine/Toolkit/UILayoutPlacer.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
 #include "Tools/ContentBuilder/Recipe.h"
 
@@ -19,6 +20,7 @@ namespace {
 constexpr std::string_view Drawings[] = {".art", ".painting", ".skeleton"};
 constexpr std::string_view Shapes[] = {"ellipse", "box", "blob", "line", "use"};
 constexpr std::string_view Parts[] = {"text", "graph"};  // of windows
+constexpr std::string_view Holders[] = {"box", "holder", "group"};
 
 struct Measure {
     std::string_view Key;
@@ -45,8 +47,31 @@ void CheckMeasure(const TextLine& line, const std::string& key, const std::strin
     }
 }
 
+// A skeleton's bone may begin so, and a window's part, when a motion lets it grow.
+void CheckScale(const TextLine& line) {
+    if (line.FileName().ends_with(".skeleton")) return;
+    for (const TextLine::Pair& pair : line.Pairs)
+        if (pair.Key == "scale")
+            for (std::string_view part : SplitAt(pair.Value, ','))
+                if (ReadFloat(Trim(part)) == 0.0f) return line.Report("scale=" + pair.Value + " leaves nothing to see");
+}
+
+// Only what merely holds others may have no size of its own.
+void CheckSize(const TextLine& line) {
+    const bool isHolder = std::ranges::count(Holders, line.Word(0));
+    for (const std::string& word : line.Words) {
+        Vec2 size;
+        if (UILayoutPlacer::IsSize(word, &size) && (size.X < 0 || size.Y < 0 || (!isHolder && size.X * size.Y == 0)))
+            return line.Report(line.Word(0) + " can't have the size " + word);
+    }
+}
+
 void CheckLine(const TextLine& line, bool isDrawing) {
     for (const TextLine::Pair& pair : line.Pairs) CheckMeasure(line, pair.Key, pair.Value);
+    if (isDrawing)
+        CheckScale(line);
+    else
+        CheckSize(line);
     const bool holdsNothing =
         isDrawing ? std::ranges::count(Shapes, line.Word(0)) : std::ranges::count(Parts, line.Word(0));
     for (const TextLine& child : line.Children) {

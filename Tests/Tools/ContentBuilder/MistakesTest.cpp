@@ -137,7 +137,21 @@ TEST_F(Builder, FindsMeasuresThatNothingHasAndLinesIndentedTooFar) {
         {"F.ui", "package F\ncomponent A 100x100\n    text T 50x50 font=-5\n", ":3: font=-5 can't be"},
         {"G.ui", "package G\ncomponent A 100x100\n    graph B 9x9 fill=#fff\n        graph C 9x9 fill=#fff\n",
          ":4: stands below graph"},
+        {"H.painting", "painting 100x50\n    drawing Roof scale=1,0\n        box size=9\n", ":2: scale=1,0 leaves nothing to see"},
+        {"I.ui", "package I\ncomponent A 0x100\n", ":2: component can't have the size 0x100"},
+        {"J.ui", "package J\ncomponent A 90x90\n    box B -5x9\n", ":3: box can't have the size -5x9"},
     });
+}
+
+TEST_F(Builder, FindsQuestionsWithTwoEqualAnswers) {
+    Write("Assets/Game/Localisation/Common.txt",
+          "STAY \"Stay\"\n    German \"Ja\"\nLEAVE \"Leave\"\n    German \"Ja\"\nBUTTON_OK \"OK\"\n    German \"Nein\"\n"
+          "NEVER \"Never\"\n    German \"Nein\"\n");
+    Write("UI/Ask.ui", "package Ask\ncomponent A 90x90\n    button Yes 9x9 key=STAY\n    button No 9x9 key=LEAVE\n");
+    Write("../Game/Ask.cpp", "Open({.QuitButtonTitle = GetLocalizedString(\"NEVER\")});\n");
+    const std::string said = Build();
+    EXPECT_NE(said.find("Common.txt:4: LEAVE says the same as STAY"), std::string::npos) << said;
+    EXPECT_NE(said.find("Common.txt:8: NEVER says the same as BUTTON_OK"), std::string::npos) << said;
 }
 
 TEST_F(Builder, FindsWhatIsNamedInVain) {
