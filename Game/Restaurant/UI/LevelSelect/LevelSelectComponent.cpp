@@ -44,7 +44,8 @@ UI_CLASS(LevelSelectComponent);
 namespace {
 
 constexpr int NoBooster = -1;
-constexpr std::string_view StarGoal = "<img src='{0}' width='84' height='84'/> {1}";
+constexpr float LimitWidth = 122;
+constexpr std::string_view StarGoal = "<img src='{0}' width='70' height='70'/> {1}";
 constexpr const char* RewardGlow = "Assets/Game/Effects/Effect_UI_tongyongguangxiao1.prefab";
 
 EffectType RecommendedFor(LevelGoal goal) {
@@ -163,11 +164,15 @@ void LevelSelectComponent::ShowStarRewards(int star) {
     }
     auto key = Need<UIComponent>("star_" + std::to_string(star) + "/CompRestaurantKey");
     key->SetVisible(std::ranges::find(ids, CurrencyConfig::RestaurantKey) != ids.end());
-    if (key->IsVisible()) key->Transition("Show").Play({}, -1, 0.5f);
+    if (!key->IsVisible()) return;
+    float others = 0;  // beside which it stands
+    for (const Handle<UIObject>& item : list->Children()) others += item->Width();
+    key->SetX(key->X() - others / 2);
+    list->SetX(list->X() + key->Width() / 2);
+    key->Transition("Show").Play({}, -1, 0.5f);
 }
 
 int LevelSelectComponent::InitLimit() {
-    constexpr float itemWidth = 122;
     int count = 0;
     Handle<UIList> list = Need<UIList>("TargetNode/ListLimits");
     auto add = [&](bool isThere, const char* icon, const char* tip, int value = 0) {
@@ -179,7 +184,10 @@ int LevelSelectComponent::InitLimit() {
     add(_levelData->NoAwayVisitors(), "Limit_NoAwayVistors", "TIPS_RESTRICTIONS_ANGRY");
     add(_levelData->NoTrash(), "Limit_NoTrash", "TIPS_RESTRICTIONS_THROW");
     add(_levelData->NoBurn(), "Limit_NoBurn", "TIPS_RESTRICTIONS_CASSEROLE");
-    if (count > 3) list->SetWidth(static_cast<float>(count) * itemWidth + 10);
+    if (count <= 3) return count;
+    const float end = list->X() + list->Width();
+    list->SetWidth(static_cast<float>(count) * LimitWidth + 10);
+    list->SetX(end - list->Width());
     return count;
 }
 
@@ -191,8 +199,12 @@ void LevelSelectComponent::InitGoal(int limitCount) {
     if (auto item = list->AddItem().As<TargetComponent>())
         item->Initialize(GoalIcons::NameOf(*_levelData), TipOf(_levelData->LevelGoal()),
                          goals.empty() ? 0 : goals.front());
-    Need("TextGoal")->SetText(GoalIcons::SentenceOf(*_levelData));
     if (limitCount > 0) list->SetX(limitCount > 3 ? 53 : 103);
+    // The sentence has what the limits leave, and the player's record below it.
+    Handle<UIObject> sentence = Need("TextGoal");
+    sentence->SetText(GoalIcons::SentenceOf(*_levelData));
+    sentence->SetWidth(sentence->Width() - static_cast<float>(limitCount) * LimitWidth);
+    if (!Need("TextHistory")->Text().empty()) sentence->SetHeight(sentence->Height() - 50);
 }
 
 void LevelSelectComponent::CheckActivityPlayButton() {
@@ -235,6 +247,7 @@ void LevelSelectComponent::InitPropList() {
         AddSlot(booster->Id, isForFree);
     }
     CheckSetRecommendProps();
+    Controller("Boosters")->Select(!_boosters.empty() && _boosters.front()->IsUnlocked() ? "some" : "none");
     if (_boosters.empty() || _boosters.back()->IsUnlocked()) AddSlot(NoBooster, false);
 }
 

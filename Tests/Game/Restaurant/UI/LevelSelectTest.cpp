@@ -87,7 +87,7 @@ TEST_F(LevelStart, ShowsTheGoalBesideItsLimits) {
         int Count;
         float GoalX, Width;
     };
-    const Case cases[] = {{90, true, true, 4, 53, 498}, {0, true, false, 1, 103, 376}, {0, false, false, 0, 350, 376}};
+    const Case cases[] = {{90, true, true, 4, 53, 498}, {0, true, false, 1, 103, 376}, {0, false, false, 0, 103, 376}};
     for (const Case& one : cases) {
         auto level = Config<LevelConfig>().GetDeepCopy(21001010);
         level->Limits.Timer = one.Seconds;
@@ -122,6 +122,8 @@ TEST_F(LevelStart, OnlyStarsThatAreMissingPromiseSomething) {
     EXPECT_EQ(rewards(1), 1) << "the key stands at its star";
     EXPECT_TRUE(Panel->Need("star_1/CompRestaurantKey")->IsVisible());
     EXPECT_FALSE(Panel->Need("star_2/CompRestaurantKey")->IsVisible());
+    Handle<UIObject> key = Panel->Need("star_1/CompRestaurantKey"), coins = Panel->Need<UIList>("rewards_1")->ItemAt(0);
+    EXPECT_LE(key->ToOther({key->Width(), 0}, *Panel).X, coins->ToOther({}, *Panel).X) << "and hides nothing";
 }
 
 TEST_F(LevelStart, ExplainsWhatIsTapped) {
