@@ -50,7 +50,11 @@ void AlbumAwardItem::InitUI(int id) {
 }
 
 void AlbumAwardItem::InfoPanelInitUI(int id) {
+    constexpr float Photo = 1.84f, Thing = 1.4f;  // a photo's frame takes two thirds of the height
+    constexpr float Raised = 216;                 // for the words below
     InitUI(id);
+    SetScale(Need("PicBg")->IsVisible() ? Photo : Thing);
+    SetY(Y() - Raised);
     _imageNormalLight->SetAlpha(1);
     _imageNormalLight->SetVisible(true);
 }

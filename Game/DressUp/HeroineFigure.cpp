@@ -1,5 +1,6 @@
 #include "Game/DressUp/HeroineFigure.h"
 
+#include <algorithm>
 #include <map>
 
 #include "Engine/Graphics/DrawList.h"
@@ -40,7 +41,7 @@ Task<> HeroineFigure::Come() {
 
 // "heroine://bust" shows her from the hips up, as the pictures of the stories' people do; "heroine://head" is smaller.
 // "heroine://photo" is the bust with the clothes of the newspaper's photo. All who show her at the same time share one
-// picture.
+// picture. A tall hat makes her smaller there, never shorter.
 static Task<Handle<SceneObject>> DressForPhoto(Handle<SceneObject> parent) {
     const std::vector<ClothingItem> clothes = Profile<CharacterDressUpProfile>()->PhotoItems;
     if (clothes.empty()) co_return co_await CloneInto(parent, "idle", false);
@@ -64,13 +65,16 @@ static Task<std::shared_ptr<Sprite>> PortraitOfHeroine(std::string url) {
     auto picture = shown[url].lock();
     if (figure && !picture) {
         const bool isHead = url.ends_with("/head");
-        const float side = isHead ? 3.6f : 6.4f;
+        const float bottom = isHead ? 8.05f : 5.3f;
         const int pixels = isHead ? 240 : 480;
         DrawList list;
         DrawSubtree(list, *figure, {});
+        float top = 11.7f;
+        for (const Vertex& vertex : list.Vertices()) top = std::max(top, vertex.Position.Y);
+        const float side = top - bottom;
         auto texture = Texture::Target(pixels, pixels);
         Renderer::Clear(Transparent, texture.get());
-        Renderer::Draw(list, {{0, isHead ? 9.85f : 8.5f}, {side, side}}, texture.get());
+        Renderer::Draw(list, {{0, bottom + side / 2}, {side, side}}, texture.get());
         shown[url] = picture = Sprite::Whole(texture);
     }
     if (figure) figure->Destroy();

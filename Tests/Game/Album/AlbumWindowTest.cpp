@@ -204,6 +204,15 @@ TEST_F(OpenAlbum, TheBackKeyClosesTheCardFirst) {
     EXPECT_FALSE(Album);
 }
 
+TEST_F(OpenAlbum, APhotoOpensLarge) {
+    HaveAll();
+    OpenIt();
+    TapOnBook({250, 300});
+    auto card = Album->Content()->Need<UIComponent>("CompCollectionInfoPanel/CompInfo");
+    EXPECT_TRUE(card->IsShown());
+    EXPECT_GT(card->Need("PicBg")->Height() * card->Scale().Y, Root.Height() * 0.6f);
+}
+
 TEST_F(OpenAlbum, WhatAStoryBringsFliesToTheButtonInTheTown) {
     Win(21001006);
     Come();

@@ -68,6 +68,30 @@ TEST_F(HeroineOnPictures, KeepsTheClothesOfTheNewspapersPhoto) {
     EXPECT_NEAR(opaque("heroine://bust"), dressed, 500) << "elsewhere she looks as she does now";
 }
 
+TEST_F(HeroineOnPictures, KeepsHerTallestHatWhole) {
+    constexpr int CookHat = 13080105;
+    OffscreenDevice device(64, 64);
+    auto manager = MainCharacterSpawnManager::Instance();
+    Task<> coming = manager->Initialize();
+    while (!coming.IsDone()) Pass(Step);
+    Task<> dressing = manager->ImmediateUseSkin(CookHat, false);
+    while (!dressing.IsDone()) Pass(Step);
+    for (const char* url : {"heroine://bust", "heroine://head"}) {
+        Handle<UILoader> loader = new UILoader;
+        loader->SetUrl(url);
+        Pass(1);
+        ASSERT_TRUE(loader->GetSprite()) << url;
+        const Image picture = loader->GetSprite()->Picture->Read();
+        const auto edge = static_cast<size_t>(picture.Width);  // pixels of the first or last line
+        for (size_t line : {size_t{0}, static_cast<size_t>(picture.Height) - 1}) {
+            int opaque = 0;
+            for (size_t i = 0; i < edge; ++i) opaque += picture.Pixels[(line * edge + i) * 4 + 3] > 8;
+            EXPECT_EQ(opaque > 0, line != 0) << url << ", line " << line;
+        }
+        loader->Dispose();
+    }
+}
+
 TEST_F(HeroineOnPictures, WearsOnHerPortraitWhatAStoryHasGivenHer) {
     constexpr int Hat = 13080112;
     OffscreenDevice device(64, 64);
