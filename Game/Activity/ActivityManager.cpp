@@ -7,6 +7,7 @@
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
+#include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MainTown/TownVisit.h"
@@ -44,7 +45,7 @@ Task<> ActivityManager::GetAllServerActivityData() {
 // Who starts the game with his clock set ahead would find the days of all events open.
 static void CorrectClock(int64_t serverTime) {
     constexpr int64_t Tolerated = 300;
-    if (serverTime > 0 && TimeKit::GetServerUnixTime() > serverTime + Tolerated)
+    if (!DebugProfile::IsClockAhead && serverTime > 0 && TimeKit::GetServerUnixTime() > serverTime + Tolerated)
         TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(serverTime));
 }
 

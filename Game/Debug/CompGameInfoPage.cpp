@@ -9,12 +9,14 @@
 #include "Game/Ads/AdsProvider.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Debug/DebugPart.h"
 #include "Game/Debug/Developers.h"
@@ -119,7 +121,7 @@ void CompGameInfoPage::InitCityList() {
     }
 }
 
-// A story by its number, or by the name of the scene that it begins with, such as 3_1; without either, the score alone.
+// A story by its number, or by the name of the scene that it begins with, such as TheKey; without either, the score alone.
 void CompGameInfoPage::PlayStory() {
     const std::string name = _base->Need<UIInput>("DialogueInput/Input")->Text();
     if (name.empty()) {
@@ -127,12 +129,14 @@ void CompGameInfoPage::PlayStory() {
         if (!score) return;
         CloseWindow();
         Profile<DialogueProfile>()->DebugSetScore(*score);
-    } else if (name.find('_') != std::string::npos) {
-        CloseWindow();
-        DialogueManager::Instance()->DialogueTest(name);
     } else if (const auto id = NumberIn(*_base, "DialogueInput/Input")) {
         CloseWindow();
         DialogueManager::Instance()->DialogueTest(*id);
+    } else if (Config<DialogueConfig>().QueryByFileNode(name)) {
+        CloseWindow();
+        DialogueManager::Instance()->DialogueTest(name);
+    } else {
+        UIWindowHelper::ShowTips(DebugPart::Say("没有这个剧情"));
     }
 }
 
@@ -145,7 +149,7 @@ void CompGameInfoPage::FinishDecorations() {
 void CompGameInfoPage::AskToClear() {
     Windows()
         .Open<CommonTipsWindow>({.Title = "⚠⚠⚠",
-                                 .Tips = "当前操作会清除你的存档，是否继续？",
+                                 .Tips = DebugPart::Say("当前操作会清除你的存档，是否继续？"),
                                  .ShowConfirmButton = true,
                                  .ConfirmCallback =
                                      [] {
@@ -188,7 +192,7 @@ void CompGameInfoPage::CreateStylingTask(Create create) {
     if (difficulty && *difficulty >= 0 && *difficulty <= 2)
         (*Profile<DressUpTaskProfile>().*create)(static_cast<DailyTaskDifficulty>(*difficulty));
     else
-        _base->Need<UIInput>("DressUpTaskLabel_Input/Input")->SetText("难度错误");
+        _base->Need<UIInput>("DressUpTaskLabel_Input/Input")->SetText(DebugPart::Say("难度错误"));
 }
 
 }  // namespace Game

@@ -4,9 +4,11 @@
 //     ./play --scene GameScene --setting Level=21001001     or Challenge=DeliveryChallenge; Pet=26001001
 //     ./play --setting Result=CustomerOverWin               or Burned, LostCustomer …: ends a level at once
 //     ./play --scene MainTown --setting City=34002          or LevelSelect=21001004 (LevelType=Extra), LevelList=1
+//     ./play --setting Progress=21003005                    everything before that level is won
 #include <algorithm>
 
 #include "Engine/Core/Frame.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Platform/Input.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Toolkit/UIButton.h"
@@ -27,6 +29,8 @@
 #include "Game/Debug/Developers.h"
 #include "Game/Debug/LevelDebugDialog.h"
 #include "Game/Debug/NewDebugWindow.h"
+#include "Game/HotUpdate/AssetUpdateHelper.h"
+#include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -37,6 +41,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
+#include "Game/Server/NetworkHelper.h"
 
 namespace Game {
 namespace {
@@ -99,6 +104,27 @@ void ChooseLevelIfNone() {
         Developers::RaiseKitchen(ChosenLevel().Region(), static_cast<int>(steps));
 }
 
+// A player would have downloaded it on his way there.
+Task<> Fetch(AssetTags needed) {
+    AssetUpdateHelper& downloads = AssetUpdateHelper::Instance();
+    if (!downloads.IsAssetLack(needed) || !NetworkHelper::CheckConnections()) co_return;
+    co_await downloads.CheckUpdateAsset(needed);
+    co_await Until([&downloads] { return !downloads.IsHaveAssetDownloading(); });
+}
+
+// Once: what is played then counts.
+void FollowProgress() {
+    const int level = static_cast<int>(Settings::GetNumber("Progress", 0));
+    if (level == 0) return;
+    Settings::Set("Progress", "");
+    if (const LevelEntry* row = Config<LevelConfig>().QueryById(level)) {
+        Developers::JumpToLevel(level);
+        Developers::LiveIn(row->CityId);
+    } else {
+        Log::Error("There is no level " + std::to_string(level) + " to come to");
+    }
+}
+
 void PlanErrand() {
     const int level = static_cast<int>(Settings::GetNumber("LevelSelect", 0));
     const int region = static_cast<int>(Settings::GetNumber("LevelList", 0));
@@ -113,10 +139,16 @@ void PlanErrand() {
 
 Task<> FollowSettings() {
     const std::string scene = Scene::Active().Name();
-    if (scene == SharedConsts::SceneNameGameScene) ChooseLevelIfNone();
+    FollowProgress();
+    if (scene == SharedConsts::SceneNameGameScene) {
+        ChooseLevelIfNone();
+        const int restaurant = Config<RestaurantConfig>().GetIdByRegionId(ChosenLevel().Region());
+        co_await Fetch(HotUpdaterConfigHelper::RestaurantLabel + std::to_string(restaurant));
+    }
     if (scene == SharedConsts::SceneNameMainTown) {
         if (const double city = Settings::GetNumber("City", 0)) Developers::LiveIn(static_cast<int>(city));
         PlanErrand();
+        co_await Fetch(HotUpdaterConfigHelper::GetCityAssetKeys(Profile<RestaurantProfile>()->CurCityId(), false));
     }
     co_await ShowButton();
 }

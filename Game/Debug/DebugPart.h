@@ -17,4 +17,8 @@ void Bind(UIComponent& page, std::string_view toggle, bool& isOn);
 std::optional<int> NumberIn(const UIComponent& page, std::string_view field);
 void CloseWindow();
 
+// The window was written in Chinese. Everybody else reads it in English.
+std::string Say(const std::string& chinese);
+void Translate(UIComponent& whole);  // what its layout and its pages have written
+
 }  // namespace Game::DebugPart

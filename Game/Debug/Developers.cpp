@@ -4,6 +4,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -12,6 +13,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Debug/DebugPart.h"
 #include "Game/Debug/NewDebugWindow.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
@@ -49,7 +51,7 @@ void Developers::LiveIn(int cityId) {
 void Developers::TravelTo(int cityId) {
     if (AssetsManager::Instance().CheckAssetNeedDownload(HotUpdaterConfigHelper::GetCityAssetKeys(cityId, false))) {
         Logger::Error("资源不足");
-        return UIWindowHelper::ShowTips("资源不足");
+        return UIWindowHelper::ShowTips(DebugPart::Say("资源不足"));
     }
     LiveIn(cityId);
     GoToScene(SharedConsts::SceneNameMainTown);
@@ -60,6 +62,7 @@ void Developers::BeginAnew() {
 }
 
 void Developers::PassTime(int hours) {
+    DebugProfile::IsClockAhead = true;
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddHours(hours));
 }
 

@@ -74,6 +74,7 @@ void LevelDebugDialog::CloseNow() {
 
 void LevelDebugDialog::Constructed() {
     _body = Need<UIComponent>("Body");
+    DebugPart::Translate(*_body);
     DebugPart::On(*_body, "BtnOk", [this] { SetInfo(); });
     DebugPart::On(*_body, "BtnImport", [this] { ImportLevelInfo(); });
     DebugPart::On(*_body, "BtnClearInfo", [this] { ClearInfo(); });
@@ -91,7 +92,7 @@ void LevelDebugDialog::Initialize() {
     if (!level.LevelController) level.SetLevelId(Profile<RestaurantProfile>()->GetNextLevelId(false));
     _body->Need("BtnClearInfo")->SetEnabled(!Level());  // nobody cooks in a kitchen that is being cleared
     Show("Trouble", "");
-    if (!level.LevelController) return Show("Trouble", "没有关卡");
+    if (!level.LevelController) return Show("Trouble", DebugPart::Say("没有关卡"));
     ShowLevel();
     ShowKitchen();
 }
@@ -200,7 +201,7 @@ void LevelDebugDialog::SetInfo() {
         if (!thing) thing = kitchen->QueryIngredientEntity(id);
         if (thing) levels.emplace_back(thing, std::clamp(wanted, 1, std::max(1, thing->MaxLevel())));
     }
-    if (!_trouble.empty()) return Show("Trouble", _trouble + " 无法读取");
+    if (!_trouble.empty()) return Show("Trouble", _trouble + DebugPart::Say(" 无法读取"));
 
     *level.LevelEntry() = row;
     level.PetId = pet;
@@ -216,7 +217,7 @@ void LevelDebugDialog::ImportLevelInfo() {
     const std::optional<int> id = DebugPart::NumberIn(*_body, "LevelIdInput");
     if (!id) return;
     const bool isExtra = *id / 1'000'000 == ExtraLevels;
-    if (!isExtra && !Config<LevelConfig>().QueryById(*id)) return Show("Trouble", "没有这一关");
+    if (!isExtra && !Config<LevelConfig>().QueryById(*id)) return Show("Trouble", DebugPart::Say("没有这一关"));
     if (!isExtra) Profile<RestaurantProfile>()->ChangeLevelId(*id);
     Developers::ChooseLevel(*id, isExtra ? LevelType::Extra : LevelType::Normal);
     if (!Level()) return Initialize();

@@ -26,15 +26,15 @@ void LevelListPage::Initialize() {
 }
 
 void LevelListPage::Refresh() {
-    Need("CurRegion")->SetText(Format(Caption(), Region()));
+    Need("CurRegion")->SetText(Format(DebugPart::Say(Caption()), Region()));
     const std::vector<const LevelEntry*> levels = LevelsOf(Region());
     if (levels.empty()) return;  // the former ones stay
     auto list = Need<UIList>("LevelList");
     list->ReturnAll();
     for (const LevelEntry* level : levels) {
         auto item = list->AddItem().As<UIComponent>();
-        item->Need("LevelTitle")->SetText(Format("第{0}关", level->RegionLvl));
-        item->Need("LevelDiff")->SetText(Format("难度 {0}", level->DiffControl));
+        item->Need("LevelTitle")->SetText(Format(DebugPart::Say("第{0}关"), level->RegionLvl));
+        item->Need("LevelDiff")->SetText(Format(DebugPart::Say("难度 {0}"), level->DiffControl));
         item->Need("LevelId")->SetText(Format("{0}", level->Id));
         item->OnClick.Set(*this, [this, id = level->Id] { UIWindowHelper::OpenLevelSelectWindow(id, LevelType()); });
     }

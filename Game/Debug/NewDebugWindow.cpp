@@ -8,6 +8,7 @@
 #include "Game/Debug/CompGameInfoPage.h"
 #include "Game/Debug/CompRestaurantPage.h"
 #include "Game/Debug/DebugMessages.h"
+#include "Game/Debug/DebugPart.h"
 #include "Game/Debug/LevelListPage.h"
 
 namespace Game {
@@ -24,6 +25,7 @@ Task<> NewDebugWindow::Initialize() {
     Content()->Need<CompExtraLevelPage>("ExtraPage")->Initialize();
     Content()->Need<CompGameInfoPage>("GameInfoPage")->Initialize();
     Content()->Need<CompActivityLevelPage>("ActivityPage")->Initialize();
+    DebugPart::Translate(*Content());
     Content()->Need<CompSelectPage>("SelectPage")->Initialize([this](DebugPage page) {
         Content()->SelectPage("PageControl", EnumName(page));
     });

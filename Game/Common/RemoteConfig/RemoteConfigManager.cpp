@@ -97,7 +97,7 @@ void RemoteConfigManager::Apply(const std::string& name, const Json& written) {
         _eventTriggers[named].erase(name);
         return;
     }
-    int every = ReadNumber(value, "AutoShowTriggerCount");
+    int every = value["AutoShowTriggerCount"].IsNull() ? 0 : ReadNumber(value, "AutoShowTriggerCount");
     const RemoteRule* rule = RuleOf(name);
     if (rule && rule->Every && rule->Key == name) every = rule->Every(every);
     _eventTriggers[named][name] = {every, value};

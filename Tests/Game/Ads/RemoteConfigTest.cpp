@@ -46,7 +46,7 @@ TEST_F(RemoteConfig, KeysFireAtEveryNthOfTheirMoments) {
 
 TEST_F(RemoteConfig, ABadValueHoldsNobodyUp) {
     Apply(R"({"Soup_1": {"flag": 1, "AutoShowTriggerCount": 0},
-              "Soup_2": {"flag": 1, "AutoShowTriggerCount": 0, "Pots": 1}})");
+              "Soup_2": {"flag": 1, "Pots": 1}})");
     EXPECT_EQ(g_soups, 1) << "at the start";
     Apply(R"({"Soup_3": {"TriggerType": "MissionFailed"},
               "Soup_4": {"flag": 1, "TriggerType": "MissionFailed", "AutoShowTriggerCount": 0, "Pots": 1}})");

@@ -19,6 +19,7 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -159,7 +160,12 @@ TEST_F(DebugWindow, SomeCommandsLeadElsewhere) {
     EXPECT_TRUE(Log.Has("资源不足")) << "that city isn't on the device";
     EXPECT_EQ(Scene::Active().Name(), "MainTown");
 
-    Write(Page("GameInfoPage")->Need("CompGameInfoBase/DialogueInput/Input"), "3700001");
+    const Handle<UIObject> prompt = Page("GameInfoPage")->Need("CompGameInfoBase/DialogueInput/Input");
+    EXPECT_EQ(prompt.As<UIInput>()->Prompt(), "Id or name") << "whoever reads no Chinese";
+    Write(prompt, "TheKeyy");
+    Touch(Page("GameInfoPage")->Need("CompGameInfoBase/DialogueConfirm"));
+    EXPECT_TRUE(IsOpen()) << "there is no such story";
+    Write(Page("GameInfoPage")->Need("CompGameInfoBase/DialogueInput/Input"), "FirstMorning");
     Touch(Page("GameInfoPage")->Need("CompGameInfoBase/DialogueConfirm"));
     Pass(1);
     EXPECT_TRUE(DialogueManager::Instance()->InDialogue());
@@ -250,6 +256,15 @@ TEST_F(DebugWindow, TheCommandLineGoesStraightToALevel) {
     EXPECT_TRUE(Windows().IsShowingWindow("LevelSelectWindow"));
     EXPECT_EQ(ChosenLevel().LevelId(), 21001006);
     Settings::Set("LevelSelect", "");
+}
+
+TEST_F(DebugWindow, TheCommandLineSaysHowFarThePlayerHasCome) {
+    Settings::Set("Progress", "21006003");
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 600 && Profile<RestaurantProfile>()->LevelId == 0; ++i) Pass(Step);
+    EXPECT_EQ(Profile<RestaurantProfile>()->LevelId, 21006002);
+    EXPECT_EQ(Profile<CityProfile>()->GetCityStateById(34002), CityState::Unlock);
+    EXPECT_EQ(Settings::Get("Progress"), "") << "what is played from there counts";
 }
 
 TEST_F(DebugWindow, WithoutTheSettingThereIsNoWayIn) {
