@@ -61,11 +61,19 @@ std::vector<int> CityConfig::GetPassedCities() const {
 
 void CityConfig::Check(TableCheck& check) const {
     check.IdsBeginWith("34");
+    int last = 0;
     for (const CityEntry& city : Entries) {
         check.At(city);
         check.That(city.Boundary.size() == 4, "needs a Boundary: the town's left, right, top and bottom end");
         for (int other : {city.PreId, city.NextId})
             if (other != 0) check.Needs<CityConfig>("PreId or NextId", other);
+        if (city.CityType != CityType::Normal) continue;
+        for (int region : city.Restaurant) {
+            check.That(region > last, Format("has restaurant {0} after {1}; they open in the order of their numbers, so that "
+                                             "nobody would come past {1}: new ones belong to the last town",
+                                             region, last));
+            last = region;
+        }
     }
 }
 

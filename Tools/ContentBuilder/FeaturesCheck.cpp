@@ -9,6 +9,7 @@
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/UI/ShortcutTool/ShortcutToolBar.h"
+#include "Game/WorldMap/CityConfig.h"
 #include "Tools/ContentBuilder/ContentCheck.h"
 
 using namespace Engine;
@@ -62,6 +63,28 @@ const ContentCheck::Rule g_kitchens([](const ContentCheck& content, Mistakes& mi
         }
         CheckPictures<Game::DeviceConfig>(content, restaurant.Region, mistakes);
         CheckPictures<Game::IngredientConfig>(content, restaurant.Region, mistakes);
+    }
+});
+
+// A town's restaurant is met at its house, its picture stands in windows, and a celebration shows the house again.
+const ContentCheck::Rule g_houses([](const ContentCheck& content, Mistakes& mistakes) {
+    const std::vector<std::string>* icons = content.ItemsOf("RestaurantIconPackage");
+    for (const Game::CityEntry& city : Game::Config<Game::CityConfig>().AllEntries()) {
+        const std::string folder = Format("Assets/Game/MainCity/City_{0}/", city.Id);
+        const std::string file = Format("{0}Prefabs/Town_{1}.prefab", folder, city.Id);
+        const std::string town = content.BytesOf(file);
+        if (town.empty()) continue;
+        for (int region : city.Restaurant) {
+            const int id = Game::Config<Game::RestaurantConfig>().GetIdByRegionId(region);
+            auto report = [&](const std::string& what) {
+                mistakes.push_back(Format("{0}: {1}", content.PlaceOfRow("RestaurantConfig", id), what));
+            };
+            if (!Names(town, id)) report(Format("{0} has no house in {1}", id, file));
+            const std::string celebrated = Format("{0}RestaurantBuilding_{1}.txt", folder, id);
+            if (!content.Has(celebrated)) report(Format("{0} can't be celebrated without {1}", id, celebrated));
+            if (icons && !std::ranges::count(*icons, Format("icon_{0}", id)))
+                report(Format("{0} has no picture icon_{0} in RestaurantIconPackage.ui", id));
+        }
     }
 });
 
