@@ -2,6 +2,7 @@
 #include "Engine/Stage/Template.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/LevelGoalMessages.h"
+#include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
 #include "Game/Restaurant/UI/LevelEntry/GameGoalWindow.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
@@ -64,6 +65,15 @@ TEST_F(Kitchens, TheNoodleHouseServesSoupsDumplingsPancakesAndTea) {
     TapOn("Honey");
     EXPECT_EQ(OnPlate("TeaCups/Place1"), (Food{23000210, 23000211}));
     ExpectNoErrors();
+}
+
+// Nobody can buy a better crate of beans, so it would stay the only shabby one.
+TEST_F(Kitchens, WhatOnlyAMachineNeedsLooksAsGoodAsTheMachine) {
+    BuyUpgrades(1000000, 21001010);
+    Enter(21001010);
+    const int machine = At("CoffeeMaker/Place1")->Get<UpgradableEntity>()->Level;
+    EXPECT_GT(machine, 1);
+    EXPECT_EQ(At("Beans")->Get<UpgradableEntity>()->Level, machine);
 }
 
 TEST_F(Kitchens, ThePetFliesFromTheGoalsToItsPlaceInTheDisplay) {
