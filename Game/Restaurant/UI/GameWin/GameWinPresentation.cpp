@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UITransition.h"
@@ -12,6 +13,7 @@
 #include "Game/DressUp/PetDressUpController.h"
 #include "Game/Restaurant/Manager/AmusementParkManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
+#include "Game/Restaurant/UI/Common/GoalIcons.h"
 #include "Game/Restaurant/UI/GameWin/GameSettleBoard.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 
@@ -20,6 +22,7 @@ namespace Game {
 static constexpr const char* Effect = "Assets/Game/Effect/RestaurantEffect/prefab/Effect_UI_GameWin.txt";
 static constexpr const char* Titles = "Assets/Game/Restaurants/Common/Prefabs/GameWin/";
 static constexpr float PetUnits = 125;
+static constexpr std::string_view Asked = "<img src='{0}' width='52' height='52'/> {1}";
 
 static Tween Grow(Handle<UIObject> object, float seconds) {
     return Tween::FromTo<float>(object.Life(), 0, 1, seconds, [object](float share) { object->SetScale(share); });
@@ -103,7 +106,7 @@ void GameWinWindow::ShowLevelScoreGoal() {
     for (size_t i = 0; i < goals.size(); ++i) {
         Handle<UIObject> text = _compPanel->Find("StarValue_" + std::to_string(i + 1));
         if (!text) continue;
-        text->SetText(std::to_string(goals[i]));
+        text->SetText(Format(Asked, GoalIcons::UrlOf(*_level->LevelInfo()), goals[i]));
         text->SetScale(0);
         text->SetVisible(true);
         Grow(text, 0.2f).SetDelay(0.8f);

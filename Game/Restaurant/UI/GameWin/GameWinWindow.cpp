@@ -22,6 +22,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UISystem.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PiggyBank/GameWinPiggyBank.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
@@ -64,6 +65,8 @@ void GameWinWindow::InitData() {
     std::vector<Handle<IActivityScore>> activities =
         PersistentObjectLocator::Get<ActivityManager>().GetAllShowInGameWinActivity();
     _isJustCoin = _rewards.empty() && activities.empty();
+    if (_level->Rules().HasStars && activities.empty())
+        _rewardNode->Need("Caption")->SetText(StringUtils::GetLocalizedString("SETTLE_FOR_STARS"));
     FillCurrencyBar();
     // Points of events have counted already.
     for (const Handle<IActivityScore>& activity : activities)
