@@ -41,10 +41,14 @@ bool MayWrapBetween(char32_t a, char32_t b) {
 // begins with another kind of letter.
 float WorthOfEnd(char32_t a, char32_t b, bool isBlankBetween) {
     const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
+    const auto isKatakana = [](char32_t c) { return c >= 0x30A0 && c < 0x3100; };
+    const auto isSign = [](char32_t c) { return c >= 0x4E00 && c < 0xA000; };
     const auto isOneOf = [](char32_t c, std::u32string_view all) { return all.find(c) != std::u32string_view::npos; };
     if (isOneOf(a, U"。！？.!?")) return 0.6f;
     if (isBlankBetween || isOneOf(a, U"、，；：")) return 0.45f;
     if (isOneOf(a, U"…」』）”》")) return isHiragana(b) ? 0 : 0.25f;
+    if (isKatakana(a) && isKatakana(b)) return -0.5f;  // one word, from abroad
+    if (isSign(a) && isSign(b)) return -0.1f;          // often one
     if (!isHiragana(a) || isOneOf(a, U"おご")) return 0;  // polite words begin with these two
     return isHiragana(b) && b != U'お' ? 0.1f : 0.25f;
 }

@@ -37,6 +37,7 @@ TEST_F(Texts, WrapBetweenWordsAndBetweenLettersWhereALanguageHasNoBlanks) {
         {"今日はスープを三杯飲みました", 160, {"今日はスープを", "三杯飲みました"}},  // or a word
         {"ふむふ〜ん", 60, {"ふむ", "ふ〜ん"}},
         {"新しいボトムス", 120, {"新しい", "ボトムス"}},  // one letter would be lonely
+        {"次のレストランへ", 120, {"次の", "レストランへ"}},
         {"止めて！…まばたき", 120, {"止めて！", "…まばたき"}},
         {"bis 10\u00A0kg", 60, {"bis ", "10\u00A0kg"}},
     };
