@@ -89,10 +89,14 @@ void GameTargetHud::Initialize() {
     InitLimit();
     InitDiffBg();
     ToolBar->Initialize();
-    for (size_t i = 0; i < std::min(ToolPlaces.size(), ToolBar->ToolItems().size()); ++i) {
-        auto rect = ToolBar->ToolItems()[i]->GetObject().Get<CanvasRect>();
+    int place = 1;  // the first one is the pause
+    for (const Handle<ShortcutToolItem>& tool : ToolBar->ToolItems()) {
+        if (ToolRows == 0) break;
+        auto rect = tool->GetObject().Get<CanvasRect>();
+        const int column = place / ToolRows, row = place % ToolRows;
         rect->AnchorMin = rect->AnchorMax = {0.5f, 1};
-        rect->Position = ToolPlaces[i];
+        rect->Position = {static_cast<float>(-column) * ToolStep, (0.5f - static_cast<float>(row)) * ToolStep};
+        ++place;
     }
     UpdateSideGoal(Level()->LevelInfo()->SideGoalType());
     Initialized = true;

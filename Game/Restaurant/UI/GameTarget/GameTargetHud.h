@@ -36,7 +36,9 @@ public:
     Handle<Game::PetManager> PetManager;
     Handle<Game::ComboBrand> ComboBrand;
     Handle<ShortcutToolBar> ToolBar;
-    std::vector<Vec2> ToolPlaces;  // of its boosters, from the middle of its upper edge
+    // Its boosters stand in columns of so many below and beside the pause; 0: its own layout knows where.
+    int ToolRows = 0;
+    float ToolStep = 0;
     Handle<Game::TimeFreezer> TimeFreezer;
     Handle<LittleSpiderLoadBase> SpiderLoadBase;  // absent without its event
     Handle<SceneObject> LimitRoot;
@@ -122,7 +124,7 @@ private:
     CLASS(GameTargetHud, Component, RootTrans, GoalItem, SideGoalItem, LevelScoreGoalItem, PauseBtn, PetManager,
           ComboBrand, ToolBar, TimeFreezer, SpiderLoadBase, LimitRoot, ExtraGold, TextExtraGold, Countdown,
           CountdownAni, RootBg, PetBg, ProgressGoalBg, ProgressTargetBg, TargetSA, DiffBgSA, ExpenseCoin, FlyGo,
-          LimitGo, ToolPlaces)
+          LimitGo, ToolRows, ToolStep)
 };
 
 class NormalTargetHud : public GameTargetHud {
