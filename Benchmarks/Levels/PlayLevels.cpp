@@ -22,6 +22,7 @@
 #include "Benchmarks/Levels/Workers.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
+#include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -84,7 +85,9 @@ void RaiseAll(int region) {
 void Run(Play& play, const Incomes& incomes) {
     ScriptedPlayer player;
     const LevelEntry* level = Config<LevelConfig>().QueryById(play.Level);
-    const int region = level ? level->Region : Config<ActivityLevelConfig>().GetRegionByLevelId(play.Level);
+    const int region = level                             ? level->Region
+                       : OutsideTown == LevelType::Extra ? Config<ExtraLevelConfig>().GetRegionByLevelId(play.Level)
+                                                         : Config<ActivityLevelConfig>().GetRegionByLevelId(play.Level);
     int won = level ? level->TotalLvl - 1 : 20;  // the others come later
     if (!level && region > 0)
         won = std::max(won, Config<LevelConfig>().GetTotalLvById(Config<LevelConfig>().GetMaxLevelIdByRegion(region)));

@@ -13,6 +13,18 @@ namespace Game {
 
 REGISTER_CLASS(ActivityLevelConfig);
 
+static LevelEntry Complete(const ActivityLevelEntry& row) {
+    LevelEntry level = DeepCopy(row.LevelEntry);
+    if (const LevelEntry* like = Config<LevelConfig>().QueryById(row.Like)) {
+        level.Goal = like->Goal;
+        level.Limits = like->Limits;
+        level.Orders = like->Orders;
+        level.Orders.DishGroupWeight.clear();
+        level.Orders.FixedOrders.clear();
+    }
+    return level;
+}
+
 void ActivityLevelConfig::OnEntriesLoaded() {
     _byLevel.clear();
     for (size_t i = 0; i < Entries.size(); ++i) _byLevel.try_emplace(Entries[i].LevelEntry.Id, i);
@@ -31,7 +43,7 @@ std::vector<int> ActivityLevelConfig::GetRandomLevelFromRestaurant(int region) c
 
 std::shared_ptr<LevelEntry> ActivityLevelConfig::GetDeepCopy(int id) const {
     auto found = _byLevel.find(id);
-    if (found != _byLevel.end()) return std::make_shared<LevelEntry>(DeepCopy(Entries[found->second].LevelEntry));
+    if (found != _byLevel.end()) return std::make_shared<LevelEntry>(Complete(Entries[found->second]));
     Logger::Error(Format("[GetLvlById] LevelID:{0} is not exist!!!", id));
     return nullptr;
 }
@@ -69,7 +81,8 @@ std::vector<const LevelEntry*> ActivityLevelConfig::GetRegionLevelsByActivityId(
 void ActivityLevelConfig::Check(TableCheck& check) const {
     for (const ActivityLevelEntry& row : Entries) {
         check.At(row);
-        CheckLevel(check, row.LevelEntry);
+        if (row.Like) check.Needs<LevelConfig>("Like", row.Like);
+        CheckLevel(check, Complete(row));
         check.That(&Entries[_byLevel.at(row.LevelEntry.Id)] == &row, "holds a level that another row has");
         check.That(row.LevelEntry.DiffControl >= 1 && row.LevelEntry.DiffControl <= 5,
                    "needs a DiffControl from 1 to 5");

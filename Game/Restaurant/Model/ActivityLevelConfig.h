@@ -10,7 +10,8 @@ namespace Game {
 struct ActivityLevelEntry : DataEntry {
     Game::LevelEntry LevelEntry;  // its id is the level's; the row's own id only finds the row
     int ActivityId = 0;
-    CLASS(ActivityLevelEntry, DataEntry, LevelEntry, ActivityId)
+    int Like = 0;  // a level of the town that lends it its goals, limits and orders
+    CLASS(ActivityLevelEntry, DataEntry, LevelEntry, ActivityId, Like)
 };
 
 class ActivityLevelConfig : public DataCollection<ActivityLevelEntry> {

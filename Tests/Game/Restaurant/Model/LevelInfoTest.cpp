@@ -35,6 +35,18 @@ TEST_F(LevelToPlay, ComesFromTheTableOfItsType) {
     EXPECT_TRUE(Level.CheckIsMiniMap());
 }
 
+TEST_F(LevelToPlay, IsAskedForWhatTheLevelThatItIsLikeAsksFor) {
+    Rows<LevelConfig>("21003005\n    Goal Dish 5,7,9\n    Limits Timer=80\n    Orders MinWait=30\n        DishGroupWeight\n            1 30");
+    Rows<ActivityLevelConfig>("1 Like=21003005\n    LevelEntry 21803001 DiffControl=4");
+    Choose(LevelType::VorazFishing, 21803001);
+    EXPECT_EQ(Level.LevelId(), 21803001);
+    EXPECT_EQ(Level.LevelEntry()->LevelGoalValue(), (std::vector{5, 7, 9}));
+    EXPECT_TRUE(Level.LevelEntry()->HasTime());
+    EXPECT_EQ(Level.LevelEntry()->Orders.MinWait, 30);
+    EXPECT_TRUE(Level.LevelEntry()->Orders.DishGroupWeight.empty()) << "the whole menu";
+    EXPECT_EQ(Level.LevelEntry()->DiffControl, 4);
+}
+
 TEST_F(LevelToPlay, IsNoneWhenItsTableLacksIt) {
     Choose(LevelType::Normal, 21001001);
     Level.LevelWorldBestRecord.IsInitData = true;
