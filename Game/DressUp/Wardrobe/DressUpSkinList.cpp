@@ -120,6 +120,7 @@ void DressUpSkinList::Constructed() {
     _skins = Need<UIList>("SkinList");
     _colors = Need<UIComponent>("CompColorPalette")->Need<UIList>("ColorList");
     _listHeight = _skins->Height();
+    _listX = _skins->X();
     _skins->SetProvider([this](int) {
         const bool isOutfit = _controller && _controller->Type() == DressUpTargetType::Clothing &&
                               _currentSelectedGroup == static_cast<int>(ClothingSkinGroup::Outfit);
@@ -179,7 +180,9 @@ Task<> DressUpSkinList::RefreshGroupLabelListUI(int selectedGroup) {
     _groups->Select(selected, true);
     OnGroupItemButtonClick(groups[static_cast<size_t>(selected)]);
     _isPlayerClickGroupBtn = true;
-    _groups->SetVisible(groups.size() > 1);
+    const bool hasTabs = groups.size() > 1;
+    _groups->SetVisible(hasTabs);
+    _skins->SetX(hasTabs ? _listX : (Width() - _skins->Width()) / 2);
 }
 
 void DressUpSkinList::OnGroupItemButtonClick(int group) {

@@ -106,7 +106,7 @@ private:
     std::vector<SkinItemData> _items;
     int _currentSelectedGroup = -1, _defaultSelectedSkinId = -1;
     bool _isPlayerClickGroupBtn = true;
-    float _listHeight = 0;
+    float _listHeight = 0, _listX = 0;
     int _loads = 0;
     bool _isLoading = false;
 };
