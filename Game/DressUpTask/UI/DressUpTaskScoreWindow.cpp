@@ -5,11 +5,14 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
 #include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/UI/GLoaderExtensions.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/DressUp/CharacterDressUpController.h"
@@ -60,6 +63,7 @@ void StylingShowWindow::OnDispose() {
     LikesPanel()->UnregisterMessage();
     ScoreBar()->UnregisterMessage();
     Window::OnDispose();
+    if (UIPackage::Find(_place)) ToolkitUtils::UnloadAssets(_place);  // a large picture that nothing else shows
 }
 void StylingShowWindow::CheckScreenAdaptation() {
     ScoreBar()->CheckScreenAdaptation();
@@ -97,14 +101,14 @@ Task<> StylingShowWindow::ShowLikesBubble() {
     co_await LikesPanel()->Show();
 }
 
-void StylingShowWindow::LoadBackground(const char* usual) {
+Task<> StylingShowWindow::LoadBackground(const char* usual) {
     const DressUpTaskEntry* entry = _task->TaskEntry();
     const std::string name = entry && !entry->BackgroundAssetName.empty() ? entry->BackgroundAssetName : usual;
     const size_t cut = name.find('_');
-    Content()
-        ->Need("CompBackground/LoaderBackground")
-        ->SetIcon(Format("ui://DressUpTaskBackground_{0}_Package/Background_{1}",
-                         cut == std::string::npos ? "Default" : name.substr(cut + 1), name.substr(0, cut)));
+    _place = Format("DressUpTaskBackground_{0}_Package", cut == std::string::npos ? "Default" : name.substr(cut + 1));
+    return GLoaderExtensions::SetUrlAsync(Content()->Need<UILoader>("CompBackground/LoaderBackground"),
+                                          Format("ui://{0}/Background_{1}", _place, name.substr(0, cut)),
+                                          "UI/DressUpTask/");
 }
 
 static constexpr float ConfettiUnits = 85;  // it is made for a view of eighteen units
@@ -152,9 +156,8 @@ Task<> DressUpTaskSingleScoreWindow::InitUI() {
         DressUpTaskHelper::QueryScore(ids, ScoreExhibitionPartType::All, _task->Styles(), _task->Labels());
     _scores.Init(*Content()->Need<UIComponent>("CompScoreContent"), ids, _task->Styles(), _task->Labels(), true,
                  [](size_t i) { return i < 3 ? ScoreItemDirectionType::Left : ScoreItemDirectionType::Right; });
-    LoadBackground("Default_Default");
+    co_await LoadBackground("Default_Default");
     DUTaskFigure::PutHeroine(*_character, Content()->Need<UIGraph>("Figure/GraphCharacter"), 86);
-    return {};
 }
 
 Task<> DressUpTaskSingleScoreWindow::PlayAnimation() {
@@ -213,7 +216,7 @@ Task<> DressUpTaskDoubleScoreWindow::InitUI() {
     Task<> own = Side(true)->InitUI(_task, true, _character);
     co_await Side(false)->InitUI(_task, false, nullptr);
     co_await own;
-    LoadBackground("zouxiu_2");
+    co_await LoadBackground("zouxiu_2");
     _selfTotalScore = Side(true)->TotalScore();
     _npcTotalScore = Side(false)->TotalScore();
     Side(true)->BuildSelf();

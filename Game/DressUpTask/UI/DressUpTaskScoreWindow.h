@@ -54,7 +54,7 @@ protected:
     void HideSkipButton();
     Task<> ShowLikesBubble();
     Task<> OpenResult(Handle<UIComponent> light);
-    void LoadBackground(const char* usual);  // the task may want another one
+    Task<> LoadBackground(const char* usual);  // the task's story may play somewhere else
     Handle<DUTaskLivePanel> LivePanel() const;
     Handle<DUTaskLikesPanel> LikesPanel() const;
 
@@ -65,6 +65,7 @@ protected:
 private:
     Handle<UIObject> SkipButton() const;
     bool _isStarted = false;
+    std::string _place;  // the package with the background
 };
 
 // Against the task's goal
