@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "Engine/Core/Random.h"
 #include "Engine/Motion/Tween.h"
@@ -22,6 +23,7 @@
 #include "Game/Decoration/RoomController.h"
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/DressUp/PetDressUpController.h"
+#include "Game/DressUp/SeatedSkin.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/UserData/PlayerProfile.h"
 
@@ -33,11 +35,16 @@ REGISTER_CLASS(HomePet);
 REGISTER_CLASS(HomeRud);
 
 static constexpr float FadeSeconds = 0.3f;
+static constexpr int InFront = 35;  // of all furniture
 
 bool HomeSpot::IsFree() const {
     Handle<DecorationProfile> home = Profile<DecorationProfile>();
     Handle<RoomController> room = GetObject().GetInParents<RoomController>();
-    return !Guest && (Piece == 0 || home->GetDecorationItemById(Piece)) && (!room || home->CheckRoomUnlock(room->Id));
+    constexpr float Apart = 1.3f;
+    const float place = GetObject().Position().X;
+    for (const auto& other : SceneObject::FindComponents<HomeSpot>())
+        if (other->Guest && std::abs(other->GetObject().Position().X - place) < Apart) return false;
+    return (Piece == 0 || home->GetDecorationItemById(Piece)) && (!room || home->CheckRoomUnlock(room->Id));
 }
 
 // Who he is
@@ -83,9 +90,17 @@ Handle<SkeletalAnimation> HomeNpc::Figure() const {
 void HomeNpc::Play(const std::string& animation, const std::string& orElse) {
     Handle<SkeletalAnimation> figure = Figure();
     if (!figure) return;
+    Sit(animation.starts_with("Sit"));
     const std::string pose = MainCharacterSpawnManager::Instance()->GetAnimationSuffix();
     for (const std::string& name : {animation, animation + pose, orElse, orElse + pose})
         if (figure->TryPlaySkeletonAnim(name, true)) return;
+}
+
+void HomeNpc::Sit(bool sits) {
+    if (std::exchange(_sits, sits) == sits) return;
+    Handle<Skeleton> figure = Figure()->SkeletonAnimation();
+    if (sits) _standing = figure->OwnSkin;
+    figure->Wear(sits ? SeatedSkin(*figure) : std::exchange(_standing, nullptr));
 }
 
 void HomeNpc::ShowThrough(float alpha) {
@@ -120,7 +135,8 @@ Task<> HomeNpc::Live() {
     bool mayStay = _isHere;
     while (true) {
         std::vector<Handle<HomeSpot>> spots = SceneObject::FindComponents<HomeSpot>();
-        std::erase_if(spots, [](const auto& spot) { return !spot->IsFree(); });
+        if (_spot) _spot->Guest = nullptr;  // he may stay
+        std::erase_if(spots, [this](const auto& spot) { return !Likes(*spot) || !spot->IsFree(); });
         if (mayStay && _spot) spots = {_spot};
         if (!spots.empty() && !co_await Settle(Random::Shared().Pick(spots))) co_return;
         mayStay = false;
@@ -163,15 +179,15 @@ Task<bool> HomeNpc::Settle(Handle<HomeSpot> spot) {
     if (_spot) _spot->Guest = nullptr;
     _spot = spot;
     spot->Guest = this;
-    const Vec3 to = spot->GetObject().Position();
-    const int order = Figure()->SkeletonAnimation()->SortingOrder;
+    const Vec3 to = PlaceAt(*spot);
+    const int before = Figure()->SkeletonAnimation()->SortingOrder, order = OrderAt(*spot);
     if (!_isHere) {
         Arrive(to);
-    } else if (order != spot->SortingOrder) {
-        const float gap = GapNear(to.X, std::min(order, spot->SortingOrder), std::max(order, spot->SortingOrder));
+    } else if (before != order) {
+        const float gap = GapNear(to.X, std::min(before, order), std::max(before, order));
         if (!co_await WalkTo({gap, GetObject().Position().Y})) co_return false;
     }
-    SetSortingOrder(GetObject(), spot->SortingOrder);
+    SetSortingOrder(GetObject(), order);
     if (!co_await WalkTo(to)) co_return false;
     Play(std::string(EnumName(spot->Pose)));
     co_return true;
@@ -194,7 +210,8 @@ Task<> HomeNpc::Feel(std::string animation, float seconds) {
 }
 
 void HomeNpc::OnHeldDown() {
-    Feel(Random::Shared().Coin() ? "Wave" : "laughing", 2.4f).Detach();
+    const bool waves = Random::Shared().Coin();
+    Feel(_sits ? (waves ? "SitWave" : "SitToast") : (waves ? "Wave" : "laughing"), 2.4f).Detach();
 }
 
 // The pet
@@ -207,6 +224,15 @@ Task<> HomePet::RefreshSkin() {
     if (!figure) co_return;
     _dressing = std::make_shared<PetDressUpController>(pet->Id, figure);
     co_await _dressing->BuildCharacterByProfile();
+}
+
+Vec3 HomePet::PlaceAt(const HomeSpot& spot) const {
+    constexpr float Floor = -3.6f;
+    return {spot.GetObject().Position().X, Floor};
+}
+
+int HomePet::OrderAt(const HomeSpot&) const {
+    return InFront;
 }
 
 void HomePet::OnHeldDown() {

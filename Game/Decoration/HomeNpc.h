@@ -9,6 +9,10 @@
 #include "Game/Common/Timeline/PlaysTimelineClips.h"
 #include "Game/MainTown/TouchItem.h"
 
+namespace Engine {
+class Skin;
+}
+
 namespace Game {
 
 class HomeNpc;
@@ -19,7 +23,8 @@ ENUM(HomeNpcAnimation, Idle, PickBook, Wave, SitDownDrinkLoop, Phoning,
      Idle_3790054,  // admires what has become of the room
      Idle_3790052)  // waits for somebody
 
-// A place where somebody may be, and what he does there. Whoever stands further in front has the higher order.
+// A place where somebody may be, and what he does there. Whoever stands further in front has the higher order. Nobody
+// comes so near to a neighbour that both would stand in one chair.
 class HomeSpot : public Component {
 public:
     HomeNpcAnimation Pose = HomeNpcAnimation::Idle;
@@ -27,6 +32,7 @@ public:
     int SortingOrder = 0;
     Handle<HomeNpc> Guest;
 
+    bool IsSeat() const { return Pose == HomeNpcAnimation::SitDownDrinkLoop; }
     bool IsFree() const;
     CLASS(HomeSpot, Component, Pose, Piece, SortingOrder)
 };
@@ -41,7 +47,7 @@ public:
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
     Task<> Live();
-    bool JoinParty(Vec3 from);  // false: he isn't invited yet
+    bool JoinParty(Vec3 from);                       // false: he isn't invited yet
     Task<bool> WalkTo(Vec3 to, float speed = 2.4f);  // units a second; false when something else has come between
     void MoveIn();                                   // he has been here all the time
     void PlayTimelineClip(const std::string& name) override;
@@ -52,6 +58,9 @@ public:
 
 protected:
     virtual Task<> RefreshSkin() { return {}; }
+    virtual bool Likes(const HomeSpot&) const { return true; }
+    virtual Vec3 PlaceAt(const HomeSpot& spot) const { return spot.GetObject().Position(); }
+    virtual int OrderAt(const HomeSpot& spot) const { return spot.SortingOrder; }
     Handle<SkeletalAnimation> Figure() const;
 
 private:
@@ -61,8 +70,11 @@ private:
     Task<bool> Settle(Handle<HomeSpot> spot);  // as WalkTo
     Task<> Feel(std::string animation, float seconds);
     void ShowThrough(float alpha);
+    void Sit(bool sits);
 
     Handle<HomeSpot> _spot;
+    std::shared_ptr<Engine::Skin> _standing;  // what he wears as soon as he gets up
+    bool _sits = false;
     bool _isHere = false;
     int _life = 0;  // what he does now; an earlier one ends by itself
 
@@ -76,6 +88,10 @@ public:
 
 protected:
     Task<> RefreshSkin() override;
+    // Before all furniture and people: it is small.
+    bool Likes(const HomeSpot& spot) const override { return !spot.IsSeat(); }
+    Vec3 PlaceAt(const HomeSpot& spot) const override;
+    int OrderAt(const HomeSpot&) const override;
 
 private:
     std::shared_ptr<PetDressUpController> _dressing;

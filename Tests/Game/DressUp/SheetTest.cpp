@@ -12,6 +12,7 @@
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/PetDressUpController.h"
+#include "Game/DressUp/SeatedSkin.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Game/RunningGame.h"
@@ -33,10 +34,10 @@ protected:
         ASSERT_TRUE(task.IsDone());
         task.await_resume();
     }
-    // Each dress in each of her poses.
+    // Each dress in each of her poses, and sitting.
     void SaveSheet(const std::string& name, const std::vector<const SkinEntry*>& skins) {
         OffscreenDevice device(static_cast<int>(Width * static_cast<float>(std::max<size_t>(skins.size(), 1))),
-                               static_cast<int>(3 * Height));
+                               static_cast<int>(4 * Height));
         Handle<SceneObject> heroine = MakeHeroine();
         CharacterDressUpController dressing(heroine);
         const Vec2 size = Renderer::WindowSize();
@@ -45,17 +46,20 @@ protected:
             Finish(dressing.BuildCharacterByProfile());
             Finish(dressing.ChangeSkinByDressUp(*skins[i], true));
             int row = 0;
-            for (const char* pose : {DressUpShared::AnimationSuffixStand, DressUpShared::AnimationSuffixAkimbo,
-                                     DressUpShared::AnimationSuffixHandBag}) {
-                dressing.SkeletalAnimation()->PlaySkeletonAnim(std::string(DressUpShared::Idle) + pose, true);
+            for (const char* pose : {"idle_zhanli", "idle_chayao", "idle_nabaochayao", "SitDownDrinkLoop_zhanli"}) {
+                dressing.SkeletalAnimation()->PlaySkeletonAnim(pose, true);
+                auto figure = heroine->GetInChildren<Skeleton>();
+                const std::shared_ptr<Skin> worn = figure->OwnSkin;
+                if (std::string_view(pose).starts_with("Sit")) figure->Wear(SeatedSkin(*figure));
                 Frame::Step(0);
                 Affine place{Units,
                              0,
                              0,
                              Units,
                              Width * (static_cast<float>(i) + 0.5f),
-                             Height * static_cast<float>(3 - ++row) + 12};
+                             Height * static_cast<float>(4 - ++row) + 12};
                 DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
+                figure->Wear(worn);
             }
             Renderer::Draw(list, {size * 0.5f, size});  // at once: what she takes off may leave the memory
         }

@@ -1,0 +1,95 @@
+// How people live in a finished home: where they sit, and how they celebrate.
+#include "Engine/Animation/Skeleton.h"
+#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Decoration/DecorationProfile.h"
+#include "Game/Decoration/DecorationTaskConfig.h"
+#include "Game/Decoration/DecorationTaskProfile.h"
+#include "Game/Decoration/HomeNpc.h"
+#include "Game/Decoration/RoomController.h"
+#include "Game/MainTown/Camera/CameraController.h"
+#include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/PlayerProfile.h"
+#include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Photograph.h"
+
+namespace Game {
+namespace {
+
+class HomeLife : public GameWindows, public testing::TestWithParam<int> {
+protected:
+    HomeLife() {
+        Profile<RestaurantProfile>()->SetCurCityId(GetParam());
+        Profile<PlayerProfile>()->SetHomePetId(Pets::First);
+        int last = 0;
+        for (const DecorationTaskEntry& task : Config<DecorationTaskConfig>().AllEntries())
+            if (task.CityId == GetParam()) last = std::max(last, task.Id);
+        Profile<DecorationTaskProfile>()->DebugFinishedTask(GetParam(), 0, last);
+        for (const StageRewardEntry& room : Config<DecorationTaskStageRewardConfig>().AllEntries())
+            for (const Stage& gift : room.Stages)
+                Profile<DecorationTaskProfile>()->GetGift(room.Id, gift.RewardBundleId);
+    }
+    void Come(int room) {
+        Profile<DecorationProfile>()->SetSelectRoom(room);
+        Windows().DestroyAllWindows();
+        Scene::Load("Home", false);
+        Pass(3);
+    }
+    static std::vector<int> Rooms() {
+        std::vector<int> rooms;
+        for (const StageRewardEntry& room : Config<DecorationTaskStageRewardConfig>().AllEntries())
+            if (room.CityId == GetParam()) rooms.push_back(room.Id);
+        return rooms;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Of, HomeLife, testing::Values(34001, 34002, 34003, 34004, 34005));
+
+TEST_P(HomeLife, HasSeatsFromWhichPeopleRiseAgain) {
+    auto height = [](const Handle<HomeNpc>& person) {
+        const Rect figure = person->GetObject().GetInChildren<Skeleton>()->LocalBounds();
+        return figure.Y + figure.Height;
+    };
+    int seats = 0;
+    for (int room : Rooms()) {
+        Come(room);
+        for (const auto& shown : SceneObject::FindComponents<RoomController>())
+            if (shown->Id == room) CameraController::Instance()->MoveToPos(shown->RoomCenter()->Position());
+        auto people = SceneObject::FindComponents<HomeNpc>();
+        std::erase_if(people, [](const auto& person) { return person->Name() == "Pet"; });
+        std::vector<std::pair<Handle<HomeNpc>, float>> sitting;  // and how tall they are
+        for (const auto& spot : SceneObject::FindComponents<HomeSpot>()) {
+            if (!spot->IsSeat() || sitting.size() == people.size()) continue;
+            Handle<HomeNpc> person = people[sitting.size()];
+            person->Play("Wave");
+            Pass(0.1);
+            sitting.emplace_back(person, height(person));
+            person->PlayTimelineClip(spot->Name());
+            ++seats;
+        }
+        Pass(14);
+        Photograph("Home_Seats" + std::to_string(room));
+        for (const auto& [person, tall] : sitting) {
+            EXPECT_LT(height(person), tall - 1) << person->Name();
+            person->Play("Wave");
+            Pass(0.1);
+            EXPECT_NEAR(height(person), tall, 0.3f) << person->Name();
+        }
+    }
+    EXPECT_GT(seats, 0);
+}
+
+TEST_P(HomeLife, NobodyStandsInAnothersChair) {
+    Come(Rooms().front());
+    for (int i = 0; i < 20; ++i) {
+        Pass(6);
+        std::vector<float> taken;
+        for (const auto& spot : SceneObject::FindComponents<HomeSpot>())
+            if (spot->Guest) taken.push_back(spot->GetObject().Position().X);
+        std::ranges::sort(taken);
+        EXPECT_GE(taken.size(), 3u) << "she, a friend and the pet";
+        for (size_t k = 1; k < taken.size(); ++k) EXPECT_GT(taken[k] - taken[k - 1], 1);
+    }
+}
+
+}  // namespace
+}  // namespace Game
