@@ -10,7 +10,6 @@ namespace Game {
 REGISTER_CLASS(YardController);
 
 void YardController::OnStart() {
-    constexpr int LastTask = 19020061;
     const bool isOpen = Profile<DecorationTaskProfile>()->CheckTaskFinished(LastTask);
     for (const auto& piece : GetObject().GetAllInChildren<DecorationItemBase>(true)) {
         if (isOpen) Profile<DecorationProfile>()->Open(piece->Id);

@@ -1,4 +1,4 @@
-// What stands before Grandma's house in the town. Once the home is done, the player decorates that, too.
+// What stands before a town's home. Once the home is done, the player decorates that, too.
 #pragma once
 
 #include "Engine/Stage/Component.h"
@@ -7,9 +7,12 @@
 namespace Game {
 
 class YardController : public Component {
+public:
+    int LastTask = 0;  // of the home
+
 protected:
     void OnStart() override;
-    CLASS(YardController, Component)
+    CLASS(YardController, Component, LastTask)
 };
 
 }  // namespace Game

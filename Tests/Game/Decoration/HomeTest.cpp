@@ -30,6 +30,7 @@
 #include "Game/Decoration/HomeController.h"
 #include "Game/Decoration/HomeNpc.h"
 #include "Game/Decoration/RoomController.h"
+#include "Game/Decoration/YardController.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
@@ -470,24 +471,40 @@ TEST_F(Home, WildFingersFindTheWayBack) {
     EXPECT_EQ(Scene::Active().Name(), "MainTown");
 }
 
-TEST_F(Home, GoesOnInTheYard) {
-    constexpr int Seat = 150103003;
-    Profile<DecorationTaskProfile>()->DebugFinishedTask(34001, 0, 19020061);
-    Give(CurrencyConfig::DecorateCoin, 10);
+TEST_P(EveryHome, GoesOnInTheYard) {
+    const int city = GetParam();
+    TravelTo(city);
     Windows().DestroyAllWindows();
+    for (const DecorationTaskEntry& task : Config<DecorationTaskConfig>().AllEntries())
+        if (task.CityId == city) Profile<DecorationTaskProfile>()->DebugFinishedTask(city, 0, task.Id);
+    Give(CurrencyConfig::DecorateCoin, 60);
     Scene::Load("MainTown", false);
     for (int i = 0; i < 10; ++i) {
         Pass(1);
         if (!Windows().GetTopWindow().As<MainMapWindow>()) PressBack();  // presents and offers come first
     }
-    CameraController::Instance()->MoveToPos(Piece(Seat)->GetObject().Position());
+    const std::vector<Handle<YardController>> yards = SceneObject::FindComponents<YardController>();
+    ASSERT_EQ(yards.size(), 1u);
+    const auto pieces = yards.front()->GetObject().GetAllInChildren<DecorationItemBase>(true);
+    EXPECT_GE(pieces.size(), 3u);
+    CameraController::Instance()->MoveToPos(SceneObject::FindComponents<HomeBuilding>().front()->Center()->Position());
     Pass(0.5);
-    Photograph("Yard_Old");
-    Hold(Seat);
-    TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
-    Pass(2);
-    EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(Seat)->SkinIndex, 0);
-    EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), 7);
+    Photograph("Yard_Old" + std::to_string(city));
+    for (const Handle<DecorationItemBase>& piece : pieces) {
+        const int id = piece->Id;
+        const int64_t stars = Held(CurrencyConfig::DecorateCoin);
+        CameraController::Instance()->MoveToPos(piece->GetObject().Position());
+        Pass(0.5);
+        Hold(id);
+        Photograph("Yard_Choice" + std::to_string(id));
+        TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+        Pass(2.5);
+        EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(id)->SkinIndex, 0) << id;
+        EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), stars - Config<DecorationConfig>().QueryById(id)->Skins[0]) << id;
+    }
+    CameraController::Instance()->MoveToPos(SceneObject::FindComponents<HomeBuilding>().front()->Center()->Position());
+    Pass(0.5);
+    Photograph("Yard_New" + std::to_string(city));
 }
 
 TEST_F(Home, ButtonsAreDressedUpForAFestival) {
