@@ -1,10 +1,14 @@
 #include "Game/DressUpTask/UI/DUTaskFigure.h"
 
+#include <algorithm>
+
+#include "Engine/Animation/Skeleton.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/RoleLoader.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 
@@ -33,6 +37,34 @@ static ClientLook LookOf(const DressUpTaskData& task) {
     return look;
 }
 
+void DUTaskFigure::TakeBearing(const SceneObject& figure, const std::vector<CustomizationItem>& looks) {
+    auto skeleton = figure.GetInChildren<Skeleton>(true);
+    if (!skeleton || !skeleton->Data) return;
+    auto own = std::make_shared<SkeletonData>(*skeleton->Data);  // others stand as they did
+    std::vector<BoneTrack> bearing;
+    for (const CustomizationItem& item : looks) {
+        const CustomizationEntry* look = item.QueryEntry();
+        const SkeletonAnimation* clip =
+            look ? own->FindAnimation(Format("with_{0}_{1}", look->Category, look->Skin)) : nullptr;
+        if (clip) std::ranges::copy(clip->Tracks, std::back_inserter(bearing));
+    }
+    const int arm = own->FindBone("armR"), forearm = own->FindBone("foreR");
+    for (const BoneTrack& held : bearing) {
+        BonePose& bone = own->Bones[held.Target].Setup;
+        float values[2]{};
+        held.Read(0, values);
+        if (held.Type == BoneTrack::Kind::Turn) bone.Turn += values[0];
+        if (held.Type == BoneTrack::Kind::Move) bone.Position += {values[0], values[1]};
+        if (held.Type == BoneTrack::Kind::Scale) bone.Scale = bone.Scale * Vec2{values[0], values[1]};
+        if (held.Target != arm && held.Target != forearm) continue;
+        for (SkeletonAnimation& animation : own->Animations)
+            std::erase_if(animation.Tracks, [&](const BoneTrack& track) {
+                return track.Type == BoneTrack::Kind::Turn && track.Target == held.Target;
+            });
+    }
+    skeleton->SetData(std::move(own));
+}
+
 Task<> DUTaskFigure::PutClient(const DressUpTaskData& task, Handle<UIGraph> place, float units) {
     Handle<UIHolder> holder = new UIHolder;
     place->SetContent(holder);  // whoever stood there goes
@@ -53,8 +85,11 @@ Task<> DUTaskFigure::PutClient(const DressUpTaskData& task, Handle<UIGraph> plac
     data.ShowLoadingSprite = false;
     data.IsWaitRoleCreateFinish = true;
     data.UseClothingItems = std::move(look.Clothing);
-    data.UseCustomizationItems = std::move(look.Customization);
-    co_await RoleLoaderHelper::CreateRoleLoaderAndAutoCreateRud(std::move(data));
+    data.UseCustomizationItems = look.Customization;
+    Handle<RoleLoader> loader = co_await RoleLoaderHelper::CreateRoleLoaderAndAutoCreateRud(std::move(data));
+    if (!loader) co_return;
+    TakeBearing(loader->GetObject(), look.Customization);
+    loader->PlayAnimation("idle", true);
 }
 
 }  // namespace Game

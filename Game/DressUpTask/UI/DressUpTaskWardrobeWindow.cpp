@@ -26,6 +26,7 @@
 #include "Game/DressUpTask/Developers/DressUpTaskLikesDebugWindow.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 #include "Game/DressUpTask/StylingMessages.h"
+#include "Game/DressUpTask/UI/DUTaskFigure.h"
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
 #include "Game/DressUpTask/UI/DressUpTaskScoreWindow.h"
 #include "Game/Guide/GuideManager.h"
@@ -152,8 +153,12 @@ Task<> DressUpTaskWardrobeWindow::BuildCharacter() {
     heroine->SetLocalPosition({0, 100, 0});
     auto dressing = std::make_shared<CharacterDressUpController>(heroine);
     dressing->IsUseBlankDefaultClothing = true;
-    co_await dressing->BuildBlankDefaultClothingCharacter(std::move(looks));
+    co_await dressing->BuildBlankDefaultClothingCharacter(looks);
     if (!heroine) co_return;
+    if (looks) {
+        DUTaskFigure::TakeBearing(*heroine, *looks);
+        dressing->PlayIdleAnimation();
+    }
     _character = std::move(dressing);
     _characterHolder = new UIHolder(heroine);
     _characterHolder->SetUnits({1, 1});
