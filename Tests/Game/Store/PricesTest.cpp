@@ -90,8 +90,13 @@ TEST_F(Prices, OfOffersBuyMoreThanTheShopDoes) {
         if (!product.IsUseCash() || product.Reward.Id == CurrencyConfig::Gem) continue;
         ExpectFair(product.ProductId, product.Discount, Worth(product.Reward) + (goods.NoAd ? noAdverts : 0));
     }
-    for (const GuildPack& pack : GuildGiftProfile::Packs)
+    for (const GuildPack& pack : GuildGiftProfile::Packs) {
         ExpectFair(pack.ProductId, pack.Discount, Worth(Reward(pack.BuyersBundle, 1)));
+        for (const Reward& reward : Config<RewardBundleConfig>().QueryById(pack.BuyersBundle)->BundledRewards)
+            if (reward.Id == CurrencyConfig::Gem)
+                EXPECT_LE(reward.Amount, GemsFor(Purchases::Price(pack.ProductId)) + 1)
+                    << "each week, or the shop is for nobody";
+    }
     ExpectFair("special_offer_10", MysteryMerchantProfile::DisCount, Worth(Reward(1700178, 1)));
     ExpectFair("remove_ad_pack", RemoveAdProfile::DisCount, noAdverts + Worth(Reward(1700186, 1)));
 
@@ -129,7 +134,8 @@ TEST_F(Prices, PaidByExtraLevelsAreClearlyBelowThoseOfFirstWins) {
         const auto& drawn = Config<ExtraLevelConfig>();
         for (const LevelEntry* level : drawn.GetLevelsByRegion(restaurant.Region))
             if (level->Goal.Type == LevelGoal::Gold)
-                again.push_back(level->Goal.Value.back() * static_cast<double>(drawn.GetGoldTimes(level->Id, true)) / 100);
+                again.push_back(level->Goal.Value.back() * static_cast<double>(drawn.GetGoldTimes(level->Id, true)) /
+                                100);
         if (!first.empty() && !again.empty()) EXPECT_LT(Mean(again), Mean(first) * 2 / 3) << restaurant.Id;
     }
 }
