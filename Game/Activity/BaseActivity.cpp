@@ -127,10 +127,7 @@ void BaseActivity::OpenRankTopWindow() {
 // The event ended while its entry stood in the town. Once the player knows, the entry goes.
 void BaseActivity::OpenMissEventWindow() {
     Callback close = [self = Handle<BaseActivity>(this)] {
-        if (!self || self->CanDisplayMenu()) return;
-        for (const Message<std::string>& over :
-             {MessageKey::ActivityEntryClosed, MessageKey::ServerActivityEntryClosed})
-            Messages().DispatchMessage(over, self->GetActivityName());
+        if (self && !self->CanDisplayMenu()) CloseEntry(*self);
     };
     Windows()
         .Open<CommonTipsWindow>({.Title = StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TITLE"),

@@ -6,7 +6,6 @@
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -31,8 +30,7 @@ void LeftPresentsProfile::KeepOfEndedEvents() {
         const size_t before = Rewards.size();
         event->KeepUncollected();
         // The town has shown its entry for the sake of the prize.
-        if (Rewards.size() > before)
-            Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, event->GetActivityName());
+        if (Rewards.size() > before) CloseEntry(*event);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -40,7 +39,7 @@ void AdsGemPackProfile::WatchAdsComplate() {
     WatchAdsTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
     SaveToCache();
     RewardHelper::OnRewarded(Reward(CurrencyConfig::Gem, RewardGems), nullptr, "AdsGem").Detach();
-    Messages().DispatchMessage(MessageKey::ActivityEntryClosed, ActivityName);
+    CloseEntry(*this);
     Did(Deed::GotAdvertGems);
 }
 

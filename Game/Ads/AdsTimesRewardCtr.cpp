@@ -8,7 +8,6 @@
 #include "Game/Ads/AdsMessages.h"
 #include "Game/Ads/AdsTimesRewardProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
@@ -90,7 +89,7 @@ int AdsTimesRewardCtr::PayStep() {
     if (++_adProfile->AdsRewardTimeCount == MaxItemNum) {
         _adProfile->AdsRewardTimeCount = _adProfile->RewardGold = 0;
         _adProfile->IsCooling = true;
-        Messages().DispatchMessage(MessageKey::ActivityEntryClosed, _adProfile->ActivityName);
+        CloseEntry(*_adProfile);
     }
     _adProfile->SaveToCache();
     return coins;

@@ -6,7 +6,6 @@
 #include "Game/Activity/ChristmasMap/RoadIsClosed.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/Message/Deed.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -25,8 +24,8 @@ namespace Game {
 static void GoToHolidayMap() {
     Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
     if (road->GetStatus() == ActivityStatus::Unavailable) {
-        return TellThatRoadIsClosed([name = road->GetActivityName()] {
-            Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, name);
+        return TellThatRoadIsClosed([road] {
+            if (road) CloseEntry(*road);
         });
     }
     road->FromCityId = Profile<RestaurantProfile>()->CurCityId();

@@ -1,7 +1,9 @@
 #include "Game/Activity/Entity/IActivity.h"
 
 #include "Game/Activity/ActivityConfig.h"
+#include "Game/Activity/ActivityEntryMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 
 namespace Game {
@@ -15,6 +17,12 @@ MenuType IActivity::GetMenuType() const {
 void IActivity::OnClick(Handle<SideMenuButton>) {
     if (!UIWindowHelper::CheckAssetIsLackAndDownload(GetAssetLabels()))
         UIWindowHelper::OpenActivityWindow(GetActivityName()).Detach();
+}
+
+void CloseEntry(const IActivity& event) {
+    Messages().DispatchMessage(event.GetMenuType() == MenuType::Right ? MessageKey::ActivityEntryClosed
+                                                                      : MessageKey::ServerActivityEntryClosed,
+                               event.GetActivityName());
 }
 
 }  // namespace Game

@@ -379,9 +379,8 @@ void SailingProfile::RemoveMessages() {
 
 // After the event its entry leaves the town.
 void SailingProfile::RefreshEntry() {
-    Messages().DispatchMessage(GetStatus() == ActivityStatus::Unavailable ? MessageKey::ServerActivityEntryClosed
-                                                                          : MessageKey::ServerActivity_RefreshData,
-                               GetActivityName());
+    if (GetStatus() == ActivityStatus::Unavailable) return CloseEntry(*this);
+    Messages().DispatchMessage(MessageKey::ServerActivity_RefreshData, GetActivityName());
 }
 
 }  // namespace Game

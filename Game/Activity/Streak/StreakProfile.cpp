@@ -9,7 +9,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
-#include "Game/Restaurant/Model/LevelType.h"
+#include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 
 namespace Game {
@@ -24,9 +24,7 @@ ActivityStatus StreakProfile::GetStatus() const {
 
 // The wave challenges have points of their own.
 bool StreakProfile::IsActive(LevelType levelType) const {
-    const int type = static_cast<int>(levelType);
-    const bool isChallenge = type > 1000 && type < 1999;
-    return !isChallenge && GetStatus() == ActivityStatus::IsActive && IsAssetExists();
+    return !RulesOf(levelType).HasWaves && GetStatus() == ActivityStatus::IsActive && IsAssetExists();
 }
 
 StreakProfile::Opens StreakProfile::CheckAutoOpenWindow() const {

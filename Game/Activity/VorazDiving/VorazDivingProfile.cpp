@@ -6,7 +6,6 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Activity/ActivityEntryMessages.h"
-#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -222,7 +221,7 @@ SunkenTreasure VorazDivingProfile::Find(const Reward& reward) {
 Granted VorazDivingProfile::EndDive(const std::string& channel) {
     const Game::Dive ended = std::exchange(Dive, {});
     Keep();
-    if (IsOver()) Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, ActivityName);
+    if (IsOver()) CloseEntry(*this);
     return ended.IsHeld ? Granted() : RewardHelper::Grant(ended.Rewards, channel);
 }
 

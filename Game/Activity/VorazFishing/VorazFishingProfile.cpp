@@ -133,7 +133,7 @@ std::vector<Reward> VorazFishingProfile::GetPassLevelRewards() {
 Granted VorazFishingProfile::ClaimFinalReward(const std::string& channel) {
     if (!IsWaitClaimFinalReward()) return {};
     Granted granted = RewardHelper::Grant(TakeUncollected(), channel);
-    Messages().DispatchMessage(MessageKey::ServerActivityEntryClosed, ActivityName);
+    CloseEntry(*this);
     return granted;
 }
 

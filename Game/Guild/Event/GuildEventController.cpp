@@ -79,9 +79,7 @@ int GuildEventController::GroupLeague() const {
 // Levels
 
 void GuildEventController::UploadScore(const LevelInfo& level, const LevelStatistics& statistics) {
-    const bool isWave =
-        level.LevelType > LevelType::AmusementParkBegin && level.LevelType < LevelType::AmusementParkEnd;
-    if (isWave || TeamId() <= 0 || !Event()->IsActive()) return UploadScore(0, false);
+    if (level.Rules().HasWaves || TeamId() <= 0 || !Event()->IsActive()) return UploadScore(0, false);
     switch (Event()->EventGoal()) {
         case TeamTournamentTypes::Heart: return UploadScore(statistics.HeartCount, false);
         case TeamTournamentTypes::Dish: return UploadScore(statistics.CurDishCount, false);

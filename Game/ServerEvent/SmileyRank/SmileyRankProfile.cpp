@@ -49,8 +49,7 @@ void SmileyRankProfile::GetScore(int score) {
 
 void SmileyRankProfile::SettleGameScore(const std::shared_ptr<LevelStatistics>&,
                                         const std::shared_ptr<LevelInfo>& level) {
-    const bool isWave = level->LevelType > LevelType::AmusementParkBegin && level->LevelType < LevelType::AmusementParkEnd;
-    if (isWave || ScoreInGame() == 0) return;
+    if (level->Rules().HasWaves || ScoreInGame() == 0) return;
     EndLevel();
     Did(Deed::CollectedSmiles, {.Count = ScoreInGame()});
 }

@@ -172,7 +172,7 @@ TEST(EventWindows, WhoJustMissedAnEventIsToldAndItsEntryGoes) {
     contest.IsSuccessfullyFetchedData = true;
     ASSERT_EQ(contest.GetStatus(), ActivityStatus::IsMissedThisEvent);
     std::string gone;
-    Messages().RegisterMessage(MessageKey::ActivityEntryClosed, LifeId(contest),
+    Messages().RegisterMessage(MessageKey::ServerActivityEntryClosed, LifeId(contest),
                                [&gone](const std::string& name) { gone = name; });
     contest.OnClick(nullptr);
     game.Pass(1);
