@@ -2,15 +2,14 @@
 // without being invited.
 #pragma once
 
-#include "Game/Common/UI/UIWindowView.h"
+#include "Game/Guild/Event/GuildInvitationWindow.h"
 #include "Game/ServerEvent/Ranking/RankHelpWindow.h"
 
 namespace Game {
 
-class GuildChestsPreviewWindow : public Window<>, public IClosableWindow {
+class GuildChestsPreviewWindow : public GuildInvitationWindow {
 public:
     Task<> Initialize() override;
-    void CloseWindow() override { Close(); }
     WINDOW(GuildChestsPreviewWindow)
 };
 

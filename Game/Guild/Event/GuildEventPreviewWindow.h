@@ -1,14 +1,13 @@
 // Grandma's notes invite to the running tournament.
 #pragma once
 
-#include "Game/Common/UI/UIWindowView.h"
+#include "Game/Guild/Event/GuildInvitationWindow.h"
 
 namespace Game {
 
-class GuildEventPreviewWindow : public Window<>, public IClosableWindow {
+class GuildEventPreviewWindow : public GuildInvitationWindow {
 public:
     Task<> Initialize() override;
-    void CloseWindow() override { Close(); }
     WINDOW(GuildEventPreviewWindow)
 };
 
