@@ -10,6 +10,7 @@
 #include "Engine/Stage/DataObject.h"
 #include "Engine/Stage/Scene.h"
 #include "Engine/Stage/Stage.h"
+#include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Resource/ContentSources.h"
 #include "Game/Common/Utilities/Settings.h"
@@ -35,6 +36,7 @@ int main(int count, char** arguments) {
     const ApplicationFacts facts{.ProductName = "Gastrolume", .Version = "1.0.0", .FolderName = "gastrolume"};
     int result = RunApplication(facts, count, arguments, [](const StartOptions& options) {
         for (const auto& [key, value] : options.Settings) Settings::Set(key, value);
+        Game::Logger::Configure();
         if (!options.Headless) AudioDevice::Open();
         Device::Current().Paused.Add(Listener<bool>::Lasting([](bool paused) {
             static std::optional<AudioPause> silence;

@@ -22,7 +22,6 @@ private:
     static UIObject* Make(const UIBlock& block);
     static void SetCommon(UIObject& object, const UIBlock& block);
     static void SetKind(UIObject& object, const UIBlock& block);
-    static void Link(UIComponent& component, UIObject& object, const UIBlock& block);
     static void AddController(UIComponent& component, const UIBlock& block);
     static void AddEffect(UIComponent& component, const UIBlock& block);
     static void AddTransition(UIComponent& component, const UIBlock& block);

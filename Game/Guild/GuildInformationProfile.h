@@ -78,7 +78,6 @@ public:
           ExperienceToBring, CheckedUpCanClaimHeartMsgIds, CheckedUpCanClaimGiftMsgIds)
 
 private:
-    void RefreshState(TaskEntry& task) const;
     void OnAdsCompleted(AdType type, AdPlacement placement);
 };
 

@@ -148,15 +148,6 @@ RegionState MiniMapProfile::GetRegionState(int region) const {
     return FindRegion(region) ? RegionState::Opening : RegionState::Closed;
 }
 
-int MiniMapProfile::GetOpeningRegion() const {
-    const DateTime now = TimeKit::GetServerTimeUtc();
-    for (const EventRegion& region : EventParameters.RegionInfo)
-        if (DateTimeUtils::Convert2DateTime(region.OpeningTime) <= now &&
-            DateTimeUtils::Convert2DateTime(region.CloseTime) > now)
-            return region.RegionId;
-    return EventParameters.RegionInfo.empty() ? -1 : EventParameters.RegionInfo.front().RegionId;
-}
-
 // Levels
 
 std::vector<const LevelEntry*> MiniMapProfile::LevelsOf(int region) {

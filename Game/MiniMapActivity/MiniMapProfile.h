@@ -73,7 +73,6 @@ public:
     int IndexOfRegion(int region) const;              // from 1; 1 for any other too
     int GetProgress(int region) const;
     RegionState GetRegionState(int region) const;
-    int GetOpeningRegion() const;  // whose own time it is, else the first; -1 without any
     bool CheckIsVip(int region) const { return FindRegion(region); }
 
     // Levels, by their number in the region's ladder from 1 on; 0 is the step before them

@@ -32,7 +32,6 @@ protected:
     // Asked once: the player gets what he saw, whatever the server says while the window is open.
     virtual OfferedPack Pack() const = 0;
     virtual void OnPaid();
-    const OfferedPack& Shown() const { return _pack; }
 
     // Before an offer goes that doesn't come back; the window closes if the player means it. He is asked once.
     void AskToGiveUp();

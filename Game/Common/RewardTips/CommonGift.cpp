@@ -1,7 +1,5 @@
 #include "Game/Common/RewardTips/CommonGift.h"
 
-#include "Engine/Core/Log.h"
-#include "Engine/Data/Format.h"
 #include "Engine/Data/Utf8.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
@@ -9,9 +7,7 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
-#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/UI/ToolkitUtils.h"
@@ -19,14 +15,6 @@
 namespace Game {
 
 UI_CLASS(CommonGift);
-
-void GiftData::SetGiftId(int id) {
-    const RewardBundleEntry* bundle = Config<RewardBundleConfig>().QueryById(id);
-    if (bundle)
-        Rewards = bundle->BundledRewards;
-    else
-        Log::Error(Format("A gift needs the reward bundle {0}, which the table does not have", id));
-}
 
 void CommonGift::Constructed() {
     _loaderGift = Need<UILoader>("Icon");

@@ -21,8 +21,6 @@ struct GiftData {
     bool UseTips = false;  // a tap shows the gift's own tip; else the window is asked to show one
     std::vector<Reward> Rewards;
     Game::Callback Callback;  // when it is claimed, before anything is granted
-
-    void SetGiftId(int id);  // the rewards of that bundle
 };
 
 }  // namespace Game

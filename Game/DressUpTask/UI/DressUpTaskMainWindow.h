@@ -36,7 +36,6 @@ protected:
 private:
     void RefreshUI();
     void RefreshItemStatus();
-    void ShowStages(int completed);  // how many goals are reached
     void RefresCompletedStatus(bool playShowAnim);
 
     DUTaskItemRef _row;

@@ -138,10 +138,8 @@ TEST_F(Feast, StaysAfterItsEndUntilEverythingIsTaken) {
     EXPECT_EQ(Map()->GetStatus(), ActivityStatus::Unavailable);
 }
 
-TEST_F(Feast, NamesTheKitchenWhoseTimeItIs) {
-    EXPECT_EQ(Map()->GetOpeningRegion(), -1);
+TEST_F(Feast, LeavesAKitchenOpenWhoseOwnTimeIsOver) {
     Receive(Event());
-    EXPECT_EQ(Map()->GetOpeningRegion(), Grill) << "without times of their own all are open";
     InGameEvent inTurn = Event(8);
     auto config = inTurn.ConvertConfig<MiniMapConfig>();
     const DateTime now = TimeKit::GetServerTimeUtc();
@@ -151,7 +149,6 @@ TEST_F(Feast, NamesTheKitchenWhoseTimeItIs) {
     config.Restaurants[1].EndTime = now.AddDays(1);
     inTurn.Config = Json::Parse(ToJsonText(config, FieldNames::Wire));
     Receive(inTurn);
-    EXPECT_EQ(Map()->GetOpeningRegion(), Boat);
     EXPECT_EQ(Map()->GetRegionState(Grill), RegionState::Opening) << "the player has its key all the same";
 }
 

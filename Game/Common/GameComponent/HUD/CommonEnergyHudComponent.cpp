@@ -79,36 +79,10 @@ void EnergyHudItem::ChangeDisplayToTargetValue(int64_t targetValue, bool isPlayC
         });
 }
 
-static Tween ScaleTo(Handle<UIObject> object, float scale, float seconds, Ease ease = DefaultEase) {
+static Tween ScaleTo(Handle<UIObject> object, float scale, float seconds) {
     return Tween::To<Vec2>(
                object.Life(), [object] { return object->Scale(); }, [object](Vec2 value) { object->SetScale(value); },
-               {scale, scale}, seconds)
-        .SetEase(ease);
-}
-
-void EnergyHudItem::JumpToTargetValue(int64_t targetValue, bool isPlayChangeAnim) {
-    if (targetValue == _currentDisplayValue) return;
-    StopChangeAnim();
-    if (EnergyManager::Instance().IsUseSuperEnergy || !isPlayChangeAnim || !IsVisible()) return UpdateEnergyState();
-    bool isRise = targetValue > _currentDisplayValue;
-    _currentDisplayValue = targetValue;
-    Sequence bounce(this);
-    if (isRise) {
-        bounce.Append(ScaleTo(_textIcon, 1.2f, 0.2f))
-            .Call([this] { UpdateEnergyState(); })
-            .Append(ScaleTo(_textIcon, 0.7f, 0.1f))
-            .Append(ScaleTo(_textIcon, 1, 0.03f));
-        Tween::KillAllOf(_loaderIcon.Life());
-        Sequence(_loaderIcon.Life())
-            .Append(ScaleTo(_loaderIcon, 1.2f, 0.2f))
-            .Append(ScaleTo(_loaderIcon, 0.7f, 0.1f))
-            .Append(ScaleTo(_loaderIcon, 1, 0.03f))
-            .Start();
-    } else {
-        bounce.Append(ScaleTo(_textIcon, 0.7f, 0.2f, Ease::CubicIn)).Call([this] { UpdateEnergyState(); });
-        for (float scale : {1.2f, 0.9f, 1.0f}) bounce.Append(ScaleTo(_textIcon, scale, 0.1f, Ease::BackOut));
-    }
-    _changeDisplayToDataTweener = bounce.Start();
+               {scale, scale}, seconds);
 }
 
 void EnergyHudItem::ExpandToMaxEnergy() {

@@ -12,7 +12,6 @@ public:
     void UpdateEnergyState();  // not while the hearts are counted up or down
     void ChangeDisplayToData(bool isPlayChangeAnim) override;  // hearts that were won count from now on
     void ChangeDisplayToTargetValue(int64_t targetValue, bool isPlayChangeAnim) override;
-    void JumpToTargetValue(int64_t targetValue, bool isPlayChangeAnim);  // the count bounces instead of rolling
     void ExpandToMaxEnergy();  // counts up heart by heart, then shows what there is
 
 protected:

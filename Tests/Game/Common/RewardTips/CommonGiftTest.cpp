@@ -6,7 +6,6 @@
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/RewardMessages.h"
-#include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Tests/Game/Common/CommonRewardUI/RewardWorld.h"
@@ -82,17 +81,6 @@ TEST_F(Gift, ItsOwnerGoesOnWhenTheRewardsWereSeen) {
     Tap(Root.Size() / 2);
     Pass(3);
     EXPECT_EQ(Story, "tip2 claimed0 next ");
-}
-
-TEST_F(Gift, TakesTheContentOfABundle) {
-    PersistentObjectLocator::Get<GameConfig>().SetTable(
-        AuthoredTables::FromText<RewardBundleConfig>("1700159 BundledRewards=1100100:20,12010011:1"));
-    GiftData data;
-    data.SetGiftId(1700159);
-    EXPECT_EQ(data.Rewards.size(), 2u);
-    data.SetGiftId(1700999);
-    EXPECT_EQ(data.Rewards.size(), 2u);
-    EXPECT_TRUE(Log.Has("1700999"));
 }
 
 class LivingGift : public WithContent<RewardWorld> {

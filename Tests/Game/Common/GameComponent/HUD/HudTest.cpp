@@ -144,9 +144,7 @@ TEST_F(CurrencyBar, HeartsCountUpOneByOneUntilANewerChange) {
     EXPECT_EQ(count->Text(), "5");
 
     hearts.PlayerCurrentEnergy = 1;
-    cell->JumpToTargetValue(1, true);
-    EXPECT_EQ(count->Text(), "5");
-    Pass(0.6);
+    cell->ChangeDisplayToTargetValue(1, false);
     EXPECT_EQ(count->Text(), "1");
 
     cell->ExpandToMaxEnergy();
