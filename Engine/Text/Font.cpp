@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Text/FontFace.h"
+#include "Engine/Text/GlyphCache.h"
 #include "Engine/Text/SpareLetters.h"
 
 namespace Engine {
@@ -78,6 +79,7 @@ Font::Font() : Data(std::make_unique<Face>()) {
 Font::~Font() = default;
 
 Font::Face::~Face() {
+    GlyphCache::Forget(*this);
     if (Data) FT_Done_Face(Data);
 }
 

@@ -24,6 +24,7 @@ struct Cache {
     std::vector<Page> Pages;
     std::unordered_map<uint64_t, Glyph> Glyphs;
     uint32_t Generation = 1;
+    bool HasLostFont = false;
 };
 
 Cache& Shared() {
@@ -34,7 +35,8 @@ Cache& Shared() {
 // Only between two frames, because a list that was filled in this one still refers to the pages.
 const PhaseHook g_limitPages(Phase::FrameEnd, [] {
     Cache& cache = Shared();
-    if (cache.Pages.size() <= MostPages) return;
+    if (cache.Pages.size() <= MostPages && !cache.HasLostFont) return;
+    cache.HasLostFont = false;
     cache.Pages.clear();
     cache.Glyphs.clear();
     ++cache.Generation;
@@ -226,6 +228,11 @@ const Glyph& Find(Font::Face& face, uint32_t index, bool isLarge) {
     auto [found, isNew] = Shared().Glyphs.try_emplace(key);
     if (isNew) found->second = face.HasColors ? DrawPicture(face, index) : DrawOutline(face.Data, index, isLarge);
     return found->second;
+}
+
+void Forget(const Font::Face& face) {
+    Cache& cache = Shared();
+    for (const auto& [key, glyph] : cache.Glyphs) cache.HasLostFont |= glyph.Page && key >> 32 == face.Number;
 }
 
 const Glyph& Solid() {

@@ -28,7 +28,11 @@ const Glyph& Find(Font::Face& face, uint32_t index, bool isLarge);
 // A place that is inside everywhere, for lines.
 const Glyph& Solid();
 
-// Changes when the pages were given up because they had grown too many: what was found before is void.
+// The letters of a face that has ended make room at the end of the frame.
+void Forget(const Font::Face& face);
+
+// Changes when the pages were given up, because they had grown too many or held letters of a font that is gone: what was
+// found before is void.
 uint32_t Generation();
 
 }  // namespace Engine::GlyphCache

@@ -1,3 +1,4 @@
+#include "Engine/Core/Frame.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 #include "Tests/Engine/Text/TextWorld.h"
 
@@ -75,6 +76,29 @@ TEST_F(TextPictures, LettersOfAllLanguagesAndColourPictures) {
             EXPECT_GT(black, 100) << "letter " << i;
         }
     }
+}
+
+TEST_F(TextPictures, LettersOfAFontThatIsGoneMakeRoom) {
+    const std::string alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+    Style = {.Font = "Sans", .Size = 150};
+    Set("A");
+    Layout.Draw(List, {}, White);
+    Style.Font = "Guest";
+    for (int visit = 0; visit < 3; ++visit) {
+        Font::Register("Guest", Font::Open("Guest", "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"));
+        Set(alphabet);
+        Layout.Draw(List, {}, White);
+    }
+    Font::Register("Guest", Font::Find("Sans"));
+    Style.Font = "Sans";
+    Set("AZ");
+    Frame::Step(0.02);
+    List.Clear();
+    Layout.Draw(List, Affine::Translation({50, 30}), Black);
+    Renderer::Clear(White);
+    Show("guest");
+    EXPECT_EQ(Renderer::ThisFrame().DrawCalls, 1) << "the letters lie on one page again";
+    EXPECT_GT(Count({0, 0, 800, 300}, 0, 0, 0), 1000);
 }
 
 TEST_F(TextPictures, SceneTextsStandUpright) {
