@@ -1,10 +1,14 @@
 #include "Game/Decoration/DecorationTaskController.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "Engine/Animation/ParticleSystem.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Game/Common/CommonRewardUI/Sale.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -41,6 +45,28 @@ static Task<> LookAround() {
     co_await Seconds(0.5f);
 }
 
+static bool IsFinished(int room) {
+    return std::ranges::all_of(Config<DecorationTaskConfig>().AllEntries(), [room](const DecorationTaskEntry& task) {
+        return task.RoomId != room || Profile<DecorationTaskProfile>()->IsDone(task.Id);
+    });
+}
+
+// Nothing lies over a big moment.
+class WithoutDisplay {
+public:
+    WithoutDisplay() {
+        if (_display) _display->HideByDialogue();
+    }
+    ~WithoutDisplay() {
+        if (_display && !DialogueManager::Instance()->InDialogue()) _display->ShowByDialogue();
+    }
+    WithoutDisplay(const WithoutDisplay&) = delete;
+    WithoutDisplay& operator=(const WithoutDisplay&) = delete;
+
+private:
+    Handle<DecorationMainWindow> _display = Windows().FindUIView<DecorationMainWindow>();
+};
+
 Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     if (std::exchange(_isBusy, true)) co_return;
     AtScopeEnd done([self = Handle(this)] {
@@ -53,14 +79,19 @@ Task<> DecorationTaskController::Perform(const DecorationTaskEntry* task) {
     auto inStory = [] { return DialogueManager::Instance()->InDialogue(); };
     stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskStart>(task->Id);
     co_await While(inStory);
+    std::optional<WithoutDisplay> feast;
+    if (task->Type == TaskType::Celebrate) feast.emplace();
     co_await Do(*task);
     if (room) GlideTo(room->RoomCenter()->Position()).Detach();
     if (Profile<DecorationTaskProfile>()->CheckIsCompleted(task->Id)) {  // and not only one of its steps
         co_await LookAround();
         co_await home->ReRefreshRoom();  // some pieces change with the story
+        if (room && task->Type != TaskType::Celebrate && IsFinished(task->RoomId)) co_await Admire(room);
         stories.CheckDialogueTrigger<TriggerDialogueType::DecorationTaskFinish>(task->Id);
         co_await While(inStory);
+        if (auto people = GetObject().GetInChildren<HomeNpcController>()) people->EndFeast();
     }
+    feast.reset();
     if (!Guides().IsInGuide()) co_await Windows().Open<DecorationTaskWindow>();
 }
 
@@ -149,7 +180,15 @@ Task<> DecorationTaskController::NewDay(const DecorationTaskEntry& task) {
     PayStep(task);
 }
 
-// Paper streamers fall into the picture from both sides, while everybody who is there is glad.
+Task<> DecorationTaskController::Admire(Handle<RoomController> room) {
+    TouchHold hold;
+    WithoutDisplay moment;
+    co_await GlideTo(room->RoomCenter()->Position());
+    if (auto people = GetObject().GetInChildren<HomeNpcController>())
+        co_await people->Cheer(room->RoomCenter()->Position());
+}
+
+// Paper streamers fall into the picture from both sides, while everybody sits down at the table.
 Task<> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room) {
     if (!PayStep(task)) co_return;
     TouchHold hold;
@@ -162,7 +201,7 @@ Task<> DecorationTaskController::Celebrate(const DecorationTaskEntry& task, Hand
 }
 
 Task<> DecorationTaskController::ThrowPaper(std::string side, Vec3 from) {
-    constexpr int OverPeople = 42;
+    constexpr int OverPeople = 63;
     Handle<SceneObject> paper = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         Format("Assets/Game/Effect/Effect_ColorBelt/PE_ColorBelt_{0}.txt", side), Owner());
     if (!paper) co_return;

@@ -26,6 +26,7 @@ private:
     Task<> Remove(const DecorationTaskEntry& task, Handle<DecorationItemBase> piece);
     Task<> UnlockRoom(const DecorationTaskEntry& task, Handle<RoomController> room);
     Task<> NewDay(const DecorationTaskEntry& task);
+    Task<> Admire(Handle<RoomController> room);
     Task<> Celebrate(const DecorationTaskEntry& task, Handle<RoomController> room);
     Task<> ThrowPaper(std::string side, Vec3 from);
     bool PayStep(const DecorationTaskEntry& task);

@@ -209,6 +209,10 @@ Task<> HomeNpc::Feel(std::string animation, float seconds) {
     if (life == _life) Live().Detach();
 }
 
+void HomeNpc::Rejoice() {
+    Feel(_sits ? "SitToast" : "Celebrate", 2.6f).Detach();
+}
+
 void HomeNpc::OnHeldDown() {
     const bool waves = Random::Shared().Coin();
     Feel(_sits ? (waves ? "SitWave" : "SitToast") : (waves ? "Wave" : "laughing"), 2.4f).Detach();

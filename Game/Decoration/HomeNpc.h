@@ -47,7 +47,9 @@ public:
     // Leaves what he does; whoever calls this goes on with him.
     void Interrupt();
     Task<> Live();
-    bool JoinParty(Vec3 from);                       // false: he isn't invited yet
+    bool JoinParty(Vec3 from);  // false: he isn't invited yet
+    void Rejoice();
+    virtual bool NeedsChair() const { return true; }
     Task<bool> WalkTo(Vec3 to, float speed = 2.4f);  // units a second; false when something else has come between
     void MoveIn();                                   // he has been here all the time
     void PlayTimelineClip(const std::string& name) override;
@@ -85,6 +87,7 @@ private:
 class HomePet : public HomeNpc {
 public:
     void OnHeldDown() override;  // it barks
+    bool NeedsChair() const override { return false; }
 
 protected:
     Task<> RefreshSkin() override;

@@ -14,15 +14,22 @@ class HomeNpc;
 
 class HomeNpcController : public Component {
 public:
-    std::string Party = "Assets/Game/Decoration/Effects/Party.prefab";  // over them when the home is done
+    std::string Party = "Assets/Game/Decoration/Effects/Party.prefab";  // over them when something is done
+    std::string Feast;                                                  // the table for the end of it all
 
     void Init();
     void MoveIn();                 // to the room that is seen now
-    Task<> Celebrate(Vec3 place);  // all who are here, side by side, under fireworks
+    Task<> Cheer(Vec3 place);      // all who are here are glad about a room
+    Task<> Celebrate(Vec3 place);  // all who can come sit down at a laid table; it stays until EndFeast
+    void EndFeast();
 
 private:
+    Task<> LightFireworks(Vec3 place);
+    Task<> LayTable(Vec3 place, std::vector<float> seats);
+
     std::vector<Handle<HomeNpc>> _people;
-    CLASS(HomeNpcController, Component, Party)
+    Handle<SceneObject> _feast;
+    CLASS(HomeNpcController, Component, Party, Feast)
 };
 
 }  // namespace Game

@@ -1,10 +1,12 @@
 // How people live in a finished home: where they sit, and how they celebrate.
 #include "Engine/Animation/Skeleton.h"
+#include "Engine/Stage/SpriteRenderer.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Decoration/HomeNpc.h"
+#include "Game/Decoration/HomeNpcController.h"
 #include "Game/Decoration/RoomController.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/PetHome/Pets.h"
@@ -89,6 +91,35 @@ TEST_P(HomeLife, NobodyStandsInAnothersChair) {
         EXPECT_GE(taken.size(), 3u) << "she, a friend and the pet";
         for (size_t k = 1; k < taken.size(); ++k) EXPECT_GT(taken[k] - taken[k - 1], 1);
     }
+}
+
+TEST_P(HomeLife, EndsInAFeastWithAChairForEverybody) {
+    Come(Rooms().back());
+    Windows().DestroyAllWindows();
+    auto people = SceneObject::FindComponents<HomeNpcController>().front();
+    Vec3 middle;
+    for (const auto& room : SceneObject::FindComponents<RoomController>())
+        if (room->Id == Rooms().back()) middle = room->RoomCenter()->Position();
+    CameraController::Instance()->MoveToPos(middle);
+    auto feast = people->Celebrate(middle);
+    Pass(2.8);
+    for (auto [shape, screen] : {std::pair{"", Vec2{3326, 1536}}, std::pair{"_4x3", Vec2{2048, 1536}}}) {
+        ShowOn(screen);
+        Photograph("Home_Feast" + std::to_string(GetParam()) + shape);
+    }
+    std::vector<float> guests, chairs;
+    for (const auto& person : SceneObject::FindComponents<HomeNpc>())
+        if (person->NeedsChair()) guests.push_back(person->GetObject().Position().X);
+    for (const auto& picture : SceneObject::FindComponents<SpriteRenderer>())
+        if (picture->Name().starts_with("Chair(")) chairs.push_back(picture->GetObject().Position().X);
+    EXPECT_GE(guests.size(), 5u);
+    EXPECT_EQ(chairs.size(), guests.size() + 1) << "one stays free";
+    for (float guest : guests)
+        EXPECT_TRUE(std::ranges::any_of(chairs, [guest](float chair) { return std::abs(chair - guest) < 0.1f; }));
+    Pass(6);
+    people->EndFeast();
+    Pass(1);
+    EXPECT_FALSE(people->GetObject().Find("Feast(Clone)"));
 }
 
 }  // namespace
