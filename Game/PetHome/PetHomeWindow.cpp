@@ -6,6 +6,7 @@
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIScrollPane.h"
+#include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Avatar/CaptureAvatarController.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
@@ -80,6 +81,12 @@ void PetHomeWindow::InitUI() {
     _eating.Init(Content()->Need<UIGraph>("GraphPetEatEffectDown"), Content()->Need<UIGraph>("GraphPetEatEffectUp"));
     _middle = Content()->Need<UIComponent>("CompMiddle");
     _middle->Need("ButInteraction")->OnClick.Add(*this, [this] { PlayPetInteractAnimation(); });
+    auto toys = Content()->Need<UIComponent>("CompToys");
+    for (auto [toy, answer] : {std::pair{"BtnPost", "Wobble"}, std::pair{"BtnBall", "Swing"}})
+        toys->Need(toy)->OnClick.Add(*this, [this, toys, answer] {
+            toys->Transition(answer).Play();
+            PlayPetInteractAnimation();
+        });
     _middle->Need("BtnCarried")->OnClick.Add(*this, [this] { OnCarriedButtonClick(); });
     _middle->Need("BtnUnlock")->OnClick.Add(*this, [this] {
         PetPurchaseWindow::Offer(_currentDisplayPetId, PetPurchaseWindowOpenSource::PetHomeWindow).Detach();

@@ -40,6 +40,18 @@ protected:
     Handle<PetProfile> Pets = Profile<PetProfile>();
 };
 
+TEST_F(PetHome, ToysAnswerATouch) {
+    auto home = Come();
+    auto toys = home->Content()->Need<UIComponent>("CompToys");
+    Tap(toys->Need("BtnBall"));
+    Pass(0.2);
+    EXPECT_GT(std::abs(toys->Need("Ball")->Rotation()), 10);
+    Save("PetHome_Toys");
+    Tap(toys->Need("BtnPost"));
+    Pass(0.1);
+    EXPECT_GT(std::abs(toys->Rotation()), 2);
+}
+
 TEST_F(PetHome, ThePetIsFedAndDressed) {
     Profile<ConsumablesProfile>()->AddConsumable(Biscuit, 1);
     Pets->SetPetEnergy(Corgi, 5);
