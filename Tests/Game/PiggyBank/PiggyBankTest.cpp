@@ -2,6 +2,9 @@
 #include "Engine/Data/Records.h"
 #include "Engine/Stage/Scene.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Persistence/DebugProfile.h"
+#include "Game/Guide/GuideConfig.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/PiggyBank/PiggyBankProfile.h"
 #include "Game/PiggyBank/PiggyBankWindow.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -165,6 +168,35 @@ TEST_F(PiggyBankDays, TheHammerCostsMoneyAndGivesAllThatIsInHer) {
     EXPECT_EQ(Gems(), before + 820);
     EXPECT_EQ(Bank()->CurrentDiamondCount, 0);
     EXPECT_TRUE(Purchases::DeliverUnfinished().IsEmpty());
+}
+
+TEST_F(PiggyBankDays, RosaSaysOnceWhenTheHammerWorksWhenNothingMoreFitsAndThatSheIsBack) {
+    DebugProfile::IsSkipAllGuide = false;
+    Guides().Init();
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    for (const auto& [gems, words] :
+         {std::pair{90, ""}, {120, "GUIDE_PIGGY_HAMMER"}, {320, ""}, {500, "GUIDE_PIGGY_FULL"}}) {
+        Bank()->CurrentDiamondCount = gems;
+        ASSERT_TRUE(Open<PiggyBankWindow>());
+        Pass(2);
+        const GuideEntry* lesson = Guides().CurrentEntry();
+        EXPECT_EQ(lesson ? lesson->Dialogue.TextId : "", words) << gems;
+        Save("Piggy_Lesson" + std::to_string(gems));
+        if (lesson) RunningGame::Tap(Phone.ScreenSize / 2);
+        TouchIn(Window, "ClosePiggyBank");
+        Pass(1);
+    }
+    ASSERT_TRUE(Open<PiggyBankWindow>());
+    TouchIn(Window, "BtnBuy");
+    TouchIn("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+    for (int i = 0; i < 20 && !Guides().IsInGuide(); ++i) {
+        RunningGame::Tap(Phone.ScreenSize / 2);
+        Pass(1);
+    }
+    ASSERT_TRUE(Guides().IsInGuide());
+    EXPECT_EQ(Guides().CurrentEntry()->Dialogue.TextId, "GUIDE_PIGGY_AGAIN");
+    Pass(1);
+    Save("Piggy_Again");
 }
 
 // Level rules, deed and window together: the gems of the win are in the bank, and fly before the player leaves.
