@@ -20,7 +20,6 @@
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DailyTasks/DailyTaskProfile.h"
 #include "Game/Guide/GuideManager.h"
 
@@ -118,9 +117,6 @@ Task<> ActivityPassWindow::Initialize() {
     auto base = Content()->Need<UIComponent>("BaseNode");
     ToolkitUtils::LoadTextComponentToGGraph("ActivityPass/Prefab/ActivityPassWindowTitle.prefab",
                                             base->Need<UIGraph>("TitleHolder"));
-    base->Need("PassTitle")
-        ->SetText("[color=#fdf5ce,#fadbb0]" + StringUtils::GetLocalizedString("ACTIVITY_PASS_PREMIUM_PASS") +
-                  "[/color]");
     base->Need("XpBtn/CurrentScore")->SetText(std::to_string(_pass->ActiveSave.ActiveValue));
     base->Need("XpBtn")->OnClick.Add(*this, [this] { GoToTasks(); });
     base->Need("HelpBtn")->OnClick.Add(*this, [this] { System().Open<ActivityPassHelpWindow>().Detach(); });
@@ -207,10 +203,6 @@ Task<> ActivityPassWindow::PlayProgressAnim(int target) {
 // How it works
 
 Task<> ActivityPassHelpWindow::Initialize() {
-    Content()
-        ->Need("BaseNode/Title")
-        ->SetText("[color=#ffc636,#fff770]" + StringUtils::GetLocalizedString("SEASON_PASS_HELP_WINDOW_TITLE") +
-                  "[/color]");
     Content()->Need("TouchPad")->OnClick.Add(*this, [this] { CloseWindow(); });
     UIHolder::Put(Glow, Content()->Need("BaseNode/EffectMountPoint"), {3, 3, 3}).Detach();
     return {};

@@ -57,8 +57,7 @@ Task<> MiniMapClothingDisplayWindow::Initialize(MiniMapClothingDisplayParamters 
     const std::string key = FeastLook::KeyNameOf(data.RegionId);
     Content()
         ->Need("TextTitle")
-        ->SetText("[color=#feffa7,#ffd042]" +
-                  StringUtils::GetLocalizedString("MINIMAP_ACTIVITY_CHECK_CLOTHES_TITLE", key) + "[/color]");
+        ->SetText(StringUtils::GetLocalizedString("MINIMAP_ACTIVITY_CHECK_CLOTHES_TITLE", key));
     Content()
         ->Need("TextDescribe")
         ->SetText(StringUtils::GetLocalizedString("MINIMAP_ACTIVITY_CHECK_CLOTHES_DESCRIPTION", key));

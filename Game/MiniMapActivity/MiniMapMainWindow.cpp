@@ -83,8 +83,7 @@ void MiniMapMainWindow::ShowMiniMapRestaurantPanel(int region) {
 
 void MiniMapMainWindow::ChangeTitleText(const std::string& title) {
     if (auto board = Shown(*Content(), "TitleLoader"))
-        board->Need("Title")->SetText("[color=#fff302,#ffa115]" + (title.empty() ? FeastLook::Title() : title) +
-                                      "[/color]");
+        board->Need("Title")->SetText(title.empty() ? FeastLook::Title() : title);
 }
 
 void MiniMapMainWindow::LookAt(float side) {

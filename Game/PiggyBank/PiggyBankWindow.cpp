@@ -32,17 +32,12 @@ namespace Game {
 UI_CLASS(PiggyBankWindow);
 UI_CLASS(PiggyBankHelpWindow);
 
-static std::string Title(const char* key) {
-    return "[color=#FFC434,#FFF162]" + StringUtils::GetLocalizedString(key) + "[/color]";
-}
-
 Task<> PiggyBankWindow::Initialize() {
     _bank = Profile<PiggyBankProfile>();
     _bank->OnOpenWindow();
     CloseWith(Content()->Need<UIButton>("ClosePiggyBank"));
     Content()->Need("BtnPiggyBankHelp")->OnClick.Add(*this, [this] { System().Open<PiggyBankHelpWindow>().Detach(); });
     Content()->Need("BtnBuy")->OnClick.Add(*this, [this] { Break().Detach(); });
-    Content()->Need("TextTittle")->SetText(Title("PIGGY_BANK_TITLE"));
     BuildStages();
     ShowCountdown(Content()->Need("CompCountDown/TextCountDown"), _bank->EndDateTime());
     co_await ShowPig();
@@ -205,7 +200,6 @@ REGISTER(PackSold{"piggy_bank", MarkBroken, false});  // she fills up again
 Task<> PiggyBankHelpWindow::Initialize() {
     auto config = Profile<PiggyBankProfile>()->PiggyBankConfig;
     const bool hasProducts = config && !config->Products.empty();
-    Content()->Need("TextHelpTittle")->SetText(Title("PIGGY_BANK_INTERFACE_HELP_2"));
     Content()
         ->Need("TextHelpDtail")
         ->SetText(hasProducts ? StringUtils::GetLocalizedString("PIGGY_BANK_INTERFACE_HELP_3",

@@ -14,7 +14,6 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/RestaurantPK/RestaurantPKMainWindow.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
@@ -31,9 +30,6 @@ Task<> ActivityCenterWindow::Initialize() {
     Handle<UIButton> store = Content()->Need<UIButton>("BtnStore");
     store->OnClick.Add(LifeId(this), OpenWindow<ExchangeOffersWindow>);
     UIHolder::Put("Assets/Game/Common/Prefabs/ActivityIcon/amusementPark_shop", store->Need("GraphStore")).Detach();
-    Content()
-        ->Need("Panel/Title")
-        ->SetText("[color=#ffee92,#ffd116]" + StringUtils::GetLocalizedString("EVENT_AMUSEMENT_PARK") + "[/color]");
     _purse = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
     _purse->SetData({CurrencyConfig::Gem});
     FillList();

@@ -33,10 +33,6 @@ Task<> CityCoinsExchangeWindow::Initialize() {
     _currencyHud = Content()->Need<CommonCurrencyHudComponent>("CurrencyHUD");
     _currencyHud->SetData(std::vector{profile->CoinId()});
     CloseWith(Content()->Need<UIButton>("CloseBtn"));
-    Content()
-        ->Need("BaseNode/WindowTitle")
-        ->SetText("[color=#ffc131,#fff163]" + StringUtils::GetLocalizedString("EVENT_TIPS_EXCHANGE_STORE") +
-                  "[/color]");
     _shopItemList = Content()->Need<UIList>("BaseNode/ShopItemList");
     for (const CityCoinsExchangeItem& offered : profile->Items) {
         const ExchangeEntry* row = Config<ExchangeShopConfig>().QueryById(offered.Id);

@@ -7,7 +7,6 @@
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/UserData/CurrencyConfig.h"
 
@@ -19,8 +18,6 @@ Task<> ExchangeOffersWindow::Initialize() {
     auto purse = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
     purse->SetData(std::vector{int{CurrencyConfig::EventCoin}});
     auto panel = Content()->Need<UIComponent>("Panel");
-    panel->Need("Title")->SetText("[color=#ffee92,#ffd116]" +
-                                  StringUtils::GetLocalizedString("EVENT_TIPS_EXCHANGE_STORE") + "[/color]");
     CloseWith(Content()->Need<UIButton>("BtnClose"));
     const auto things = Config<ExchangeShopConfig>().GetEventStoreItems(CurrencyConfig::EventCoin);
     for (const ExchangeEntry* row : things)

@@ -35,10 +35,6 @@ UI_CLASS(VorazFishingWindow);
 UI_CLASS(VorazFishingShell);
 UI_CLASS(VorazFishingHelpWindow);
 
-static std::string Colored(const char* colors, const char* key) {
-    return Format("[color={0}]{1}[/color]", colors, StringUtils::GetLocalizedString(key));
-}
-
 static Task<Handle<SceneObject>> Put(std::string prefab, Handle<UIGraph> place) {
     return ToolkitUtils::CreateObjectToGGraph("Assets/Game/VorazFishing/Prefab/" + prefab + ".prefab", place, 100);
 }
@@ -67,7 +63,6 @@ Task<> VorazFishingWindow::Initialize() {
     co_await LoadRole();
     InitShellLineAnimations();
 
-    Content()->Need("FishingPanelTop/TextTitle")->SetText(Colored("#fff264,#ffc030", "EVENT_FISHING_NAME"));
     auto fish = Content()->Need<UIButton>("BtnToFish");
     fish->SetText(StringUtils::GetLocalizedString("EVENT_FISHING_BUTTON"));
     fish->OnClick.Set(*this, [this] { OnFishBtnClick(); });
@@ -268,8 +263,6 @@ Task<> VorazFishingShell::PlayAnimation() {
 // How it works
 
 Task<> VorazFishingHelpWindow::Initialize() {
-    Content()->Need("TextTop")->SetText(Colored("#FFF264,#ffc030", "EVENT_FISHING_HELP_TITLE"));
-    Content()->Need("TextTips")->SetText(Colored("#FFFFFF", "EVENT_FISHING_HELP_TIPS"));
     OnClick.Add(*this, [this] { CloseWindow(); });
     return {};
 }

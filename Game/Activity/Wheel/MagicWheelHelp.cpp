@@ -7,17 +7,11 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/Wheel/WheelActivityConfig.h"
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
-#include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
 
 UI_CLASS(MagicWheelHelp);
 UI_CLASS(MagicWheelHelpItem);
-
-void MagicWheelHelp::Constructed() {
-    Need("TextTitle")
-        ->SetText("[color=#ffc333,#fff163]" + StringUtils::GetLocalizedString("MAGIC_WHEEL_PROBABILITY") + "[/color]");
-}
 
 Task<> MagicWheelHelp::Show(std::vector<WheelActivityReward> slots) {
     const int listing = ++_listing;

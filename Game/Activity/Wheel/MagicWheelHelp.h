@@ -15,9 +15,6 @@ class MagicWheelHelp : public UIComponent {
 public:
     Task<> Show(std::vector<WheelActivityReward> slots);  // one after another
 
-protected:
-    void Constructed() override;
-
 private:
     int _listing = 0;
 };

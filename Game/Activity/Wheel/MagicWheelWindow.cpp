@@ -14,7 +14,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
@@ -31,8 +30,6 @@ Task<> MagicWheelWindow::Initialize() {
     _commonCurrencyHud = Content()->Need<CommonCurrencyHudComponent>("CommonCurrencyHud");
 
     _commonCurrencyHud->SetData(std::vector{_activityWheelDataController.QueryCostCurrencyId()});
-    _compWheelTitle->Need("TextTitle")
-        ->SetText("[color=#ffc333,#fff163]" + StringUtils::GetLocalizedString("MAGIC_WHEEL_TITLE") + "[/color]");
     _compStopBtn->Need("LoaderCurrency")->SetIcon(_activityWheelDataController.QueryCostCurrencyUrl());
     _wheel->InitData(_activityWheelDataController);
     _wheel->StopButton()->OnClick.Add(this, [this] { Spin().Detach(); });

@@ -189,7 +189,6 @@ void CommonRewardWindow::InitUI() {
     _prompts = hasAds ? std::vector{more, leave} : std::vector{hint};
 
     InitHUD();
-    _title->SetText("[color=#fbdd3e,#fcfa70]" + StringUtils::GetLocalizedString("VICTORY_REWARDS") + "[/color]");
     _subtitle = content->Need("CompSubtitle");
     _subtitle->SetVisible(!_data->Subtitle.empty());
     content->Need("CompSubtitle/Text")->SetText(_data->Subtitle);

@@ -5,8 +5,6 @@
 namespace Game {
 
 class ChampionRankHelpWindow : public RankHelpWindow {
-public:
-    Task<> Initialize() override;
     WINDOW(ChampionRankHelpWindow)
 };
 

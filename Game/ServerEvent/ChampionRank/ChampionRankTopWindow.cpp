@@ -4,7 +4,6 @@
 
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankHelpWindow.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankMessages.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
@@ -13,12 +12,6 @@ namespace Game {
 
 UI_CLASS(ChampionRankTopWindow);
 UI_CLASS(ChampionRankHelpWindow);
-
-Task<> ChampionRankHelpWindow::Initialize() {
-    Content()->Need("Root/TextTitle")
-        ->SetText("[color=#ffee92,#ffd116]" + StringUtils::GetLocalizedString("SEASON_PASS_HELP_WINDOW_TITLE") + "[/color]");
-    return RankHelpWindow::Initialize();
-}
 
 ChampionRankTopWindow::ChampionRankTopWindow()
     : RankTopWindow(Profile<ChampionRankProfile>(), "Assets/Game/ChampionRank/Prefab/") {}

@@ -98,8 +98,7 @@ Task<> GlobalRankWindow::Load(RankMethod method, bool isGlobal) {
     _selfItem->SetVisible(false);
     _playerList->SetCount(0);
     Panel()->Need("Alone")->SetVisible(false);
-    Panel()->Need("Title")->SetText("[color=#ffc131,#ffff73]" + StringUtils::GetLocalizedString(TextsOf(method).Title) +
-                                    "[/color]");
+    Panel()->Need("Title")->SetText(StringUtils::GetLocalizedString(TextsOf(method).Title));
     auto loading = Panel()->Need<UIComponent>("Loading");
     loading->SetVisible(true);
     loading->Transition("Loading").Play({}, -1);

@@ -10,7 +10,6 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
 
@@ -18,8 +17,6 @@ UI_CLASS(VorazDivingUICompTitle);
 UI_CLASS(VorazDivingUICompLevelList);
 
 void VorazDivingUICompTitle::Init(Callback close, Callback help) {
-    Need("ActivityName/TitleText")
-        ->SetText(Format("[color=#fff264,#ffc030]{0}[/color]", StringUtils::GetLocalizedString("EVENT_DIVING_NAME")));
     Need("ButtonClose")->OnClick.Set(*this, [close](UIEvent&) { close(); });
     Need("ButtonHelp")->OnClick.Set(*this, [help](UIEvent&) { help(); });
     ShowCountdown(Need("ActivityName/CountDown"), Profile<VorazDivingProfile>()->EndDateTime());

@@ -1,6 +1,5 @@
 #include "Game/Activity/VorazDiving/Comp/DivingPages.h"
 
-#include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/VorazDiving/Comp/DivingBars.h"
@@ -126,9 +125,6 @@ Task<> VorazDivingUICompGame::Init(Handle<VorazDivingProfile> profile,
     Shell()->Init(profile->FinalRewards);
     LevelBar()->OnClick.Set(*this, [this](UIEvent&) { ShowPrizes(); });
     Need("RewardContainer/ButtonCollect")->OnClick.Set(*this, [collect](UIEvent&) { collect(); });
-    Need("NextPhase/TextNewStage")
-        ->SetText(
-            Format("[color=#FCF497,#FDC429]{0}[/color]", StringUtils::GetLocalizedString("EVENT_DIVING_NEXT_STAGE")));
     return All({LevelBar()->Init(profile), Chests()->InitChest(std::move(open))});
 }
 

@@ -31,8 +31,8 @@ void AmusementParkWheelWindow::BuildUI() {
     _wheel->ClaimButton()->OnClick.Add(this, &AmusementParkWheelWindow::OnClaimButtonClick);
     CloseWith(Content()->Need<UIButton>("BtnClose"));
     _costType->Select(_wheelDataController->IsFree ? "Free" : "Ad");
-    std::string title = StringUtils::GetLocalizedString(_isAdWheel ? "EVENT_WHEEL_NAME_ADS" : "EVENT_WHEEL_NAME_BOSS");
-    compWheel->Need("TextTitle")->SetText("[color=#ffc333,#fff163]" + title + "[/color]");
+    compWheel->Need("TextTitle")
+        ->SetText(StringUtils::GetLocalizedString(_isAdWheel ? "EVENT_WHEEL_NAME_ADS" : "EVENT_WHEEL_NAME_BOSS"));
     _wheel->InitData(*_wheelDataController);
 }
 

@@ -54,8 +54,6 @@ void GameLevelFailComponent::Constructed() {
 Task<> GameLevelFailComponent::Initialize(bool isRecoverEnergy) {
     _levelManager = Level();
     _isRecoverEnergy = isRecoverEnergy;
-    Need("TextTitle")
-        ->SetText("[color=#88b4ff,#ced9ff]" + StringUtils::GetLocalizedText("FAILED_LEVEL_FAILED") + "[/color]");
     SelectPage("DifferentBG", _levelManager->LevelInfo()->Diff());
     _imageHeartBg->SetVisible(false);
     InitLevelGoal();
@@ -110,7 +108,7 @@ void GameLevelFailComponent::CheckReplayButtonStatus() {
 // Whoever has saved coins for something better may have lost for want of it.
 void GameLevelFailComponent::OfferUpgrade() {
     const LevelInfo& level = *_levelManager->LevelInfo();
-    if (level.LevelType != LevelType::Normal) return;  // an event's kitchen has no town with coins
+    if (!level.Rules().PaysCityCoins) return;  // nothing to upgrade with
     const int region = level.Region(), city = Config<RestaurantConfig>().GetCityIdByRegionId(region);
     const int coin = Config<CurrencyConfig>().GetCurrencyIdByType(CurrencyType::CityCoin, city);
     const auto coins = static_cast<int>(Profile<CurrencyProfile>()->GetCurrencyNumById(coin));

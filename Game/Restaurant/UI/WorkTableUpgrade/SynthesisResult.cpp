@@ -10,7 +10,6 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/PropsSynthesis.h"
 
 namespace Game {
@@ -96,9 +95,6 @@ Vec2 UpgradeResultComp::IconPlace() {
 void UpgradeResultComp::Constructed() {
     _icon = Need("IconLoader");
     _countText = Need("CountText");
-    Need("TitleText")
-        ->SetText(Format("[color=#fbdd3e,#fcfa70]{0}[/color]",
-                         StringUtils::GetLocalizedString("BOOSTER_UPGRADE_TITLE_SUCCEED")));
     Need("BtnContinue")->OnClick.Set(this, [this] { OnContinueBtnClick(); });
     SetVisible(false);
 }
