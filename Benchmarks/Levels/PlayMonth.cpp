@@ -42,6 +42,7 @@ constexpr double SecondsADay = 20 * 60, SecondsBetweenLevels = 25, LongestLevel 
 struct Evening {
     float Won = 0, Left = 0, Hearts = 0, Earned = 0, Coins = 0, Upgrades = 0, Gems = 0, Stars = 0, DressCoins = 0,
           Boosters = 0, Levels = 0;
+    float Purses[8] = {};  // coins by town
 };
 
 class Player {
@@ -236,6 +237,9 @@ private:
         for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
             if (level.Flag != -1) ++(IsWon(level) ? _today.Won : _today.Left);
         _today.Coins = static_cast<float>(Coins());
+        size_t town = 0;
+        for (const CityEntry& city : Config<CityConfig>().AllEntries())
+            if (town < std::size(_today.Purses)) _today.Purses[town++] = static_cast<float>(Owned(city.CityCoinId));
         for (const auto& restaurant : progress->Restaurants)
             for (const auto* things : {&restaurant->Devices, &restaurant->Ingredients})
                 for (const auto& thing : *things) _today.Upgrades += static_cast<float>(thing->Level - 1);
@@ -278,6 +282,16 @@ void Print(const Month& month, int players, int days) {
                         mean(&Evening::Earned), mean(&Evening::Coins), mean(&Evening::Upgrades), mean(&Evening::Gems),
                         mean(&Evening::Stars), mean(&Evening::DressCoins), mean(&Evening::Boosters));
         }
+    std::puts("\nCoins left at the end, by town");
+    for (size_t speed = 0; speed < std::size(Speeds); ++speed) {
+        std::printf("%7d", Speeds[speed]);
+        for (size_t town = 0; town < std::size(Evening{}.Purses); ++town) {
+            float sum = 0;
+            for (int player = 0; player < players; ++player) sum += month.Days[speed][player][days - 1].Purses[town];
+            std::printf(" %6.0f", static_cast<double>(sum) / players);
+        }
+        std::puts("");
+    }
 }
 
 }  // namespace

@@ -477,7 +477,7 @@ TEST_P(EveryHome, GoesOnInTheYard) {
     Windows().DestroyAllWindows();
     for (const DecorationTaskEntry& task : Config<DecorationTaskConfig>().AllEntries())
         if (task.CityId == city) Profile<DecorationTaskProfile>()->DebugFinishedTask(city, 0, task.Id);
-    Give(CurrencyConfig::DecorateCoin, 60);
+    for (int coin : {CurrencyConfig::DecorateCoin, Config<CurrencyConfig>().CurrentCityCoin()}) Give(coin, 2000);
     Scene::Load("MainTown", false);
     for (int i = 0; i < 10; ++i) {
         Pass(1);
@@ -491,8 +491,8 @@ TEST_P(EveryHome, GoesOnInTheYard) {
     Pass(0.5);
     Photograph("Yard_Old" + std::to_string(city));
     for (const Handle<DecorationItemBase>& piece : pieces) {
-        const int id = piece->Id;
-        const int64_t stars = Held(CurrencyConfig::DecorateCoin);
+        const int id = piece->Id, coin = piece->Entry()->PaidIn();
+        const int64_t held = Held(coin);
         CameraController::Instance()->MoveToPos(piece->GetObject().Position());
         Pass(0.5);
         Hold(id);
@@ -500,7 +500,7 @@ TEST_P(EveryHome, GoesOnInTheYard) {
         TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
         Pass(2.5);
         EXPECT_EQ(Profile<DecorationProfile>()->GetDecorationItemById(id)->SkinIndex, 0) << id;
-        EXPECT_EQ(Held(CurrencyConfig::DecorateCoin), stars - Config<DecorationConfig>().QueryById(id)->Skins[0]) << id;
+        EXPECT_EQ(Held(coin), held - Config<DecorationConfig>().QueryById(id)->Skins[0]) << id;
     }
     CameraController::Instance()->MoveToPos(SceneObject::FindComponents<HomeBuilding>().front()->Center()->Position());
     Pass(0.5);
