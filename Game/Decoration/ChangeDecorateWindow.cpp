@@ -23,6 +23,7 @@
 #include "Game/Guide/GuideView.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 
@@ -83,7 +84,8 @@ ChangeDecorateWindow::Price ChangeDecorateWindow::PriceOf(int skin) const {
     if (_data.IsFree || _entry->Skins[static_cast<size_t>(skin)] == 0 ||
         Profile<DecorationProfile>()->CheckHasSkin(_entry->Id, skin))
         return Price::None;
-    return AdsProvider::Instance().IsRewardedAdReady(Advert) ? Price::Advert : Price::Money;
+    const bool isOffered = !Profile<PlayerProfile>()->DisableAds && AdsProvider::Instance().IsRewardedAdReady(Advert);
+    return isOffered ? Price::Advert : Price::Money;
 }
 
 void ChangeDecorateWindow::Choose(int skin) {

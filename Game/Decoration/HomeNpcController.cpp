@@ -91,6 +91,9 @@ Task<> HomeNpcController::Celebrate(Vec3 place) {
     SoundLoop bangs;
     bangs.Play(SoundEffect::FireworksLoopSound);
     co_await Seconds(4.5f);
+    if (!_feast)  // the table is still on the server
+        for (const auto& person : guests)
+            if (person) person->Live().Detach();
 }
 
 void HomeNpcController::EndFeast() {

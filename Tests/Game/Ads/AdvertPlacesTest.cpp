@@ -12,6 +12,7 @@
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/UpgradePurchase.h"
+#include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/Ads/ScriptedNetwork.h"
 #include "Tests/Game/Restaurant/WorkTableUpgrade/UpgradeWorld.h"
 
@@ -104,6 +105,7 @@ const Place Places[] = {
      }},
     {"Curtains",
      [](UpgradeWorld& world) {
+         Profile<PlayerProfile>()->DisableAds = false;
          auto window = world.Open<ChangeDecorateWindow>(ChangeDecorateWindowData{.Piece = Curtains});
          world.Pass(0.5);
          world.Tap(window->Content()->Need<UIList>("BaseNode/Skins")->ChildAt(2));

@@ -1,7 +1,9 @@
 // How people live in a finished home: where they sit, and how they celebrate.
 #include "Engine/Animation/Skeleton.h"
 #include "Engine/Stage/SpriteRenderer.h"
-#include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Ads/AdsProvider.h"
+#include "Game/Decoration/ChangeDecorateWindow.h"
+#include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
@@ -12,6 +14,7 @@
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/PlayerProfile.h"
+#include "Tests/Game/Ads/ScriptedNetwork.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 
@@ -78,6 +81,25 @@ TEST_P(HomeLife, HasSeatsFromWhichPeopleRiseAgain) {
         }
     }
     EXPECT_GT(seats, 0);
+}
+
+TEST_P(HomeLife, ANewLookCostsWhatItsRowSays) {
+    AdsProvider::Instance().Initialize(std::make_shared<ScriptedNetwork>());
+    for (const DecorationEntry& piece : Config<DecorationConfig>().AllEntries()) {
+        if (piece.CityId != GetParam() || !piece.AllowPress) continue;
+        auto window = Open<ChangeDecorateWindow>(ChangeDecorateWindowData{.Piece = piece.Id, .SkinIndex = 0});
+        Pass(0.3);
+        for (int skin = 1; skin < piece.SkinCount(); ++skin) {
+            window->Content()->Need<UIList>("BaseNode/Skins")->ItemAt(skin)->FireClick();
+            auto cost = window->Content()->Need<UIComponent>("BaseNode/CostPanel");
+            const int price = piece.Skins[static_cast<size_t>(skin)];
+            EXPECT_EQ(cost->IsVisible(), price > 0) << piece.Id;
+            EXPECT_EQ(cost->Need("TextPrice")->Text(), std::to_string(price)) << piece.Id;
+            EXPECT_EQ(cost->Page("ShowAds"), "no") << piece.Id;
+        }
+        window->CloseWindow();
+        Pass(0.5);
+    }
 }
 
 TEST_P(HomeLife, NobodyStandsInAnothersChair) {
