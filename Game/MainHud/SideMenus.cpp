@@ -182,13 +182,12 @@ void RightMenu::CheckGuideOpenList() {
 
 void ActivityMenu::Constructed() {
     _list = Need<UIList>("List");
-    _widest = _list->Width();
 }
 
 void ActivityMenu::InitUI() {
-    _list->SetWidth(_widest);
+    _list->SetWidth(Width());
     float needed = _list->Scroll()->ContentSize().X;
-    _list->SetWidth(std::min(needed, _widest));
+    _list->SetWidth(std::min(needed, Width()));
 }
 
 std::vector<Handle<IActivity>> ActivityMenu::Events() const {

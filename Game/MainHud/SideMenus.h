@@ -70,9 +70,6 @@ protected:
     void Constructed() override;
     std::vector<Handle<IActivity>> Events() const override;
     void InitUI() override;
-
-private:
-    float _widest = 0;
 };
 
 }  // namespace Game

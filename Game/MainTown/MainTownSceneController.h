@@ -52,6 +52,7 @@ private:
     // The player's arrival
     Task<> Arrive();
     Task<> StartCameraPan();
+    Vec3 ViewOf(Vec3 place) const;  // where the camera rests for it
     Task<> FinishRunningStory();
     template <TriggerDialogueType Moment>
     Task<bool> PlayStory();  // false when there is none

@@ -4,7 +4,6 @@
 
 #include "Engine/Core/Answered.h"
 #include "Engine/Core/Guard.h"
-#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -25,6 +24,7 @@
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/RestaurantUI.h"
+#include "Game/MainTown/RestingView.h"
 #include "Game/MainTown/TownController.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
@@ -39,6 +39,7 @@
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
 #include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
+#include "Game/WorldMap/CityConfig.h"
 
 namespace Game {
 
@@ -72,25 +73,6 @@ static bool IsBusy() {
 }
 
 static constexpr float WholeTown = 6;  // half the height of what the player sees
-
-// Where the camera looks instead, so that no restaurant's sign lies under the buttons in the upper right corner.
-static Vec3 StepAside(Vec3 focus, const CameraRig::Edges& town) {
-    constexpr float ButtonsAndSign = 4.8f, HalfSign = 1.2f, Highest = 5.6f, Lowest = 1.8f;  // from the middle
-    const Vec2 screen = UIRoot::Get().Size();
-    const float halfWidth = WholeTown * screen.X / screen.Y;
-    auto within = [](float at, float low, float high) {
-        return low < high ? std::clamp(at, low, high) : (low + high) / 2;
-    };
-    const Vec2 middle{within(focus.X, town.Left + halfWidth, town.Right - halfWidth),
-                      within(focus.Y, town.Bottom + WholeTown, town.Top - WholeTown)};
-    for (const auto& sign : SceneObject::FindComponents<NewRestaurantBubble>()) {
-        const Vec2 place = sign->GetObject().Position().XY() - middle;
-        const float free = halfWidth - ButtonsAndSign;
-        if (place.Y > Lowest && place.Y < Highest && place.X > free && place.X < halfWidth + HalfSign)
-            return {middle.X + place.X - free, focus.Y, focus.Z};
-    }
-    return focus;
-}
 
 Task<> MainTownSceneController::Arrive() {
     std::optional<TouchHold> hold(std::in_place);
@@ -155,15 +137,21 @@ Task<> MainTownSceneController::Arrive() {
     co_await TownVisit::Run(TownVisit::Settled);
 }
 
+Vec3 MainTownSceneController::ViewOf(Vec3 place) const {
+    const CityEntry* city = Config<CityConfig>().QueryById(_cityId);
+    if (!city || city->Boundary.size() != 4) return place;
+    const CameraRig::Edges edges{city->Boundary[0], city->Boundary[1], city->Boundary[2], city->Boundary[3]};
+    Handle<RestaurantBuilding> next = _town ? _town->GetNextUnlockRestaurantBuilding() : nullptr;
+    return RestingView(place, edges, WholeTown, next ? next->RestaurantUI : nullptr);
+}
+
 Task<> MainTownSceneController::StartCameraPan() {
     constexpr float Moving = 0.5f;
     co_await Milliseconds(200);
     if (Handle<CameraController> camera = CameraController::Instance()) {
         camera->UpdateScreenSize(WholeTown, Moving);
-        if (Handle<SceneObject> focus = camera->GetTargetTransform()) {
-            const Vec3 place = StepAside(focus->Position(), camera->Camera2D()->Bounds);
-            if (place.X != focus->Position().X) camera->MoveToTarget(place, Moving, 0, true);
-        }
+        if (Handle<SceneObject> focus = camera->GetTargetTransform())
+            camera->MoveToTarget(ViewOf(focus->Position()), Moving, 0, true);
     }
     co_await Seconds(Moving);
 }
@@ -216,8 +204,7 @@ Task<> MainTownSceneController::UnlockBuilding(Handle<TownBuilding> building) {
     {
         TouchHold hold;
         if (Handle<CameraController> camera = CameraController::Instance(); camera && building->Center()) {
-            camera->MoveToTarget(StepAside(building->Center()->Position(), camera->Camera2D()->Bounds), WayThere, 0,
-                                 true);
+            camera->MoveToTarget(ViewOf(building->Center()->Position()), WayThere, 0, true);
             co_await Seconds(WayThere);
         }
         co_await building->ExecuteUnlockBuilding();

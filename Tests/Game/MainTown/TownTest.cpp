@@ -185,7 +185,7 @@ TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002001);
 }
 
-TEST_F(Town, TheNextRestaurantTellsAtItsRoofWhatItWaitsFor) {
+TEST_F(Town, TheNextRestaurantTellsWhatItWaitsFor) {
     auto told = [this] {
         ComeHome();
         CloseWindows();
