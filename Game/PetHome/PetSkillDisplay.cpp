@@ -30,8 +30,6 @@ void PetHomeSkillItem::SetSkillData(const PetSkillEntry& skill, int petLevel) {
     _petLevel = petLevel;
     CheckUnlock();
     SetSkillExplain(true);
-    const bool isActive = skill.TriggerParam != 0;
-    Need<UIText>("TextSkillExplain")->SetTint(isActive ? "#843e26" : "#82551b");
 }
 
 void PetHomeSkillItem::CheckUnlock() {

@@ -83,7 +83,7 @@ void CompCommodity::RefreshCommodity() {
     const CommodityState state = CheckCommodityState(*_entry);
     Timer::Cancel(std::exchange(_timer, nullptr));
     SelectPage("CommodityState", EnumName(state));
-    ShowLimit(state);
+    ShowLimit();
     if (state != CommodityState::Cooling) return;
     ShowCountdown();
     _timer =
@@ -96,14 +96,13 @@ void CompCommodity::ShowCountdown() {
     Need("BtnBlue").As<UIComponent>()->Need("TimerText")->SetText(TimeKit::GetLeftTimeText(static_cast<int64_t>(left)));
 }
 
-void CompCommodity::ShowLimit(CommodityState state) {
+void CompCommodity::ShowLimit() {
     const bool isLimited = _entry->Limit > 1 || _entry->TotalLimit >= 1 || _entry->CDTime >= 1;
     const int bought = Profile<ExchangeShopProfile>()->GetOrCreateExchangeData(*_entry)->Limit;
-    std::string text = isLimited ? StringUtils::GetLocalizedString("MYSTERY_SHOP_LIMITED") +
-                                       std::to_string(std::max(0, _entry->Limit - bought))
-                                 : StringUtils::GetLocalizedString("EVENT_TIPS_UNLIMITED");
-    const bool isOut = state == CommodityState::NoChance || state == CommodityState::Cooling;
-    Need("LimitText")->SetText(isOut ? Format("[color=#FF204A]{0}[/color]", text) : text);
+    Need("LimitText")
+        ->SetText(isLimited ? StringUtils::GetLocalizedString("MYSTERY_SHOP_LIMITED") +
+                                  std::to_string(std::max(0, _entry->Limit - bought))
+                            : StringUtils::GetLocalizedString("EVENT_TIPS_UNLIMITED"));
 }
 
 void CompCommodity::OnPurchaseButtonClick() {

@@ -24,7 +24,7 @@ public:
 
 private:
     static double CoolingSeconds(const ExchangeEntry& entry);
-    void ShowLimit(CommodityState state);
+    void ShowLimit();
     void ShowCountdown();
     void OnCurrencyChange(CurrencyType type, int amount, bool refreshHud);
     void OnPurchaseButtonClick();
