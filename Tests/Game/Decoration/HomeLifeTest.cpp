@@ -2,6 +2,7 @@
 #include "Engine/Animation/Skeleton.h"
 #include "Engine/Stage/SpriteRenderer.h"
 #include "Game/Ads/AdsProvider.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Decoration/ChangeDecorateWindow.h"
 #include "Game/Decoration/DecorationConfig.h"
 #include "Game/Decoration/DecorationProfile.h"
@@ -13,6 +14,8 @@
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/Ads/ScriptedNetwork.h"
 #include "Tests/Game/GameWindows.h"
@@ -142,6 +145,39 @@ TEST_P(HomeLife, EndsInAFeastWithAChairForEverybody) {
     people->EndFeast();
     Pass(1);
     EXPECT_FALSE(people->GetObject().Find("Feast(Clone)"));
+}
+
+class FinishedRoom : public GameWindows, public testing::Test {};
+
+TEST_F(FinishedRoom, IsCheeredWithoutAButtonOverIt) {
+    constexpr int Cosy = 19010051;  // the last task of the living room
+    Handle<DecorationTaskProfile> tasks = Profile<DecorationTaskProfile>();
+    tasks->DebugFinishedTask(34001, 0, Cosy - 1);
+    tasks->AddTask(*Config<DecorationTaskConfig>().QueryById(Cosy));
+    Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 9);
+    Scene::Load("Home", false);
+    Pass(3);
+    auto rejoices = [] {
+        auto figure = SceneObject::FindActive("Root/Home/People/Rud")->GetInChildren<SkeletalAnimation>();
+        return figure->PlayingAnimation().starts_with("Celebrate") ||
+               figure->PlayingAnimation().starts_with("SitToast");
+    };
+    for (int step = 0; step < 3; ++step) {
+        Find("DecorationTaskWindow", "BaseNode/BtnClose");
+        EXPECT_FALSE(rejoices());
+        Tap(Find("DecorationTaskWindow", "BaseNode/TaskList")
+                .As<UIList>()
+                ->ItemAt(0)
+                .As<UIComponent>()
+                ->Need("Btn_Confirm"));
+        TouchIn("ChangeDecorateWindow", "BaseNode/Btn_Ok");
+    }
+    for (int i = 0; i < 100 && !rejoices(); ++i) Pass(0.1);
+    EXPECT_TRUE(rejoices());
+    Pass(1);
+    Photograph("Home_Cheer");
+    Find("DecorationTaskWindow", "BaseNode/BtnClose");
+    EXPECT_FALSE(rejoices());
 }
 
 }  // namespace
