@@ -182,6 +182,7 @@ void RightMenu::CheckGuideOpenList() {
 
 void ActivityMenu::Constructed() {
     _list = Need<UIList>("List");
+    OnSizeChanged.Add(this, &ActivityMenu::InitUI);
 }
 
 void ActivityMenu::InitUI() {

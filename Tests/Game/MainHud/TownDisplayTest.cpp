@@ -40,6 +40,7 @@ protected:
 TEST_F(TownDisplay, ANewPlayerFindsLittleMoreThanTheWayToHisFirstLevel) {
     Come();
     Save("TownNew");
+    ShowOn({2400, 1080});  // a browser's window may have become wider
     EXPECT_EQ(Part("CompBottomRight/BtnLevel")->Need("TextLevel")->Text(), "1");
     for (const char* later : {"CompLeft/BtnCollect", "CompLeft/BtnHome", "CompTopRight/BtnDownload",
                               "CompTopLeft/BtnPetHead", "CompBottomRight/BtnDressUpTask"})
