@@ -6,7 +6,9 @@
 #include "Engine/Animation/Skeleton.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Stage/StageRenderer.h"
+#include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/DressUp/CharacterDressUpController.h"
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
@@ -89,6 +91,21 @@ TEST_F(Clients, Sheet) {
 
 // The same in the windows: how she comes, is dressed and is shown, for each story.
 class ClientsInWindows : public testing::Test, protected GameWindows {};
+
+TEST_F(ClientsInWindows, EachStoryPlaysInAPlaceThatIsPainted) {
+    std::set<std::string> places;
+    for (const DressUpTaskEntry& entry : Config<DressUpTaskConfig>().AllEntries())
+        if (!entry.BackgroundAssetName.empty()) places.insert(entry.BackgroundAssetName);
+    EXPECT_GE(places.size(), 4u);
+    for (const std::string& place : places) {
+        const size_t cut = place.find('_');
+        ASSERT_NE(cut, std::string::npos) << place;
+        const std::string package = "DressUpTaskBackground_" + place.substr(cut + 1) + "_Package";
+        Task<Handle<UIPackage>> load = ToolkitUtils::AddPackage("UI/DressUpTask/", package);
+        while (!load.IsDone()) Frame::Step(Step);
+        EXPECT_TRUE(UIPackage::Exists("ui://" + package + "/Background_" + place.substr(0, cut))) << place;
+    }
+}
 
 TEST_F(ClientsInWindows, Pictures) {
     if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
