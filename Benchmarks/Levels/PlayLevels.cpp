@@ -12,6 +12,7 @@
 //     PlayLevels --goals 21002010                  what its three stars should ask for, and what its restaurant pays
 //     PlayLevels --goals 21802001                  the same for an event's, in a kitchen with all second levels
 //     PlayLevels --worth 2                         how many more coins each upgrade brings in that restaurant
+//     PlayLevels --worth 2 --plays 40 22000201     just this one: few plays tell little about a small gain
 //     PlayLevels --jobs 2                          on a computer that others use, too
 #include <algorithm>
 #include <climits>
@@ -256,7 +257,7 @@ void PrintIncomes(const Plan& plan, const Incomes& incomes) {
 }
 
 // In the restaurant's last levels, which have all of its dishes.
-void PrintWorth(int region, int plays, unsigned jobs) {
+void PrintWorth(int region, const std::vector<int>& only, int plays, unsigned jobs) {
     struct Worths {
         int Count, Items[64], Prices[64];
         int PlayCount;
@@ -268,6 +269,7 @@ void PrintWorth(int region, int plays, unsigned jobs) {
         ScriptedPlayer player;
         for (SlotType kind : {SlotType::Device, SlotType::Ingredient})
             for (int item : Profile<RestaurantProfile>()->GetWorkTablesIdByRegion(kind, region)) {
+                if (!only.empty() && !std::ranges::count(only, item)) continue;
                 worths.Prices[worths.Count] =
                     PriceOfUpgrade(*Profile<RestaurantProfile>()->GetUpgradableEntryById(item)).Coins;
                 worths.Items[worths.Count++] = item;
@@ -322,7 +324,7 @@ int main(int count, char** arguments) {
         else
             levels.push_back(std::atoi(arguments[i]));
     }
-    if (restaurant) return PrintWorth(restaurant, plays, jobs), 0;
+    if (restaurant) return PrintWorth(restaurant, levels, plays, jobs), 0;
     Plan& plan = Shared<Plan>();
     ReadTownLevels(plan);
     const std::span townLevels(plan.TownLevels, static_cast<size_t>(plan.LevelCount));
