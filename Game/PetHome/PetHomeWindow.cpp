@@ -82,11 +82,10 @@ void PetHomeWindow::InitUI() {
     _middle = Content()->Need<UIComponent>("CompMiddle");
     _middle->Need("ButInteraction")->OnClick.Add(*this, [this] { PlayPetInteractAnimation(); });
     auto toys = Content()->Need<UIComponent>("CompToys");
-    for (auto [toy, answer] : {std::pair{"BtnPost", "Wobble"}, std::pair{"BtnBall", "Swing"}})
-        toys->Need(toy)->OnClick.Add(*this, [this, toys, answer] {
-            toys->Transition(answer).Play();
-            PlayPetInteractAnimation();
-        });
+    toys->Need("BtnToys")->OnClick.Add(*this, [this, toys] {
+        toys->Transition("Play").Play();
+        PlayPetInteractAnimation();
+    });
     _middle->Need("BtnCarried")->OnClick.Add(*this, [this] { OnCarriedButtonClick(); });
     _middle->Need("BtnUnlock")->OnClick.Add(*this, [this] {
         PetPurchaseWindow::Offer(_currentDisplayPetId, PetPurchaseWindowOpenSource::PetHomeWindow).Detach();

@@ -43,13 +43,11 @@ protected:
 TEST_F(PetHome, ToysAnswerATouch) {
     auto home = Come();
     auto toys = home->Content()->Need<UIComponent>("CompToys");
-    Tap(toys->Need("BtnBall"));
-    Pass(0.2);
+    Tap(toys->Need("BtnToys"));
+    Pass(0.22);
     EXPECT_GT(std::abs(toys->Need("Ball")->Rotation()), 10);
-    Save("PetHome_Toys");
-    Tap(toys->Need("BtnPost"));
-    Pass(0.1);
     EXPECT_GT(std::abs(toys->Rotation()), 2);
+    Save("PetHome_Toys");
 }
 
 TEST_F(PetHome, ThePetIsFedAndDressed) {
