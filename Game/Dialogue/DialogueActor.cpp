@@ -1,5 +1,7 @@
 #include "Game/Dialogue/DialogueActor.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Numbers.h"
 #include "Engine/Data/Utf8.h"
@@ -16,6 +18,7 @@
 #include "Game/DressUp/MainCharacterSpawnManager.h"
 #include "Game/DressUpTask/DressUpTaskConfig.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/DressUpTask/UI/DUTaskFigure.h"
 
 namespace Game {
 
@@ -110,10 +113,14 @@ Task<Handle<SceneObject>> DialogueSkeletonActor::CreateSpecialRud(ClientLook loo
     if (!_roleObj) co_return nullptr;
     _dressing = std::make_shared<CharacterDressUpController>(_roleObj);
     std::optional<CharacterDressUpController::CustomizationItems> face;
-    if (!look.Customization.empty()) face = std::move(look.Customization);
+    if (!look.Customization.empty()) face = look.Customization;
     co_await _dressing->BuildCharacter(std::move(look.Clothing), std::move(face));
+    // Speech covers whoever is smaller than the others, so her years don't bend her here.
+    std::erase_if(look.Customization, [](const CustomizationItem& item) { return item.QueryCategory() == "face"; });
+    if (_roleObj) DUTaskFigure::TakeBearing(*_roleObj, look.Customization);
     _animationSuffix = _dressing->GetAnimationSuffix();
-    _width = WidthOf(*_dressing);
+    constexpr float WithBothHands = 0.8f;  // a client has brought something
+    _width = std::max(WidthOf(*_dressing), look.Customization.empty() ? 0 : WithBothHands);
     co_return _roleObj ? _roleObj->Find("Skeleton") : nullptr;
 }
 
