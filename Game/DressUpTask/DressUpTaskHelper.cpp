@@ -6,8 +6,11 @@
 #include "Engine/Data/Utf8.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/WornItems.h"
+#include "Game/DressUpTask/DressUpTaskData.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 
 namespace Game::DressUpTaskHelper {
@@ -108,17 +111,42 @@ int QueryScore(int clothingId, const std::vector<SkinStyle>& styles, const std::
     return static_cast<int>(fit * worth * DressCoinToScoreExchangeRatio);
 }
 
-ScoreExhibitionPartType QueryWeakestPart(const std::vector<int>& clothingIds, const std::vector<SkinStyle>& styles) {
-    using enum ScoreExhibitionPartType;
-    for (ScoreExhibitionPartType part : {Clothing, Shoes, Head, Other}) {
-        const std::vector<std::string> categories = QueryCategoriesByExhibitionPart(part);
-        const bool isFitting = std::ranges::any_of(clothingIds, [&](int id) {
-            const ClothingEntry* row = Config<ClothingConfig>().QueryById(id);
-            return row && Contains(categories, row->Category) && (styles.empty() || Contains(styles, row->MainStyle()));
-        });
-        if (!isFitting) return part;
+static bool AllowsBeside(const ClothingEntry& piece, const std::vector<MandatoryPart>& parts) {
+    const std::vector<std::string> exclusive = piece.ExclusiveCategories();
+    return std::ranges::none_of(parts, [&](const MandatoryPart& part) {
+        const bool isThat = CategoryConversion(part.Category) == CategoryConversion(piece.Category);
+        return Contains(exclusive, part.Category) ||
+               (isThat && !part.IsAny() && !Contains(piece.ColorLabels, part.Value));
+    });
+}
+
+const ClothingEntry* QueryMostHelpfulPiece(const std::vector<int>& clothingIds, const DressUpTaskData& task) {
+    const std::vector<SkinStyle> styles = task.Styles();
+    const std::vector<SkinLable> labels = task.Labels();
+    const std::vector<MandatoryPart> parts = task.Parts();
+    const int level = Profile<RestaurantProfile>()->LevelId;
+    auto gain = [&](const ClothingEntry& piece) {
+        int change = QueryScore(piece.Id, styles, labels);
+        const std::vector<std::string> exclusive = piece.ExclusiveCategories();
+        for (int id : clothingIds)
+            if (const ClothingEntry* worn = Config<ClothingConfig>().QueryById(id);
+                worn && (worn->Category == piece.Category || Contains(exclusive, worn->Category)))
+                change -= QueryScore(id, styles, labels);
+        return change;
+    };
+    const ClothingEntry* best = nullptr;
+    int most = 0;
+    for (const ClothingEntry& piece : Config<ClothingConfig>().AllEntries()) {
+        if (piece.IsOutfit() || piece.IsBlankDefaultClothing()) continue;
+        if (!styles.empty() && !Contains(styles, piece.MainStyle())) continue;
+        const bool isOwned = piece.CheckIsOwned();
+        if (!isOwned && (piece.Flag == -1 || !piece.IsSaleObtain() || piece.UnlockLvAtShop > level)) continue;
+        const int worth = gain(piece) * (isOwned ? 2 : 1);  // what costs nothing more may do a little less
+        if (worth <= most || !AllowsBeside(piece, parts)) continue;
+        best = &piece;
+        most = worth;
     }
-    return All;
+    return best;
 }
 
 std::string GetStyleLanguage(SkinStyle style) {

@@ -10,6 +10,7 @@
 namespace Game {
 
 struct ClothingItem;
+struct DressUpTaskData;
 
 ENUM(ScoreExhibitionPartType, Head, Clothing, Shoes, Other, All = 10)
 
@@ -26,8 +27,9 @@ int QueryScore(const std::vector<int>& clothingIds, const std::vector<SkinStyle>
                const std::vector<SkinLable>& labels);
 int QueryScore(int clothingId, const std::vector<SkinStyle>& styles, const std::vector<SkinLable>& labels);
 
-// Where a fitting piece would help first: the part that counts most and has nothing in a wanted style. All: it fits.
-ScoreExhibitionPartType QueryWeakestPart(const std::vector<int>& clothingIds, const std::vector<SkinStyle>& styles);
+// The one piece that would raise the score most: of a wanted style, allowed by the task, and in her closet or in the
+// shop. None: better can't be had.
+const ClothingEntry* QueryMostHelpfulPiece(const std::vector<int>& clothingIds, const DressUpTaskData& task);
 
 std::string GetStyleLanguage(SkinStyle style);
 std::string CategoryConversion(const std::string& category);  // both kinds of bags are "bag"

@@ -19,6 +19,7 @@
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/DressUp/Shop/DressUpShopController.h"
+#include "Game/DressUpTask/UI/DUTaskRequirements.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/UserData/FirstProfile.h"
 
@@ -84,6 +85,7 @@ void DressUpShopSkinItemBase::ShowItem() {
     style->SetVisible(clothing);
     if (clothing) style->SetData(clothing->MainStyle());
     style->SetBlackMaskStatus(!isUnlocked);
+    if (auto label = Find<DUTaskClothingLabelItem>("CompLabelItem")) label->SetData(clothing);
     Need("BtnSkin")->SetVisible(isUnlocked);
     Need("CompLockTips")->SetVisible(!isUnlocked);
     if (!isUnlocked) Need("CompLockTips/TextUnlockLevel")->SetText(LockTips());

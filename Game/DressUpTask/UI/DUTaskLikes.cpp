@@ -11,9 +11,11 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/Common.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 #include "Game/DressUpTask/DressUpTaskHelper.h"
+#include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/UI/DUTaskScoreItems.h"
 
@@ -272,10 +274,13 @@ void DUTaskLikesPanel::UnregisterMessage() {
 
 Task<> DUTaskLikesPanel::Show() {
     co_await Milliseconds(200);
+    auto hint = Need("TapHint");
+    hint->SetVisible(!Profile<DressUpTaskProfile>()->IsCanShowDailyTask);  // until she has seen one to its end
     Task<> countdown = ShowCountdown(), own = ShowLikesBubble(true), rival = ShowLikesBubble(false);
     co_await countdown;
     co_await own;
     co_await rival;
+    hint->SetVisible(false);
     co_await ComboToExtendScore();
 }
 void DUTaskLikesPanel::Hide() {

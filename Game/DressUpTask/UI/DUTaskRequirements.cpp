@@ -90,6 +90,10 @@ void DUTaskClothingLabelItem::SetData(SkinLable label) {
     Need("TextTitle")->SetText(GetLableLanguage(label));
     Need("ImageBg")->SetTint(GetLableColor(label));
 }
+void DUTaskClothingLabelItem::SetData(const ClothingEntry* clothing) {
+    SetVisible(clothing && !clothing->Labels.empty());
+    if (IsVisible()) SetData(clothing->Labels.front());
+}
 std::string DUTaskClothingLabelItem::GetLableLanguage(SkinLable label) {
     return WordFor("CHARM_STYLE_", EnumName(label));
 }

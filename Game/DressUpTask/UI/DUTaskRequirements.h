@@ -18,6 +18,7 @@ class UIList;
 
 namespace Game {
 
+struct ClothingEntry;
 struct DressUpTaskData;
 
 ENUM(DUTaskWindowType, Main, Wardrobe, Score, Win, Fail)
@@ -46,6 +47,7 @@ public:
 class DUTaskClothingLabelItem : public UIComponent {
 public:
     void SetData(SkinLable label);
+    void SetData(const ClothingEntry* clothing);  // hidden without a label
     static std::string GetLableLanguage(SkinLable label);
     static Color GetLableColor(SkinLable label);
 };

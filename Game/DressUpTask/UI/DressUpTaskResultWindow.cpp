@@ -17,6 +17,7 @@
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/GameComponent/HUD/CommonEnergyHudComponent.h"
+#include "Game/Common/IconLoad/IconLoadHelper.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -24,6 +25,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/DUTaskClothingStyleItem.h"
 #include "Game/DressUpTask/DressUpTaskHelper.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/StylingMessages.h"
@@ -133,6 +135,11 @@ void DressUpTaskWinWindow::InitUI() {
     result->Need("CompScore/TextScore")->SetText(std::to_string(_data.Score));
     result->Need("CompScore/CompNewBest")->SetVisible(_oldScore < _data.Score);
     const int stages = _data.TaskData->MaxStage();
+    const bool isPerfect = stages >= 2 && _newStage == stages, isPlain = stages >= 2 && _newStage == 1;
+    result->Need("Word")->SetText(StringUtils::GetLocalizedString(isPerfect ? "DRESSUP_TASK_PERFECT"
+                                                                  : isPlain ? "DRESSUP_TASK_PLEASED"
+                                                                            : "DRESSUP_TASK_WON"));
+    Content()->Need<UIComponent>("Thrown")->SelectPage("Look", isPerfect ? "perfect" : isPlain ? "plain" : "good");
     for (int i = 1; auto diamond = result->Find<UIComponent>(Format("GraphDiamondPos_{0}", i)); ++i)
         diamond->SetVisible(stages >= 2 && i <= stages);
     if (stages < 2) {
@@ -143,9 +150,18 @@ void DressUpTaskWinWindow::InitUI() {
     Content()->Need("CompReward")->SetVisible(false);
 }
 
+static Task<> ThrowFlowers(Handle<UIComponent> place) {
+    for (const auto& flower : place->ChildrenOf<UIComponent>()) {
+        if (!flower || !flower->IsVisible()) continue;
+        flower->Transition("Fall").Play();
+        co_await Milliseconds(150);
+    }
+}
+
 Task<> DressUpTaskWinWindow::PlayShowAnimation() {
     auto result = Content()->Need<UIComponent>("CompResult");
     co_await Milliseconds(800);
+    ThrowFlowers(Content()->Need<UIComponent>("Thrown")).Detach();
     if (!_isSkipAnimation) {
         ShowButtons("OnlyShowContinue");
         PlaySound(SoundEffect::DUTaskShowWin);
@@ -280,11 +296,20 @@ Task<> DressUpTaskFailWindow::Initialize(DressUpTaskResultWindowData data) {
     result->Need("CompScore/TextScore")->SetText(std::to_string(_data.Score));
     const char* word = _data.Score >= _data.Missing ? "DRESSUP_TASK_LOST" : "DRESSUP_TASK_FAR";
     result->Need("Word")->SetText(StringUtils::GetLocalizedString(word, _data.Missing));
-    const std::vector<SkinStyle> styles = task.Styles();
-    result->Need("Advice")->SetText(
-        StringUtils::GetLocalizedString("DRESSUP_TASK_ADVICE_" + ToUpper(EnumName(_data.WeakestPart)),
-                                        styles.empty() ? "" : DressUpTaskHelper::GetStyleLanguage(styles.front())));
-    return {};
+    const ClothingEntry* piece = _data.Advice;
+    result->SelectPage("Advised", piece ? "yes" : "no");
+    if (!piece) {
+        result->Need("Advice")->SetText(StringUtils::GetLocalizedString("DRESSUP_TASK_ADVICE_ALL"));
+        co_return;
+    }
+    const std::string name = ToUpper(DressUpTaskHelper::CategoryConversion(piece->Category));
+    result->Need("Advice")->SetText(StringUtils::GetLocalizedString(
+        piece->CheckIsOwned() ? "DRESSUP_TASK_ADVICE_OWNED" : "DRESSUP_TASK_ADVICE_SHOP",
+        StringUtils::GetLocalizedString("DRESSUP_TASK_" + name)));
+    result->Need<DUTaskClothingStyleItem>("Piece/CompStyleItem")->SetData(piece->MainStyle());
+    result->Need("Piece/LoaderBackground")->SetIcon(piece->BackgroundIconUrl());
+    co_await IconLoadHelper::LoadPackage(piece->Id);
+    result->Need("Piece/LoaderIcon")->SetIcon(piece->IconUrl());
 }
 void DressUpTaskFailWindow::LowerMusic(bool isLow) {
     if (std::exchange(_isMusicLow, isLow) != isLow && BGMManager::IsPlaced())

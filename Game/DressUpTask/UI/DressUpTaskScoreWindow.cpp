@@ -123,7 +123,7 @@ Task<> StylingShowWindow::OpenResult(Handle<UIComponent> light) {
         std::vector<int> worn;
         for (const ClothingItem& item : _character->InUseClothingItems()) worn.push_back(item.Id);
         result.Missing = MissingScore();
-        result.WeakestPart = DressUpTaskHelper::QueryWeakestPart(worn, _task->Styles());
+        result.Advice = DressUpTaskHelper::QueryMostHelpfulPiece(worn, *_task);
         co_await Windows().Open<DressUpTaskFailWindow>(std::move(result));
         co_return;
     }

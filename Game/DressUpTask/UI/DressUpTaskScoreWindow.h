@@ -18,6 +18,7 @@ class DUTaskLivePanel;
 class DUTaskScoreBar;
 class DUTaskSingleScoreProgressBar;
 enum class SoundEffect : int;
+struct ClothingEntry;
 struct DressUpTaskData;
 
 struct DressUpTaskScoreWindowData {
@@ -28,7 +29,7 @@ struct DressUpTaskResultWindowData {
     std::shared_ptr<DressUpTaskData> TaskData;  // the save's own
     int Score = 0;
     int Missing = 0;  // points, when it was lost
-    ScoreExhibitionPartType WeakestPart = ScoreExhibitionPartType::All;
+    const ClothingEntry* Advice = nullptr;  // what would help most, if anything
 };
 
 class StylingShowWindow : public Window<DressUpTaskScoreWindowData>, public IClosableWindow {

@@ -67,6 +67,7 @@ void DUTaskSkinItem::ShowSkin(const Game::SkinEntry& skin) {
     const ClothingEntry* clothing = skin.AsClothingEntry();
     style->SetVisible(clothing);
     if (clothing) style->SetData(clothing->MainStyle(), clothing->Id);
+    Need<DUTaskClothingLabelItem>("CompLabelItem")->SetData(clothing);
 }
 
 void DUTaskSkinList::OnPartsItemClick(int group) {

@@ -151,6 +151,8 @@ TEST_F(StylingShow, AContestIsLostInOldShoes) {
     ASSERT_TRUE(Windows().IsShowingWindow("DressUpTaskFailWindow"));
     Pass(3);
     Save("Styling_Lost");
+    auto lost = Windows().FindUIView("DressUpTaskFailWindow")->Content();
+    EXPECT_TRUE(lost->Need<UILoader>("CompResult/Piece/LoaderIcon")->GetSprite()) << "she sees what would have helped";
     EXPECT_EQ(Tasks->DailyTasks.front()->Score, 0);
     Windows().FindUIView<DressUpTaskFailWindow>()->CloseWindow();
     Pass(2);
@@ -216,7 +218,7 @@ TEST_F(StylingShow, TheLastPointDecides) {
     audience.LikesBubbleMaxAmount = usual;
 }
 
-TEST_F(StylingShow, ApplauseAddsTomatoesTakeAndRunsOfOneKindPayOnce) {
+TEST_F(StylingShow, ApplauseAddsSocksTakeAndRunsOfOneKindPayOnce) {
     for (const DUTaskLikesEntry& row : Config<DressUpTaskCustomizeConfig>().LikesEntries)
         for (int goal : {10, 300, 6000}) {
             const int worth = DUTaskLikesDataItem(row, goal).ExtendScore;
@@ -224,12 +226,12 @@ TEST_F(StylingShow, ApplauseAddsTomatoesTakeAndRunsOfOneKindPayOnce) {
         }
 
     Open<DressUpTaskFailWindow>({Tasks->SystemTasks.front()});  // its package has the audience, too
-    DUTaskLikesEntry clap, heart, tomato;
+    DUTaskLikesEntry clap, heart, sock;
     clap.IconIndex = 1;
     clap.ComboAddition = 0.3f;
     heart.IconIndex = 2;
     heart.ComboAddition = 0.4f;
-    tomato.Type = DUTaskLikesType::Dislike;
+    sock.Type = DUTaskLikesType::Dislike;
     std::vector<int> paid;
     struct Listener : Object {
     } listener;
@@ -239,11 +241,11 @@ TEST_F(StylingShow, ApplauseAddsTomatoesTakeAndRunsOfOneKindPayOnce) {
     ASSERT_TRUE(combo);
     Root.Add(combo);
     combo->InitData(1000, true);
-    for (const DUTaskLikesEntry& tapped : {clap, clap, heart, heart, heart, tomato, clap, tomato, clap})
+    for (const DUTaskLikesEntry& tapped : {clap, clap, heart, heart, heart, sock, clap, sock, clap})
         combo->OnClickLikesButtonHandler(tapped);
     combo->ComboEnd();
     Pass(2);
-    EXPECT_EQ(paid, (std::vector{3, 8})) << "two claps and three hearts; a tomato ends each run";
+    EXPECT_EQ(paid, (std::vector{3, 8})) << "two claps and three hearts; a sock ends each run";
     combo->Dispose();
 }
 

@@ -89,15 +89,21 @@ TEST_F(Styling, AnOutfitIsScoredPartByPartAndEachPieceOnce) {
     EXPECT_EQ(score(All), 309);
 }
 
-TEST_F(Styling, WhoLosesHearsWhatCountsMost) {
-    using enum ScoreExhibitionPartType;
-    for (const auto& [worn, missing] : {std::pair{std::vector<int>{}, Clothing},
-                                        {{13020001}, Shoes},
-                                        {{13020001, 13070001}, Head},
-                                        {{13020001, 13070001, 13080001}, Other},
-                                        {{13020001, 13070001, 13080001, 13080002}, All}})
-        EXPECT_EQ(DressUpTaskHelper::QueryWeakestPart(worn, {Sexy}), missing);
-    EXPECT_EQ(DressUpTaskHelper::QueryWeakestPart({13020001, 13070001}, {SkinStyle::Cool}), Clothing);
+TEST_F(Styling, WhoLosesHearsWhichPieceWouldHelpMost) {
+    constexpr int Top = 13020001, Shoes = 13070001, Bag = 13080002;
+    DressUpDailyTaskData task;
+    task.StyleRequirements = {Sexy};
+    auto advice = [&](const std::vector<int>& worn) {
+        const ClothingEntry* piece = DressUpTaskHelper::QueryMostHelpfulPiece(worn, task);
+        return piece ? piece->Id : 0;
+    };
+    EXPECT_EQ(advice({}), Top);
+    EXPECT_EQ(advice({Top}), Shoes);
+    EXPECT_EQ(advice({Top, Shoes, Bag, 13080001}), 0) << "better can't be had";
+    Config<ClothingConfig>().QueryById(Bag)->OnRewarded();
+    EXPECT_EQ(advice({}), Bag) << "what hangs in her closet comes before what as much money buys";
+    task.StyleRequirements = {SkinStyle::Cool};
+    EXPECT_EQ(advice({}), 0) << "nobody has anything cool";
 }
 
 TEST_F(Styling, EachGoalIsPaidOnceAndTheNextTaskFollows) {
@@ -325,6 +331,34 @@ TEST_F(DailyStyling, TheWantedSignWinsAndNothingElseDoes) {
         wonWithout += BestScore(*task, std::not_fn(hasSign)) > task->GoalValue;
     }
     EXPECT_LT(wonWithout, Days / 20);
+}
+
+// Putting on what is advised, one after the other, until she has won.
+TEST_F(DailyStyling, AdviceLeadsToAWinWithWhatCanBeHad) {
+    for (const DressUpTaskEntry& entry : Config<DressUpTaskConfig>().AllEntries()) {
+        if (entry.Type != DressUpTaskType::Single) continue;
+        Profile<RestaurantProfile>()->LevelId = entry.UnlockLv;
+        const DressUpTaskData task(entry.Id);
+        std::vector<int> worn;
+        auto score = [&] {
+            return DressUpTaskHelper::QueryScore(worn, ScoreExhibitionPartType::All, task.Styles(), task.Labels());
+        };
+        int pieces = 0;
+        while (score() < entry.GoalValue[0] && ++pieces < 7) {
+            const ClothingEntry* piece = DressUpTaskHelper::QueryMostHelpfulPiece(worn, task);
+            ASSERT_TRUE(piece) << entry.Id << " after " << pieces;
+            EXPECT_TRUE(piece->CheckIsOwned() || (piece->IsSaleObtain() && piece->UnlockLvAtShop <= entry.UnlockLv));
+            const int before = score();
+            const std::vector<std::string> exclusive = piece->ExclusiveCategories();
+            std::erase_if(worn, [&](int id) {
+                const std::string& category = Config<ClothingConfig>().QueryById(id)->Category;
+                return category == piece->Category || std::ranges::find(exclusive, category) != exclusive.end();
+            });
+            worn.push_back(piece->Id);
+            EXPECT_GT(score(), before) << entry.Id << ": " << piece->Id;
+        }
+        EXPECT_GE(score(), entry.GoalValue[0]) << entry.Id;
+    }
 }
 
 // Whoever has never dressed anybody meets one client for each town, and the next one when she was pleased.
