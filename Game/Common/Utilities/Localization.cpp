@@ -8,6 +8,7 @@
 #include "Engine/Data/TextTree.h"
 #include "Engine/Text/SpareLetters.h"
 #include "Engine/Toolkit/UIText.h"
+#include "Game/Common/Utilities/Session.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
 namespace Game {
@@ -51,6 +52,9 @@ Store& TheStore() {
     static Store store;
     return store;
 }
+
+// The next start brings them all again.
+REGISTER(SessionEnd{[] { TheStore().Languages.clear(); }});
 
 [[maybe_unused]] const bool g_windowsAsk = [] {
     UIText::SetTranslator(StringUtils::GetLocalizedText);
