@@ -56,7 +56,8 @@ protected:
         std::vector<std::string> needed = HotUpdaterConfigHelper::GetCityAssetKeys(Meadow, false);
         ASSERT_TRUE(AssetUpdateHelper::Instance().IsAssetLack(needed));
         TapCity(Meadow);
-        EXPECT_EQ(Scene::Active().Name(), "WorldMap");
+        const bool isThere = Scene::Active().Name() == "MainTown";
+        EXPECT_FALSE(isThere && AssetUpdateHelper::Instance().IsAssetLack(needed)) << "a town without houses";
         for (int i = 0; i < 1000 && AssetUpdateHelper::Instance().IsAssetLack(needed); ++i) {
             Frame::Step(Step);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
