@@ -294,15 +294,17 @@ Task<> DressUpTaskFailWindow::Initialize(DressUpTaskResultWindowData data) {
         Messages().DispatchMessage(MessageKey::DressUpTask_SystemTaskFail, task.Id, _data.Score);
     auto result = Content()->Need<UIComponent>("CompResult");
     result->Need("CompScore/TextScore")->SetText(std::to_string(_data.Score));
-    const char* word = _data.Score >= _data.Missing ? "DRESSUP_TASK_LOST" : "DRESSUP_TASK_FAR";
-    result->Need("Word")->SetText(StringUtils::GetLocalizedString(word, _data.Missing));
+    const bool isNear = _data.Score >= _data.Missing;
+    Content()->SelectPage("Look", isNear ? "near" : "far");
+    result->Need("Word")->SetText(
+        StringUtils::GetLocalizedString(isNear ? "DRESSUP_TASK_LOST" : "DRESSUP_TASK_FAR", _data.Missing));
     const ClothingEntry* piece = _data.Advice;
     result->SelectPage("Advised", piece ? "yes" : "no");
     if (!piece) {
         result->Need("Advice")->SetText(StringUtils::GetLocalizedString("DRESSUP_TASK_ADVICE_ALL"));
         co_return;
     }
-    const std::string name = ToUpper(DressUpTaskHelper::CategoryConversion(piece->Category));
+    const std::string name = piece->Category == "handbag" ? "BAG" : ToUpper(piece->Category);
     result->Need("Advice")->SetText(StringUtils::GetLocalizedString(
         piece->CheckIsOwned() ? "DRESSUP_TASK_ADVICE_OWNED" : "DRESSUP_TASK_ADVICE_SHOP",
         StringUtils::GetLocalizedString("DRESSUP_TASK_" + name)));
