@@ -2,6 +2,7 @@
 // its status is, what it takes over from the server, and how its window opens.
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -98,6 +99,11 @@ protected:
     // told.
     virtual void UpdateLocalData(const InGameEvent& event);
     void UpgradeDateTime(const InGameEvent& event);
+    // The level that a new run asks of this player. Whoever was let into the last one stays in, though later ones ask
+    // for more. To be asked before the last one is forgotten.
+    int LevelAskedOfPlayer(int requirement) const {
+        return RequirementToJoin > 0 && CanJoinIn() ? std::min(requirement, MaxPassLvl()) : requirement;
+    }
     bool CanShow() const { return MaxPassLvl() >= RequirementToShow; }
     bool CanJoinIn() const { return MaxPassLvl() >= RequirementToJoin; }
     void ClearTempData() override;

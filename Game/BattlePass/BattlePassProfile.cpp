@@ -48,6 +48,7 @@ bool BattlePassProfile::CheckIsActiveStatus(bool checkConfigData) const {
 
 void BattlePassProfile::UpdateLocalData(const InGameEvent& event) {
     auto season = event.ConvertConfig<SeasonPassConfig>();
+    season.Requirement = LevelAskedOfPlayer(season.Requirement);
     if (event.EventId != EventId) KeepWhatIsLeft();
     ServerActivity::UpdateLocalData(event);
     LastSeason = std::move(season);

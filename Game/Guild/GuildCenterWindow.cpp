@@ -177,7 +177,7 @@ void GuildCenterWindow::CheckGuides() {
     Handle<GuildTournamentProfile> tournament = Profile<GuildTournamentProfile>();
     if (tournament->EventId != -1 && TimeKit::CheckDateExceededUtcTime(tournament->StartDateTime()) &&
         TimeKit::GetTimeSpanByDate(tournament->EndDateTime()) >= WorthIt &&
-        tournament->GetStatus() != ActivityStatus::NoQualifyJoin)
+        tournament->GetStatus() == ActivityStatus::IsActive)
         Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"GuildEventOpened_Step2"});
 }
 

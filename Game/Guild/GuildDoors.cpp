@@ -66,7 +66,7 @@ void GoToManager::GotoGuild(GuildCenterPage defaultPage) {
 
 static bool IsRunning(const ServerActivity& event) {
     DateTime now = TimeKit::GetServerTimeUtc();
-    return event.EventId != -1 && event.StartDateTime() < now && now <= event.EndDateTime();
+    return event.EventId != -1 && event.LeftLevel() <= 0 && event.StartDateTime() < now && now <= event.EndDateTime();
 }
 
 static bool IsNewTournament() {

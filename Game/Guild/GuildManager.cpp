@@ -101,7 +101,7 @@ Task<> GuildManager::FetchProfile(std::string userId) {
 DateTime GuildManager::GetMinDateTimeInGame() {
     DateTime first;
     auto look = [&first](const BaseActivity& event) {
-        bool isRunning = TimeKit::CheckDateExceededUtcTime(event.StartDateTime()) &&
+        bool isRunning = event.LeftLevel() <= 0 && TimeKit::CheckDateExceededUtcTime(event.StartDateTime()) &&
                          !TimeKit::CheckDateExceededUtcTime(event.EndDateTime());
         if (isRunning && (first == DateTime() || event.EndDateTime() < first)) first = event.EndDateTime();
     };

@@ -55,10 +55,10 @@ bool RestaurantPKProfile::NeedUpdateData() const {
 
 void RestaurantPKProfile::UpdateLocalData(const InGameEvent& event) {
     const auto data = event.ConvertData<GeneralEventData>();
-    const auto config = event.ConvertConfig<CookingPvpConfig>();
+    const int requirement = LevelAskedOfPlayer(event.ConvertConfig<CookingPvpConfig>().Requirement);
     ServerActivity::UpdateLocalData(event);
     _serverEventStatus = data.Status;
-    RequirementToShow = RequirementToJoin = config.Requirement;
+    RequirementToShow = RequirementToJoin = requirement;
     SaveToCache();
 }
 

@@ -6,6 +6,7 @@
 #include "Engine/Data/TextTree.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/BaseActivity.h"
+#include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
@@ -17,6 +18,7 @@
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "GameServer/Events.h"
 #include "GameServer/Server.h"
+#include "Tests/Game/BattlePass/SeasonEvents.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 #include "Tests/GameServer/OnlineTest.h"
@@ -140,6 +142,25 @@ TEST(Calendar, LeadsNobodyFromTheTornPhotoToALockedDoor) {
         EXPECT_TRUE(Config<SystemUnlockConfig>().CheckUnlock(door)) << door;
 }
 
+TEST(Calendar, AMarketThatOpensLaterNowStaysOpenToItsGuests) {
+    GameWindows game;
+    Handle<BattlePassProfile> market = Profile<BattlePassProfile>();
+    auto begin = [&](InGameEvent season, int id) {
+        season.EventId = id;
+        market->OnServerDataFetched(&season);
+        return market->CheckIsActiveStatus(true);
+    };
+    Guides().Init();
+    const InGameEvent late = DeliveredSeason(GameWindows::BuiltContent());
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21002002);
+    EXPECT_FALSE(begin(late, 7)) << "a new player";
+    EXPECT_FALSE(begin(late, 8));
+    EXPECT_TRUE(begin(SeasonEvent(9, -1, 28, "config Requirement=10\n    Stages\n        0 0\n"), 9)) << "as it was";
+    EXPECT_TRUE(begin(late, 10));
+    EXPECT_TRUE(begin(late, 10)) << "told again";
+    EXPECT_TRUE(begin(late, 11));
+}
+
 TEST(Calendar, SaysWhatIsWrongWithALine) {
     for (auto [line, sentence] : std::initializer_list<std::pair<const char*, const char*>>{
              {"event 99 soup_fest from=0 days=7 every=7", "no event is called soup_fest"},
@@ -212,7 +233,7 @@ TEST(Calendar, TheTownShowsWhatIsOnToday) {
         return isOver();
     };
     EXPECT_TRUE(live([&] { return login.IsDone(); }));
-    Profile<RestaurantProfile>()->DebugChangePassedLevel(21002010);
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21003010);
     Scene::Load("MainTown", false);
     int quietFrames = 0;  // what waits for the player comes first, one after the other
     EXPECT_TRUE(live([&] {

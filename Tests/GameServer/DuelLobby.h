@@ -31,8 +31,8 @@ protected:
 
     DuelLobby() {
         Begin();
-        constexpr int TwoRestaurants = 21002010;
-        Profile<RestaurantProfile>()->LevelId = TwoRestaurants;
+        constexpr int OpensDuels = 21004006;
+        Profile<RestaurantProfile>()->LevelId = OpensDuels;
         Guides().SetGuideStep(GuideManager::MaxForceGuideId);
         Guides().Complete(Lessons::Duel, true);
         AskForEvents();

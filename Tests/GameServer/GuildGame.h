@@ -80,7 +80,7 @@ protected:
     int Team = 0;
 
     InAnnsGuild() {
-        Profile<RestaurantProfile>()->LevelId = 21002005;
+        Profile<RestaurantProfile>()->LevelId = 21003011;  // opens the league
         Team = Found(Ann);
         BackendSession::Instance().Ticket = Me.Ticket;
         EXPECT_TRUE(Wait(GuildManager::Instance().GuildJoinRequest(Team)));

@@ -21,7 +21,7 @@ protected:
         Settings::Set("GameServer", _online.Address());
         Task<> login = UserLogin::Instance()->Login();
         EXPECT_TRUE(WaitFor([&] { return login.IsDone(); }));
-        Profile<RestaurantProfile>()->DebugChangePassedLevel(21002003);
+        Profile<RestaurantProfile>()->DebugChangePassedLevel(21003003);
     }
     ~Season() override { Settings::Set("GameServer", ""); }
 

@@ -50,7 +50,7 @@ static Task<> ShowTheWay() {
     constexpr double WorthIt = 2 * 3600;
     Handle<GuildTournamentProfile> event = Profile<GuildTournamentProfile>();
     if (IsGuildOpen() && Profile<GuildInformationProfile>()->CacheTeamId != -1 && !event->EndTime.empty() &&
-        event->GetStartRemainTime() < 0 && event->GetEndRemainTime() >= WorthIt)
+        event->LeftLevel() <= 0 && event->GetStartRemainTime() < 0 && event->GetEndRemainTime() >= WorthIt)
         Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"GuildEventOpened_Step1"});
     return {};
 }

@@ -3,13 +3,19 @@
 #include <algorithm>
 
 #include "Game/Claims/Claims.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/Guild/Event/GuildEventController.h"
+#include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Server/NetworkHelper.h"
 
 namespace Game {
@@ -55,7 +61,12 @@ void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
     if (event.EventId == EventId + 1 && (GroupLeague > 0 || Score > 0) && !LeaderBoardRewardHasClaimed)
         return MakeRoom(this).Detach();
     auto config = event.ConvertConfig<TeamTournamentConfig>();
+    const int opens = Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::GuildLeague);
+    // It was once open to each guild, and stays so to whoever has been there.
+    const bool isOldGuest = EventId != -1 && RequirementToJoin == 0 && Profile<GuildInformationProfile>()->CacheTeamId != -1;
+    const int requirement = isOldGuest ? 0 : Config<LevelConfig>().GetTotalLvById(opens);
     ServerActivity::UpdateLocalData(event);
+    RequirementToJoin = requirement;
     EventConfig = std::move(config);
     if (event.EventId != ClaimedIn) {
         ClaimedStages.clear();

@@ -18,7 +18,7 @@ class SeasonWindows : public testing::Test, protected GameWindows {
 protected:
     SeasonWindows() {
         Guides().Init();
-        Profile<RestaurantProfile>()->LevelId = 21002003;
+        Profile<RestaurantProfile>()->LevelId = 21003003;
         InGameEvent season = DeliveredSeason(BuiltContent());
         Season()->OnServerDataFetched(&season);
     }

@@ -22,8 +22,8 @@ protected:
     static constexpr int Delivery = 480001, Hunger = 480002;
 
     ActivityCenter() {
-        for (int first : {21001001, 21002001})
-            for (int level = first; level < first + 10 && level <= 21002005; ++level)
+        for (int first : {21001001, 21002001, 21003001})
+            for (int level = first; level < first + 12 && level <= 21003006; ++level)
                 Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
         // The test's clock instead of the device's
         for (int event : {Delivery, Hunger})
@@ -153,7 +153,10 @@ TEST_F(ActivityCenter, AnotherRunIsPaidOnceAndBegins) {
     PressBack();
     TouchIn("AmusementParkPauseWindow", "BaseNode/BtnBack");
     TouchIn("GameWinWindow", "CompPanel/BtnContinue");
-    for (int i = 0; i < 900 && !Windows().IsShowingWindow("ActivityCenterWindow"); ++i) Pass(Step);
+    for (int i = 0; i < 900 && !Windows().IsShowingWindow("ActivityCenterWindow"); ++i) {
+        Pass(Step);
+        if (i % 60 == 59 && Windows().GetTopWindow() && !Windows().GetTopWindow().As<MainMapWindow>()) PressBack();
+    }
     EXPECT_TRUE(Windows().IsShowingWindow("ActivityCenterWindow")) << "where the player came from";
 }
 
