@@ -16,6 +16,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -42,12 +43,15 @@ void ConsumableBagWindow::RefreshUI() {
     _listProps->ReturnAll();
     auto boosters = Config<ConsumablesConfig>().GetItemsByTypes(static_cast<EffectType>(_parameter.Effect));
     std::ranges::sort(boosters, {}, &ConsumablesEntry::Id);
+    if (!boosters.empty())
+        Content()->Need("CompConsumableBag/Title")->SetText(StringUtils::GetLocalizedString(boosters.front()->TextId));
     for (const ConsumablesEntry* booster : boosters) {
         auto owned = Profile<ConsumablesProfile>()->GetOrCreateEntry(booster->Id);
         bool canUse = owned->Count > 0 || owned->IsUnlimitedUse();
         bool isSelected = _parameter.CheckSelectFunc && _parameter.CheckSelectFunc(booster->Id);
         auto item = _listProps->AddItem().As<PropItemComponent>();
         item->Initialize(*booster, owned->Count, _parameter.InRestaurant, isSelected).Detach();
+        item->Need("TextEffect")->SetText(booster->Describe());
         item->OnClick.Set(this, [this, booster, canUse] { Pick(*booster, canUse); });
     }
 }
