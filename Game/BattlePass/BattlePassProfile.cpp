@@ -5,6 +5,7 @@
 
 #include "Game/Activity/ActivityConfig.h"
 #include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/BattlePass/BattlePassCustomizeConfig.h"
 #include "Game/BattlePass/BattlePassDoubleScoreProfile.h"
 #include "Game/BattlePass/SeasonPassMessages.h"
@@ -49,7 +50,6 @@ bool BattlePassProfile::CheckIsActiveStatus(bool checkConfigData) const {
 void BattlePassProfile::UpdateLocalData(const InGameEvent& event) {
     auto season = event.ConvertConfig<SeasonPassConfig>();
     season.Requirement = LevelAskedOfPlayer(season.Requirement);
-    if (event.EventId != EventId) KeepWhatIsLeft();
     ServerActivity::UpdateLocalData(event);
     LastSeason = std::move(season);
     _isSeasonTold = true;
@@ -268,18 +268,18 @@ Granted BattlePassProfile::ReceiveAll(const std::string& channel) {
 
 // A present that was reached, perhaps with money, is the player's also after the season. What only a season brings has
 // ended with it.
-void BattlePassProfile::KeepWhatIsLeft() {
-    if (StartTime.empty() || !CanShow() || GetStartRemainTime() > 0) return;
+std::vector<Reward> BattlePassProfile::TakeUncollected() {
+    std::vector<Reward> left;
+    if (StartTime.empty() || !CanShow() || GetStartRemainTime() > 0) return left;
     for (const SeasonPassStage& stage : Season().Stages)
-        for (BattlePassRewardType track : Tracks)
-            if (CanReceiveReward(track, stage.Stage))
-                for (Reward& reward : DrawRewards(RewardOf(stage, track).Rewards))
-                    if (!IsSeasonSpecial(reward.Id)) LeftRewards.push_back(std::move(reward));
-}
-Granted BattlePassProfile::ReceiveLeftRewards(const std::string& channel) {
-    std::vector<Reward> rewards = std::exchange(LeftRewards, {});
+        for (BattlePassRewardType track : Tracks) {
+            if (!CanReceiveReward(track, stage.Stage)) continue;
+            ReceivedStages(track).push_back(stage.Stage);
+            for (Reward& reward : DrawRewards(RewardOf(stage, track).Rewards))
+                if (!IsSeasonSpecial(reward.Id)) left.push_back(std::move(reward));
+        }
     SaveToCache();
-    return RewardHelper::Grant(rewards, channel);
+    return left;
 }
 
 bool IsSeasonSpecial(int itemId) {
@@ -289,6 +289,13 @@ bool IsSeasonSpecial(int itemId) {
 }
 
 // The town and the window of a won level
+
+void BattlePassProfile::Initialize() {
+    ServerActivity::Initialize();
+    if (LeftRewards.empty()) return;
+    Profile<LeftPresentsProfile>()->Keep(std::exchange(LeftRewards, {}));
+    SaveToCache();
+}
 
 // Once for each new stage. Who leaves a present there knows of it.
 bool BattlePassProfile::CanAutoOpenWindow() {

@@ -26,7 +26,7 @@ public:
     std::vector<int> EnteredLevelIdList;  // the first try of a level brings more
     int LastDisplayScore = 0;             // up to which the window has shown the points
     SeasonPassConfig LastSeason;          // that the server has told of
-    std::vector<Reward> LeftRewards;      // of a season that is over, until the town hands them over
+    std::vector<Reward> LeftRewards;      // where older saves kept what a season had left
 
     // The season
     ActivityStatus GetStatus() const override { return GetStatusWithConfigDataStatus(true); }
@@ -58,11 +58,12 @@ public:
     // Marks it and grants what is in it; answers what to show. Nothing when it can't be received.
     Granted ReceivedReward(BattlePassRewardType type, int stage, const std::string& channel);
     Granted ReceiveAll(const std::string& channel);
-    Granted ReceiveLeftRewards(const std::string& channel);
+    std::vector<Reward> TakeUncollected() override;
     bool CheckHaveRewardsWaitingToBeClaimed() const;
     std::vector<int> GetOutfitIdsByRewardType(BattlePassRewardType type) const;  // complete with that track's pieces
 
     // In the town
+    void Initialize() override;
     bool CanDisplayMenu() const override { return CheckIsActiveStatus(true); }
     bool CanAutoOpenWindow() override;
     bool CheckAutoOpenPreviewWindow() const;
@@ -108,7 +109,6 @@ private:
     }
     // What has to be granted for it, after it is marked.
     std::vector<Reward> Take(BattlePassRewardType type, int stage);
-    void KeepWhatIsLeft();
 
     bool _isSeasonTold = false;  // since the game has started
     bool _isFirstEntryTheLevel = false;

@@ -4,7 +4,6 @@
 #include "Game/BattlePass/BattlePassMainWindow.h"
 #include "Game/BattlePass/BattlePassPreviewWindow.h"
 #include "Game/BattlePass/BattlePassProfile.h"
-#include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideRules.h"
@@ -19,17 +18,6 @@ REGISTER(EventKind::Of<BattlePassProfile, SeasonPassConfig>());
 REGISTER(EventKind::Of<BattlePassDoubleScoreProfile>());
 REGISTER(EventWindow::Of<BattlePassProfile>(OpenWindow<BattlePassMainWindow>));
 REGISTER(EventWindow::Of<BattlePassDoubleScoreProfile>(OpenWindow<BattlePassDoubleScoreWindow>));
-
-// What the last season still owes.
-static Task<> GiveLeftPresents(ModalWindowTrigger& town) {
-    Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
-    if (pass->LeftRewards.empty()) co_return;
-    auto shown = std::make_shared<CommonRewardWindowData>();
-    shown->Rewards = pass->ReceiveLeftRewards(BattlePassMainWindow::ClassViewName);
-    shown->Subtitle = StringUtils::GetLocalizedString("SEASON_PASS_LEFT_PRESENTS");
-    town.EnqueueWindow<CommonRewardWindow>(shown, ModalWindowQueue::AtEnd, true);
-}
-REGISTER(TownPopup{GiveLeftPresents, 6, true});
 
 static Task<> ShowSeason(ModalWindowTrigger& town) {
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();

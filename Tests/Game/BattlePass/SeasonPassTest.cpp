@@ -1,3 +1,5 @@
+#include "Game/Activity/ActivityManager.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/BattlePass/BattlePassCustomizeConfig.h"
 #include "Game/BattlePass/BattlePassDoubleScoreProfile.h"
 #include "Game/BattlePass/BattlePassProfile.h"
@@ -150,28 +152,49 @@ TEST_F(SeasonPass, BelongsToItsSeason) {
 }
 
 TEST_F(SeasonPass, GivesWhatWasReachedAlsoAfterItsEnd) {
+    const auto arrive = [] {
+        Profile<LeftPresentsProfile>()->KeepOfEndedEvents();
+        return Profile<LeftPresentsProfile>()->Receive("Test").Items();
+    };
+    const auto begin = [this] {
+        Restart();
+        PersistentObjectLocator::Register(std::make_shared<ActivityManager>());
+        UseRules();
+    };
     Pass()->AddScore(6, false);
     Pass()->ReceivedReward(Free, 0, "Test");
     GameSave::StoreCacheFile(true);
     PassTime(29 * 86400);
-    Restart();
-    UseRules();
+    begin();
     Receive(SeasonEvent(6));
     EXPECT_EQ(Pass()->Score, 0);
     EXPECT_EQ(Balance(Gem), 1);
-    const std::vector<Reward> left = Pass()->ReceiveLeftRewards("Test").Items();
+    const std::vector<Reward> left = arrive();
     ASSERT_EQ(left.size(), 1u) << "two stalls of the second row; the frame and the hearts were for that season";
     EXPECT_EQ(left[0].Amount, 2);
     EXPECT_EQ(Balance(Gem), 3);
-    EXPECT_TRUE(Pass()->ReceiveLeftRewards("Test").IsEmpty());
+    EXPECT_TRUE(arrive().empty());
+
+    Pass()->AddScore(6, false);
+    PassTime(29 * 86400);
+    EXPECT_EQ(arrive().size(), 1u) << "without waiting for the next season";
+    EXPECT_EQ(Balance(Gem), 6);
+    EXPECT_TRUE(arrive().empty());
 
     Profile<RestaurantProfile>()->LevelId = 0;
     Receive(SeasonEvent(7, -1, 28,
                         "config Requirement=9\n    Stages\n        0 0\n            FreeReward\n"
                         "                Rewards\n                    Id=1100100 AmountMin=1 AmountMax=1"));
-    Pass()->ReceiveLeftRewards("Test");
     Receive(SeasonEvent(8));
-    EXPECT_TRUE(Pass()->LeftRewards.empty()) << "nothing from a season that the player never saw";
+    EXPECT_TRUE(arrive().empty()) << "nothing from a season that the player never saw";
+}
+
+TEST_F(SeasonPass, BringsWhatAnOlderSaveStillKeptOfASeason) {
+    Pass()->LeftRewards = {{Gem, 7}};
+    Pass()->Initialize();
+    EXPECT_EQ(Profile<LeftPresentsProfile>()->Receive("Test").AmountOf(Gem), 7);
+    Pass()->Initialize();
+    EXPECT_TRUE(Profile<LeftPresentsProfile>()->Receive("Test").IsEmpty());
 }
 
 TEST_F(SeasonPass, SellsWhatIsMissing) {
