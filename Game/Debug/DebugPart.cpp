@@ -11,7 +11,7 @@ namespace Game {
 
 static const std::unordered_map<std::string, const char*> English = {
     {"最小 　 最大 　 实际　", "Min 　  Max 　  Now 　"},
-    {"玩家", "Player"}, {"餐厅", "Restaurant"}, {"额外关", "Extra"}, {"活动关", "Events"}, {"跳过引导", "Skip lessons"},
+    {"玩家", "Player"}, {"餐厅", "Kitchen"}, {"额外关", "Extra"}, {"活动关", "Events"}, {"跳过引导", "Skip lessons"},
     {"显示内存日志", "Log memory"}, {"物品", "Goods"}, {"获得", "Give"}, {"剧情", "Story"}, {"播放", "Play"},
     {"通行证", "Season"}, {"加分", "Add"}, {"装修", "Rooms"}, {"完成", "Finish"}, {"存钱罐", "Piggy bank"}, {"宝石", "Gems"},
     {"打开", "Open"}, {"设置", "Set"}, {"排行活动", "Ranking"}, {"加入", "Join"}, {"结算", "Settle"}, {"回归任务", "Return"},
