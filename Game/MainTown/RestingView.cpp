@@ -10,17 +10,16 @@
 
 namespace Game {
 
-// Where the display has its buttons, in its own units, from the left and the upper edge; from the right where X is
-// negative. It opens only after the view has come to rest.
-static constexpr float DisplayHeight = 1536;
+// Where the display has its buttons, in its own units, from the left and the upper edge; from the right or the lower
+// one where X or Y is negative. It opens only after the view has come to rest.
 static constexpr Rect Buttons[] = {
     {0, 0, 650, 200},        // the player's picture and hearts
     {0, 200, 210, 240},      // the pet
     {-940, 0, 940, 175},     // money
     {-430, 175, 430, 250},   // shop and settings
     {-380, 425, 380, 760},   // events
-    {-370, 1180, 370, 356},  // the next level
-    {0, 1285, 100000, 251},  // features and more events
+    {-370, -356, 370, 356},  // the next level
+    {0, -251, 100000, 251},  // features and more events
 };
 
 struct Sign {
@@ -46,7 +45,7 @@ static std::vector<Sign> Signs(Vec2 focus, const Handle<RestaurantUI>& next) {
 
 // How much of the signs lies under buttons, in square units of the town.
 static float Hidden(Vec2 middle, Vec2 half, const std::vector<Sign>& signs) {
-    const float unit = 2 * half.Y / DisplayHeight;
+    const float unit = 2 * half.Y / UIRoot::Get().Height();
     const Rect view{middle.X - half.X, middle.Y - half.Y, 2 * half.X, 2 * half.Y};
     auto area = [](Rect place) { return place.Empty() ? 0 : place.Width * place.Height; };
     float hidden = 0;
@@ -59,7 +58,7 @@ static float Hidden(Vec2 middle, Vec2 half, const std::vector<Sign>& signs) {
         }
         for (const Rect& button : Buttons) {
             const float left = (button.X < 0 ? view.Right() : view.X) + button.X * unit;
-            const float bottom = view.Bottom() - button.Bottom() * unit;
+            const float bottom = (button.Y < 0 ? view.Y : view.Bottom()) - button.Bottom() * unit;
             hidden += sign.Weight * area(seen.Intersect({left, bottom, button.Width * unit, button.Height * unit}));
         }
     }

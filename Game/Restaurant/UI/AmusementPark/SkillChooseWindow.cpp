@@ -27,6 +27,8 @@ Task<> SkillChooseWindow::Initialize(SkillChooseWindowData data) {
     BGMSwitcher::FadeIn(Bgm::Park_ChooseSkill);
     ShowTitle();
     Content()->Controller("Type")->Select(EnumName(_data.SkillGroup));
+    if (_data.SkillGroup == SkillGroup::ExclusiveProp)  // the first choice of a run, until a card has more to say
+        Content()->Need("TextDes")->SetText(StringUtils::GetLocalizedString("CHALLENGE_INTRODUCTION"));
     Content()->Need("GetNode")->SetVisible(false);
     Handle<UIButton> ok = Content()->Need<UIButton>("BtnOk");
     ok->SetVisible(false);
