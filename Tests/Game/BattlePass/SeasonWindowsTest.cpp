@@ -185,7 +185,7 @@ class SeasonLesson : public testing::Test, protected Beginner {};
 
 TEST_F(SeasonLesson, LeadsFromTheTownToTheFirstPresent) {
     Guides().SetGuideStep(GuideManager::MaxForceGuideId);
-    Profile<RestaurantProfile>()->LevelId = 21002003;
+    Profile<RestaurantProfile>()->LevelId = 21003004;
     InGameEvent season = DeliveredSeason(BuiltContent());
     Handle<BattlePassProfile> pass = Profile<BattlePassProfile>();
     pass->OnServerDataFetched(&season);

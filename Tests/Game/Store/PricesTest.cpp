@@ -4,6 +4,7 @@
 #include <map>
 #include <numeric>
 
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Records.h"
 #include "Engine/Data/TextTree.h"
 #include "Game/Activity/ExchangeShopConfig.h"
@@ -110,6 +111,12 @@ TEST_F(Prices, OfOffersBuyMoreThanTheShopDoes) {
     TextTree calendar = TextTree::Load(BuiltContent() + "/../Calendar.txt");
     for (const TextLine& line : calendar.Lines())
         if (line[2].AsText().starts_with("campaign_")) check(*line.Child("config"), 1);
+}
+
+// An event doesn't know where its player has got to, and coins buy less in each town.
+TEST_F(Prices, OfNoTownArePaidByEvents) {
+    EXPECT_EQ(ReadFile(BuiltContent() + "/../Calendar.txt").value().find(std::to_string(CurrencyConfig::Gold)),
+              std::string::npos);
 }
 
 TEST_F(Prices, OfPiecesAreBelowThoseOfWholeBoosters) {
