@@ -137,6 +137,12 @@ std::vector<WindowCase> EveryWindow::All() {
     return all;
 }
 
+std::vector<WindowCase> EveryWindow::OfPlayers() {
+    std::vector<WindowCase> windows = All();
+    std::erase_if(windows, [](const WindowCase& one) { return one.Name == "NewDebugWindow"; });
+    return windows;
+}
+
 EveryWindow::EveryWindow() {
     if (GetParam().World) _world = GetParam().World();
     if (GetParam().Name == "CommonRewardWindow")

@@ -13,6 +13,7 @@ namespace Game {
 class EveryWindow : public testing::TestWithParam<WindowCase>, protected GameWindows {
 public:
     static std::vector<WindowCase> All();
+    static std::vector<WindowCase> OfPlayers();  // without the developers' own
     static std::string NameOf(const testing::TestParamInfo<WindowCase>& one) {
         return one.param.Name + one.param.Page;
     }

@@ -143,13 +143,7 @@ TEST_P(LiveButton, DoesSomething) {
         EXPECT_TRUE(button.HasAnswered) << GetParam().Name << GetParam().Page << name << " does nothing";
 }
 
-// The developers' window wants numbers before its buttons do something.
-std::vector<WindowCase> WindowsOfPlayers() {
-    std::vector<WindowCase> windows = EveryWindow::All();
-    std::erase_if(windows, [](const WindowCase& one) { return one.Name == "NewDebugWindow"; });
-    return windows;
-}
-INSTANTIATE_TEST_SUITE_P(All, LiveButton, testing::ValuesIn(WindowsOfPlayers()), EveryWindow::NameOf);
+INSTANTIATE_TEST_SUITE_P(All, LiveButton, testing::ValuesIn(EveryWindow::OfPlayers()), EveryWindow::NameOf);
 
 }  // namespace
 }  // namespace Game

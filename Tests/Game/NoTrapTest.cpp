@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Toolkit/UIButton.h"
-#include "Engine/Toolkit/UIText.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Tests/Game/EveryWindow.h"
 
 namespace Game {
@@ -49,41 +47,6 @@ TEST_P(NoTrap, WhateverIsTouched) {
             if (HasFailure()) return;
         }
     }
-}
-
-// Letters shrink a little to fit their place; beyond that nobody can read them.
-void ExpectTextsToFit(const Handle<UIComponent>& parent, const std::string& path) {
-    constexpr float Smallest = 0.62f, Tolerance = 6;
-    for (const Handle<UIObject>& child : parent->Children()) {
-        if (!child->IsShown()) continue;
-        if (auto inner = child.As<UIComponent>()) ExpectTextsToFit(inner, path + "/" + child->Name());
-        auto text = child.As<UIText>();
-        if (!text || text->Text().empty()) continue;
-        TextStyle style = text->Style();
-        if (style.Sizing == TextSizing::Both || style.Sizing == TextSizing::Height) continue;
-        Vec2 box = text->Size();
-        if (style.Sizing == TextSizing::Shrink) style.Size *= Smallest;
-        style.Sizing = TextSizing::Fixed;
-        TextLayout layout;
-        layout.Set(text->Text(), style, {style.SingleLine ? 0 : box.X, 0}, text->HasMarkup());
-        EXPECT_LE(layout.Size().X, box.X + Tolerance) << path << "/" << child->Name() << ": " << text->Text();
-        EXPECT_LE(layout.Size().Y, box.Y + Tolerance) << path << "/" << child->Name() << ": " << text->Text();
-    }
-}
-
-TEST_P(NoTrap, EveryLanguageFits) {
-    for (const char* language : {"German", "Chinese"}) {
-        Task<> texts = LoadTexts(language);
-        while (!texts.IsDone()) Pass(Step);
-        Localization::SetLanguage(language);
-        Handle<UIWindowView> window = OpenIt();
-        Pass(2);
-        if (window) ExpectTextsToFit(window->Content(), GetParam().Name);
-        Save(GetParam().Name + language);
-        Windows().DestroyAllWindows();
-        Pass(0.5);
-    }
-    Localization::SetLanguage("English");
 }
 
 INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(EveryWindow::All()), EveryWindow::NameOf);

@@ -1,14 +1,16 @@
 // Every window, on every kind of screen: fingers and eyes find what they need, and nothing of it lies where a phone has
-// its notch or listens for its own swipe. A failure names the window's part and says what to do. For translators:
-// LANGUAGES="French Spanish" TestGame --gtest_filter='*Looks*'
+// its notch or listens for its own swipe, in every language. A failure names the window's part and says what to do. For
+// translators: LANGUAGES="French Spanish" TestGame --gtest_filter='*Looks*'
 #include <map>
 #include <set>
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Tests/Game/Activity/WholeCalendar.h"
 #include "Tests/Game/EveryWindow.h"
 #include "Tests/Game/Photograph.h"
 
@@ -46,7 +48,12 @@ constexpr const char* Excepted[] = {
     "CompCities/BtnHide",               // reaches out to its other side
     "GuildGiftCard/BtnBuy/DiscountText", "BtnBuy/OldPrizeText/title",  // the price itself is large
     "PlaceOfGift/CompGift", "CompPictureItem/TextIntroduce",           // a touch shows the picture with its words large
-    "LoadingAdsText",  // the hourglass over it says the same
+    "LoadingAdsText",   // the hourglass over it says the same
+    "TipBubble/Text",   // as its red does
+    "RankItem", "CompRoleItem", "CompSelfItem",  // a touch only shows another player
+    "CompRight/BtnArrow",                        // folds the list that it lies on
+    "LeftListBtn/BtnRank", "LeftListBtn/BtnMailbox", "LeftListBtn/BtnClothingStore", "LeftListBtn/BtnPet",
+    "CompLeft/BtnCollect",  // on the lowest phones five stand above another
     "BtnPetInteraction", "BtnRandomFace",  // the pet is touched wherever it can be seen
 };
 
@@ -55,6 +62,8 @@ struct Seen {
     Handle<UIObject> Object;
     Rect Box;  // in pixels, what can be seen of it
     bool IsWhole = true;
+    Rect Plate = {};         // of a text: the ribbon, button or sign that it stands on; none when it stands on the window
+    std::string PlateName = {};
 };
 
 // What is in sight, in the order in which it is drawn; what something else hides is left out.
@@ -69,6 +78,25 @@ public:
     std::vector<Seen> Buttons, Texts;
 
 private:
+    // What is hardly higher than the letters in its middle was drawn to carry them.
+    const Seen* PlateOf(const Rect& ink) const {
+        constexpr float Higher = 3.2f, Middle = 0.2f;
+        auto carries = [&](const Rect& plate) {
+            const Vec2 off = ink.Center() - plate.Center();
+            return std::abs(off.X) < plate.Width * Middle && std::abs(off.Y) < plate.Height / 2 &&
+                   plate.Height < ink.Height * Higher && plate.Width > plate.Height * 1.3f;
+        };
+        for (auto picture = _pictures.rbegin(); picture != _pictures.rend(); ++picture)
+            if (carries(picture->Box)) return &*picture;
+        return nullptr;
+    }
+    // A bar grows with its value, and its words stand on all of it.
+    static bool IsWholePicture(const UIObject& object) {
+        if (object.Name() == "bar") return false;
+        if (auto* image = dynamic_cast<const UIImage*>(&object)) return image->GetSprite() && image->FillAmount() >= 1;
+        if (auto* loader = dynamic_cast<const UILoader*>(&object)) return loader->GetSprite() && loader->FillAmount() >= 1;
+        return false;
+    }
     static Rect OnScreen(const UIObject& object, const Rect& local) {
         UIRoot& root = UIRoot::Get();
         Rect box = object.ToRoot(local);
@@ -87,12 +115,22 @@ private:
                 for (const TextLayout::Glyph& glyph : Letters::Of(*text))
                     if (glyph.Letter != ' ') letters = letters.Union(glyph.Box);
                 Rect ink = OnScreen(*text, letters).Intersect(clip);
-                if (!letters.Empty() && !ink.Empty()) Texts.push_back({name, child, ink});
-            } else if (auto inner = child.As<UIComponent>()) {
+                if (letters.Empty() || ink.Empty()) continue;
+                Texts.push_back({name, child, ink});
+                if (const Seen* plate = PlateOf(ink)) {
+                    Texts.back().Plate = plate->Box;
+                    Texts.back().PlateName = plate->Object->Name();
+                }
+                continue;
+            }
+            if (auto inner = child.As<UIComponent>()) {
                 if (box.Empty() && inner->Scroll()) continue;
                 if (child.As<UIButton>() && child->IsTouchable() && !box.Empty()) Buttons.push_back({name, child, box, box == whole});
                 Look(inner, name, shown, clip);
-            } else if (shown > 0.95f && (child->Width() > 300 && child->Height() > 100)) {
+                continue;
+            }
+            if (shown > 0.5f && IsWholePicture(*child)) _pictures.push_back({name, child, whole});
+            if (shown > 0.95f && (child->Width() > 300 && child->Height() > 100)) {
                 std::erase_if(Texts, [&](const Seen& text) {
                     return box.X <= text.Box.X && box.Y <= text.Box.Y && box.Right() >= text.Box.Right() &&
                            box.Bottom() >= text.Box.Bottom();
@@ -100,6 +138,7 @@ private:
             }
         }
     }
+    std::vector<Seen> _pictures;
 };
 
 bool IsWithin(Handle<UIObject> object, const Handle<UIObject>& outer) {
@@ -109,7 +148,10 @@ bool IsWithin(Handle<UIObject> object, const Handle<UIObject>& outer) {
 
 class Looks : public EveryWindow {
 protected:
-    Looks() { Profile<RestaurantProfile>()->LevelId = 21002005; }  // most features have opened
+    Looks() {
+        Profile<RestaurantProfile>()->LevelId = 21002005;  // most features have opened
+        AnnounceCalendar(BuiltContent());
+    }
     ~Looks() override { ShowOn({1920, 1080}); }
 
     void Say(const Seen& part, const std::string& problem) {
@@ -144,6 +186,10 @@ protected:
         }
         for (const Seen& text : sight.Texts) {
             if (!keepsClear(text.Box)) Say(text, std::string("has letters in ") + UnsafeEdge);
+            const float border = std::min(text.Plate.Height * 0.1f, screen.Size.Y * 0.01f);
+            if (!text.Plate.Empty() &&
+                (text.Box.X < text.Plate.X + border || text.Box.Right() > text.Plate.Right() - border))
+                Say(text, "is wider than its " + text.PlateName + ": \"" + text.Object->Text() + "\"");
             float height = 1000;
             const float pixels = (text.Object->ToRoot(Vec2{0, 1}) - text.Object->ToRoot(Vec2{})).Length() * Root.PixelsPerUnit();
             for (const TextLayout::Glyph& glyph : Letters::Of(*text.Object.As<UIText>()))
@@ -163,6 +209,27 @@ protected:
                                             sight.Texts[other].Object->Text() + "\"");
             }
     }
+    // Letters shrink a little to fit their place; beyond that nobody can read them.
+    void JudgeRoom(const Handle<UIComponent>& parent, const std::string& path, const std::string& language) {
+        constexpr float Smallest = 0.62f, Tolerance = 6;
+        _where = language;
+        for (const Handle<UIObject>& child : parent->Children()) {
+            if (!child->IsShown()) continue;
+            const std::string name = path + (path.empty() ? "" : "/") + child->Name();
+            if (auto inner = child.As<UIComponent>()) JudgeRoom(inner, name, language);
+            auto text = child.As<UIText>();
+            if (!text || text->Text().empty()) continue;
+            TextStyle style = text->Style();
+            if (style.Sizing == TextSizing::Both || style.Sizing == TextSizing::Height) continue;
+            const Vec2 box = text->Size();
+            if (style.Sizing == TextSizing::Shrink) style.Size *= Smallest;
+            style.Sizing = TextSizing::Fixed;
+            TextLayout layout;
+            layout.Set(text->Text(), style, {style.SingleLine ? 0 : box.X, 0}, text->HasMarkup());
+            if (layout.Size().X > box.X + Tolerance || layout.Size().Y > box.Y + Tolerance)
+                Say({name, child, {}}, "has too little room: \"" + text->Text() + "\"");
+        }
+    }
 
 private:
     Handle<UIObject> Hit(Vec2 pixel) { return Root.ObjectAt(Root.ScreenToRoot(pixel)); }
@@ -172,7 +239,9 @@ private:
 
 TEST_P(Looks, FitEveryScreen) {
     const char* asked = std::getenv("LANGUAGES");
-    std::istringstream languages(asked ? asked : "English German");
+    std::istringstream languages(asked ? asked
+                                       : "English German French Spanish Portuguese Italian Japanese Korean Chinese "
+                                         "TraditionalChinese");
     for (std::string language; languages >> language;) {
         Task<> texts = LoadTexts(language);
         while (!texts.IsDone()) Pass(Step);
@@ -180,6 +249,12 @@ TEST_P(Looks, FitEveryScreen) {
         Handle<UIWindowView> window = OpenIt();
         ASSERT_TRUE(window);
         Pass(2);
+        if (Windows().GetTopWindow() != window) {  // the town had something to tell first
+            GetsOut();
+            ASSERT_TRUE(window = OpenIt());
+            Pass(2);
+        }
+        JudgeRoom(window->Content(), "", language);
         for (const Screen& screen : Screens) {
             ShowOn(screen.Size, screen.Unsafe);
             ASSERT_TRUE(window) << "went away by itself";
@@ -192,7 +267,7 @@ TEST_P(Looks, FitEveryScreen) {
     Localization::SetLanguage("English");
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Looks, testing::ValuesIn(EveryWindow::All()), EveryWindow::NameOf);
+INSTANTIATE_TEST_SUITE_P(All, Looks, testing::ValuesIn(EveryWindow::OfPlayers()), EveryWindow::NameOf);
 
 }  // namespace
 }  // namespace Game
