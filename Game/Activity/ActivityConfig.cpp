@@ -35,6 +35,9 @@ int ActivityConfig::GetIdByActivityName(std::string_view name) const {
 std::string ActivityConfig::GetDesTextIdByActivityName(std::string_view name) const {
     return Expected("GetDesTextIdByActivityName", name, &ActivityEntry::DesTextId, std::string());
 }
+std::string ActivityConfig::GetNameIdByActivityName(std::string_view name) const {
+    return Expected("GetNameIdByActivityName", name, &ActivityEntry::NameId, std::string());
+}
 int ActivityConfig::GetCurrencyTypeByActivityName(std::string_view name) const {
     return Expected("GetCurrencyTypeByActivityName", name, &ActivityEntry::CurrencyType, -1);
 }

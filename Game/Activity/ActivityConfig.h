@@ -15,6 +15,7 @@ ENUM(ActivityLoopType, ServerReset, CountdownReset, WeekReset)
 struct ActivityEntry : DataEntry {
     std::string ActivityName;
     int Sort = 0;           // the lowest first
+    std::string NameId;     // stands over its time in the town
     std::string DesTextId;  // stands under the entry's icon instead of the time that is left
     Game::MenuType MenuType = Game::MenuType::None;
     int Flag = 0;          // -1: switched off
@@ -35,7 +36,7 @@ struct ActivityEntry : DataEntry {
     int TimeLength = 0;          // hours
     float GetStartTimeToHour() const;
 
-    CLASS(ActivityEntry, DataEntry, ActivityName, Sort, DesTextId, MenuType, Flag, DeadTime, CurrencyType, Consume,
+    CLASS(ActivityEntry, DataEntry, ActivityName, Sort, DesTextId, NameId, MenuType, Flag, DeadTime, CurrencyType, Consume,
           ResetTime, RewardsId, DisplayInGame, DisplayInGameWin, GenerateScoreWeight, NeedSignUp, Type, StartDate,
           StartTime, TimeLength)
 };
@@ -45,6 +46,7 @@ class ActivityConfig : public DataCollection<ActivityEntry> {
 public:
     int GetIdByActivityName(std::string_view name) const;  // 0
     std::string GetDesTextIdByActivityName(std::string_view name) const;
+    std::string GetNameIdByActivityName(std::string_view name) const;
     int GetCurrencyTypeByActivityName(std::string_view name) const;         // -1
     int GetRewardsIdByActivityName(std::string_view name) const;            // -1
     int GetGenerateScoreWeightByActivityName(std::string_view name) const;  // 0

@@ -138,9 +138,10 @@ void ActivityButton::ShowResults() {
 
 void ActivityButton::ShowTimeUntil(DateTime end, const char* meaning) {
     if (!Config<ActivityConfig>().GetDesTextIdByActivityName(GetActivityName()).empty()) return ShowDescription();
-    if (meaning) _textStatus->SetText(StringUtils::GetLocalizedString(meaning));
-    _textStatus->SetVisible(meaning);
-    _imageStatusBg->SetVisible(meaning);
+    const std::string words = meaning ? meaning : Config<ActivityConfig>().GetNameIdByActivityName(GetActivityName());
+    if (!words.empty()) _textStatus->SetText(StringUtils::GetLocalizedString(words));
+    _textStatus->SetVisible(!words.empty());
+    _imageStatusBg->SetVisible(!words.empty());
     SetEndTime(end);
     ShowCountDown();
 }

@@ -100,6 +100,7 @@ TEST_F(SideMenus, AnEntrySaysWhatItsEventIsWaitingFor) {
         {"voraz_fishing", ActivityStatus::SettledAndWaitReceiveRewards, MenuCaption::NoTime, "0m 0s"},
         {"a", ActivityStatus::InSettle, MenuCaption::Usual, "Results"},
         {"b", ActivityStatus::IsActive, MenuCaption::TimeLeft, "2h 4m"},
+        {"smiley_rank", ActivityStatus::IsActive, MenuCaption::Usual, "2h 4m"},
     };
     for (const Case& one : cases) {
         TestEvent& event = Add(one.Name);
@@ -113,6 +114,8 @@ TEST_F(SideMenus, AnEntrySaysWhatItsEventIsWaitingFor) {
     EXPECT_TRUE(meaning("piggy_bank")->IsVisible());
     EXPECT_EQ(meaning("piggy_bank")->Text(), "Opens in");
     EXPECT_FALSE(meaning("season_pass")->IsVisible()) << "it ends then, as most do";
+    EXPECT_TRUE(meaning("smiley_rank")->IsVisible());
+    EXPECT_EQ(meaning("smiley_rank")->Text(), "Stamps");
 }
 
 // The end of the time asks the event again, and it may still say the same.
@@ -200,7 +203,7 @@ TEST_F(SideMenus, EverythingFitsBesideEachOther) {
     Pass(0.1);
     Renderer::BeginFrame();
     Frame::Step(Step);
-    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 85);
+    EXPECT_LE(Renderer::ThisFrame().DrawCalls, 90);
 }
 
 }  // namespace
