@@ -122,15 +122,22 @@ std::vector<Handle<IActivity>> RightMenu::Events() const {
 
 Task<> RightMenu::InitButton() {
     Messages().RegisterMessage(MessageKey::MainMapWindow_OpenList, this, &RightMenu::CheckGuideOpenList);
+    Parent()->OnSizeChanged.Add(this, &RightMenu::InitUI);
     return MenuBase::InitButton();
 }
 
 static constexpr float EntryHeight = 232, RoomForBadge = 22;  // the first one stands out, and the last one
 
+// Three entries end above the level button, two where a phone's own strip at the lower edge has pushed it up.
+int RightMenu::Rows() const {
+    constexpr float LevelButton = 350;
+    return Parent()->Height() - Y() - LevelButton < 3 * EntryHeight + RoomForBadge ? 2 : 3;
+}
+
 // A short list is as long as its entries. Whenever one comes or goes, it may change from one kind to the other.
 void RightMenu::InitUI() {
     int count = _list->ChildCount();
-    bool isRolling = count >= RollingCount;
+    bool isRolling = count > Rows();
     _btnArrow->SetVisible(isRolling);
     SelectPage("MaskCtr", isRolling ? 0 : 1);
     if (isRolling) return SetDisplayStatus(_isHide, false);
@@ -140,13 +147,11 @@ void RightMenu::InitUI() {
     _list->Scroll()->SetDraggable(false);
 }
 
-// Three entries end above the level button.
 void RightMenu::SetDisplayStatus(bool isHide, bool playAnim) {
-    constexpr float HideHeight = 2 * EntryHeight + RoomForBadge, ExpandHeight = 3 * EntryHeight + RoomForBadge,
-                    Seconds = 0.2f;
+    constexpr float Seconds = 0.2f;
     _isHide = isHide;
     _folding.Kill();
-    float height = isHide ? HideHeight : ExpandHeight;
+    float height = static_cast<float>(isHide ? 2 : Rows()) * EntryHeight + RoomForBadge;
     if (playAnim)
         _folding = Tween::FromTo<float>(*this, _compMenuList->Height(), height, Seconds,
                                         [this](float now) { _compMenuList->SetHeight(now); });
@@ -167,7 +172,8 @@ bool RightMenu::HasMore() const {
 
 void RightMenu::OnArrowButtonClick() {
     if (_folding.IsActive()) return;
-    if (!_isHide && HasMore()) return _list->Scroll()->SetY(_list->Scroll()->Position().Y + 3 * EntryHeight, true);
+    if (!_isHide && HasMore())
+        return _list->Scroll()->SetY(_list->Scroll()->Position().Y + static_cast<float>(Rows()) * EntryHeight, true);
     _list->ScrollToItem(0);
     SetDisplayStatus(!_isHide, true);
 }
@@ -175,7 +181,7 @@ void RightMenu::OnArrowButtonClick() {
 // The entry that a lesson is about may be folded away.
 void RightMenu::CheckGuideOpenList() {
     const GuideEntry* step = Guides().CurrentEntry();
-    if (step && step->TriggerType == TriggerGuideType::ShowEntry && _list->ChildCount() >= RollingCount) Expand();
+    if (step && step->TriggerType == TriggerGuideType::ShowEntry && _list->ChildCount() > Rows()) Expand();
 }
 
 // Along the lower edge

@@ -57,6 +57,7 @@ private:
     void OnArrowButtonClick();
     void TurnArrow();
     bool HasMore() const;
+    int Rows() const;  // that have room
     void CheckGuideOpenList();
 
     Handle<UIComponent> _compMenuList;

@@ -63,6 +63,15 @@ TEST_F(SideMenus, ALongListFoldsAndAShortOneIsAsLongAsItsEntries) {
     EXPECT_EQ(Events.front().Taps, 1);
 }
 
+TEST_F(SideMenus, TheListEndsAboveTheLevelButtonAlsoOverAPhonesOwnStrip) {
+    ShowOn({2796, 1290}, {177, 0, 177, 63});
+    for (const char* name : {"a", "b", "c"}) Add(name);
+    Come();
+    auto list = RightList();
+    EXPECT_LE(list->ToRoot(list->Size()).Y, Part("CompBottomRight/BtnLevel")->ToRoot(Vec2{}).Y + 20);
+    EXPECT_TRUE(Part("CompRight/BtnArrow")->IsVisible()) << "the third one is still to be found";
+}
+
 TEST_F(SideMenus, TheFairSaysItsNameUntilItOpens) {
     Come();
     auto caption = Part<UIObject>("CompLeft/LeftBottomListBtn/BtnAmusementPark/Clock/BaseNode/TextCountDown");
