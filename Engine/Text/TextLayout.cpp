@@ -48,9 +48,11 @@ float WorthOfEnd(char32_t a, char32_t b, bool isBlankBetween) {
     if (isBlankBetween || isOneOf(a, U"、，；：")) return 0.45f;
     if (isOneOf(a, U"…」』）”》")) return isHiragana(b) ? 0 : 0.25f;
     if (isKatakana(a) && isKatakana(b)) return -0.5f;  // one word, from abroad
-    if (isSign(a) && isSign(b)) return -0.1f;          // often one
+    if (isSign(a) && isSign(b)) return -0.2f;          // often one
+    if (isHiragana(b) && b != U'お')                   // a word goes on, unless a particle has ended it
+        return isOneOf(a, U"はがをにでともへの") ? 0.1f : -0.25f;
     if (!isHiragana(a) || isOneOf(a, U"おご")) return 0;  // polite words begin with these two
-    return isHiragana(b) && b != U'お' ? 0.1f : 0.25f;
+    return 0.25f;
 }
 
 Color Mix(Color from, Color to, float ratio) {

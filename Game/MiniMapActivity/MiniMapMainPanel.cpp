@@ -10,6 +10,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
 #include "Game/Common/TimeCore/Countdown.h"
+#include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -52,6 +53,10 @@ void CompMiniMapMainPanel::Build() {
         _regions.back()->SetData(region);
     }
     ShowCountdown(Need("Time/TimeText"), Map()->EndDateTime());
+    auto sayFarewell = [this] {  // it may end while the player looks at it
+        if (Need("Time")->IsVisible() && Map()->GetEndRemainTime() <= 0) Greet();
+    };
+    Timer::Register(1, sayFarewell, {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
 
     const int keys = Map()->KeyCount();
     const auto gifts = Map()->EventConfig ? std::ssize(Map()->EventConfig->KeyRewards) : 0;

@@ -40,7 +40,8 @@ DizivezuveFunHelpWindow::DizivezuveFunHelpWindow()
                         "1_5idle",
                         "ShowCakeAnimation",
                         32,
-                        {"2_5work", "3_5work", "4_5work", "5_5work"}}) {}
+                        {"2_5work", "3_5work", "4_5work", "5_5work"},
+                        {"Shade1", "Shade2", "Shade3", "Shade4", "Shade5", "Shade6"}}) {}
 
 Task<> DizivezuveFunMainWindow::BuildScene() {
     Root()->Need("BtnHelp")->OnClick.Set(*this, [this](UIEvent&) {

@@ -217,6 +217,7 @@ Task<> StreakHelpWindow::Initialize() {
     if (!motion) co_return;
     motion->SetTimeScale(3);
     motion->PlaySkeletonAnim(_film.First, false);
+    for (const std::string& slot : _film.Hidden) object->GetInChildren<Skeleton>(true)->Player().SetAttachment(slot, "");
     root->Transition("Show").OnLabel(_film.Label, [motion, clips = _film.Clips] {
         if (motion) motion->AddAnimationQueue(clips, false);
     });

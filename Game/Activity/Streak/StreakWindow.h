@@ -85,6 +85,7 @@ public:
         std::string Prefab, First, Label;
         float Scale;
         std::vector<std::string> Clips;
+        std::vector<std::string> Hidden = {};  // slots that need the scene around them
     };
     Task<> Initialize() override;
     void CloseWindow() override;  // a first touch only shows all of it

@@ -32,12 +32,13 @@ TEST_F(Texts, WrapBetweenWordsAndBetweenLettersWhereALanguageHasNoBlanks) {
         {"Donaudampfschiff", 90, {"Donauda", "mpfschiff"}},  // a word that is too long breaks anywhere
         {"well-done", 60, {"well-", "done"}},
         {"料理の達人です。", 60, {"料理の", "達人で", "す。"}},  // no line begins with a full stop
-        {"「料理」が好き", 50, {"「料", "理」", "が好", "き"}},
+        {"「料理」が好き", 50, {"「料", "理」", "が", "好き"}},
         {"毎日無料。何が出るかな？", 160, {"毎日無料。", "何が出るかな？"}},  // rather where a sentence ends
         {"今日はスープを三杯飲みました", 160, {"今日はスープを", "三杯飲みました"}},  // or a word
         {"ふむふ〜ん", 60, {"ふむ", "ふ〜ん"}},
         {"新しいボトムス", 120, {"新しい", "ボトムス"}},  // one letter would be lonely
         {"次のレストランへ", 120, {"次の", "レストランへ"}},
+        {"友だちは郵便受けに", 100, {"友だちは", "郵便受けに"}},  // nor between a word and its particle
         {"止めて！…まばたき", 120, {"止めて！", "…まばたき"}},
         {"bis 10\u00A0kg", 60, {"bis ", "10\u00A0kg"}},
     };

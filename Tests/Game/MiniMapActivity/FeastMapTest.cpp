@@ -113,6 +113,16 @@ TEST_F(FeastMap, LeadsFromTheTownThroughAllKitchensToTheLastLevel) {
     EXPECT_EQ(Log.Texts(LogLevel::Error), std::vector<std::string>{});
 }
 
+TEST_F(FeastMap, ShowsNoClockOnceItEndsBeforeOnesEyes) {
+    Begin("Hawaii_Island", 0.05);
+    ComeFromTown();
+    Handle<UIObject> clock = Find("MiniMapMainWindow", "CompMiniMapMainPanel/HelpBtn")->Parent()->Need("Time");
+    EXPECT_TRUE(clock->IsVisible());
+    TimeKit::SetServerTimeUtc(Map()->EndDateTime().AddSeconds(1));
+    Pass(2);
+    EXPECT_FALSE(clock->IsVisible());
+}
+
 TEST_F(FeastMap, WhoLosesOrLeavesComesBackToTheSameLevel) {
     ComeFromTown();
     EnterKitchen(0);
