@@ -1,5 +1,8 @@
 #include "Game/Common/GameComponent/CommonTips/CommonBubbleTipsComponent.h"
 
+#include <algorithm>
+
+#include "Engine/Toolkit/UIRoot.h"
 #include "Engine/Toolkit/UIText.h"
 #include "Engine/Toolkit/UITransition.h"
 
@@ -9,6 +12,7 @@ UI_CLASS(CommonBubbleTipsComponent);
 
 void CommonBubbleTipsComponent::Constructed() {
     SetVisible(false);
+    if (Handle<UIObject> tail = Find("Tail")) _tailX = tail->X();
 }
 
 void CommonBubbleTipsComponent::ShowTips(std::string tips, Handle<UIObject> target) {
@@ -30,6 +34,15 @@ void CommonBubbleTipsComponent::ShowTips(std::string tips, Handle<UIObject> targ
 void CommonBubbleTipsComponent::MoveToTarget() {
     if (!_target || !Parent()) return;
     SetPosition(_target->ToOther({}, *Parent()) + Offset);
+    StayOnScreen();
+}
+
+void CommonBubbleTipsComponent::StayOnScreen() {
+    constexpr float edge = 30, tailRoom = 110;
+    const float right = Parent()->ToOther({X() + (1 - Pivot().X) * Width(), 0}, UIRoot::Get()).X;
+    const float beyond = std::max(right + edge - UIRoot::Get().Width(), 0.0f);
+    SetX(X() - beyond);
+    if (Handle<UIObject> tail = Find("Tail")) tail->SetX(std::min(_tailX + beyond, std::max(_tailX, Width() - tailRoom)));
 }
 
 Task<> CommonBubbleTipsComponent::UpdateTipsPosition() {

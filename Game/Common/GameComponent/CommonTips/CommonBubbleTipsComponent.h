@@ -1,5 +1,5 @@
 // A speech bubble that tells something about an object, such as why its button is locked. It stays beside the object
-// while that moves, and hides by itself.
+// while that moves, whole on the screen, and hides by itself.
 #pragma once
 
 #include <string>
@@ -28,9 +28,11 @@ protected:
 
 private:
     void MoveToTarget();
+    void StayOnScreen();  // its tail still points at the target
 
     bool _tipsIsShowing = false;
     bool _isUpdatePos = false;
+    float _tailX = 0;
     LifeId _showTipsTarger;  // whose tip shows, until it has hidden; the target may be gone by then
     Handle<UIObject> _target;
     Tween _autoHideTipsTweener;

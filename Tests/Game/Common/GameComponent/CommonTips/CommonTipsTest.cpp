@@ -210,5 +210,18 @@ TEST_F(CommonTipsTest, ABubbleStaysBesideItsTargetAndHidesByItself) {
     EXPECT_EQ(text(), "Again");
 }
 
+TEST_F(CommonTipsTest, ABubbleAtTheScreensEdgeIsWholeAndPointsAtItsTarget) {
+    auto* corner = new UIObject;
+    Root.Add(corner);
+    corner->SetPosition({Root.Width() - 250, 900});
+    auto bubble = UIPackage::Create<CommonBubbleTipsComponent>("ui://CommonResUIPackage/CompBubbleTip");
+    Root.Add(bubble);
+    const float tail = bubble->Need("Tail")->X();
+    bubble->ShowTips("Opens at level 5", corner);
+    Pass(0.5);
+    EXPECT_LE(bubble->X() + bubble->Width() / 2, Root.Width());
+    EXPECT_FLOAT_EQ(bubble->X() + bubble->Need("Tail")->X(), corner->X() + tail);
+}
+
 }  // namespace
 }  // namespace Game
