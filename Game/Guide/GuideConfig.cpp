@@ -52,6 +52,8 @@ void GuideConfig::Check(TableCheck& check) const {
             check.That(hole.HighLightSize.size() == 2, "needs a HighLightSize of width and height for each highlight");
             hasTarget |= hole.TriggerClick;
         }
+        check.That(!isTouch || guide.CanClickMask || guide.MaskColor == MaskColor::Black,
+                   "looks free, but takes only one touch: it needs MaskColor=Black or CanClickMask=yes");
         check.That(!isTouch || hasTarget, "waits for a touch, but no highlight has TriggerClick");
     }
 }

@@ -2,10 +2,12 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Numbers.h"
+#include "Engine/Stage/Finger.h"
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
@@ -41,6 +43,11 @@ bool EndsBySignal(const GuideEntry& step) {
     return step.ActionType == GuideActionType::PressButton;
 }
 
+bool LeavesFree(const GuideEntry& step) {
+    return step.ActionType == GuideActionType::ClickButton && step.CanClickMask &&
+           step.MaskColor == MaskColor::Transparent;
+}
+
 bool IsOnScene(const HighLight& light) {
     return light.GUIType != GUIType::Toolkit;
 }
@@ -60,6 +67,7 @@ Task<> GuideView::Initialize() {
     _dialogue = Content()->Need<GuideDialogCom>("DialogueComp");
     _btnSkip = Content()->Need("BtnSkip");
     _handHolder = Content()->Need<UIGraph>("HandHolder");
+    _maskLayer->SetTouchable(false);
     for (int i : {1, 2}) _circleRoots.push_back(Content()->Need<UIGraph>("CircleRoot" + std::to_string(i)));
     _btnSkip->OnClick.Add(this, &GuideView::SkipGuide);
     _touchPad->OnClick.Add(this, &GuideView::OnPadClicked);
@@ -84,7 +92,7 @@ void GuideView::OnDispose() {
 // From the first step to the last
 
 void GuideView::JumpGuide(const GuideEntry& guideEntry, Callback callback, GuidePointer at) {
-    _hold = std::make_unique<TouchHold>();
+    if (!LeavesFree(guideEntry)) _hold = std::make_unique<TouchHold>();
     Play(&guideEntry, std::move(callback), std::move(at)).Detach();
 }
 
@@ -101,6 +109,10 @@ Task<> GuideView::Play(const GuideEntry* step, Callback callback, GuidePointer a
         _step.reset();
         _hold.reset();
         auto touch = std::exchange(_touchTarget, {});
+        if (step->Id == trigger && at && !_holes.empty()) {
+            const Rect place = _holes[0].Data.Place();  // of a guest it is the heart beside him
+            _about = {place.X - place.Height, place.Y, place.Width + 2 * place.Height, place.Height};
+        }
         Reset();
         PauseLevel(false);
         // The touch comes first: what it sets off must find the lesson still running, and wait.
@@ -135,6 +147,12 @@ Task<> GuideView::BeginStep(const GuideEntry& step, GuidePointer at) {
 Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
     co_await EndsWith(LifeId(*_step));
     Content()->SetTouchable(true);
+    _isFree = LeavesFree(step);
+    Content()->SetOpaque(!_isFree);
+    Fingers::Down().Add(*_step, [this](Finger& finger) { OnPressed(UIRoot::Get().ScreenToRoot(finger.Position())); });
+    Fingers::Up().Add(*_step, [this] {
+        if (_isElsewhere) Answer(Ending::Left);  // now that his touch has arrived there
+    });
     Messages().DispatchMessage(MessageKey::Main_CameraMove, false);
     OfferSkipping(step);
     if (step.WaitTime > 0) co_await Seconds(step.WaitTime);
@@ -159,19 +177,20 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
     if (step.NeedPauseGame) PauseLevel(true);
     if (step.Dialogue.HaveDialogue) {
         co_await PrepareDialogue(step);
-        _bubblePos = step.Dialogue.BubblePos;
-        ArrangeDialogue();
         _dialogue->SetVisible(true);
     }
     FindHoles(step, at);
+    if (_dialogue->IsVisible()) PlaceDialogue(step.Dialogue.BubblePos);
     if (const auto* rule = FindGuideRule<GuideDeed>(step.Id); rule && !_touchTarget)
         _touchTarget = [rule] {
             rule->Do();
             return true;
         };
+    if (_isFree && _holes.empty()) co_return Answer(Ending::Left);  // he has closed the window meanwhile
     co_await Milliseconds(_holes.empty() ? 100 : 300);
     if (!_holes.empty()) OpenHoles();
     WaitForTouch(step);  // who knows what to do needs no hand
+    if (IsDoneAlready(step)) co_return Answer(Ending::Touched);
     OfferSkipping(step);
     _hold.reset();
     co_await Milliseconds(300);
@@ -301,7 +320,7 @@ void GuideView::Arrange() {
         hole.Data = now;
         if (!hole.Frame) continue;
         parts.push_back({now.MaskType == MaskType::Circle ? UIGraph::Part::Form::Ellipse : UIGraph::Part::Form::Rect,
-                         {now.Pos.X, now.Pos.Y, now.Size.X, now.Size.Y},
+                         now.Place(),
                          {40, 40, 40, 40}});
         hole.Frame->SetPosition(now.Pos);
         hole.Frame->SetSize(now.Size);
@@ -331,6 +350,27 @@ void GuideView::ArrangeDialogue() {
     _dialogue->SetPosition(places[_bubblePos >= 0 && _bubblePos < std::ssize(places) ? _bubblePos : 4]);
 }
 
+bool GuideView::HidesWords(Rect place) const {
+    return std::ranges::any_of(std::initializer_list<const char*>{"Bubble", "DialogueRole"}, [&](const char* name) {
+        const Handle<UIObject> part = _dialogue->Need(name);
+        const Vec2 corner = _dialogue->Position() + part->Position();
+        return _dialogue->IsVisible() && place.Overlaps({corner.X, corner.Y, part->Width(), part->Height()});
+    });
+}
+
+// Where the lesson wants it, unless the speaker would stand before the very thing that is spoken of.
+void GuideView::PlaceDialogue(int wanted) {
+    auto isFree = [this](int place) {
+        _bubblePos = place;
+        ArrangeDialogue();
+        return !HidesWords(_about) &&
+               std::ranges::none_of(_holes, [this](const Hole& hole) { return HidesWords(Locate(hole).Place()); });
+    };
+    const int places[] = {wanted, 3, 2, 1, 0};
+    if (std::ranges::none_of(places, isFree)) _bubblePos = wanted;
+    ArrangeDialogue();
+}
+
 // Below the middle, or wherever it hides neither words nor what they are about.
 void GuideView::ArrangeSkipping() {
     constexpr float Edge = 50;
@@ -338,15 +378,8 @@ void GuideView::ArrangeSkipping() {
     const float right = room.X - size.X - Edge, bottom = room.Y - size.Y - Edge, middle = (room.X - size.X) / 2;
     auto isFree = [&](Vec2 at) {
         const Rect place{at.X, at.Y, size.X, size.Y};
-        for (const char* name : {"Bubble", "DialogueRole"}) {
-            const Handle<UIObject> part = _dialogue->Need(name);
-            const Vec2 corner = _dialogue->Position() + part->Position();
-            if (_dialogue->IsVisible() && place.Overlaps({corner.X, corner.Y, part->Width(), part->Height()}))
-                return false;
-        }
-        return std::ranges::none_of(_holes, [&](const Hole& hole) {
-            return place.Overlaps({hole.Data.Pos.X, hole.Data.Pos.Y, hole.Data.Size.X, hole.Data.Size.Y});
-        });
+        return !HidesWords(place) &&
+               std::ranges::none_of(_holes, [&](const Hole& hole) { return place.Overlaps(hole.Data.Place()); });
     };
     const Vec2 places[] = {{middle, bottom}, {right, bottom}, {Edge, bottom}, {middle, Edge}};
     auto free = std::ranges::find_if(places, isFree);
@@ -363,15 +396,31 @@ void GuideView::ArrangePads() {
     if (_isPadOverAll) return put(_touchPad, {}, room);
     auto target = std::ranges::find_if(_holes, [](const Hole& hole) { return hole.Light->TriggerClick; });
     Rect place;
-    if (target != _holes.end())
-        place = {target->Data.Pos.X, target->Data.Pos.Y, target->Data.Size.X, target->Data.Size.Y};
+    if (target != _holes.end()) place = target->Data.Place();
     put(_touchPad, place.Position(), {place.Width, place.Height});
     // Where the thing that it waits for can't be touched, a touch anywhere leads on.
     bool isReachable = _touchPad->IsVisible() && place.Overlaps({0, 0, room.X, room.Y});
-    _spareTouchPad->SetVisible(_isWaitingForButton && (_canTouchMask || !isReachable));
+    _spareTouchPad->SetVisible(_isWaitingForButton && !_isFree && (_canTouchMask || !isReachable));
 }
 
 // How the step ends
+
+// Quick fingers come before holes and hand do.
+void GuideView::OnPressed(Vec2 place) {
+    if (!_isReady) _press = {place, Clock::UnscaledTime()};
+    _isElsewhere = _isReady && _isFree && UIRoot::Get().ObjectAt(place) != _touchPad;
+}
+
+bool GuideView::IsDoneAlready(const GuideEntry& step) {
+    constexpr double Fresh = 0.6;
+    _isReady = true;
+    const Rect target{_touchPad->X(), _touchPad->Y(), _touchPad->Width(), _touchPad->Height()};
+    if (step.ActionType != GuideActionType::ClickButton || !_touchTarget || _press.Time < 0 ||
+        !target.Contains(Content()->FromRoot(_press.Place)))
+        return false;
+    if (_isFree) _touchTarget = {};  // that touch has reached it
+    return _isFree || Clock::UnscaledTime() - _press.Time < Fresh;
+}
 
 void GuideView::WaitForTouch(const GuideEntry& step) {
     if (EndsBySignal(step)) return Content()->SetTouchable(false);  // the finger must reach the thing itself
@@ -463,6 +512,8 @@ void GuideView::Reset() {
     _holes.clear();
     _holesShape->Clear();
     _touchPad->Data = {};
+    _press = {};
+    _isFree = _isReady = _isElsewhere = false;
     _isPadOverAll = _isWaitingForButton = _canTouchMask = _needsDoubleClick = _hasClickedOnce = false;
 }
 

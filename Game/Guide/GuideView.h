@@ -1,6 +1,8 @@
 // Shows a lesson of the tutorial over whatever the player sees: the screen darkens but for the holes over what is
 // meant, a hand points, somebody speaks. Every touch is swallowed except the one that the step asks for, which reaches
 // the real thing as if the player had touched it. What is pointed at may move; holes and hand go with it.
+// A step that leaves the screen bright and takes any touch leaves the player free: his touch does what it always does,
+// and the lesson ends.
 #pragma once
 
 #include <memory>
@@ -29,6 +31,7 @@ struct HighLightMaskData {
     int WhiteCircle = 0;
     Game::HandType HandType = Game::HandType::None;
     Vec2 HandFixPos;
+    Rect Place() const { return {Pos.X, Pos.Y, Size.X, Size.Y}; }
 };
 
 class GuideView : public Window<>, public IClosableWindow {
@@ -53,6 +56,7 @@ private:
         Touched,
         MaskTouched,
         Skipped,
+        Left,    // the player does something else
         Failed,  // it can't be shown, and counts as not seen
     };
     struct Hole {
@@ -72,6 +76,8 @@ private:
     void OpenHoles();
     void ShowHand();
     void WaitForTouch(const GuideEntry& step);
+    void OnPressed(Vec2 place);
+    bool IsDoneAlready(const GuideEntry& step);
     Task<> EndAfter(float seconds);
     float CookingSeconds(const GuideEntry& step) const;
     void Answer(Ending ending);
@@ -85,6 +91,8 @@ private:
     HighLightMaskData Locate(const Hole& hole) const;
     void Arrange();
     void ArrangeDialogue();
+    void PlaceDialogue(int wanted);
+    bool HidesWords(Rect place) const;
     void ArrangeSkipping();
     void ArrangePads();
 
@@ -100,6 +108,12 @@ private:
     std::vector<Hole> _holes;
     std::function<bool()> _touchTarget;  // what the step's touch does to the real thing; false when that is gone
     int _bubblePos = 0;
+    Rect _about;  // whom the first step has pointed at, while the next ones speak of him
+    struct {
+        Vec2 Place;
+        double Time = -1;
+    } _press;  // the last one before the step could be answered
+    bool _isFree = false, _isReady = false, _isElsewhere = false;
     bool _isPadOverAll = false, _isWaitingForButton = false, _canTouchMask = false, _needsDoubleClick = false;
     bool _hasClickedOnce = false;
     bool _isPaused = false, _isSkipped = false;

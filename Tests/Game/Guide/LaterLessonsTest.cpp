@@ -1,20 +1,25 @@
 // Lessons that wait for their moment. Each of them ends by doing what it shows.
 #include <gtest/gtest.h>
 
+#include "Engine/Toolkit/UIList.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/Guide/GuideProfile.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/TownBuilding.h"
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Customer/OrderMessages.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/Guide/Beginner.h"
@@ -80,6 +85,76 @@ TEST_F(LaterLessons, FoodGetsBetter) {
     Guides().Complete(3220007, false);
     Windows().Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = 1}).Detach();
     EXPECT_EQ(Follow(), (Ids{3220272, 3220273, 3220274}));
+}
+
+// Of somebody who knows everything else
+class LostPatience : public LaterLessons {
+protected:
+    static constexpr int Words = 3220501;
+
+    LostPatience() {
+        for (const GuideEntry& lesson : Config<GuideConfig>().AllEntries()) Guides().Complete(lesson.Id, true);
+        Profile<RestaurantProfile>()->LevelId = 21001008;
+        Profile<ConsumablesProfile>()->AddConsumable(Boosters::Chocolate, 5);
+    }
+    // Until a touch leads on to what Rosa says.
+    void LetWait(int seat) {
+        Guides().ResetAGuide(Lessons::Unhappy);
+        Profile<GuideProfile>()->SeenGuides.clear();
+        Enter(21001009);
+        Guest = nullptr;
+        for (int i = 0; i < 3000 && !Guest; ++i, Frame::Step(Step))
+            for (const auto& guest : Level()->CustomerManager->ActivatedCustomers()) {
+                guest->RecoverMood();
+                if (guest->IsWaiting() && guest->SeatIndex() == seat) Guest = guest;
+            }
+        ASSERT_TRUE(Guest) << seat;
+        Guest->Mood = Guest->MaxMood * 0.09f;
+        Vec2 place;
+        for (int i = 0; i < 100 && Asks(&place) != Lessons::Unhappy; ++i) Frame::Step(Step);
+        ASSERT_EQ(Asks(), Lessons::Unhappy);
+        RunningGame::Tap(place);
+    }
+    Handle<CustomerEntity> Guest;
+};
+
+TEST_F(LostPatience, IsSeenWhileRosaSpeaksOfIt) {
+    for (int seat = 1; seat <= 4; ++seat) {
+        LetWait(seat);
+        for (int i = 0; i < 100 && Asks() != Words; ++i) Frame::Step(Step);
+        Photograph("Unhappy" + std::to_string(seat));
+        const Vec3 place = Guest->Menu->LoaderBackground->Owner()->Position();
+        const Vec2 heart = Root.FromScene({place.X, place.Y}), face = heart - Vec2{190, 0};
+        for (const char* part : {"Bubble", "DialogueRole"}) {
+            const Handle<UIObject> words = Find("GuideView", std::string("DialogueComp/") + part);
+            const Rect hidden = words->ToRoot(Rect{0, 0, words->Width(), words->Height()});
+            EXPECT_FALSE(hidden.Contains(heart) || hidden.Contains(face)) << part << " at seat " << seat;
+        }
+        EXPECT_TRUE(GoOn([] { return !Guides().IsInGuide(); }));
+    }
+}
+
+TEST_F(LostPatience, IsHelpedByAFingerThatIsQuickerThanTheLesson) {
+    LetWait(1);
+    const int before = Profile<ConsumablesProfile>()->GetCount(Boosters::Chocolate);
+    Pass(0.1);
+    ASSERT_EQ(Asks(), 0) << "nothing points there yet";
+    const Vec3 place = SceneObject::FindActive(std::to_string(Boosters::Chocolate))->Position();
+    RunningGame::Tap(Root.RootToScreen(Root.FromScene({place.X, place.Y})));
+    Pass(0.5);
+    EXPECT_FALSE(Guides().IsInGuide());
+    EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Boosters::Chocolate), before - 1);
+}
+
+TEST_F(LaterLessons, AfterTheFirstUpgradeTheWorkTableIsFree) {
+    GoToTown();
+    Windows().Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = 1}).Detach();
+    ASSERT_TRUE(GoOn([this] { return Asks() == 3220009; }));
+    Handle<UIList> pages =
+        Find("WorkTableUpgradeWindow", "CompWorkTableUpgrade/CompLeftPanel/PageButtonList").As<UIList>();
+    Tap(pages->ItemAt(1));
+    EXPECT_EQ(pages->SelectedIndex(), 1);
+    EXPECT_FALSE(Guides().CheckGuideIsPlayingById(3220009));
 }
 
 TEST_F(LaterLessons, BoostersAreCombined) {
