@@ -4,6 +4,7 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/TownVisit.h"
 
 namespace Game {
@@ -12,10 +13,12 @@ REGISTER(Badge{RedPointEventType::AchievementsBtn, {SubjectType::ENET_Achievemen
                    return AchievementsManager::Instance().CheckAchievementCanGetReward();
                }});
 
-// Once everything else that opens by itself has closed.
+// Once everything else that opens by itself has closed. Whoever is in a shop by then is praised when he comes back.
 REGISTER(TownVisit{TownVisit::Settled, []() -> Task<> {
-                       if (AchievementsManager::Instance().CheckIsTip() && !Guides().IsInGuide() &&
-                           !DialogueManager::Instance()->InDialogue())
+                       const Handle<UIWindowView> top = Windows().GetTopWindow();
+                       if (top && !top.As<MainMapWindow>()) co_return;
+                       if (AchievementsManager::Instance().CheckIsTip() && !Windows().IsOpening() &&
+                           !Guides().IsInGuide() && !DialogueManager::Instance()->InDialogue())
                            co_await Windows().Open<AchievementsTipWindow>();
                    }});
 

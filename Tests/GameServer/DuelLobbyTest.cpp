@@ -6,6 +6,7 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/RestaurantPK/DuelMessages.h"
@@ -65,6 +66,9 @@ TEST_F(DuelLobby, TwoPlayersMeetAndTheSeasonsPrizeIsPaidOnce) {
     ASSERT_TRUE(Until([] { return Level() && Level()->IsRunning(); }));
     EXPECT_EQ(Duels()->CurrentMatchmakingCount, 1);
 
+    Profile<SystemProfile>()->Unlock(Systems::Pets);
+    Profile<PetProfile>()->AddFragment(Pets::First, 10);
+    Profile<PetProfile>()->SetPetEnergy(Pets::First, 0);
     rival.reset();  // he is called away, so she has won
     ASSERT_TRUE(Until([&] { return match->IsOpponentDisconnect; }));
     Here.Time += 11;
@@ -74,7 +78,7 @@ TEST_F(DuelLobby, TwoPlayersMeetAndTheSeasonsPrizeIsPaidOnce) {
         Touch("RestaurantPKResultWindow", "CompPanel/BtnRevenge");
         Play(2);
     }
-    EXPECT_TRUE(Sees(Search)) << "she wants another one";
+    EXPECT_TRUE(Sees(Search)) << "she wants another one, though her pet is hungry";
     Touch(Search, "CompMatchmakingInfo/BtnCancel");
     EXPECT_TRUE(Sees(Lobby));
     EXPECT_EQ(Says(Lobby, "CompRankPanel/CompSelfItem/TextScore"), std::to_string(Duels()->Score));

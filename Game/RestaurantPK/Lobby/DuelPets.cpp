@@ -51,6 +51,14 @@ bool ResPKPetSelectPanel::CheckSelectPet() {
     return true;
 }
 
+void ResPKPetSelectPanel::TakeWhoIsReady() {
+    const Handle<PetSelectItem> chosen = CentredItem();
+    const PetRef pet = chosen ? Pets()->QueryPetItemById(chosen->PetItem()->Id) : nullptr;
+    const bool isReady = Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Pets) && pet && pet->Unlocked &&
+                         pet->CheckEnergyEnoughOneTimeConsumption();
+    TakeAlong(isReady ? pet->Id : 0);
+}
+
 namespace {
 
 // Everything has its place in the lobby, however large the pet is.

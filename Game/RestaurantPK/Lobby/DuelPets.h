@@ -8,6 +8,7 @@ class ResPKPetSelectPanel : public PetSelectComponent {
 public:
     void CheckReplenishEnergyGuide() override {}
     bool CheckSelectPet() override;
+    void TakeWhoIsReady();  // asks nothing: a pet that is hungry or not there yet stays at home
 
 protected:
     int ItemWidth() const override { return 350; }

@@ -146,7 +146,9 @@ Task<> RestaurantPKMainWindow::TakeRevenge() {
     co_await Until([] { return UITouchController::IsEnabled(); });  // first he sees what he has won
     const Handle<UIObject> free = Right()->Need("BtnFreeMatchmaking");
     const bool isFree = free->IsVisible() && free->IsEnabled();
-    if (isFree && System().GetTopWindow() == Handle<UIWindowView>(this) && IsReady()) StartMatckmaking(Way::Free);
+    if (!isFree || System().GetTopWindow() != Handle<UIWindowView>(this) || NetworkHelper::TellIfOffline()) co_return;
+    _petSelectPanel->TakeWhoIsReady();
+    StartMatckmaking(Way::Free);
 }
 
 // The window that covered it may have sold boosters, pets and their food, or borrowed the heroine.
