@@ -11,6 +11,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -20,12 +21,16 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/UI/WindowMessages.h"
 #include "Game/Decoration/DecorationMainWindow.h"
+#include "Game/Guide/GuideConfig.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideMessages.h"
+#include "Game/Guide/GuideProfile.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/RestaurantDoors.h"
 #include "Game/MainTown/TownWindowMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelRules.h"
 #include "Game/Restaurant/Model/RestaurantEntry.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -69,6 +74,9 @@ ModalWindow ModalWindowQueue::DequeueWindow() {
 
 static Handle<ModalWindowTrigger> g_ofThisVisit;
 
+// One thing between two levels: what a won one teaches comes alone, also when it leads out of the town and back.
+static int g_taughtAfter = -1;
+
 bool ModalWindowTrigger::TakeOffer() {
     return !g_ofThisVisit || !std::exchange(g_ofThisVisit->_hasOffered, true);
 }
@@ -82,11 +90,12 @@ ModalWindowTrigger::ModalWindowTrigger() {
                                &ModalWindowTrigger::EnqueueLevelSelectWindow);
     Messages().RegisterMessage(MainTown_AfterGameWinCheckOpenWindow, this, &ModalWindowTrigger::OnGameWon);
     OnGoToScene(this, [this](const std::string&) { JumpSceneHandler(); });
+    Messages().RegisterMessage(Guide_Close, this, [] { g_taughtAfter = Profile<RestaurantProfile>()->LevelId; });
     Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
 }
 
 // What the town has last asked by itself, beside the invitations of events, which have their own numbers.
-static constexpr int Sales = 1, Upgrades = 2;
+static constexpr int Sales = 1, Upgrades = 2, Offers = 3;
 
 static std::shared_ptr<PersistentStateEntity> LastSale() {
     return Profile<PersistentStateProfile>()->FindOrCreateFileById(Sales, 0);
@@ -100,14 +109,49 @@ static void RememberSale() {
     Profile<PersistentStateProfile>()->SaveToCache();
 }
 
+// Whoever has won a level wants the next one, so invitations let some levels pass. When the game starts there is time.
+static constexpr int LevelsBetweenOffers = 4;
+
+static std::shared_ptr<PersistentStateEntity> LastOffer() {
+    return Profile<PersistentStateProfile>()->FindOrCreateFileById(Offers, -LevelsBetweenOffers);
+}
+static bool MayOffer() {
+    const Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
+    const LevelInfo& last = ChosenLevel();
+    if (last.LevelId() <= 0 || !last.Rules().PaysCityCoins || !progress->LastGameWin) return true;
+    const int64_t since = progress->MaxPassLvl() - LastOffer()->RecordTime;
+    const bool opensSomething =
+        progress->IsPassedAllLevelOnRegion(progress->MaxPassRegionId()) ||
+        std::ranges::any_of(Config<SystemUnlockConfig>().AllEntries(),
+                            [&](const SystemUnlockEntry& feature) { return feature.Level == progress->LevelId; });
+    return !opensSomething && (since < 0 || since >= LevelsBetweenOffers);
+}
+static bool IsLessonDue() {
+    const std::string level = std::to_string(Profile<RestaurantProfile>()->LevelId);
+    const std::vector<std::string> here{MainMapWindow::ClassViewName, level};
+    auto isDue = [&here](const GuideEntry& lesson) {
+        return lesson.TriggerType == TriggerGuideType::FirstInPanel && lesson.TriggerParam == here &&
+               !Guides().CheckGuideComplete(lesson.Id) && !Profile<GuideProfile>()->HasSeen(lesson.Id);
+    };
+    return !DebugProfile::IsSkipAllGuide && std::ranges::any_of(Config<GuideConfig>().AllEntries(), isDue);
+}
+
+static void RememberOffer() {
+    LastOffer()->RecordTime = Profile<RestaurantProfile>()->MaxPassLvl();
+    Profile<PersistentStateProfile>()->SaveToCache();
+}
+
 Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
+    const int level = Profile<RestaurantProfile>()->LevelId;
+    if (IsLessonDue()) g_taughtAfter = level;
+    const bool mayOffer = MayOffer() && g_taughtAfter != level;
     std::vector<const TownPopup*> due;
     for (const TownPopup& popup : Registered<TownPopup>::All())
         if (popup.Turn >= firstTurn && popup.Turn <= lastTurn) due.push_back(&popup);
     std::ranges::stable_sort(due, {}, &TownPopup::Turn);
     for (const TownPopup* popup : due) {
-        if (!popup->IsOwed && (_hasOffered || (popup->IsSale() && !MaySell()))) continue;
         int before = PopupWindowsCount();
+        if (!popup->IsOwed && (!mayOffer || before > 0 || _hasOffered || (popup->IsSale() && !MaySell()))) continue;
         try {
             co_await popup->Enqueue(*this);
         } catch (...) {
@@ -115,6 +159,7 @@ Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
         }
         if (popup->IsOwed || PopupWindowsCount() == before) continue;
         _hasOffered = true;
+        RememberOffer();
         if (popup->IsSale()) RememberSale();
     }
 }
@@ -199,7 +244,7 @@ void ModalWindowTrigger::EnqueueLevelSelectWindow(const LevelParam& level) {
 }
 
 // The work table lets some levels pass before it offers itself again; a house's sign tells of upgrades all the time.
-static constexpr int LevelsBetweenUpgrades = 6;
+static constexpr int LevelsBetweenUpgrades = 8;
 
 static std::shared_ptr<PersistentStateEntity> LastUpgrades() {
     return Profile<PersistentStateProfile>()->FindOrCreateFileById(Upgrades, -LevelsBetweenUpgrades);
@@ -214,6 +259,7 @@ static void RememberUpgrades() {
 }
 
 void ModalWindowTrigger::OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed) {
+    if (!MayOfferUpgrades()) return;     // else each parcel would lead to the next order, level after level
     std::map<int, int> moreIngredients;  // than devices, by restaurant
     for (const auto& upgrade : claimed) moreIngredients[upgrade->GetRestaurantId()] += upgrade->IsIngredient() ? 1 : -1;
     // Each goes to the front, so the last one here opens first.
@@ -244,8 +290,8 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (!_queue.HasWindow(ReceivingWindow::ClassViewName) && RestaurantDoors::IsOnDevice(level->Region)) {
         int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
-        const bool hasMore =
-            MayOfferUpgrades() && CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
+        const bool hasMore = g_taughtAfter != progress->LevelId && MayOfferUpgrades() &&
+                             CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
         if (hasMore || progress->LevelId == LevelThatShowsUpgrades) {
             EnqueueWindow<WorkTableUpgradeWindow>({.RegionId = level->Region, .IsFromLevelSelectWindow = true});
             RememberUpgrades();

@@ -3,6 +3,8 @@
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Debug/Developers.h"
+#include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideView.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -42,9 +44,24 @@ protected:
             Phone->RunningGame::Tap(Phone->Phone.ScreenSize / 2);
             Phone->Pass(0.5);
         }
+        for (int i = 0; i < 200 && Guides().IsInGuide(); ++i) FollowLesson();
         Developers::EndLevel(LevelResult::CustomerOverWin);
         Phone->Pass(3);
-        return Profile<RestaurantProfile>()->MaxPassLvl() > before;
+        if (Profile<RestaurantProfile>()->MaxPassLvl() <= before) return false;
+        Profile<RestaurantProfile>()->UpdatePassedLevel(Profile<RestaurantProfile>()->LevelId, 3, 1000,
+                                                        5);  // with its key
+        return true;
+    }
+    // Touches what it points at, or waits until it does.
+    void FollowLesson() {
+        Handle<GuideView> lesson = Windows().FindUIView<GuideView>();
+        for (const char* name : {"TouchPad", "SpareTouchPad"}) {
+            Handle<UIObject> pad = lesson && UITouchController::IsEnabled() ? lesson->Content()->Need(name) : nullptr;
+            if (!pad || !pad->IsVisible()) continue;
+            Phone->RunningGame::Tap(UIRoot::Get().RootToScreen(pad->ToRoot(pad->Size() / 2)));
+            break;
+        }
+        Phone->Pass(0.5);
     }
     static void BuyUpgrades() {
         Handle<RestaurantProfile> restaurants = Profile<RestaurantProfile>();
@@ -64,6 +81,13 @@ protected:
             if (Windows().IsOpening()) quiet = 0;
             std::this_thread::sleep_for(std::chrono::microseconds(200));  // the services answer in real time
             Frame::Step(GameWindows::Step);
+            if (Guides().IsInGuide()) {
+                const std::string lesson = "lesson" + std::to_string(Guides().CurGuideTriggerId());
+                if (opened.empty() || opened.back() != lesson) opened.push_back(lesson);
+                FollowLesson();
+                quiet = 0;
+                continue;
+            }
             Handle<UIWindowView> top = Windows().GetTopWindow();
             if (!top || top->ViewName() == "MainMapWindow" || !UITouchController::IsEnabled()) continue;
             if (seen.insert(top.Life()).second) opened.push_back(top->ViewName());
@@ -115,6 +139,30 @@ TEST_F(SecondWeek, DISABLED_Windows) {
                 returns, quietReturns);
     for (const auto& [window, times] : openedBy) std::printf("%5d  %s\n", times, window.c_str());
     EXPECT_GE(2 * quietReturns, returns);
+}
+
+// The first evening, lessons included. What a lesson leads to is listed after it.
+TEST_F(SecondWeek, DISABLED_FirstEvening) {
+    const int64_t monday = 1'767'571'200;
+    for (int day = 0; day < 28; day += Setting("EVERY", 7)) {
+        Online.reset();
+        std::filesystem::remove_all(Folder);
+        int64_t now = monday + day * Day + 19 * Hour;
+        Begin(now);
+        DebugProfile::IsSkipAllGuide = false;
+        Guides().Init();
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        HaveWon(1);
+        Guides().Reset();
+        std::printf("\n%s\n", TimeKit::GetServerTimeUtc().ToText("MM-dd").c_str());
+        for (int level = 1; level < 16 && (level == 1 || Win()); ++level) {
+            SetClock(now += 240);
+            std::string line;
+            for (const std::string& what : Arrive()) line += " " + what;
+            std::printf("after level %d:%s\n", Profile<RestaurantProfile>()->MaxPassLvl(), line.c_str());
+            std::fflush(stdout);
+        }
+    }
 }
 
 }  // namespace

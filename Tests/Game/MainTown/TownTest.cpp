@@ -289,6 +289,7 @@ TEST_F(Town, WhatCostsMoneyAsksOnceADayAndNeverABeginner) {
     ComeHome();
     EXPECT_FALSE(ComesUp<GoldCoinsHelpWindow>(5));
     WinDiner(2);
+    Profile<RestaurantProfile>()->LevelId = 21002006;
     for (int day = 0; day < 2; ++day) {
         ComeHome();
         EXPECT_TRUE(ComesUp<GoldCoinsHelpWindow>()) << day;
@@ -297,6 +298,23 @@ TEST_F(Town, WhatCostsMoneyAsksOnceADayAndNeverABeginner) {
         TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(1));
         Profile<DailySignProfile>()->LastDate = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());
     }
+}
+
+TEST_F(Town, WhoeverWinsLevelAfterLevelIsAskedNowAndThen) {
+    g_sells = true;
+    AtScopeEnd over([] { g_sells = false; });
+    int asked = 0;
+    for (int level = 21004001; level <= 21004008; ++level) {
+        Profile<RestaurantProfile>()->LevelId = level;
+        Profile<RestaurantProfile>()->LastGameWin = true;
+        ChosenLevel().LevelType = LevelType::Normal;
+        ChosenLevel().SetLevelId(level);
+        ComeHome();
+        asked += ComesUp<GoldCoinsHelpWindow>(5);
+        CloseWindows();
+    }
+    EXPECT_GE(asked, 1);
+    EXPECT_LE(asked, 2);
 }
 
 // Twice at every place, while houses open and windows come and go.

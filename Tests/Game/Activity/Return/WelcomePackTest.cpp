@@ -27,17 +27,17 @@ protected:
 };
 
 TEST_F(WelcomePack, ComesOnceForTwoDays) {
-    Play(21001005);
+    Play(21002005);
     EXPECT_EQ(Basket()->GetStatus(), ActivityStatus::Unavailable) << "too early";
-    Play(21001010);
+    Play(21002006);
     EXPECT_TRUE(Basket()->CanAutoOpenWindow());
     Phone.NetworkNow = NetworkKind::None;
     EXPECT_FALSE(Basket()->CanAutoOpenWindow());
     PassHours(47);
-    Play(21001012);
+    Play(21002009);
     EXPECT_EQ(Basket()->GetStatus(), ActivityStatus::IsActive);
     PassHours(1.1);
-    Play(21001013);
+    Play(21002010);
     EXPECT_EQ(Basket()->GetStatus(), ActivityStatus::Unavailable);
 }
 
