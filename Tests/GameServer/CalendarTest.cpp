@@ -103,8 +103,10 @@ protected:
 };
 
 TEST_F(Asked, TheServerTellsOfAnEventWhenItConcernsThePlayer) {
-    GameServer::ReadCalendar(Engine::TextTree::Parse("event 98 invite_friend from=2 days=1 every=7 ahead=1\n"
-                                                     "event 99 soup_feast from=2 days=1 every=7 level=9\n", "Calendar.txt"));
+    GameServer::ReadCalendar(
+        Engine::TextTree::Parse("event 98 invite_friend from=2 days=1 every=7 ahead=1\n"
+                                "event 99 soup_feast from=2 days=1 every=7 level=9\n",
+                                "Calendar.txt"));
     EXPECT_EQ(Events(0.9, 9), "");
     EXPECT_EQ(Events(1.1, 9), "invite_friend ") << "only what is announced before its beginning";
     EXPECT_EQ(Events(2.1, 9), "invite_friend soup_feast ");

@@ -167,8 +167,9 @@ void CompGuildEventUnopened::Initialize(const std::shared_ptr<GuildEventControll
     }
     const double left = Event()->EndTime.empty() ? 0 : Event()->GetStartRemainTime();
     const bool isTooEarly = Event()->LeftLevel() > 0;
-    Need("Over")->SetText(isTooEarly ? StringUtils::GetLocalizedString("TIPS_LEVEL_LOCKED_SIMPLE", Event()->RequirementToJoin)
-                                     : StringUtils::GetLocalizedText("GUILD_EVENT_NEXT"));
+    Need("Over")->SetText(isTooEarly
+                              ? StringUtils::GetLocalizedString("TIPS_LEVEL_LOCKED_SIMPLE", Event()->RequirementToJoin)
+                              : StringUtils::GetLocalizedText("GUILD_EVENT_NEXT"));
     SelectPage("Why", isTooEarly ? "Over" : left >= 1 ? "Soon" : isUnreached ? "Unreached" : "Over");
     if (left >= 1) CountTo("OpenTime", "", left, std::move(refresh));
 }

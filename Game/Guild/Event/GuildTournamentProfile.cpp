@@ -63,7 +63,8 @@ void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
     auto config = event.ConvertConfig<TeamTournamentConfig>();
     const int opens = Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::GuildLeague);
     // It was once open to each guild, and stays so to whoever has been there.
-    const bool isOldGuest = EventId != -1 && RequirementToJoin == 0 && Profile<GuildInformationProfile>()->CacheTeamId != -1;
+    const bool isOldGuest =
+        EventId != -1 && RequirementToJoin == 0 && Profile<GuildInformationProfile>()->CacheTeamId != -1;
     const int requirement = isOldGuest ? 0 : Config<LevelConfig>().GetTotalLvById(opens);
     ServerActivity::UpdateLocalData(event);
     RequirementToJoin = requirement;
