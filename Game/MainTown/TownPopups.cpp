@@ -259,7 +259,6 @@ static void RememberUpgrades() {
 }
 
 void ModalWindowTrigger::OnUpgradesClaimed(const std::vector<std::shared_ptr<UpgradableEntityEntry>>& claimed) {
-    if (!MayOfferUpgrades()) return;     // else each parcel would lead to the next order, level after level
     std::map<int, int> moreIngredients;  // than devices, by restaurant
     for (const auto& upgrade : claimed) moreIngredients[upgrade->GetRestaurantId()] += upgrade->IsIngredient() ? 1 : -1;
     // Each goes to the front, so the last one here opens first.
