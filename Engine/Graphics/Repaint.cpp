@@ -232,7 +232,9 @@ void Repaint::FindAreas(const std::vector<bool>& isChanged) {
         int least = 1 << 30;
         for (size_t i = 0; i < _areas.size(); ++i) {
             for (size_t j = i + 1; j < _areas.size(); ++j) {
-                const int waste = area(around(_areas[i], _areas[j])) - area(_areas[i]) - area(_areas[j]);
+                const bool overlap = !_areas[i].Intersect(_areas[j]).IsEmpty();  // shadows there would be painted twice
+                const int waste =
+                    overlap ? -1000000 : area(around(_areas[i], _areas[j])) - area(_areas[i]) - area(_areas[j]);
                 if (waste < least) {
                     least = waste;
                     first = i;

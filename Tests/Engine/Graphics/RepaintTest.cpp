@@ -105,6 +105,27 @@ TEST_F(Repainting, WhatIsHiddenIsNotPainted) {
     }
 }
 
+// Confetti changes tiles whose areas grow into each other.
+TEST_F(Repainting, AShadowIsPaintedOnceWhereAreasMeet) {
+    constexpr const char* changed[] = {"##.#####", "###.....", "####...."};
+    const auto draw = [&](bool onlyChanges, bool hasConfetti) {
+        Draw(onlyChanges);
+        Windows.Clear();
+        for (int y = 0; hasConfetti && y < 3; ++y)
+            for (int x = 0; x < 8; ++x)
+                if (changed[y][x] == '#')
+                    Windows.Quad(nullptr, nullptr, {}, {x * 64.0f + 20, y * 64.0f + 20, 16, 16}, {}, White);
+        Windows.Quad(nullptr, nullptr, {}, {0, 0, Width, Height}, {}, {0.2f, 0, 0.2f, 0.5f});
+        Renderer::Draw(Windows, {{Width / 2, Height / 2}, {Width, Height}, true});
+        return Renderer::ReadWindow();
+    };
+    draw(true, false);
+    const Image kept = draw(true, true), whole = draw(false, true);
+    int different = 0;
+    for (size_t i = 0; i < whole.Pixels.size(); ++i) different += std::abs(whole.Pixels[i] - kept.Pixels[i]) > 2;
+    EXPECT_EQ(different, 0);
+}
+
 TEST_F(Repainting, AWindowThatForgetsItsPictureShowsAllOfIt) {
     const auto forget = [] {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
