@@ -124,7 +124,7 @@ static bool MayOffer() {
         progress->IsPassedAllLevelOnRegion(progress->MaxPassRegionId()) ||
         std::ranges::any_of(Config<SystemUnlockConfig>().AllEntries(),
                             [&](const SystemUnlockEntry& feature) { return feature.Level == progress->LevelId; });
-    return !opensSomething && (since < 0 || since >= LevelsBetweenOffers);
+    return !opensSomething && g_taughtAfter != progress->LevelId && (since < 0 || since >= LevelsBetweenOffers);
 }
 static bool IsLessonDue() {
     const std::string level = std::to_string(Profile<RestaurantProfile>()->LevelId);
@@ -142,9 +142,8 @@ static void RememberOffer() {
 }
 
 Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
-    const int level = Profile<RestaurantProfile>()->LevelId;
-    if (IsLessonDue()) g_taughtAfter = level;
-    const bool mayOffer = MayOffer() && g_taughtAfter != level;
+    if (IsLessonDue()) g_taughtAfter = Profile<RestaurantProfile>()->LevelId;
+    const bool mayOffer = MayOffer();
     std::vector<const TownPopup*> due;
     for (const TownPopup& popup : Registered<TownPopup>::All())
         if (popup.Turn >= firstTurn && popup.Turn <= lastTurn) due.push_back(&popup);
