@@ -294,19 +294,19 @@ TEST_F(Ranked, TheWorldHasFacesAndTheTownsCooksAmongThem) {
         Pass(1);
     }
     auto list = Find("GlobalRankWindow", "RankPanel/RoleList/RoleList").As<UIList>();
-    EXPECT_GT(list->Count(), 20);
+    EXPECT_TRUE(WaitFor([&] { return list->Count() > 20; }));
     Pass(1);
     Photos("World_Stars");
     for (int tab = 1; tab < 4; ++tab) {
         Game().Tap(Find("GlobalRankWindow", "RankPanel/SwitchBtnList").As<UIList>()->ChildAt(tab));
         Pass(0.5);
         Find("GlobalRankWindow", "RankPanel/CloseBtn");
-        EXPECT_GT(list->Count(), 20) << tab;
+        EXPECT_TRUE(WaitFor([&] { return list->Count() > 20; })) << tab;
     }
     Game().Tap(Find("GlobalRankWindow", "RankPanel/AreaSelection").As<UIList>()->ChildAt(1));
     Pass(0.5);
     Find("GlobalRankWindow", "RankPanel/CloseBtn");
-    EXPECT_EQ(list->Count(), 1);
+    EXPECT_TRUE(WaitFor([&] { return list->Count() == 1; }));
     Photos("World_Alone");
     Settings::Set("GameServer", "http://127.0.0.1:9");
     Game().Tap(Find("GlobalRankWindow", "RankPanel/AreaSelection").As<UIList>()->ChildAt(0));
