@@ -13,6 +13,7 @@ namespace Game {
 UI_CLASS(CommonTipsComponent);
 
 void CommonTipsComponent::Constructed() {
+    SetTouchable(false);  // what lies under it can be tapped at once
     Need<UIRichText>("CommonTips")->SetVisible(false);
 }
 

@@ -156,6 +156,7 @@ TEST_F(Openers, ATipStaysForItsTimeInTheMiddle) {
     ASSERT_EQ(Root.ChildCount(), count + 1);
     Handle<UIObject> tip = Root.ChildAt(count);
     EXPECT_EQ(tip->Position(), (Root.Size() - tip->Size()) / 2);
+    EXPECT_FALSE(tip->IsTouchable()) << "it may lie over what it asks the player to tap";
     Pass(1.9);
     EXPECT_TRUE(tip);
     Pass(0.2);
