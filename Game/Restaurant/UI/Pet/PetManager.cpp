@@ -15,6 +15,7 @@
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/Common/Utilities/Localization.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/Guide/Lessons.h"
@@ -75,7 +76,7 @@ void PetManager::Initialize() {
     }
     if (_isActiveSkillUnlock) {
         ShowBar("bg_bar", 0);
-        TextEnergyType->Text = Config<PetConfig>().QueryById(_petId)->GetTriggerDes();
+        TextEnergyType->Text = StringUtils::FirstToUpper(Config<PetConfig>().QueryById(_petId)->GetTriggerDes());
     } else {
         ShowBar("bg_bar_unable", 1);
     }
@@ -157,7 +158,7 @@ void PetManager::ChangePet(int petId) {
     HudParts::ShakeScale(PetIcon->Owner(), 0.4f);
     CheckReservePassiveSkill();
     const PetEntry* pet = Config<PetConfig>().QueryById(petId);
-    TextEnergyType->Text = pet ? pet->GetTriggerDes() : "";
+    TextEnergyType->Text = pet ? StringUtils::FirstToUpper(pet->GetTriggerDes()) : "";
 }
 
 // Charging.
