@@ -2,11 +2,9 @@
 #include <gtest/gtest.h>
 
 #include <deque>
-#include <thread>
 
 #include "Engine/Canvas/CanvasRect.h"
 #include "Game/Common/SystemUnlock/Systems.h"
-#include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/TownController.h"
@@ -15,21 +13,13 @@
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/MainHud/TestEvent.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
+#include "Tests/Game/WorldMap/FetchTown.h"
 
 namespace Game {
 namespace {
 
 class HouseSigns : public testing::Test, protected TownWithDisplay {
 protected:
-    void Fetch(int city) {
-        const std::vector<std::string> content = HotUpdaterConfigHelper::GetCityAssetKeys(city, false);
-        AssetUpdateHelper& helper = AssetUpdateHelper::Instance();
-        helper.CheckUpdateAsset(content).Detach();
-        for (int i = 0; i < 1000 && (helper.IsAssetLack(content) || helper.IsHaveAssetDownloading()); ++i) {
-            Frame::Step(Step);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-    }
     // The player comes home from the last of these restaurants.
     void ComeHome(const CityEntry& city, int last) {
         Windows().DestroyAllWindows();
@@ -77,7 +67,7 @@ TEST_F(HouseSigns, LieUnderNoButton) {
     for (const char* name : {"a", "b", "c", "d"}) events.emplace_back(name, MenuType::Right);
     for (const char* name : {"e", "f", "g", "h"}) events.emplace_back(name, MenuType::Down);
     for (const CityEntry& city : Config<CityConfig>().AllEntries()) {
-        Fetch(city.Id);
+        FetchTown(city.Id);
         for (int region : city.Restaurant) {
             for (Vec2 screen : {Vec2{1440, 1080}, {1920, 1080}, {2400, 1080}}) {
                 ShowOn(screen);

@@ -1,12 +1,9 @@
 // From a won Mountain Town on to Desert Town, by touches alone.
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "Engine/Toolkit/UIObject.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
@@ -16,6 +13,7 @@
 #include "Game/WorldMap/CityConfig.h"
 #include "Game/WorldMap/CityProfile.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/WorldMap/FetchTown.h"
 
 namespace Game {
 namespace {
@@ -38,17 +36,6 @@ protected:
         progress->SetCurCityId(city);
     }
     static int Needed() { return Config<CityConfig>().GetUnLockKey(Desert); }
-    // Towns wait on the content server.
-    void Fetch(int city) {
-        const std::vector<std::string> content = HotUpdaterConfigHelper::GetCityAssetKeys(city, false);
-        AssetUpdateHelper& helper = AssetUpdateHelper::Instance();
-        helper.CheckUpdateAsset(content).Detach();
-        for (int i = 0; i < 1000 && (helper.IsAssetLack(content) || helper.IsHaveAssetDownloading()); ++i) {
-            Frame::Step(Step);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-        ASSERT_FALSE(helper.IsAssetLack(content));
-    }
     void ComeTo(const char* town) {
         for (int i = 0; i < 900 && !SceneObject::FindActive(town); ++i) Frame::Step(Step);
         ASSERT_TRUE(SceneObject::FindActive(town));
@@ -72,8 +59,8 @@ TEST_F(DesertRoad, OpensWithTheLastLevelAndLeadsToItsFirstKitchen) {
     Phone.NetworkNow = NetworkKind::Local;
     AssetPackage::Default().Start(HotUpdaterConfigHelper::PackageSettings()).Detach();
     Pass(0.2);
-    Fetch(Mountain);
-    Fetch(Desert);
+    FetchTown(Mountain);
+    FetchTown(Desert);
 
     WinUpTo(Mountain, Needed() - 1);
     Scene::Load("MainTown", false);
