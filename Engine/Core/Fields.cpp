@@ -46,6 +46,8 @@ EnumType::EnumType(const std::type_info& cpp, std::string_view name, std::string
     }
 }
 
+EnumType::~EnumType() = default;
+
 std::string EnumType::NameOf(int64_t value) const {
     for (const auto& [name, number] : Values)
         if (number == value) return name;
@@ -57,6 +59,26 @@ std::optional<int64_t> EnumType::ValueOf(std::string_view text) const {
         if (name == text) return number;
     int64_t number = 0;
     return FieldParts::ReadNumberKey(text, number) ? std::optional(number) : std::nullopt;
+}
+
+RecordType::RecordType(const std::type_info& cpp, std::string_view name, void (*fill)(RecordType& made))
+    : Type(Kind::Record, cpp), Name(name) {
+    if (fill) fill(*this);
+}
+RecordType::~RecordType() = default;
+
+void RecordType::StartFrom(const RecordType& base, std::ptrdiff_t shift) {
+    Base = &base;
+    Fields = base.Fields;
+    Operations = base.Operations;
+    for (Field& field : Fields) field.Shift += shift;
+    for (Operation& operation : Operations) operation.Shift += shift;
+}
+void RecordType::Add(const Field& field) {
+    Fields.push_back(field);
+}
+void RecordType::Add(const Operation& operation) {
+    Operations.push_back(operation);
 }
 
 const Field* RecordType::FindField(std::string_view name) const {

@@ -12,6 +12,8 @@
 // content and saves: never correct their spelling.
 //
 // The descriptions are plain run-time data (Type, Field), so that readers and writers are written once, in .cpp files.
+// Templates in headers ask for T::SimpleName where the name is enough: a description compiles anew in every file that
+// asks for it, with those of all its fields.
 #pragma once
 
 #include <array>
@@ -64,6 +66,7 @@ struct FloatsType : Type {
 struct EnumType : Type {
     // names is the enum's own list as written: "Gem = 1, CityCoin, Other = Gem".
     EnumType(const std::type_info& cpp, std::string_view name, std::string_view list);
+    ~EnumType() override;
     std::string Name;
     std::vector<std::pair<std::string, int64_t>> Values;  // in declared order
     int64_t (*Get)(const void* value) = nullptr;
@@ -152,7 +155,13 @@ struct Operation {
 };
 
 struct RecordType : Type {
-    RecordType(const std::type_info& cpp, std::string_view name) : Type(Kind::Record, cpp), Name(name) {}
+    RecordType(const std::type_info& cpp, std::string_view name, void (*fill)(RecordType& made) = nullptr);
+    ~RecordType() override;
+    // The base begins so many bytes behind the derived record.
+    void StartFrom(const RecordType& base, std::ptrdiff_t shift);
+    void Add(const Field& field);
+    void Add(const Operation& operation);
+
     std::string Name;  // the simple class name
     const RecordType* Base = nullptr;
     std::vector<Field> Fields;          // the base's first
@@ -349,13 +358,13 @@ struct List {
     template <auto Member>
     void Add(std::string_view name) {
         using T = typename MemberOf<decltype(Member)>::Type;
-        Record.Fields.push_back({name, &TypeOf<T>, [](void* record) -> void* {
-                                     return &(static_cast<Self*>(record)->*Member);
-                                 }});
+        Record.Add(Field{name, &TypeOf<T>, [](void* record) -> void* {
+                             return &(static_cast<Self*>(record)->*Member);
+                         }});
     }
     template <auto Method>
     void AddOperation(std::string_view name) {
-        Record.Operations.push_back(Describe<Method>(name, Method));
+        Record.Add(Describe<Method>(name, Method));
     }
 
 private:
@@ -376,15 +385,10 @@ private:
 template <class Self, class Base>
 void StartFrom(RecordType& type) {
     if constexpr (HasFields<Base>) {
-        const RecordType& base = Base::DescribeRecord();
-        type.Base = &base;
-        type.Fields = base.Fields;
-        type.Operations = base.Operations;
         // A base need not lie at the beginning of the derived object. The address is never read.
         Self* self = reinterpret_cast<Self*>(uintptr_t{1} << 16);
-        std::ptrdiff_t shift = reinterpret_cast<char*>(static_cast<Base*>(self)) - reinterpret_cast<char*>(self);
-        for (Field& field : type.Fields) field.Shift += shift;
-        for (Operation& operation : type.Operations) operation.Shift += shift;
+        type.StartFrom(Base::DescribeRecord(),
+                       reinterpret_cast<char*>(static_cast<Base*>(self)) - reinterpret_cast<char*>(self));
     }
 }
 
@@ -484,18 +488,17 @@ std::vector<E> EnumValues() {
 #define ENGINE_ADD_FIELD(name) list.template Add<&Described::name>(#name);
 #define ENGINE_ADD_OPERATION(name) list.template AddOperation<&Described::name>(#name);
 
-#define ENGINE_DESCRIBE(Name, Base, ...)                                              \
-    static const ::Engine::RecordType& DescribeRecord() {                             \
-        static const ::Engine::RecordType type = [] {                                 \
-            [[maybe_unused]] typedef Name Described;                                                   \
-            ::Engine::RecordType made(typeid(Name), #Name);                           \
-            ::Engine::FieldParts::StartFrom<Name, Base>(made);                              \
-            [[maybe_unused]] ::Engine::FieldParts::List<Name> list{made};             \
-            ENGINE_EACH(ENGINE_ADD_FIELD, __VA_ARGS__)                                \
-            ::Engine::FieldParts::AddOwnOperations(list);                             \
-            return made;                                                              \
-        }();                                                                          \
-        return type;                                                                  \
+#define ENGINE_DESCRIBE(Name, Base, ...)                                                                    \
+    static constexpr ::std::string_view SimpleName = #Name;                                                 \
+    static const ::Engine::RecordType& DescribeRecord() {                                                   \
+        static const ::Engine::RecordType type(typeid(Name), SimpleName, [](::Engine::RecordType& made) {   \
+            [[maybe_unused]] typedef Name Described;                                                        \
+            ::Engine::FieldParts::StartFrom<Name, Base>(made);                                              \
+            [[maybe_unused]] ::Engine::FieldParts::List<Name> list{made};                                   \
+            ENGINE_EACH(ENGINE_ADD_FIELD, __VA_ARGS__)                                                      \
+            ::Engine::FieldParts::AddOwnOperations(list);                                                   \
+        });                                                                                                 \
+        return type;                                                                                        \
     }
 
 // A plain record. Stands last in the struct.

@@ -24,7 +24,7 @@ void AddPart(RecordType& owner, Part Owner::* member) {
     const auto place = std::bit_cast<std::ptrdiff_t>(member);  // which is all that it holds
     for (Field field : Part::DescribeRecord().Fields) {
         field.Shift += place;
-        owner.Fields.push_back(field);
+        owner.Add(field);
     }
 }
 

@@ -24,6 +24,10 @@ void State::Release() {
     if (--_holders == 0) delete this;
 }
 
+void State::Await(Waiting waiting) {
+    _waiting.push_back(waiting);
+}
+
 void State::Finish() {
     if (_done) return;
     _done = true;

@@ -44,7 +44,7 @@ public:
     void Release();
     void Finish();  // lets everyone who waits go on, inside this call
     void Fail(std::exception_ptr error) { _error = std::move(error); }
-    void Await(Waiting waiting) { _waiting.push_back(waiting); }
+    void Await(Waiting waiting);
     bool IsDone() const { return _done; }
     std::exception_ptr TakeError() {
         _observed = true;

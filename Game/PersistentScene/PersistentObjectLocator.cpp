@@ -25,8 +25,8 @@ std::shared_ptr<DataObject> PersistentObjectLocator::Find(std::string_view class
     return found == Managers().end() ? nullptr : found->second;
 }
 
-void PersistentObjectLocator::ReportMissing(const std::string& className) {
-    throw std::out_of_range("No " + className + " is registered; the persistent objects load during the boot");
+void PersistentObjectLocator::ReportMissing(std::string_view className) {
+    throw std::out_of_range("No " + std::string(className) + " is registered; the persistent objects load during the boot");
 }
 
 void PersistentObjectLocator::Clear() {

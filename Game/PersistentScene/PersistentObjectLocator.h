@@ -21,18 +21,18 @@ public:
     // Fails when nothing is registered under the class's own name: an object of a derived class does not count.
     template <class T>
     static T& Get() {
-        T* found = dynamic_cast<T*>(Find(T::DescribeRecord().Name).get());
-        if (!found) ReportMissing(T::DescribeRecord().Name);
+        T* found = dynamic_cast<T*>(Find(T::SimpleName).get());
+        if (!found) ReportMissing(T::SimpleName);
         return *found;
     }
     template <class T>
     static bool Has() {
-        return Find(T::DescribeRecord().Name) != nullptr;
+        return Find(T::SimpleName) != nullptr;
     }
     static void Clear();
 
 private:
-    [[noreturn]] static void ReportMissing(const std::string& className);
+    [[noreturn]] static void ReportMissing(std::string_view className);
 };
 
 }  // namespace Game

@@ -84,19 +84,44 @@ struct Grid {
 
     // The mean of a square around each pixel, twice: round enough.
     void Blur(int reach) {
-        for (int pass = 0; reach > 0 && pass < 4; ++pass) {
-            bool isAcross = pass % 2 == 0;
-            int lines = isAcross ? Height : Width, length = isAcross ? Width : Height;
-            std::vector<float> line(static_cast<size_t>(length));
-            for (int i = 0; i < lines; ++i) {
-                auto at = [&](int k) -> float& { return isAcross ? At(k, i) : At(i, k); };
-                float sum = 0;
-                for (int k = -reach; k <= reach; ++k) sum += at(std::clamp(k, 0, length - 1));
-                for (int k = 0; k < length; ++k) {
-                    line[static_cast<size_t>(k)] = sum / static_cast<float>(2 * reach + 1);
-                    sum += at(std::min(k + reach + 1, length - 1)) - at(std::max(k - reach, 0));
-                }
-                for (int k = 0; k < length; ++k) at(k) = line[static_cast<size_t>(k)];
+        for (int pass = 0; reach > 0 && pass < 2; ++pass) {
+            BlurRows(reach);
+            BlurColumns(reach);
+        }
+    }
+
+private:
+    static float* Row(std::vector<float>& values, int width, int y) {
+        return values.data() + static_cast<size_t>(y) * static_cast<size_t>(width);
+    }
+    void BlurRows(int reach) {
+        std::vector<float> line(static_cast<size_t>(Width));
+        for (int y = 0; y < Height; ++y) {
+            float* row = Row(Values, Width, y);
+            std::copy_n(row, Width, line.begin());
+            const float* from = line.data();
+            float sum = 0;
+            for (int k = -reach; k <= reach; ++k) sum += from[std::clamp(k, 0, Width - 1)];
+            for (int x = 0; x < Width; ++x) {
+                row[x] = sum / static_cast<float>(2 * reach + 1);
+                sum += from[std::min(x + reach + 1, Width - 1)] - from[std::max(x - reach, 0)];
+            }
+        }
+    }
+    // Row by row, too: going down column by column would wait for memory at each pixel.
+    void BlurColumns(int reach) {
+        std::vector<float> before = Values, sums(static_cast<size_t>(Width));
+        for (int k = -reach; k <= reach; ++k) {
+            const float* row = Row(before, Width, std::clamp(k, 0, Height - 1));
+            for (int x = 0; x < Width; ++x) sums[static_cast<size_t>(x)] += row[x];
+        }
+        for (int y = 0; y < Height; ++y) {
+            float *row = Row(Values, Width, y), *sum = sums.data();
+            const float* next = Row(before, Width, std::min(y + reach + 1, Height - 1));
+            const float* last = Row(before, Width, std::max(y - reach, 0));
+            for (int x = 0; x < Width; ++x) {
+                row[x] = sum[x] / static_cast<float>(2 * reach + 1);
+                sum[x] += next[x] - last[x];
             }
         }
     }
@@ -145,13 +170,17 @@ void FillDistances(Grid& distance, const Outline& outline, int left, int top, fl
             for (size_t i = 0; i < squares.size() && !isFar; ++i)
                 if (squares[i] <= (least + 2 * ToCorner) * (least + 2 * ToCorner)) near.push_back(i);
             for (int y = fromY; y < std::min(fromY + Block, distance.Height); ++y) {
-                for (int x = fromX; x < std::min(fromX + Block, distance.Width); ++x) {
-                    float square = isFar ? reach * reach : Far * Far;
-                    for (size_t i : near)
-                        square = std::min(square, SquareOfDistance(outline[i], outline[i ? i - 1 : outline.size() - 1],
-                                                                   middle(x, y)));
-                    distance.At(x, y) *= std::sqrt(square);
+                // Line by line for a whole row of pixels, which the processor does several at a time.
+                float row[Block];
+                std::ranges::fill(row, isFar ? reach * reach : Far * Far);
+                const Vec2 first = middle(fromX, y);
+                for (size_t i : near) {
+                    const Vec2 a = outline[i], b = outline[i ? i - 1 : outline.size() - 1];
+                    for (int x = 0; x < Block; ++x)
+                        row[x] = std::min(row[x], SquareOfDistance(a, b, {first.X + static_cast<float>(x), first.Y}));
                 }
+                const int width = std::min(Block, distance.Width - fromX);
+                for (int x = 0; x < width; ++x) distance.At(fromX + x, y) *= std::sqrt(row[x]);
             }
         }
     }
@@ -290,7 +319,7 @@ private:
     // Evenly spread over the last shape, each turned another way.
     void Scatter(const Outline& outline, const Affine& toPicture, const Look& look, int count) {
         int left = _width, right = 0, top = _height, bottom = 0;
-        for (int y = 0; y < _height; ++y) {
+        for (int y = _lastTop; y < _lastBottom; ++y) {
             for (int x = 0; x < _width; ++x) {
                 if (_last.At(x, y) < 0.5f) continue;
                 left = std::min(left, x), right = std::max(right, x);
@@ -343,12 +372,20 @@ private:
 
         lift *= Clamp01(deepest / (14 * _scale));  // small things lie flat
         if (lift > 0) CastShadow(distance, left, top, lift, look.EdgeWidth);
-        if (!look.IsInside && look.Soft == 0) std::ranges::fill(_last.Values, 0.0f);
+        if (!look.IsInside && look.Soft == 0) {
+            std::fill(_last.Values.begin() + static_cast<ptrdiff_t>(Index(0, _lastTop)),
+                      _last.Values.begin() + static_cast<ptrdiff_t>(Index(0, _lastBottom)), 0.0f);
+            _lastTop = top, _lastBottom = bottom;
+        }
+        const float nothing = std::max(look.Soft, 0.5f + look.EdgeWidth * 1.4f);  // from there on outwards
         for (int y = 0; y < distance.Height; ++y) {
             for (int x = 0; x < distance.Width; ++x) {
                 float away = distance.At(x, y);
+                if (away >= nothing) continue;
                 float cover = look.Soft > 0 ? Smooth(look.Soft, -look.Soft, away) : Clamp01(0.5f - away);
-                float edge = look.EdgeWidth > 0 ? Clamp01(0.5f - away + Swollen(look.EdgeWidth, distance, x, y)) : 0;
+                float edge = look.EdgeWidth <= 0 ? 0
+                             : away <= -0.5f     ? 1
+                                                 : Clamp01(0.5f - away + Swollen(look.EdgeWidth, distance, x, y));
                 if (cover <= 0 && edge <= 0) continue;
                 float& last = _last.At(x + left, y + top);
                 if (look.IsInside)
@@ -360,7 +397,7 @@ private:
                 if (look.Grain > 0) color = Grained(color, look.Grain, x + left, y + top);
                 if (look.Wood > 0) color = Veined(color, look.Wood, x + left, y + top, most - least);
                 if (round > 0) color = Lighted(color, height, x, y, look.Gloss);
-                if (edge > 0) Blend(x + left, y + top, look.Edge, edge * (look.Top.A < 1 ? 1 - cover : 1));
+                if (edge > 0 && color.A * cover < 1) Blend(x + left, y + top, look.Edge, edge * (look.Top.A < 1 ? 1 - cover : 1));
                 Blend(x + left, y + top, color, cover);
             }
         }
@@ -435,6 +472,7 @@ private:
     int _width, _height;
     std::vector<Color> _pixels;  // times their alpha
     Grid _last;                  // where the last body covers the picture
+    int _lastTop = 0, _lastBottom = 0;
     Rect* _reach = nullptr;
 };
 

@@ -7,6 +7,7 @@
 // has changed is made again; all mistakes of all files are reported at once.
 
 #include <fcntl.h>
+#include <malloc.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -75,6 +76,19 @@ struct Card {
     RECORD(Card, Kept)
 };
 
+// How the small pictures of one folder lie in atlases.
+struct Sheet {
+    struct Place {
+        int Page = 0;
+        Rect Region;
+        Vec2 UntrimmedSize, TrimOffset;
+        RECORD(Place, Page, Region, UntrimmedSize, TrimOffset)
+    };
+    std::vector<std::string> Pages;  // digests of what they became
+    std::vector<Place> Places;       // in the order of the pictures
+    RECORD(Sheet, Pages, Places)
+};
+
 class Kitchen {
 public:
     Kitchen(std::string root, std::string cache)
@@ -83,7 +97,7 @@ public:
     // What the cache has, if nothing that went into the source has changed.
     std::optional<Cooked> Kept(const std::string& path) const {
         const std::string source = SourceDigest(path);
-        for (Cooked& before : ReadCard(CardOf(path, source)).Kept)
+        for (Cooked& before : ReadKept<Card>(CardOf(path, source)).Kept)
             if (before.Source == source && before.Builder == _builder && IsFresh(before)) return std::move(before);
         return {};
     }
@@ -104,7 +118,7 @@ public:
         Cooked cooked = Keep(cooking);
         cooked.Source = source;
         if (!errors.empty()) return cooked;
-        Card card = ReadCard(CardOf(path, source));
+        Card card = ReadKept<Card>(CardOf(path, source));
         card.Kept.insert(card.Kept.begin(), cooked);
         card.Kept.resize(std::min(card.Kept.size(), Card::Most));
         WriteFile(CardOf(path, source), ToJsonText(card));
@@ -127,39 +141,56 @@ public:
     }
 
     // Takes a while, so the result is kept as well.
-    std::string Compress(const Image& page) const {
-        std::string_view pixels(reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size());
+    Sheet Pack(const std::vector<Cooked::Piece>& pieces) const {
         // Another encoder writes other bytes for the same picture.
         static const std::string encoder = [] {
             Image sample = Image::Blank(64, 64, White);
             for (int i = 0; i < 64 * 64; ++i) sample.Pixels[static_cast<size_t>(i) * 4] = static_cast<uint8_t>(i * i / 64);
             return Md5(sample.EncodeWebP());
         }();
-        std::string path = _cache + "/" + Sha256(pixels) + "-" + std::to_string(page.Width) + "-" + encoder;
-        if (auto kept = Take(path)) return *kept;
-        std::string bytes = page.EncodeWebP();
-        WriteFile(path, bytes);
-        return bytes;
+        std::string pictures = _builder + encoder;
+        for (const Cooked::Piece& piece : pieces) pictures += piece.Digest;
+        const std::string path = _cache + "/" + Md5(pictures) + ".sheet";
+        Sheet sheet = ReadKept<Sheet>(path);
+        if (sheet.Places.size() == pieces.size() && std::ranges::all_of(sheet.Pages, [&](const std::string& page) {
+                return fs::exists(_cache + "/" + page);
+            }))
+            return sheet;
+
+        AtlasPacker packer({.PageSize = 1024, .PageHeight = 512, .AloneFrom = 200 * 200});
+        for (const Cooked::Piece& piece : pieces) packer.Add(Image::Decode(BytesOf(piece.Digest, piece.Address)));
+        packer.Pack();
+        sheet = {};
+        for (const Image& page : packer.Pages()) {
+            const std::string bytes = page.EncodeWebP();
+            sheet.Pages.push_back(Sha256(bytes));
+            WriteFile(_cache + "/" + sheet.Pages.back(), bytes);
+        }
+        for (const AtlasPacker::Place& place : packer.Places())
+            sheet.Places.push_back({place.Page, place.Region, place.UntrimmedSize, place.TrimOffset});
+        WriteFile(path, ToJsonText(sheet));
+        return sheet;
     }
 
     // Packing nothing in its place would deliver a broken game.
-    std::string BytesOf(const Cooked::Piece& piece) const {
-        if (auto bytes = Take(_cache + "/" + piece.Digest)) return *bytes;
-        throw std::runtime_error(piece.Address + " has gone from " + _cache + "; build the content again");
+    std::string BytesOf(const std::string& digest, const std::string& address) const {
+        if (auto bytes = Take(_cache + "/" + digest)) return *bytes;
+        throw std::runtime_error(address + " has gone from " + _cache + "; build the content again");
     }
 
 private:
     std::string CardOf(const std::string& path, const std::string& source) const {
         return _cache + "/" + Md5(path + source + _builder) + ".json";
     }
-    static Card ReadCard(const std::string& path) {
-        Card card;
+    template <class T>
+    static T ReadKept(const std::string& path) {
+        T kept;
         try {
-            if (auto text = Take(path)) FromJsonText(*text, card);
+            if (auto text = Take(path)) FromJsonText(*text, kept);
         } catch (const std::exception&) {
-            return {};  // a damaged one; the source is made again
+            return {};  // a damaged one; what it tells of is made again
         }
-        return card;
+        return kept;
     }
     std::string SourceDigest(const std::string& path) const {
         return Digest::OfFile(_root + "/" + path, Digest::Kind::Sha256).value_or("");
@@ -328,17 +359,16 @@ int LevelOf(const std::string& address) {
 }
 
 // Small pictures of one folder share atlases, so that what stands together on the screen is drawn together.
-void PackPictures(const Kitchen& kitchen, const std::string& folder, std::vector<Cooked::Piece> pieces,
+void PackPictures(const Kitchen& kitchen, const std::string& folder, const std::vector<Cooked::Piece>& pieces,
                   Packing& packing) {
-    std::ranges::stable_sort(pieces, {}, [](const Cooked::Piece& piece) { return LevelOf(piece.Address); });
-    AtlasPacker packer({.PageSize = 1024, .PageHeight = 512, .AloneFrom = 200 * 200});
-    for (const Cooked::Piece& piece : pieces) packer.Add(Image::Decode(kitchen.BytesOf(piece)));
-    packer.Pack();
+    const Sheet sheet = kitchen.Pack(pieces);
     auto addressOf = [&](int page) { return folder + "Atlas" + std::to_string(page) + ".png"; };
-    for (size_t page = 0; page < packer.Pages().size(); ++page)
-        packing.Add({.Address = addressOf(static_cast<int>(page))}, kitchen.Compress(packer.Pages()[page]));
+    for (size_t page = 0; page < sheet.Pages.size(); ++page) {
+        const std::string address = addressOf(static_cast<int>(page));
+        packing.Add({.Address = address}, kitchen.BytesOf(sheet.Pages[page], address));
+    }
     for (size_t i = 0; i < pieces.size(); ++i) {
-        const AtlasPacker::Place& place = packer.Places()[i];
+        const Sheet::Place& place = sheet.Places[i];
         AssetCatalog::Entry entry{.Address = pieces[i].Address, .Atlas = addressOf(place.Page), .Region = place.Region};
         entry.UntrimmedSize = place.UntrimmedSize;
         entry.TrimOffset = place.TrimOffset;
@@ -356,33 +386,43 @@ unsigned ProcessesAtOnce() {
     return most > 0 ? static_cast<unsigned>(most) : std::thread::hardware_concurrency();
 }
 
-// Does the jobs in as many processes as there are cores, so that no recipe has to mind the others. Only what a job
-// leaves in the cache comes back; whoever needs the result asks for it again, and hears of mistakes then.
-void InProcesses(size_t jobs, const std::function<void(size_t)>& job) {
-    void* shared =
-        mmap(nullptr, sizeof(std::atomic<size_t>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    if (jobs < 2 || shared == MAP_FAILED) return;
-    auto* next = new (shared) std::atomic<size_t>(0);
-    std::fflush(nullptr);
-    std::vector<pid_t> workers;
-    for (size_t i = 0; i < std::min<size_t>(jobs, ProcessesAtOnce()); ++i) {
-        pid_t worker = fork();
-        if (worker > 0) workers.push_back(worker);
-        if (worker != 0) continue;
-        if (int nowhere = open("/dev/null", O_WRONLY); nowhere >= 0) dup2(nowhere, STDERR_FILENO);
-        while (true) {
-            size_t mine = (*next)++;
-            if (mine >= jobs) _exit(0);
-            try {
-                job(mine);
-            } catch (const std::exception&) {
-                continue;
+// Does jobs in as many processes as there are cores, so that no recipe has to mind the others. Only what a job leaves in
+// the cache comes back; whoever needs the result asks for it again, and hears of mistakes then.
+class Workers {
+public:
+    Workers(size_t jobs, const std::function<void(size_t)>& job) {
+        _next = mmap(nullptr, sizeof(std::atomic<size_t>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+        if (jobs < 2 || _next == MAP_FAILED) return;
+        auto* next = new (_next) std::atomic<size_t>(0);
+        std::fflush(nullptr);
+        for (size_t i = 0; i < std::min<size_t>(jobs, ProcessesAtOnce()); ++i) {
+            pid_t worker = fork();
+            if (worker > 0) _workers.push_back(worker);
+            if (worker != 0) continue;
+            if (int nowhere = open("/dev/null", O_WRONLY); nowhere >= 0) dup2(nowhere, STDERR_FILENO);
+            while (true) {
+                size_t mine = (*next)++;
+                if (mine >= jobs) _exit(0);
+                try {
+                    job(mine);
+                } catch (const std::exception&) {
+                    continue;
+                }
             }
         }
     }
-    for (pid_t worker : workers) waitpid(worker, nullptr, 0);
-    munmap(shared, sizeof(std::atomic<size_t>));
-}
+    Workers(const Workers&) = delete;
+    ~Workers() { Wait(); }
+    void Wait() {
+        for (pid_t worker : _workers) waitpid(worker, nullptr, 0);
+        _workers.clear();
+        if (_next != MAP_FAILED) munmap(std::exchange(_next, MAP_FAILED), sizeof(std::atomic<size_t>));
+    }
+
+private:
+    void* _next;
+    std::vector<pid_t> _workers;
+};
 
 // All copies of the project share what they have cooked, as ccache does for the compiler. What nobody has used for two
 // months goes.
@@ -437,6 +477,10 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "Use: ContentBuilder <sources> <delivered> <server>\n");
         return 2;
     }
+    // Large pictures come and go: memory that is kept needn't be cleared by the system each time.
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_TOP_PAD, 64 << 20);
     std::string delivered = fs::absolute(arguments[2]), server = fs::absolute(arguments[3]),
                 own = delivered + "/../ContentCache";
     for (const std::string& folder : {delivered, server, own}) fs::create_directories(folder);
@@ -457,7 +501,9 @@ int main(int count, char** arguments) {
         else
             changed.push_back(i);
     }
-    InProcesses(changed.size(), [&](size_t i) { kitchen.Cook(sources[changed[i]], errors[changed[i]]); });
+    // The longest texts take longest: begun last, one would keep all others waiting.
+    std::ranges::stable_sort(changed, std::greater(), [&](size_t i) { return fs::file_size(sources[i]); });
+    Workers(changed.size(), [&](size_t i) { kitchen.Cook(sources[changed[i]], errors[changed[i]]); }).Wait();
     for (size_t i : changed) cooked[i] = kitchen.Cook(sources[i], errors[i]);
     for (const auto& [folder, recipe] : FolderRecipe::All()) {
         std::vector<size_t> places;
@@ -473,6 +519,16 @@ int main(int count, char** arguments) {
             errors[places[i]] = std::move(files[i].Errors);
         }
     }
+    std::map<std::string, std::vector<Cooked::Piece>> pictures;
+    for (const Cooked& source : cooked)
+        for (const Cooked::Piece& piece : source.Pieces)
+            if (piece.IsPicture) pictures[piece.Address.substr(0, piece.Address.rfind('/') + 1)].push_back(piece);
+    for (auto& [folder, pieces] : pictures)
+        std::ranges::stable_sort(pieces, {}, [](const Cooked::Piece& piece) { return LevelOf(piece.Address); });
+    Workers packers(changed.empty() ? 0 : pictures.size(), [&](size_t i) {  // while everything is checked
+        kitchen.Pack(std::next(pictures.begin(), static_cast<ptrdiff_t>(i))->second);
+    });
+
     std::string notes;
     for (const Cooked& source : cooked)
         for (const std::string& note : source.Notes) notes += note + "\n";
@@ -481,7 +537,7 @@ int main(int count, char** arguments) {
         ContentCheck check;
         for (const Cooked& source : cooked)
             for (const Cooked::Piece& piece : source.Pieces)
-                check.Add(piece.Address, [&] { return kitchen.BytesOf(piece); });
+                check.Add(piece.Address, [&] { return kitchen.BytesOf(piece.Digest, piece.Address); });
         errors.push_back(check.Run());
         errors.push_back(tags.Mistakes(cooked));
         for (const std::string& note : check.Notes()) notes += note + "\n";
@@ -499,10 +555,9 @@ int main(int count, char** arguments) {
     }
 
     Packing packing(tags, delivered, server, PublisherKey(own));
-    std::map<std::string, std::vector<Cooked::Piece>> pictures;
     std::map<std::string, std::string> owners;
     for (size_t i = 0; i < sources.size(); ++i) {
-        for (Cooked::Piece& piece : cooked[i].Pieces) {
+        for (const Cooked::Piece& piece : cooked[i].Pieces) {
             auto [owner, isNew] = owners.emplace(piece.Address, sources[i]);
             if (!isNew) {
                 std::fprintf(stderr, "Content/%s: the address %s is taken by Content/%s\n", sources[i].c_str(),
@@ -510,21 +565,11 @@ int main(int count, char** arguments) {
                 return 1;
             }
             if (piece.Address == "UI/AppIcon/AppIcon.png")  // installers and browsers show it beside the game
-                WriteFile(own + "/../AppIcon.png", kitchen.BytesOf(piece));
-            if (piece.IsPicture) {
-                pictures[piece.Address.substr(0, piece.Address.rfind('/') + 1)].push_back(std::move(piece));
-            } else {
-                packing.Add({.Address = piece.Address}, kitchen.BytesOf(piece));
-            }
+                WriteFile(own + "/../AppIcon.png", kitchen.BytesOf(piece.Digest, piece.Address));
+            if (!piece.IsPicture) packing.Add({.Address = piece.Address}, kitchen.BytesOf(piece.Digest, piece.Address));
         }
     }
-    if (!changed.empty()) {
-        InProcesses(pictures.size(), [&](size_t i) {
-            Packing trial(tags, delivered, server, "");
-            const auto& [folder, pieces] = *std::next(pictures.begin(), static_cast<ptrdiff_t>(i));
-            PackPictures(kitchen, folder, pieces, trial);
-        });
-    }
+    packers.Wait();
     for (const auto& [folder, pieces] : pictures) PackPictures(kitchen, folder, pieces, packing);
     packing.Write();
     if (auto count = std::ranges::count(notes, '\n'))

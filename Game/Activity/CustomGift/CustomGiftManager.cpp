@@ -73,11 +73,13 @@ void CustomGiftManager::Init() {
     RequestGiftData();
 }
 
+struct GiftFeed {
+    std::vector<CustomGiftData> Gifts;
+    RECORD(GiftFeed, Gifts)
+};
+
 void CustomGiftManager::TakeOver(const Json& value) {
-    struct Feed {
-        std::vector<CustomGiftData> Gifts;
-        RECORD(Feed, Gifts)
-    } feed;
+    GiftFeed feed;
     FromJson(value, feed);
     for (CustomGiftData& sent : feed.Gifts) {
         const GiftHistory history = HistoryOf(sent.Title);

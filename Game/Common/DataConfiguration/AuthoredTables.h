@@ -38,9 +38,9 @@ public:
     template <class Table>
     static std::shared_ptr<Table> FromText(std::string_view text) {
         AuthoredTables tables;
-        tables.Read(text, Table::DescribeRecord().Name + ".txt");
+        tables.Read(text, std::string(Table::SimpleName) + ".txt");
         tables.ThrowFirstError();
-        return std::dynamic_pointer_cast<Table>(tables.Find(Table::DescribeRecord().Name));
+        return std::dynamic_pointer_cast<Table>(tables.Find(Table::SimpleName));
     }
 
 private:

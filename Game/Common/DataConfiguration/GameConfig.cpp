@@ -43,8 +43,10 @@ void GameConfig::SetTable(std::shared_ptr<AbstractDataCollection> table) {
 }
 
 void GameConfig::Index() {
+    _byClass.clear();
     _byPrefix.clear();
     for (const auto& table : _tables) {
+        _byClass.emplace(*table->GetType().Cpp, table.get());
         auto [owner, isFree] = _byPrefix.try_emplace(table->IdPrefix(), table.get());
         if (!isFree && table->Count() > 0 && owner->first != "NA")
             Log::Warn("Ids of " + table->ClassName() + " begin like those of " + owner->second->ClassName() +
@@ -53,10 +55,13 @@ void GameConfig::Index() {
     _byPrefix.erase("NA");
 }
 
-AbstractDataCollection* GameConfig::Find(const RecordType& type) const {
-    for (const auto& table : _tables)
-        if (&table->GetType() == &type) return table.get();
-    return nullptr;
+AbstractDataCollection* GameConfig::Find(const std::type_info& type) const {
+    auto found = _byClass.find(type);
+    return found == _byClass.end() ? nullptr : found->second;
+}
+
+void GameConfig::ReportMissing(std::string_view table) {
+    throw std::out_of_range("There is no table " + std::string(table) + "; register its class");
 }
 
 AbstractDataCollection* GameConfig::GetCollection(int id) const {

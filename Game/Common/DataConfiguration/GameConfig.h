@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <typeindex>
 #include <vector>
 
 #include "Engine/Core/Task.h"
@@ -23,21 +24,23 @@ public:
     // The table of exactly this class, or null.
     template <class T>
     T* Get() const {
-        return dynamic_cast<T*>(Find(T::DescribeRecord()));
+        return dynamic_cast<T*>(Find(typeid(T)));
     }
     // The first table whose prefix begins the id's digits, or null.
     AbstractDataCollection* GetCollection(int id) const;
     const DataEntry* QueryById(int id) const;
+    [[noreturn]] static void ReportMissing(std::string_view table);
     template <class T>
     const T* QueryById(int id) const {
         return dynamic_cast<const T*>(QueryById(id));
     }
 
 private:
-    AbstractDataCollection* Find(const RecordType& type) const;
+    AbstractDataCollection* Find(const std::type_info& type) const;
     void Index();
 
     std::vector<std::shared_ptr<AbstractDataCollection>> _tables, _replaced;
+    std::unordered_map<std::type_index, AbstractDataCollection*> _byClass;
     std::unordered_map<std::string, AbstractDataCollection*> _byPrefix;
 
     CLASS(GameConfig, DataObject)
@@ -46,7 +49,7 @@ private:
 template <class T>
 T& Config() {
     if (T* table = PersistentObjectLocator::Get<GameConfig>().Get<T>()) return *table;
-    throw std::out_of_range("There is no table " + T::DescribeRecord().Name + "; register its class");
+    GameConfig::ReportMissing(T::SimpleName);
 }
 
 }  // namespace Game

@@ -39,42 +39,46 @@ public:
     void RegisterMessage(Message<Types...> key, T* receiver, Operation operation) {
         static_assert(MessageParts::Takes<Operation, Types...>,
                       "the listener must take exactly the message's arguments");
-        _events[key.Number].AddListener(ListenerOf<Types...>(receiver, operation));
+        EventOf(key.Number).AddListener(ListenerOf<Types...>(receiver, operation));
     }
     // A function that listens as long as its owner lives; it takes the message's arguments or none.
     template <class... Types, class Function>
     void RegisterMessage(Message<Types...> key, LifeId owner, Function function) {
-        _events[key.Number].AddListener(ListenerOf<Types...>(owner, std::move(function)));
+        EventOf(key.Number).AddListener(ListenerOf<Types...>(owner, std::move(function)));
     }
     // Takes the newest equal registration away.
     template <class... Types, class T, class Operation>
     void RemoveMessage(Message<Types...> key, T* receiver, Operation operation) {
-        _events[key.Number].RemoveListener(ListenerOf<Types...>(receiver, operation));
+        EventOf(key.Number).RemoveListener(ListenerOf<Types...>(receiver, operation));
     }
     template <class... Types>
     void RemoveMessage(Message<Types...> key) {  // all its listeners
-        _events[key.Number].Clear();
+        EventOf(key.Number).Clear();
     }
     void RemoveMessage(LifeId receiver);  // all that it listens to
     void RemoveMessage();                 // all listeners of all messages
 
     template <class... Types>
     void DispatchMessage(Message<Types...> key, std::type_identity_t<MessageParts::Passed<Types>>... arguments) {
-        if (auto found = _events.find(key.Number); found != _events.end())
-            found->second.template CallWith<MessageParts::Passed<Types>...>(arguments...);
+        if (const EventBase* event = FindEvent(key.Number))
+            event->CallWith<MessageParts::Passed<Types>...>(arguments...);
     }
     template <class... Types>
     size_t ListenerCount(Message<Types...> key) {
-        return _events[key.Number].Count();
+        return EventOf(key.Number).Count();
     }
 
 private:
     friend class Singleton<MessageManager>;
-    MessageManager() = default;
+    MessageManager();
+    ~MessageManager();
 
     // A message's number always comes with the same types.
     template <class... Types>
     using ListenerOf = Listener<MessageParts::Passed<Types>...>;
+
+    EventBase& EventOf(uint64_t number);
+    const EventBase* FindEvent(uint64_t number) const;
 
     std::unordered_map<uint64_t, EventBase> _events;  // an event stays where it is while others come
 };

@@ -43,12 +43,12 @@ public:
     // The live profile of exactly this class, or absent.
     template <class T>
     Handle<T> Get() const {
-        return Handle<T>(dynamic_cast<T*>(FindIn(_live, T::DescribeRecord().Name)));
+        return Handle<T>(dynamic_cast<T*>(FindIn(_live, T::SimpleName)));
     }
     // The same of the last copy from the cloud.
     template <class T>
     Handle<T> GetServer() const {
-        return Handle<T>(dynamic_cast<T*>(FindIn(_server, T::DescribeRecord().Name)));
+        return Handle<T>(dynamic_cast<T*>(FindIn(_server, T::SimpleName)));
     }
     Handle<PersistentScriptableObject> GetDefaultByKey(std::string_view key) const;
 

@@ -4,14 +4,14 @@
 
 namespace Game {
 
-Handle<SceneObject> CreateSingletonObject(const RecordType& type) {
+Handle<SceneObject> CreateSingletonObject(std::string_view name) {
     if (Stage::IsEnding()) return nullptr;  // a destruction hook asks for it; nothing is made again
     Handle<SceneObject> parent = SceneObject::FindActive("MonoSingleton");
     if (!parent) {
         parent = SceneObject::Create("MonoSingleton");
         parent->KeepAlive();
     }
-    return SceneObject::Create(type.Name, parent);
+    return SceneObject::Create(std::string(name), parent);
 }
 
 }  // namespace Game

@@ -10,7 +10,7 @@
 namespace Game {
 
 // Finds or makes the object of that name under the kept-alive object "MonoSingleton".
-Handle<SceneObject> CreateSingletonObject(const RecordType& type);
+Handle<SceneObject> CreateSingletonObject(std::string_view name);
 
 template <class T>
 class MonoSingleton : public Component {
@@ -18,7 +18,7 @@ public:
     static Handle<T> Instance() {
         if (_instance) return _instance;
         if (Handle<T> placed = SceneObject::FindComponent<T>()) return _instance = placed;
-        Handle<SceneObject> object = CreateSingletonObject(T::DescribeRecord());
+        Handle<SceneObject> object = CreateSingletonObject(T::SimpleName);
         if (object) _instance = object->template Add<T>();
         return _instance;
     }

@@ -26,17 +26,15 @@ struct RewardsGivenAsMap {
 }  // namespace
 
 const RecordType& StageReward::DescribeRecord() {
-    static const RecordType type = [] {
-        RecordType made(typeid(StageReward), "StageReward");
+    static const RecordType type(typeid(StageReward), "StageReward", [](RecordType& made) {
         FieldParts::List<StageReward> list{made};
         list.Add<&StageReward::Stage>("Stage");
         list.Add<&StageReward::Requirement>("Requirement");
         list.Add<&StageReward::RewardsList>("RewardsList");
-        made.Fields.push_back({"Rewards", &RewardsGivenAsMap::Get, [](void* record) -> void* {
-                                   return &static_cast<StageReward*>(record)->RewardsList;
-                               }});
-        return made;
-    }();
+        made.Add(Field{"Rewards", &RewardsGivenAsMap::Get, [](void* record) -> void* {
+                           return &static_cast<StageReward*>(record)->RewardsList;
+                       }});
+    });
     return type;
 }
 
