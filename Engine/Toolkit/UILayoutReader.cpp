@@ -215,9 +215,14 @@ UIObject* UILayoutReader::Make(const UIBlock& block) {
 
 // Only what the block says: overrides change single things about an object.
 void UILayoutReader::SetCommon(UIObject& object, const UIBlock& block) {
-    if (block.Has(UIKey::Pivot)) object.SetPivot(block.Pair(UIKey::Pivot), block.Flag(UIKey::PivotIsAnchor));
+    SetGeneral(object, block);
     if (block.Has(UIKey::Size)) object.SetSize(block.Pair(UIKey::Size));
     if (block.Has(UIKey::Place)) object.SetPosition(block.Pair(UIKey::Place));
+}
+
+// What a component's own line may say, too: whoever uses it begins with that.
+void UILayoutReader::SetGeneral(UIObject& object, const UIBlock& block) {
+    if (block.Has(UIKey::Pivot)) object.SetPivot(block.Pair(UIKey::Pivot), block.Flag(UIKey::PivotIsAnchor));
     if (block.Has(UIKey::Scale)) object.SetScale(block.Pair(UIKey::Scale));
     if (block.Has(UIKey::Rotation)) object.SetRotation(block.Number(UIKey::Rotation));
     if (block.Has(UIKey::Alpha)) object.SetAlpha(block.Number(UIKey::Alpha));
@@ -323,8 +328,7 @@ void UILayoutReader::Fill(UIComponent& component, const UIBlock& block, std::str
         }
     }
     SetKind(component, block);
-    if (block.Has(UIKey::Data)) component.DataText = block.Text(UIKey::Data);
-    if (block.Has(UIKey::Pivot)) component.SetPivot(block.Pair(UIKey::Pivot), block.Flag(UIKey::PivotIsAnchor));
+    SetGeneral(component, block);
     component.Constructed();
 }
 

@@ -21,6 +21,7 @@ public:
 private:
     static UIObject* Make(const UIBlock& block);
     static void SetCommon(UIObject& object, const UIBlock& block);
+    static void SetGeneral(UIObject& object, const UIBlock& block);
     static void SetKind(UIObject& object, const UIBlock& block);
     static void AddController(UIComponent& component, const UIBlock& block);
     static void AddEffect(UIComponent& component, const UIBlock& block);

@@ -227,7 +227,7 @@ TEST_F(Ranked, AStampBookFromTheFirstSmileToThePhoto) {
     EnterFromTown("smiley_rank", "SmileyRankTopWindow");
     Find("SmileyRankTopWindow", "Root/BtnShare");
     Photos("Smiley_Photo");
-    TouchIn("SmileyRankTopWindow", "Root/Rank1");
+    TouchIn("SmileyRankTopWindow", "Root");
     Find("SmileyRankWindow", "Root/RankPanel/BtnHelp");
     Pass(2);
     Photos("Smiley_Over");
@@ -381,7 +381,7 @@ TEST_F(Ranked, ALadleOverWonLostAndLeftLevels) {
     EnterFromTown("champion_rank", "ChampionRankTopWindow");
     Find("ChampionRankTopWindow", "Root/BtnShare");
     Photos("Champion_Podium");
-    TouchIn("ChampionRankTopWindow", "Root/Rank1");
+    TouchIn("ChampionRankTopWindow", "Root");
     Find("ChampionRankWindow", "Root/RankPanel/HelpButton");
     EXPECT_TRUE(WaitFor([&] { return event->ClaimedRankReward; }));
     Pass(2);

@@ -108,6 +108,20 @@ TEST_F(UILayoutTest, AWindowPopsOutOfItsMiddleWhileOtherFullPartsKeepTheirCorner
     EXPECT_EQ(hud->Position(), Vec2{});
 }
 
+TEST_F(UILayoutTest, AComponentBeginsWithWhatItsOwnLineSays) {
+    auto window = Build(R"(
+component Stamp 100x100 untouchable rotation=-8 alpha=0.7
+component Window 1000x600
+    Stamp First at=0,0
+    Stamp Second at=200,0 rotation=5
+)");
+    EXPECT_FALSE(window->Need("First")->IsTouchable());
+    EXPECT_EQ(window->Need("First")->Rotation(), -8);
+    EXPECT_FLOAT_EQ(window->Need("Second")->Alpha(), 0.7f);
+    EXPECT_EQ(window->Need("Second")->Rotation(), 5);
+    EXPECT_EQ(PlaceOf(*window, "Second"), (Rect{200, 0, 100, 100}));
+}
+
 TEST_F(UILayoutTest, PagesChangeChildren) {
     auto window = Build(R"(
 component Row 300x100

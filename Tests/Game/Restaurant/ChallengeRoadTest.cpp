@@ -137,7 +137,7 @@ TEST_F(ChallengeRoad, MayBeLeftAtAnyTime) {
     EXPECT_EQ(Cook(false), "GameWinWindow");
     EXPECT_FALSE(Run()->IsPassLevel());
     Pass(2);
-    EXPECT_EQ(Find("GameWinWindow", "CompPanel/BalloonsRight")->Alpha(), 0) << "nobody celebrates that";
+    EXPECT_EQ(Windows().FindUIView("GameWinWindow")->Content()->Need("CompPanel/BalloonsRight")->Alpha(), 0) << "nobody celebrates that";
     LeaveResult();
 }
 
