@@ -56,6 +56,10 @@ private:
                 if (got <= 0) break;
                 Request.append(buffer, static_cast<size_t>(got));
             }
+            if (Request.empty()) {  // a line may be opened and never used
+                close(line);
+                continue;
+            }
             std::string answer = AnswerTo ? AnswerTo(Path()) : Answer;
             send(line, answer.data(), answer.size(), MSG_NOSIGNAL);
             for (double left = SecondsBeforeEnd; left > 0 && !_ends; left -= 0.01)
