@@ -55,15 +55,15 @@ std::optional<Record> Read(const std::string& text) {
     }
 }
 
-// The quickest hands with all boosters earn half as much.
+// What the quickest hands earn with all boosters. Results come from the devices: who lies within it isn't found out.
 int MostEarned(const LevelEntry& level, int seconds) {
-    constexpr int FarBeyond = 4;
+    constexpr int Quickest = 2;  // times the best goal
     constexpr double Delay = 5;  // of messages
     const double best = level.Goal.Value.back();
-    return static_cast<int>(FarBeyond * best * (seconds + Delay) / level.Limits.Timer);
+    return static_cast<int>(Quickest * best * (seconds + Delay) / level.Limits.Timer);
 }
 
-// What the game works out for a black hole, which only falls to who cooks and is behind.
+// What the game works out for a black hole.
 int MostStolen(const PlayerScore& thief, const PlayerScore& other) {
     constexpr int MostByChance = 119;
     constexpr float ShareOfGap = 0.4f;
@@ -120,10 +120,23 @@ void DuelMatch::SendAll(const SessionMessage& message) {
     for (int seat = 0; seat < 2; ++seat) Send(seat, message);
 }
 void DuelMatch::SendScores(int code) {
-    // Who stays has won, whatever he has sold by then.
+    FavourWhoStays();
+    SeeWhoIsBehind();
+    SendAll(SessionMessage::Of(code, MessageLevelScore{{_seats[0].Score, _seats[1].Score}}));
+}
+
+// He has won, whatever he has sold by then.
+void DuelMatch::FavourWhoStays() {
     for (int i = 0; i < 2; ++i)
         if (_seats[1 - i].HasLeft && _seats[i].Score.Score <= 0) _seats[i].Score = {.Id = i, .Score = 1, .Earnings = 1};
-    SendAll(SessionMessage::Of(code, MessageLevelScore{{_seats[0].Score, _seats[1].Score}}));
+}
+
+// Games deal black holes near the end, and only then.
+void DuelMatch::SeeWhoIsBehind() {
+    constexpr int64_t LastSeconds = 75;
+    if (_phase != Phase::Running || Left() > LastSeconds) return;
+    for (int i = 0; i < 2; ++i)
+        if (_seats[i].Score.Score < _seats[1 - i].Score.Score) _seats[i].MayRob = true;
 }
 
 bool DuelMatch::Enter(int index, const std::shared_ptr<WebLine>& line) {
@@ -210,7 +223,8 @@ void DuelMatch::TakeSkill(int index, MessageUseItem skill) {
     ++seat.Skills;
     skill.LogicalId = index;
     skill.TargetLogicalId = 1 - index;
-    const auto most = static_cast<float>(IsBlackHole(skill.ItemId) ? MostStolen(seat.Score, other.Score) : 0);
+    const bool robs = IsBlackHole(skill.ItemId) && std::exchange(seat.MayRob, false);
+    const auto most = static_cast<float>(robs ? MostStolen(seat.Score, other.Score) : 0);
     skill.Value = std::isfinite(skill.Value) ? std::clamp(skill.Value, 0.0f, most) : 0;
     seat.Stolen += static_cast<int>(skill.Value);
     if (other.Cook) other.Cook->Suffer(skill);
@@ -267,6 +281,7 @@ void DuelMatch::Tick(Call& call) {
         }
         case Phase::Running:
             for (int seat = 0; seat < 2; ++seat) LetCookPlay(seat);
+            SeeWhoIsBehind();
             if (std::exchange(_told, Left()) != Left())
                 SendAll({.Code = MatchmakingOpCode::SMsgGameTick, .Payload = std::to_string(Left())});
             if (Left() > 0) return;
@@ -287,6 +302,7 @@ void DuelMatch::Tick(Call& call) {
 }
 
 void DuelMatch::Settle(Call& call) {
+    FavourWhoStays();
     for (int i = 0; i < 2; ++i) {
         const Seat &seat = _seats[i], &other = _seats[1 - i];
         const int lead = seat.Score.Score - other.Score.Score;

@@ -29,6 +29,7 @@ public:
         int Region = -1;  // the highest restaurant he has finished; not told yet
         bool IsReady = false, HasLeft = false;
         int Stolen = 0, Skills = 0;  // coins that his skills have taken, and how many he has used
+        bool MayRob = false;         // his game can have dealt him a black hole
         Game::PlayerScore Score = {};
     };
     DuelMatch(const Call& call, Seat first, Seat second);
@@ -49,6 +50,8 @@ private:
     void Send(int seat, const Game::SessionMessage& message);
     void SendAll(const Game::SessionMessage& message);
     void SendScores(int code);
+    void FavourWhoStays();
+    void SeeWhoIsBehind();
     void TakeScore(int seat, Game::MessageNewScore score);
     void TakeSkill(int seat, Game::MessageUseItem skill);
     void SendLevel();

@@ -83,6 +83,9 @@ REGISTER(Answers(ServerHttpApi::GetCookingPvpLeaderboard,
                      GetCookingPvpLeaderboardResult result;
                      const DuelSeason season = Find(call, request.EventId, &result.Status);
                      result.Leaderboard = Ranking(call, season);
+                     if (result.Status == EventStatus::RESULT_READY)
+                         call.Data.Run("UPDATE eventPlayers SET IsJoined = 0 WHERE EventId = ? AND PlayerId = ?", season.Id,
+                                       call.PlayerId);
                      return result;
                  }));
 REGISTER(Answers(ServerHttpApi::GetCookingPvpUserRanks, [](Call& call, const GetCookingPvpUserRanksRequest& request) {
@@ -129,13 +132,21 @@ UserRankData DuelSeason::RankOf(Call& call, const std::string& player) const {
 }
 
 void DuelSeason::Settle(Call& call, const std::string& player, int opponentRating, RestaurantPKResult result) const {
-    if (Id == 0) return;
+    if (Id == 0 || Now(call).Id != Id) return;  // its last places stand
     call.Data.Run("INSERT OR IGNORE INTO duelRatings (Season, PlayerId) VALUES (?, ?)", Id, player);
+    NoteTakesPart(call, Id, player);
     const int most =
         call.Data.First<int>("SELECT Most FROM duelRatings WHERE Season = ? AND PlayerId = ?", Id, player).value_or(0);
-    const int change = DuelRatingChange(most, opponentRating, KFactorOf(most, Factors()), result);
-    if (change > 0)  // what he loses he says himself
-        call.Data.Run("UPDATE duelRatings SET Most = ? WHERE Season = ? AND PlayerId = ?", most + change, Id, player);
+    const int rating = std::max(0, most + DuelRatingChange(most, opponentRating, KFactorOf(most, Factors()), result));
+    call.Data.Run("UPDATE duelRatings SET Value = ?1, Most = ?1 WHERE Season = ?2 AND PlayerId = ?3", rating, Id, player);
+}
+
+bool AwaitsDuelPrize(Call& call, int season) {
+    return call.Data
+        .First<int>("SELECT 1 FROM eventPlayers JOIN duelRatings USING (PlayerId) "
+                    "WHERE EventId = ?1 AND Season = ?1 AND PlayerId = ?2 AND IsJoined",
+                    season, call.PlayerId)
+        .has_value();
 }
 
 }  // namespace GameServer

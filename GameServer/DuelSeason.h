@@ -1,5 +1,6 @@
-// The duels' season: who has which rating. The game works out its player's own and sends it; nobody gets a higher one
-// than the matches that this server has led allow. The town's cooks stand among the players.
+// The duels' season: who has which rating. A match that this server has led to its end changes the ratings here; the game
+// works out its player's own, too, and only confirms it. Who leaves earlier says himself that he has lost, and nobody gets
+// a higher rating than his matches allow. The town's cooks stand among the players.
 #pragma once
 
 #include <string>
@@ -22,8 +23,11 @@ struct DuelSeason {
     const Neighbour& CookNear(int rating) const;
     // Ranks count from 0; -1 without a match.
     Game::UserRankData RankOf(Call& call, const std::string& player) const;
-    // A match has ended so for him: what he may claim from now on.
+    // A match has ended so for him.
     void Settle(Call& call, const std::string& player, int opponentRating, Game::RestaurantPKResult result) const;
 };
+
+// Nobody has shown him yet where that season has left him.
+bool AwaitsDuelPrize(Call& call, int season);
 
 }  // namespace GameServer

@@ -7,6 +7,7 @@
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Server/EventKind.h"
 #include "GameServer/Days.h"
+#include "GameServer/DuelSeason.h"
 #include "GameServer/RankEvents.h"
 #include "GameServer/Service.h"
 
@@ -42,10 +43,15 @@ struct Row {
     const Turn& TurnOf(int64_t index, int64_t start) const {
         auto seasonal = std::ranges::find(Turns, TimeKit::GetDateTime(start).Month(), &Turn::Month);
         if (seasonal != Turns.end()) return *seasonal;
-        const size_t first = static_cast<size_t>(index) % Turns.size();
-        for (size_t i = first; i < first + Turns.size(); ++i)
-            if (const Turn& turn = Turns[i % Turns.size()]; turn.Month == 0) return turn;
-        return Turns[first];
+        std::vector<const Turn*> others;  // only these take turns, so none has two in a row
+        for (const Turn& turn : Turns)
+            if (turn.Month == 0) others.push_back(&turn);
+        return others.empty() ? Turns.front() : *others[static_cast<size_t>(index) % others.size()];
+    }
+    int LevelOf(const InGameEvent& run) const {
+        int level = Level;
+        for (const char* asked : {"requirement", "requirementToShow"}) level = std::max(level, static_cast<int>(run.Config[asked].AsInt()));
+        return level;
     }
     // While its ranking is settled and its results are shown.
     static int64_t Afterwards(const InGameEvent& run) {
@@ -125,11 +131,22 @@ struct Standing {
     RECORD(Standing, Score, IsJoined, Status)
 };
 
-// What this row has for the player now. Whoever still waits for the results of an earlier run hears of that one first.
+// The last run that is over, if its prize still waits for the player.
+std::optional<InGameEvent> AwaitedRun(Call& call, const Row& row) {
+    const int64_t since = call.Now - FirstMonday - row.From - row.Length;
+    if (since < 0) return {};
+    InGameEvent last = row.Run(since / row.Every);
+    return AwaitsDuelPrize(call, last.EventId) ? std::optional(last) : std::nullopt;
+}
+
+// What this row has for the player now. Whoever still waits for the results of an earlier run hears of that one first,
+// also when his progress has forgotten it.
 std::optional<InGameEvent> EventFor(Call& call, const Row& row, int boundTo) {
     const bool isOlder = boundTo / RunsOfAnEvent == row.Number;
     std::optional<InGameEvent> event = isOlder ? row.Run(boundTo % RunsOfAnEvent) : row.RunAt(call.Now);
     if (event && !isOlder && HasTakenPrize(call, event->EventId)) event = row.RunAfter(*event, call.Now);
+    if (!isOlder)
+        if (std::optional<InGameEvent> awaited = AwaitedRun(call, row)) event = awaited;
     if (!event) return {};
     Standing standing = call.Data
                             .First<Standing>("SELECT * FROM eventPlayers WHERE EventId = ? AND PlayerId = ?",
@@ -163,14 +180,23 @@ std::optional<EventRun> FindEvent(int eventId, int64_t now) {
     if (row == g_calendar.end()) return {};
     InGameEvent run = row->Run(eventId % RunsOfAnEvent);
     const EventStatus status = Row::StatusOf(run, now);
-    return EventRun{std::move(run), status};
+    const int level = row->LevelOf(run);
+    return EventRun{std::move(run), status, level};
+}
+
+void NoteTakesPart(Call& call, int eventId, const std::string& player) {
+    call.Data.Run(
+        "INSERT INTO eventPlayers (EventId, PlayerId, IsJoined) VALUES (?, ?, 1) "
+        "ON CONFLICT DO UPDATE SET IsJoined = 1",
+        eventId, player);
 }
 
 std::optional<EventRun> FindRunningEvent(const std::string& name, int64_t now) {
     auto row = std::ranges::find(g_calendar, name, &Row::Name);
     std::optional<InGameEvent> run = row == g_calendar.end() ? std::nullopt : row->RunAt(now);
     if (!run || Row::StatusOf(*run, now) != EventStatus::ACTIVE) return {};
-    return EventRun{std::move(*run), EventStatus::ACTIVE};
+    const int level = row->LevelOf(*run);
+    return EventRun{std::move(*run), EventStatus::ACTIVE, level};
 }
 
 }  // namespace GameServer

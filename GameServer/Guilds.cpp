@@ -10,6 +10,7 @@
 #include "GameServer/GuildCheckin.h"
 #include "GameServer/GuildCooks.h"
 #include "GameServer/GuildEvents.h"
+#include "GameServer/Players.h"
 #include "GameServer/Service.h"
 #include "GameServer/Translations.h"
 #include "GameServer/Words.h"
@@ -73,12 +74,6 @@ std::vector<TeamProfile> ReadGuilds(Call& call, const char* sql, const Values&..
     for (StoredGuild& stored : call.Data.Read<StoredGuild>(sql, values...))
         guilds.push_back(Complete(call, std::move(stored)));
     return guilds;
-}
-
-int LevelsOf(Call& call, const std::string& player) {
-    return call.Data
-        .First<int>("SELECT Value FROM statistics WHERE PlayerId = ? AND Name = ?", player, StatisticNames::Levels)
-        .value_or(-1);
 }
 
 struct StoredMember : TeamRequest {

@@ -9,6 +9,7 @@
 #include "Game/Server/DataModels/Mail.h"
 #include "GameServer/Days.h"
 #include "GameServer/Events.h"
+#include "GameServer/Players.h"
 #include "GameServer/Service.h"
 #include "GameServer/Translations.h"
 
@@ -43,16 +44,17 @@ void NoteSent(Call& call, const std::string& what) {
     call.Data.Run("INSERT OR REPLACE INTO post VALUES (?, ?, ?)", call.PlayerId, what, call.Now);
 }
 
-// Of the events that have just begun. Whoever is new has enough to look at.
+// Of the events that have just begun, and that he meets. Whoever is new has enough to look at.
 std::vector<Announcement> NoticesFor(Call& call, const std::string& language) {
     static const std::map<std::string, Words> notices = ReadAllWords("Notices");
     constexpr int64_t NewFor = 2 * Day, Fresh = 2 * Day;
     std::vector<Announcement> fresh;
     if (!call.Data.First<int>("SELECT 1 FROM players WHERE Id = ? AND Created < ?", call.PlayerId, call.Now - NewFor))
         return fresh;
+    const int levels = LevelsOf(call, call.PlayerId);
     for (const auto& [event, words] : notices) {
         auto run = FindRunningEvent(event, call.Now);
-        if (!run || call.Now - run->Event.StartTime > Fresh) continue;
+        if (!run || levels < run->Level || call.Now - run->Event.StartTime > Fresh) continue;
         const std::string name = "Notice " + std::to_string(run->Event.EventId);
         if (LastSent(call, name) != 0) continue;
         NoteSent(call, name);
@@ -77,6 +79,7 @@ constexpr const char *Welcome = "Welcome", *Invited = "Invited";
 struct PostedLetter {
     std::string Name;
     std::vector<Reward> Presents;
+    int Level = 0;            // from which its reader knows what it tells of
     GameServer::Words Words;  // subject and text
 };
 
@@ -92,6 +95,7 @@ std::vector<PostedLetter> ReadLetters() {
             else
                 present.ReportUnfit("an item and its amount");
         }
+        letter.Level = line["level"].AsInt(0);
         letter.Words = ReadWords(line, "Letters");
     }
     tree.LogErrors();
@@ -114,6 +118,7 @@ void BringPost(Call& call, const std::string& language) {
     static const std::vector<PostedLetter> letters = ReadLetters();
     const PostedLetter* next = nullptr;
     int64_t nextSent = 0, latest = 0;
+    const int levels = LevelsOf(call, call.PlayerId);
     for (const PostedLetter& letter : letters) {
         const int64_t sent = LastSent(call, letter.Name);
         if (letter.Name == Invited) {
@@ -127,6 +132,7 @@ void BringPost(Call& call, const std::string& language) {
             latest = sent == 0 ? call.Now : sent;
         } else {
             latest = std::max(latest, sent);
+            if (letter.Level > 0 && levels < letter.Level) continue;
             if (next && sent >= nextSent) continue;
             next = &letter;
             nextSent = sent;

@@ -198,6 +198,12 @@ struct Rankings {
 
 }  // namespace
 
+int LevelsOf(Call& call, const std::string& player) {
+    return call.Data
+        .First<int>("SELECT Value FROM statistics WHERE PlayerId = ? AND Name = ?", player, StatisticNames::Levels)
+        .value_or(-1);
+}
+
 const std::vector<UserLeaderboardEntry>& ReadLeaderboard(Call& call, const std::string& statistic,
                                                          const std::string& countryCode, int start, int count) {
     auto& known = call.Memory.Of<Rankings>().ByQuestion;

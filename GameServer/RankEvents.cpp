@@ -49,10 +49,7 @@ Seat TakeSeat(Call& call, const EventRun& run) {
         "INSERT INTO rankedPlayers (EventId, PlayerId, TableNumber) "
         "SELECT ?1, ?2, count(*) / ?3 FROM rankedPlayers WHERE EventId = ?1",
         id, call.PlayerId, Seats);
-    call.Data.Run(
-        "INSERT INTO eventPlayers (EventId, PlayerId, IsJoined) VALUES (?, ?, 1) "
-        "ON CONFLICT DO UPDATE SET IsJoined = 1",
-        id, call.PlayerId);
+    NoteTakesPart(call, id, call.PlayerId);
     return *FindSeat(call, id);
 }
 

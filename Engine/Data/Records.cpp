@@ -191,19 +191,27 @@ void ReadRecord(const Json& json, const RecordType& type, void* value, const Pla
     }
 }
 
+// A null where lists and maps hold records: nobody expects one there. Only an optional may be absent.
+bool IsHole(const Json& json, const Type& element) {
+    return json.IsNull() && (element.TypeKind == Kind::Record ||
+                             (element.TypeKind == Kind::Optional && As<OptionalType>(element).Shares));
+}
+
 // A list can't give its last element back, so what doesn't fit is left out by beginning again.
 void ReadList(const Json& json, const ListType& list, void* value, const Place& place) {
     if (!json.IsArray()) place.Fail("a list");
     list.Clear(value);
     std::vector<size_t> left;
     for (size_t i = 0; i < json.Items().size(); ++i)
-        if (!ReadPart(json[i], *list.Element, list.Append(value), {&place, {}, i})) left.push_back(i);
+        if (!IsHole(json[i], *list.Element) && !ReadPart(json[i], *list.Element, list.Append(value), {&place, {}, i}))
+            left.push_back(i);
     if (left.empty()) return;
     std::vector<std::string> known;
     Place again{.Unfitting = &known};
     list.Clear(value);
     for (size_t i = 0; i < json.Items().size(); ++i)
-        if (!std::ranges::binary_search(left, i)) Read(json[i], *list.Element, list.Append(value), again);
+        if (!IsHole(json[i], *list.Element) && !std::ranges::binary_search(left, i))
+            Read(json[i], *list.Element, list.Append(value), again);
 }
 
 void ReadMap(const Json& json, const MapType& map, void* value, const Place& place) {
@@ -211,6 +219,7 @@ void ReadMap(const Json& json, const MapType& map, void* value, const Place& pla
     map.Clear(value);
     std::vector<std::string_view> left;
     auto read = [&](const std::string& key, const Json& content, const Place& inner) {
+        if (IsHole(content, *map.Element)) return;
         void* element = map.Insert(value, key);
         if (!element) inner.Fail("under a whole number");
         Read(content, *map.Element, element, inner);

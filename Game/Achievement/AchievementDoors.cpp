@@ -13,6 +13,12 @@ REGISTER(Badge{RedPointEventType::AchievementsBtn, {SubjectType::ENET_Achievemen
                    return AchievementsManager::Instance().CheckAchievementCanGetReward();
                }});
 
+// A game that stays open counts each day, too.
+REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
+                       AchievementsManager::Instance().RecordLogin();
+                       return {};
+                   }});
+
 // Once everything else that opens by itself has closed. Whoever is in a shop by then is praised when he comes back.
 REGISTER(TownVisit{TownVisit::Settled, []() -> Task<> {
                        const Handle<UIWindowView> top = Windows().GetTopWindow();

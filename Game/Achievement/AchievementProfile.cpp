@@ -11,7 +11,6 @@
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyDisplayMessages.h"
 
@@ -130,22 +129,20 @@ void AchievementProfile::RecordLevelAchievement(const std::shared_ptr<LevelStati
                                                 const std::shared_ptr<LevelInfo>& level) {
     using enum AchievementType;
     AchievementsManager& achievements = AchievementsManager::Instance();
-    achievements.RecordNum(LevelMaster, 1);
     achievements.RecordNum(MasterOfFood, reached->CurDishCount);
     achievements.RecordNum(LikeCollector, reached->CurLikeCount);
     achievements.RecordNum(SpecialistOfCombo, reached->CurRecordCombo);
     achievements.RecordNum(ServiceSpecialist, reached->CurServerCustomerCount);
+    // A wave challenge tells of its end also when it was lost.
+    if (level->GameResult != GameResult::Win) return achievements.SetNum(SuperStarChef, 0);
+    achievements.RecordNum(LevelMaster, 1);
+    achievements.RecordNum(SuperStarChef, 1);
     if (reached->UsePropItem < 1) achievements.RecordNum(Conqueror, 1);
     if (reached->CurLostCustomerCount < 1) achievements.RecordNum(MasterOfSincerity, 1);
     if (reached->ThrowCount < 1) achievements.RecordNum(MasterOfFrugality, 1);
     if (reached->BurntCount < 1) achievements.RecordNum(MasterOfCooking, 1);
-    if (level->GameResult == GameResult::Win)
-        achievements.RecordNum(SuperStarChef, 1);
-    else
-        achievements.SetNum(SuperStarChef, 0);
-    const int region = level->Region();
-    achievements.SetNum(AchievementsManager::StarsOfRestaurant(region),
-                        Profile<RestaurantProfile>()->GetSumStarByRegionId(region) / 3);
+    const int restaurant = AchievementsManager::StarsOfRestaurant(level->Region());
+    achievements.SetNum(restaurant, AchievementsManager::StarsFor(restaurant) / AchievementsManager::StarsThatCountOne);
 }
 
 }  // namespace Game

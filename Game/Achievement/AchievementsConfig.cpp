@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Utilities/StringUtils.h"
@@ -10,12 +11,16 @@ namespace Game {
 
 REGISTER_CLASS(AchievementsConfig);
 
+int AchievementsCondition::ShownNum() const {
+    return AchievementsManager::IsRestaurant(Condition) ? Num * AchievementsManager::StarsThatCountOne : Num;
+}
+
 std::string AchievementsEntry::Name() const {
     return StringUtils::GetLocalizedString(TextId) + " " +
            StringUtils::GetLocalizedString(Format("ACHIEVEMENT_NAME_LEVEL_{0}", SerialNumber));
 }
 std::string AchievementsEntry::Description() const {
-    return StringUtils::GetLocalizedString(DesTextId, CompleteCondition.Num);
+    return StringUtils::GetLocalizedString(DesTextId, CompleteCondition.ShownNum());
 }
 const std::vector<Reward>& AchievementsEntry::Rewards() const {
     static const std::vector<Reward> None;
@@ -70,7 +75,8 @@ void AchievementsConfig::Check(TableCheck& check) const {
         check.Needs<RewardBundleConfig>("AchievementRewards", row.AchievementRewards.ItemId);
         const Rows tiers = GetAchievementsByCondition(row.CompleteCondition.Condition);
         const auto tier = static_cast<size_t>(std::ranges::find(tiers, &row) - tiers.begin());
-        check.That(row.SerialNumber == static_cast<int>(tier) + 1, "needs the SerialNumber of its place among its tiers");
+        check.That(row.SerialNumber == static_cast<int>(tier) + 1,
+                   "needs the SerialNumber of its place among its tiers");
         check.That(row.CompleteCondition.Num > (tier == 0 ? 0 : tiers[tier - 1]->CompleteCondition.Num),
                    "needs a higher target than the tier before");
     }

@@ -12,8 +12,9 @@ namespace Game {
 struct Reward;
 
 struct AchievementsCondition {
-    int Condition = 0;  // an AchievementType, or the id of the restaurant whose stars count
-    int Num = 0;        // the target
+    int Condition = 0;     // an AchievementType, or the id of the restaurant whose stars count
+    int Num = 0;           // the target; one for three stars
+    int ShownNum() const;  // as the player reads it, in stars
     RECORD(AchievementsCondition, Condition, Num)
 };
 struct AchievementsReward {

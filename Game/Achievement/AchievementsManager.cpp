@@ -18,10 +18,15 @@
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Guild/GuildCenterWindow.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
 // Counting
+
+int AchievementsManager::StarsFor(int condition) {
+    return Profile<RestaurantProfile>()->GetSumStarByRegionId(condition - StarsOfRestaurant(0));
+}
 
 int AchievementsManager::GetRecordNum(AchievementType type) const {
     return Profile<AchievementProfile>()->GetNum(static_cast<int>(type));
@@ -61,17 +66,21 @@ bool AchievementsManager::CheckAchievementCanGetReward() const {
            Profile<AchievementProfile>()->AnyAchievementClaimable();
 }
 
-// At the start of the game
+// Days
 
+// Who flies west lives a day twice, and it counts once. A day further ahead is that of a clock that was wrong.
 void AchievementsManager::RecordLogin() {
     Handle<AchievementProfile> profile = Profile<AchievementProfile>();
     const DateTime today = TimeKit::GetLocalTime().Date();
-    if (DateTimeUtils::Convert2DateTime(profile->LastLoginTime) < today) {
+    const DateTime last = DateTimeUtils::Convert2DateTime(profile->LastLoginTime);
+    if (last < today) {
         RecordNum(AchievementType::TalentOfSigning, 1);
         RecordNum(AchievementType::KingOfSigning, 1);
     }
-    profile->LastLoginTime = DateTimeUtils::ToUnifiedString(today);
-    profile->SaveToCache();
+    if (last < today || last > today.AddDays(1)) {
+        profile->LastLoginTime = DateTimeUtils::ToUnifiedString(today);
+        profile->SaveToCache();
+    }
     SetDressUpNum();
 }
 

@@ -10,9 +10,11 @@ namespace Game {
 
 class AchievementsManager : public Singleton<AchievementsManager> {
 public:
-    // A restaurant's levels with all three stars are an achievement too; its condition is the restaurant's id.
+    // A restaurant's stars are an achievement too, counted by three; its condition is the restaurant's id.
+    static constexpr int StarsThatCountOne = 3;
     static constexpr int StarsOfRestaurant(int region) { return 35000 + region; }
     static constexpr bool IsRestaurant(int condition) { return condition >= 35000 && condition < 36000; }
+    static int StarsFor(int condition);  // those that the player has there
 
     void RecordNum(AchievementType type, int num) { Change(static_cast<int>(type), num, true); }  // adds to it
     void SetNum(AchievementType type, int num) { SetNum(static_cast<int>(type), num); }
@@ -23,7 +25,7 @@ public:
     const std::vector<int>& GetWaitTipList() const { return _waitTipIdList; }
     void ClearWaitTipList() { _waitTipIdList.clear(); }
 
-    void RecordLogin();               // at the start of the game
+    void RecordLogin();               // the player is there; each day counts once
     void RemoveDisableAchievement();  // drops the records of those that don't exist any more
     bool CheckAchievementCanGetReward() const;
 

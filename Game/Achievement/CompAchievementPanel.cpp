@@ -35,8 +35,10 @@ void CompAchievementItem::Initialize(const AchievementsEntry& tier, Handle<CompA
     Need("TitleText")->SetText(tier.Name());
     Need("DescText")->SetText(tier.Description());
     auto bar = Need<UIProgressBar>("Progress");
-    bar->SetMax(target);
-    bar->SetValue(isReached ? target : record.Num);
+    bar->SetMax(tier.CompleteCondition.ShownNum());
+    bar->SetValue(isReached                                      ? tier.CompleteCondition.ShownNum()
+                  : AchievementsManager::IsRestaurant(condition) ? AchievementsManager::StarsFor(condition)
+                                                                 : record.Num);
     Need("QualityLoader")->SetIcon(Format("ui://DailyTasksPackage/icon_{0}", isReached ? tier.Icon : 1));
     ShowRewards();
     Need("GoBtn")->OnClick.Set(this, [this, condition] { _panel->GoToTarget(condition); });

@@ -63,6 +63,15 @@ std::vector<Reward> ActivityPassProfile::ClaimStageReward(int stagePoint, bool i
     return isFree ? stage->FreeRewards : stage->PremiumRewards;
 }
 
+std::vector<Reward> ActivityPassProfile::TakeUncollected() {
+    if (ActiveSave.TempValue > 0) AfterProgressAnim();  // the last evening counts, too
+    std::vector<Reward> left;
+    for (const ActivityPassStage& stage : Stages())
+        for (bool isFree : {true, false})
+            for (const Reward& reward : ClaimStageReward(stage.Activity, isFree)) left.push_back(reward);
+    return left;
+}
+
 int ActivityPassProfile::GetMaxValueOfStagePoint(int stagePoint) const {
     auto next = std::ranges::find_if(
         Stages(), [stagePoint](const ActivityPassStage& stage) { return stage.Activity > stagePoint; });

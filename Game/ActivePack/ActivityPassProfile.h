@@ -38,6 +38,7 @@ public:
     bool IsHaveCanClaimStage() const;
     // Marks the present as taken and answers what is in it; nothing when it can't be had.
     std::vector<Reward> ClaimStageReward(int stagePoint, bool isFree);
+    std::vector<Reward> TakeUncollected() override;
     int GetMaxValueOfStagePoint(int stagePoint) const;  // from there to the next stage; not above 0 at the last
 
     void SetActivityScore(int value);

@@ -1,13 +1,16 @@
 #include "Game/Activity/ActivityManager.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Game/Activity/BaseActivity.h"
 #include "Game/Activity/Entity/IActivityScore.h"
 #include "Game/Activity/Entity/IActivityScoreInLevel.h"
+#include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DebugProfile.h"
+#include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/MainTown/TownVisit.h"
@@ -42,11 +45,14 @@ Task<> ActivityManager::GetAllServerActivityData() {
     co_await Until([answer, end] { return answer.IsDone() || Clock::UnscaledTime() >= end; });
 }
 
-// Who starts the game with his clock set ahead would find the days of all events open.
+// Who starts the game with his clock set ahead would find the days of all events open; with one that is behind he would
+// be faster than everybody else.
 static void CorrectClock(int64_t serverTime) {
     constexpr int64_t Tolerated = 300;
-    if (!DebugProfile::IsClockAhead && serverTime > 0 && TimeKit::GetServerUnixTime() > serverTime + Tolerated)
-        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(serverTime));
+    const int64_t before = TimeKit::GetServerUnixTime();
+    if (DebugProfile::IsClockAhead || serverTime <= 0 || std::abs(before - serverTime) <= Tolerated) return;
+    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(serverTime));
+    Messages().DispatchMessage(MessageKey::GameSave_ClockSetRight, before);
 }
 
 Task<> ActivityManager::AskAbout(Events asking, GetInGameEventRequest request) {

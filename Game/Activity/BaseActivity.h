@@ -58,6 +58,8 @@ public:
     // What was reached and not collected, and counts as collected from here on. LeftPresents.h tells how it arrives.
     virtual std::vector<Reward> TakeUncollected() { return {}; }
     void KeepUncollected();
+    // After its end it hands out what is left by itself, until the next one is announced.
+    virtual bool PaysItself() const { return false; }
     void FixErrorData() override;
 
 protected:
@@ -92,6 +94,8 @@ public:
         if (NeedUpdateData()) GetNewEvent().Detach();
     }
     static GetInGameEventRequest Question();  // about no event yet
+
+    std::vector<Reward> TakeUncollected() override = 0;  // whoever has nothing to lose says so
 
 protected:
     // Another event id is another event: what was saved of the last one goes. Whoever keeps more of the record converts

@@ -78,6 +78,9 @@ void LeaderBoardActivity::UpdateLocalData(const InGameEvent& event) {
         IsJoined = data.IsJoined;
         _rankRewards = ListsOf(config.LeaderboardRewards);
     }
+    // What another device has reached, whose progress this one may not have.
+    IsJoined = IsJoined || data.IsJoined;
+    Score = std::max(Score, data.Score);
     SaveToCache();
 }
 

@@ -26,7 +26,7 @@ void LeftPresentsProfile::Keep(const std::vector<Reward>& more) {
 void LeftPresentsProfile::KeepOfEndedEvents() {
     for (const Handle<IActivity>& activity : PersistentObjectLocator::Get<ActivityManager>().Activities()) {
         auto event = activity.As<BaseActivity>();
-        if (!event || event->EventId == -1 || event->GetEndRemainTime() > 0) continue;
+        if (!event || event->EventId == -1 || event->GetEndRemainTime() > 0 || event->PaysItself()) continue;
         const size_t before = Rewards.size();
         event->KeepUncollected();
         // The town has shown its entry for the sake of the prize.

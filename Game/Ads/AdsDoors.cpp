@@ -8,6 +8,9 @@
 #include "Game/Ads/AdsTimesRewardProfile.h"
 #include "Game/Ads/AdsTimesRewardWindow.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/Stories.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RemoteConfig/RemoteRule.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -16,6 +19,8 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Server/EventKind.h"
 #include "Game/UserData/FirstProfile.h"
 
@@ -41,8 +46,14 @@ REGISTER(TownPopup::When<AdsTimesRewardWindow>(
     },
     21));
 
+// Whoever has just seen everybody at one table may enjoy it.
+static bool ComesFromLastPage() {
+    return DialogueManager::Instance()->DialogueId() == Stories::TheLastPage &&
+           Config<LevelConfig>().GetNextLevelId(ChosenLevel().LevelId()) == -1;
+}
+
 static Task<> HangPresents() {
-    Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);
+    if (!ComesFromLastPage()) Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);
     Handle<SceneObject> places = SceneObject::FindActive("AdPosNode");
     if (!places) co_return;
     Handle<SceneObject> bubbles = co_await AssetsManager::Instance().LoadAndInstanceAsync(

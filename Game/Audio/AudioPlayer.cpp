@@ -34,6 +34,11 @@ void AudioPlayer::Start() {
     _currentState = _isFadePending ? State::Fading : State::Playing;
     ApplyVolume();
     _audioSource.Play();
+    _startTime = Clock::UnscaledTime();
+}
+
+double AudioPlayer::PlayedTime() const {
+    return _currentState == State::Delay ? 0 : Clock::UnscaledTime() - _startTime;
 }
 
 void AudioPlayer::Stop() {

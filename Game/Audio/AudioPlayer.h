@@ -57,7 +57,7 @@ public:
     State CurrentState() const { return _currentState; }
     bool AutoPause() const { return _autoPause; }
     bool IsBusy() const { return _currentState != State::Wait; }
-    double PlayedTime() const { return _audioSource.Position(); }
+    double PlayedTime() const;  // seconds since it has begun, however often it has gone round
     float ElapsedDelay() const { return _initialDelay - _currentDelay; }
     float CurrentVolume() const { return _baseVolume * _volumeRate; }
     std::string_view CurrentAudioName() const;  // the clip's name; empty when there is none
@@ -78,6 +78,7 @@ private:
     float _fadeFrom = 0, _fadeTo = 0;
     float _fadeShare = 1;  // of the volume, now
     bool _isFadePending = false;
+    double _startTime = 0;
     float _initialDelay = 0;
     float _currentDelay = 0;
     State _currentState = State::Wait;

@@ -21,7 +21,13 @@ REGISTER_CLASS(BattlePassDoubleScoreProfile);
 REGISTER_CLASS(BattlePassCustomizeConfig);
 REGISTER(GameActivity{[] { return Profile<BattlePassDoubleScoreProfile>(); }});
 
+static double LongestSeconds() {
+    return Config<BattlePassCustomizeConfig>().DoubleScoreDuration_Hours * 3600.0;
+}
+
 ActivityStatus BattlePassDoubleScoreProfile::GetStatus() const {
+    // Written by a clock that ran ahead: the period begins now.
+    if (GetEndRemainTime() > LongestSeconds() + 1) Profile<BattlePassDoubleScoreProfile>()->EndIn(LongestSeconds());
     return GetEndRemainTime() > 0 ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
 }
 bool BattlePassDoubleScoreProfile::CanDisplayMenu() const {
@@ -55,11 +61,14 @@ bool BattlePassDoubleScoreProfile::MayOpen() const {
 
 void BattlePassDoubleScoreProfile::CheckOpenDoubleScore() {
     if (!MayOpen()) return;
-    const double hours = std::min<double>(Profile<BattlePassProfile>()->GetEndRemainTime() / 3600,
-                                          Config<BattlePassCustomizeConfig>().DoubleScoreDuration_Hours);
-    if (hours <= 0) return;
-    EndTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddHours(hours));
+    const double seconds = std::min(Profile<BattlePassProfile>()->GetEndRemainTime(), LongestSeconds());
+    if (seconds <= 0) return;
     ++DoubleScoreTimes;
+    EndIn(seconds);
+}
+
+void BattlePassDoubleScoreProfile::EndIn(double seconds) {
+    EndTime = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(seconds));
     SaveToCache();
 }
 

@@ -23,6 +23,7 @@ protected:
 
 private:
     bool MayOpen() const;
+    void EndIn(double seconds);
 };
 
 }  // namespace Game

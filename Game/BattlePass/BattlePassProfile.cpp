@@ -38,7 +38,7 @@ static constexpr BattlePassRewardType Tracks[] = {BattlePassRewardType::Free, Ba
 // The season
 
 ActivityStatus BattlePassProfile::GetStatusWithConfigDataStatus(bool checkConfigData) const {
-    if (StartTime.empty() || EndTime.empty() || !CanShow() || (checkConfigData && !_isSeasonTold))
+    if (StartTime.empty() || EndTime.empty() || !CanShow() || (checkConfigData && Season().Stages.empty()))
         return ActivityStatus::Unavailable;
     if (GetStartRemainTime() > 0) return ActivityStatus::WaitingActive;
     return GetEndRemainTime() > 0 ? ActivityStatus::IsActive : ActivityStatus::Unavailable;
@@ -52,7 +52,6 @@ void BattlePassProfile::UpdateLocalData(const InGameEvent& event) {
     season.Requirement = LevelAskedOfPlayer(season.Requirement);
     ServerActivity::UpdateLocalData(event);
     LastSeason = std::move(season);
-    _isSeasonTold = true;
     EventName = event.EventName;
     RequirementToShow = RequirementToJoin = LastSeason.Requirement;
     SaveToCache();
@@ -60,7 +59,7 @@ void BattlePassProfile::UpdateLocalData(const InGameEvent& event) {
 
 void BattlePassProfile::ClearTempData() {
     ServerActivity::ClearTempData();
-    _isSeasonTold = _isFirstEntryTheLevel = _previewWindowIsShowed = false;
+    _isFirstEntryTheLevel = _previewWindowIsShowed = false;
     _newAddScore = _scoreInGame = 0;
 }
 void BattlePassProfile::ClearProfileData() {

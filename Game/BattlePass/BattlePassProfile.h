@@ -1,5 +1,6 @@
 // The season pass: won levels bring points, points reach stages, and each stage has a reward on three tracks. The
-// season's ladder comes from the event server with each start of the game; what the player has of it is saved.
+// season's ladder comes from the event server and is saved with what the player has of it, so that wins without a
+// network count, too.
 #pragma once
 
 #include <optional>
@@ -110,7 +111,6 @@ private:
     // What has to be granted for it, after it is marked.
     std::vector<Reward> Take(BattlePassRewardType type, int stage);
 
-    bool _isSeasonTold = false;  // since the game has started
     bool _isFirstEntryTheLevel = false;
     bool _previewWindowIsShowed = false;
     int _newAddScore = 0;  // until the town has shown it

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Ads/AdsGemPackProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -14,6 +16,9 @@
 #include "Game/DressUp/Shop/DressUpShopController.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
+#include "Game/Restaurant/Model/IngredientConfig.h"
+#include "Game/Restaurant/Model/LevelType.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
@@ -35,6 +40,17 @@ bool IsWeeklyOrForBeginners(const DailyTaskEntry& task) {
     return IsWeekly(task) || Level() < Levels::Numbered(2, 52);
 }
 
+// As many steps as the task wants, of devices or of food, in the kitchens that are open.
+template <class Table>
+bool CanStillUpgrade(const DailyTaskEntry& task) {
+    Handle<RestaurantProfile> kitchens = Profile<RestaurantProfile>();
+    int steps = 0;
+    for (const auto& row : Config<Table>().AllEntries())
+        if (row.NotUpgrade != 1 && row.MinLevel <= Level())
+            steps += std::max(0, row.MaxLevel - kitchens->GetEntityLevel(row.Id));
+    return steps >= task.CompleteParam;
+}
+
 // Where each level is new, a day has enough of them anyway.
 REGISTER(TaskCondition{{ETT_GetLikes, ETT_GetHeart, ETT_Wins, ETT_PassNormalLevel, ETT_PassDifficultLevel,
                         ETT_SeeDialouge, ETT_CompleteDish},
@@ -43,8 +59,11 @@ REGISTER(TaskCondition{{ETT_GetLikes, ETT_GetHeart, ETT_Wins, ETT_PassNormalLeve
                                   Profile<ChampionRankProfile>()->GetStatus() == ActivityStatus::IsActive;
                        }});
 REGISTER(TaskCondition{{ETT_ChangeClothes, ETT_TakePhoto}, IsWeeklyOrForBeginners});
-REGISTER(TaskCondition{{ETT_UpgradeDevice, ETT_UpgradeIngredient}, [](const DailyTaskEntry& task) {
-                           return IsWeeklyOrForBeginners(task) && !Profile<RestaurantProfile>()->CheckAllEntityIsMax();
+REGISTER(TaskCondition{{ETT_UpgradeDevice}, [](const DailyTaskEntry& task) {
+                           return IsWeeklyOrForBeginners(task) && CanStillUpgrade<DeviceConfig>(task);
+                       }});
+REGISTER(TaskCondition{{ETT_UpgradeIngredient}, [](const DailyTaskEntry& task) {
+                           return IsWeeklyOrForBeginners(task) && CanStillUpgrade<IngredientConfig>(task);
                        }});
 
 REGISTER(TaskCondition{{ETT_UpgradeProps, ETT_UpgradePropsToMax}, [](const DailyTaskEntry&) {
@@ -79,6 +98,23 @@ REGISTER(TaskCondition{{ETT_TriggerSkillOfBeagle}, HasPet<Pets::Beagle>});
 REGISTER(TaskCondition{{ETT_TriggerSkillOfPomeranian}, HasPet<Pets::Pomeranian>});
 
 // Events
+
+// The challenges take turns, and one that is shut today may not open again before the list is renewed.
+bool AreChallengesKnown() {
+    return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::WaveChallenges);
+}
+template <LevelType Challenge>
+bool IsChallengeOpen(const DailyTaskEntry& task) {
+    const int event = Config<AmusementParkConfig>().GetEventIdByLevelType(Challenge);
+    auto challenge = Profile<AmusementParkProfile>()->QueryByEventId(event);
+    challenge->CheckEvent();
+    return AreChallengesKnown() && challenge->IsActivated() && challenge->LeftTimes >= task.CompleteParam;
+}
+REGISTER(TaskCondition{{ETT_PlayDelivery, ETT_PassDelivery}, IsChallengeOpen<LevelType::DeliveryChallenge>});
+REGISTER(TaskCondition{{ETT_PlayHungry, ETT_PassHungry}, IsChallengeOpen<LevelType::HungerChallenge>});
+REGISTER(TaskCondition{{ETT_ExchangeProps}, [](const DailyTaskEntry&) {
+                           return AreChallengesKnown() && Profile<AmusementParkProfile>()->AnyActivityActived();
+                       }});
 
 REGISTER(TaskCondition{{ETT_SmileyCollector}, [](const DailyTaskEntry&) {
                            constexpr double EnoughToCollect = 6 * 60 * 60;

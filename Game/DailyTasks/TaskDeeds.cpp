@@ -52,8 +52,8 @@ void CountForTasks(Deed deed, const DeedDetails& details) {
             Count(ETT_TriggerPetSkill);
             if (DailyTaskType own = SkillOf(details.Which); own != ETT_Invalid) Count(own);
             return;
-        case Deed::LostLevel:
-        case Deed::LeftLevel: return Count(ETT_Wins, 0, SetValueMethod::Equals);  // wins in a row
+        case Deed::LeftLevel:
+        case Deed::GaveUpLevel: return Count(ETT_Wins, 0, SetValueMethod::Equals);  // wins in a row
         case Deed::WonLevel: return CountWin();
         case Deed::WonEveryStar: return Count(ETT_PerfectPassLevel);
         case Deed::ClearedLevel: return Count(ETT_ClearLevel);

@@ -29,6 +29,7 @@
 #include "Game/Debug/Developers.h"
 #include "Game/Debug/LevelDebugDialog.h"
 #include "Game/Debug/NewDebugWindow.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/HotUpdate/HotUpdaterConfigHelper.h"
 #include "Game/MainTown/MainTownSceneController.h"
@@ -120,6 +121,7 @@ void FollowProgress() {
     if (const LevelEntry* row = Config<LevelConfig>().QueryById(level)) {
         Developers::JumpToLevel(level);
         Developers::LiveIn(row->CityId);
+        Guides().Reset();  // he has learnt on the way
     } else {
         Log::Error("There is no level " + std::to_string(level) + " to come to");
     }

@@ -5,6 +5,7 @@
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Audio/SEManager.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
@@ -18,7 +19,11 @@
 namespace Game {
 
 UI_CLASS(DecorationMainWindow);
-REGISTER(HudFeature{"BtnTask", Systems::Decoration, OpenWindow<DecorationTaskWindow>, RedPointEventType::HomeDecorate});
+REGISTER(HudFeature{.Button = "BtnTask",
+                    .SystemId = Systems::Decoration,
+                    .Open = OpenWindow<DecorationTaskWindow>,
+                    .Badge = RedPointEventType::HomeDecorate,
+                    .OpensAtOnce = true});
 
 Task<> DecorationMainWindow::Initialize() {
     co_await MainWindowBase::Initialize();
@@ -59,6 +64,11 @@ void DecorationMainWindow::SetAllChildAlpha(float alpha) {
 void DecorationMainWindow::OnDialogueEnd() {
     MainWindowBase::OnDialogueEnd();
     CheckUnlockSystemButton().Detach();
+}
+
+void DecorationMainWindow::OnShown() {
+    MainWindowBase::OnShown();
+    if (!DialogueManager::Instance()->InDialogue()) CheckUnlockSystemButton().Detach();
 }
 
 void DecorationMainWindow::OnHide() {

@@ -21,6 +21,7 @@ protected:
     std::vector<int> GetCurrencyHudData() const override;
     void SetAllChildAlpha(float alpha) override;
     void OnDialogueEnd() override;
+    void OnShown() override;
     void OnHide() override;
 
 private:

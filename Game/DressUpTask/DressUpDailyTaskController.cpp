@@ -67,8 +67,6 @@ void DrawFurtherPieces(Clothes& drawn, const Clothes& pool, DailyTaskDifficulty 
         if (last) {
             excluded.push_back(last->Category);
             std::ranges::copy(last->ExclusiveCategories(), std::back_inserter(excluded));
-            if (last->Category == "handbag") excluded.emplace_back("flap");
-            if (last->Category == "flap") excluded.emplace_back("handbag");
         }
         const int rarity = DrawExtraRarity(difficulty);
         Clothes choice;

@@ -32,7 +32,7 @@ struct MandatoryPart {
     SkinColor Value = SkinColor::Any;
 
     MandatoryPart() = default;
-    MandatoryPart(const std::string& category, SkinColor value);  // "bag" for both kinds of bags
+    MandatoryPart(const std::string& category, SkinColor value);  // "bag" for a handbag
 
     bool IsAny() const { return Value == SkinColor::Any; }
     std::string CategoryIcon() const;

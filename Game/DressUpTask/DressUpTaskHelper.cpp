@@ -154,7 +154,7 @@ std::string GetStyleLanguage(SkinStyle style) {
 }
 
 std::string CategoryConversion(const std::string& category) {
-    return category == "handbag" || category == "flap" ? "bag" : category;
+    return category == "handbag" ? "bag" : category;
 }
 
 }  // namespace Game::DressUpTaskHelper

@@ -32,7 +32,7 @@ int QueryScore(int clothingId, const std::vector<SkinStyle>& styles, const std::
 const ClothingEntry* QueryMostHelpfulPiece(const std::vector<int>& clothingIds, const DressUpTaskData& task);
 
 std::string GetStyleLanguage(SkinStyle style);
-std::string CategoryConversion(const std::string& category);  // both kinds of bags are "bag"
+std::string CategoryConversion(const std::string& category);  // a "handbag" is a "bag"
 
 }  // namespace DressUpTaskHelper
 }  // namespace Game

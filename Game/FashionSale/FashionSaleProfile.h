@@ -21,6 +21,7 @@ public:
         _previewWindowIsShowed = true;
         ChangeAutoOpenWindow(false);
     }
+    std::vector<Reward> TakeUncollected() override { return {}; }  // it only sells
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override;

@@ -12,8 +12,10 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DebugProfile.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/SceneManagement/SceneController.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -108,6 +110,19 @@ bool Fits(const GuideEntry& row, TriggerGuideType type, const Value& what, const
     return false;
 }
 
+bool WouldHandFindWork(const GuideEntry& row) {
+    if (row.HighLights.empty() || row.HighLights[0].TargetPath.empty() || !row.HighLights[0].TriggerClick) return true;
+    const HighLight& light = row.HighLights[0];
+    if (light.TargetPath.starts_with("Building_") && !SceneObject::FindActive(light.TargetPath))
+        return false;  // it stands in another town
+    const auto& rules = Registered<GuideAnswer>::All();
+    if (std::ranges::none_of(rules, [&](const GuideAnswer& rule) { return rule.Kind == light.GUIType; })) return true;
+    Handle<SceneObject> target = SceneObject::FindActive(light.TargetPath);
+    return !target || std::ranges::all_of(rules, [&](const GuideAnswer& rule) {
+        return rule.Kind != light.GUIType || rule.Answers(target);
+    });
+}
+
 bool IsKitchenClosed() {
     Handle<LevelManager> level = LevelManager::Instance();
     return level && level->Status() == LevelStatus::Finish;
@@ -123,9 +138,13 @@ void GuideManager::Init() {
 
 void GuideManager::Reset() {
     _guideProfile = Profile<GuideProfile>();
-    // Who has won levels knows how to cook: an older save, or one whose first lesson broke off at its very end.
-    bool isBeforeTown = !ForceGuideFinished() && GuideStep() < Lessons::Town;
-    if (isBeforeTown && Profile<RestaurantProfile>()->LevelId > 0) SetGuideStep(Lessons::Town);
+    // Who has won a level knows how to cook: an older save, or one whose first lesson broke off at its very end. After
+    // more of them he also knows where, and may live in another town.
+    const int won = Profile<RestaurantProfile>()->LevelId;
+    if (!ForceGuideFinished() && won > Levels::First)
+        SetGuideStep(MaxForceGuideId);
+    else if (!ForceGuideFinished() && won > 0 && GuideStep() < Lessons::Town)
+        SetGuideStep(Lessons::Town);
     InitTriggerData();
 }
 
@@ -162,7 +181,7 @@ bool GuideManager::CheckIsCookingStepErrorGuide() const {
 }
 
 void GuideManager::Report(TriggerGuideType type, const Value& what, Callback callback, GuidePointer at) {
-    if (!_isInitialized || DebugProfile::IsSkipAllGuide) return;
+    if (!_isInitialized || DebugProfile::IsSkipAllGuide || SceneController::IsOnTheWay()) return;
     if (_currentEntry) return Logger::Warn("有引导在跑了  " + std::to_string(_currentEntry->Id), Channel);
     const auto& level = PersistentObjectLocator::Get<LevelInfo>();
     bool isInLevel = Scene::Active().Name().find(SharedConsts::SceneNameGameScene) != std::string::npos;
@@ -184,6 +203,7 @@ void GuideManager::Choose(TriggerGuideType type, const Rows& rows, const Value& 
         if (row->NeedPauseGame && IsKitchenClosed()) continue;
         auto conditions = GuideRules<GuideCondition>(row->Id);
         if (!std::ranges::all_of(conditions, [](const auto* rule) { return rule->MayShow(); })) continue;
+        if (!WouldHandFindWork(*row) || HasUsedUp(*row)) continue;
         if (!KnowsAlready(*row)) {
             chosen = row;
             break;
@@ -237,21 +257,25 @@ Task<> GuideManager::PlayTriggerGuideAsync(const GuideEntry* entry, GuidePointer
     view->JumpGuide(*entry, std::exchange(_triggerCallBack, {}), std::move(at));
 }
 
-// A lesson that was broken off comes again; then there is enough to try it with, but no second gift.
 void GuideManager::GiveGifts(const GuideEntry& step) {
-    if (step.Gifts.empty()) return;
-    const bool isFirst = _guideProfile->TryGrant(step.Id);
-    Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
+    if (step.Gifts.empty() || !_guideProfile->TryGrant(step.Id)) return;
     for (const GuideGift& gift : step.Gifts) {
-        if (gift.Item == CurrencyConfig::Gold) {
-            if (isFirst) Profile<CurrencyProfile>()->AddCityCoin(gift.Amount, "GuideView");
-        } else if (gift.Item == CurrencyConfig::DressCoin) {
-            if (isFirst) Profile<CurrencyProfile>()->AddCurrencyNumById(gift.Item, gift.Amount);
-        } else if (isFirst || boosters->GetCount(gift.Item) < 1) {
-            boosters->AddConsumable(gift.Item, isFirst ? gift.Amount : 1);
-        }
+        if (gift.Item == CurrencyConfig::Gold)
+            Profile<CurrencyProfile>()->AddCityCoin(gift.Amount, "GuideView");
+        else if (gift.Item == CurrencyConfig::DressCoin)
+            Profile<CurrencyProfile>()->AddCurrencyNumById(gift.Item, gift.Amount);
+        else
+            Profile<ConsumablesProfile>()->AddConsumable(gift.Item, gift.Amount);
     }
     Messages().DispatchMessage(MessageKey::ShortcutTool_CountChanged);
+}
+
+bool GuideManager::HasUsedUp(const GuideEntry& step) const {
+    auto isGone = [](const GuideGift& gift) {
+        return Config<ConsumablesConfig>().QueryById(gift.Item) &&
+               Profile<ConsumablesProfile>()->GetCount(gift.Item) < 1;
+    };
+    return _guideProfile->HasGranted(step.Id) && std::ranges::any_of(step.Gifts, isGone);
 }
 
 void GuideManager::ShowNext(const GuideEntry& entry) {

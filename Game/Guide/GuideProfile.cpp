@@ -37,8 +37,12 @@ void GuideProfile::SetForceGuideId(int value) {
     Store();
 }
 
+bool GuideProfile::HasGranted(int id) const {
+    return Has(GrantedGuides, id);
+}
+
 bool GuideProfile::TryGrant(int id) {
-    if (Has(GrantedGuides, id)) return false;
+    if (HasGranted(id)) return false;
     GrantedGuides.push_back(id);
     Store();
     return true;

@@ -19,6 +19,7 @@ public:
     void ResetAGuide(int id);  // saved with the next change
     void SetForceGuideId(int value);
     bool TryGrant(int id);  // true once for each guide
+    bool HasGranted(int id) const;
     bool HasSeen(int id) const;
     void SetSeen(int id);
 

@@ -45,6 +45,12 @@ struct GuideTouch {
     void (*Touch)(const Handle<SceneObject>& target, const GuideEntry& step);
 };
 
+// Whether a scene object of that kind would answer a touch now. A lesson whose hand finds nothing to do waits.
+struct GuideAnswer {
+    GUIType Kind;
+    bool (*Answers)(const Handle<SceneObject>& target);
+};
+
 // The item of a list that a path's number or word means there.
 struct GuideListItem {
     std::vector<int> Steps;

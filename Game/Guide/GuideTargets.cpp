@@ -24,6 +24,20 @@ static Handle<UIObject> FindItem(const GuideEntry& step, const HighLight& light,
     return item;
 }
 
+std::string GuideTargets::WindowOf(const GuideEntry& step) {
+    if (step.HighLights.empty() || step.HighLights[0].GUIType != GUIType::Toolkit) return "";
+    const std::string& path = step.HighLights[0].TargetPath;
+    const std::string name = path.substr(0, path.find('/'));
+    if (name.empty()) return "";  // whoever gives the lesson points at something himself
+    // The town's display lies below all windows.
+    return !Windows().FindUIView(name) && UIRoot::Get().Find(name) ? "" : name;
+}
+
+bool GuideTargets::MissesWindow(const GuideEntry& step) {
+    const std::string window = WindowOf(step);
+    return !window.empty() && !Windows().FindUIView(window);
+}
+
 Handle<UIObject> GuideTargets::Find(const GuideEntry& step, const HighLight& light) {
     if (const auto* rule = FindGuideRule<GuideTarget>(step.Id))
         if (Handle<UIObject> target = rule->Find()) return target;

@@ -173,7 +173,11 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
     _mask->SetVisible(true);
     _btnSkip.As<UIComponent>()->SelectPage("state", isDark ? "alpha" : "opacity");
     Guides().GiveGifts(step);
+    if (Guides().HasUsedUp(step)) co_return Answer(Ending::MaskTouched);
     for (const GuidePreparation* rule : GuideRules<GuidePreparation>(step.Id)) co_await rule->Prepare(step);
+    // He has closed the window before the lesson about it came.
+    if (step.TriggerType == TriggerGuideType::FirstInPanel && GuideTargets::MissesWindow(step))
+        co_return Answer(Ending::Failed);
     if (step.NeedPauseGame) PauseLevel(true);
     if (step.Dialogue.HaveDialogue) {
         co_await PrepareDialogue(step);

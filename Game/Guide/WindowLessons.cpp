@@ -9,16 +9,23 @@
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Guide/GuideConfig.h"
+#include "Game/Guide/GuideProfile.h"
 #include "Game/Guide/GuideRules.h"
+#include "Game/Guide/GuideTargets.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/MiniMapActivity/FeastLessons.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/Model/UpgradableEntityEntry.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
+#include "Game/Restaurant/UI/WorkTableUpgrade/BoosterCombination.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/PropsSynthesis.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableItem.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -31,14 +38,16 @@ namespace {
 Task<> WaitForWindow(const GuideEntry& step) {
     using enum TriggerGuideType;
     const bool isOpening = step.TriggerType == FinishLastGuide || step.TriggerType == FirstInPanel;
-    if (!isOpening || step.HighLights.empty() || step.HighLights[0].GUIType != GUIType::Toolkit) co_return;
-    const std::string& path = step.HighLights[0].TargetPath;
-    if (path.empty()) co_return;  // whoever gives the lesson points at something himself
-    const std::string name = path.substr(0, path.find('/'));
-    if (!Windows().FindUIView(name) && UIRoot::Get().Find(name)) co_return;  // lies below all windows
-    constexpr double Patience = 5;
-    double end = Clock::UnscaledTime() + Patience;
-    co_await Until([=] { return Windows().IsShowingWindow(name) || Clock::UnscaledTime() > end; });
+    const std::string window = isOpening ? GuideTargets::WindowOf(step) : "";
+    if (window.empty()) co_return;
+    constexpr double Patience = 5, BeforeOpening = 1;
+    const double begin = Clock::UnscaledTime();
+    double busy = begin;
+    co_await Until([=]() mutable {
+        const double now = Clock::UnscaledTime();
+        if (Windows().IsOpening() || Windows().FindUIView(window)) busy = now;
+        return Windows().IsShowingWindow(window) || now - busy > BeforeOpening || now - begin > Patience;
+    });
 }
 REGISTER(GuidePreparation{{}, WaitForWindow});
 
@@ -69,12 +78,22 @@ Handle<UIObject> FirstOf(const Handle<UIComponent>& list, Fits fits) {
     return nullptr;
 }
 
-// With the lesson's gift it is enough for one.
+static int64_t Coins() {
+    return Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
+}
+// With the lesson's gift it is enough for one. Whoever has spent that waits until he has enough of his own.
 REGISTER(GuideCondition{{Lessons::Combining}, [] {
                             constexpr int CoinsNeeded = 100;
-                            return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades) &&
-                                   Profile<CurrencyProfile>()->GetCurrencyNumById(
-                                       Config<CurrencyConfig>().CurrentCityCoin()) >= CoinsNeeded;
+                            if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades)) return false;
+                            if (!Profile<GuideProfile>()->HasGranted(Lessons::Combining)) return Coins() >= CoinsNeeded;
+                            return BoosterCombination(Boosters::OrganicFood).CanBePaid() &&
+                                   Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood) >=
+                                       BoosterCombination::Used;
+                        }});
+REGISTER(GuideCondition{{Lessons::FirstUpgrade}, [] {
+                            auto griddle = Profile<RestaurantProfile>()->GetUpgradableEntryById(FirstKitchen::Griddle);
+                            return !Profile<GuideProfile>()->HasGranted(Lessons::FirstUpgrade) || griddle->Level > 1 ||
+                                   griddle->CanUpgrade(static_cast<int>(Coins()));
                         }});
 
 REGISTER(GuideListItem{{}, [](const Handle<UIComponent>& list, int id) {
@@ -101,7 +120,8 @@ Handle<UIObject> FirstReward() {
     return found == rewards.end() ? nullptr : *found;
 }
 REGISTER(GuideTarget{{Lessons::Pieces}, FirstReward<&CommonRewardItem::CheckIsFragment>});
-REGISTER(GuideTarget{{Lessons::PiecesOfBooster}, FirstReward<&CommonRewardItem::CheckIsFragmentToConsumable>});
+REGISTER(GuideTarget{{Lessons::PiecesOfBooster, Lessons::WholeBooster},
+                     FirstReward<&CommonRewardItem::CheckIsFragmentToConsumable>});
 
 }  // namespace
 }  // namespace Game

@@ -7,7 +7,6 @@
 #include "Game/Guild/GuildTaskInfo.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
-#include "Game/Restaurant/Model/LevelInfo.h"
 
 namespace Game {
 
@@ -32,7 +31,7 @@ void CountWin() {
     CountStreak(GTT_WinsWithNoThrow, level.ThrowCount);
     CountStreak(GTT_WinsWithNoBurn, level.BurntCount);
     CountStreak(GTT_WinsWithNoAngry, level.CurLostCustomerCount);
-    if (!Level()->LevelInfo()->LevelBuffs.Entries.empty() || level.UsePropItem > 0) Count(GTT_UsePropsPassLevel);
+    if (level.UsePropItem > 0) Count(GTT_UsePropsPassLevel);
 }
 
 void CountForGuild(Deed deed, const DeedDetails&) {
@@ -55,7 +54,8 @@ void CountForGuild(Deed deed, const DeedDetails&) {
         case Deed::PickedUpTownGems: return Count(ETT_PickupMapGem);
         case Deed::GotAdvertGems: return Count(ETT_GetAdsGemReward);
         case Deed::WonLevel: return CountWin();
-        case Deed::LostLevel:
+        case Deed::LeftLevel:
+        case Deed::GaveUpLevel:
             for (DailyTaskType streak : Streaks) BreakStreak(streak);
             return;
         default: return;

@@ -23,6 +23,7 @@ struct HudFeature {
     RedPointEventType Badge = RedPointEventType::None;
     RedPointEventType EventBadge = RedPointEventType::None;  // a second one, which counts down to the end
     std::function<DateTime()> EndOfEvent;
+    bool OpensAtOnce = false;  // when the display opens and its time has come; else that is celebrated
 };
 
 // What a feature does whenever one of the displays opens.

@@ -169,7 +169,7 @@ void MainWindowBase::InitSystemButtons(const UIComponent& part) {
         const HudFeature* feature = FindFeature(button->Name());
         button->SetVisible(feature);
         if (!feature) continue;
-        button->Initialize(feature->SystemId, feature->Open, false, WhatOpens(feature->SystemId));
+        button->Initialize(feature->SystemId, feature->Open, feature->OpensAtOnce, WhatOpens(feature->SystemId));
         _systemButtons.push_back(button);
         if (feature->Badge != RedPointEventType::None) AddRedPoint(feature->Badge, button);
         if (feature->EventBadge == RedPointEventType::None) continue;

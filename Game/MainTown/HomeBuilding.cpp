@@ -1,8 +1,11 @@
 #include "Game/MainTown/HomeBuilding.h"
 
 #include "Engine/Core/Guard.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
+#include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/MainTown/Camera/CameraController.h"
 #include "Game/MainTown/HomeMessages.h"
@@ -23,6 +26,8 @@ void HomeBuilding::OnTap(Finger& finger) {
     if (!UITouchController::IsEnabled() || Fingers::Count() > 1 || finger.IsOverUI()) return;
     std::vector<Handle<Collider>> hits = Collider::PickAll(Camera::Main()->ToWorld(finger.Position()));
     if (hits.empty() || hits.front()->Owner() != Owner()) return;
+    const auto& systems = Config<SystemUnlockConfig>();
+    if (!systems.CheckUnlock(Systems::Home)) return systems.TellWhenItOpens(Systems::Home);
     MoveToHome().Detach();
 }
 

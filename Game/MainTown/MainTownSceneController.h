@@ -3,6 +3,8 @@
 // lessons. Arrive tells it in that order. What other features add comes in through TownVisit and TownPopup.
 #pragma once
 
+#include <optional>
+
 #include "Engine/Data/DateTime.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/SceneManagement/SceneController.h"
@@ -15,6 +17,7 @@ class MainMapWindow;
 class ModalWindowTrigger;
 class TownBuilding;
 class TownController;
+class TouchHold;
 
 struct MainTownSceneArgs : SceneArgs {};
 
@@ -54,8 +57,10 @@ private:
     Task<> StartCameraPan();
     Vec3 ViewOf(Vec3 place) const;  // where the camera rests for it
     Task<> FinishRunningStory();
+    // False when there is none; else the hold on touches ends, as the story wants them.
     template <TriggerDialogueType Moment>
-    Task<bool> PlayStory();  // false when there is none
+    Task<bool> PlayStory(std::optional<TouchHold>* hold = nullptr);
+    Task<> ShowPopups();
     Task<bool> DoWhatWasAskedFor();  // true when it opened something in place of all the rest
     Task<> UnlockBuilding(Handle<TownBuilding> building);
     Task<> CelebrateRestaurant(int id);

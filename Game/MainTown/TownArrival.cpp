@@ -3,7 +3,9 @@
 #include <optional>
 
 #include "Engine/Core/Answered.h"
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
+#include "Game/Ads/AdsProvider.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -72,6 +74,10 @@ static bool IsBusy() {
     return DialogueManager::Instance()->InDialogue() || Guides().IsInGuide();
 }
 
+static bool IsAdvertShown() {
+    return AdsProvider::Instance().IsShowing();
+}
+
 static constexpr float WholeTown = 6;  // half the height of what the player sees
 
 Task<> MainTownSceneController::Arrive() {
@@ -80,7 +86,8 @@ Task<> MainTownSceneController::Arrive() {
     Guarded("looking after the first pet", RepairFirstPet);
     Guarded("telling the server how far the player is", PlayerDataUploader::UploadChangedPlayerData);
     // A window that somebody opens here wants to be closed.
-    for (Task<> greeting = TownVisit::Run(TownVisit::Arrived); !greeting.IsDone(); co_await NextFrame())
+    for (Task<> greeting = TownVisit::Run(TownVisit::Arrived); !greeting.IsDone() || IsAdvertShown();
+         co_await NextFrame())
         if (Windows().GetTopWindow())
             hold.reset();
         else if (!hold)
@@ -93,10 +100,9 @@ Task<> MainTownSceneController::Arrive() {
     if (Profile<RestaurantProfile>()->GetNewKeyCount() > 0) {
         keys = RestaurantKeyFlyItem::Fly();
     } else if (!Errand && HomeBackActionType == HomeBackActionType::None) {
-        hold.reset();
-        isTold = co_await PlayStory<TriggerDialogueType::EnterCityScene>();  // the journey comes before the town
+        isTold = co_await PlayStory<TriggerDialogueType::EnterCityScene>(&hold);  // the journey comes before the town
         if (IsLeaving()) co_return;
-        hold.emplace();
+        if (!hold) hold.emplace();
     }
     co_await StartCameraPan();
     hold.reset();
@@ -108,13 +114,14 @@ Task<> MainTownSceneController::Arrive() {
         co_return CheckAutoOpenReceivingWindow();
 
     co_await keys;
+    co_await While(IsAdvertShown);
     if (!isTold && !co_await PlayStory<TriggerDialogueType::EnterCityScene>())
         co_await PlayStory<TriggerDialogueType::PassLevelEnterCityScene>();
     if (IsLeaving()) co_return;
     if (_display) _display->CheckShowActivityGetScore();
-    co_await WaitForDisplay();
+    co_await WaitForQuiet();
     co_await _popups->InitializeWindowQueue_DialogueEnd();
-    if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
+    co_await ShowPopups();
 
     if (_display) co_await _display->CheckUnlockSystemButton();
     if (DialogueManager::Instance()->InDialogue()) co_return;
@@ -132,7 +139,7 @@ Task<> MainTownSceneController::Arrive() {
 
     co_await _popups->InitializeWindowQueue_GuideEnd();
     if (!_popups->HasOffered()) TellWhatFollowsTheLevel();
-    if (_popups->PopupWindowsCount() > 0) co_await _popups->ShowAll();
+    co_await ShowPopups();
     if (IsLeaving()) co_return;  // the last one has led him on
     co_await TownVisit::Run(TownVisit::Settled);
 }
@@ -164,6 +171,19 @@ Task<> MainTownSceneController::WaitForQuiet() {
     if (!IsQuiet()) co_await Until([this] { return IsQuiet(); });
 }
 
+// The queue goes on when a window has closed. What lay over the town when it asked may have gone without a word.
+Task<> MainTownSceneController::ShowPopups() {
+    constexpr double Patience = 1;
+    if (_popups->PopupWindowsCount() == 0) co_return;
+    double busy = Clock::UnscaledTime();
+    for (Task<> all = _popups->ShowAll(); !all.IsDone(); co_await NextFrame()) {
+        const double now = Clock::UnscaledTime();
+        if (IsQuiet() && now - busy < Patience) continue;
+        if (IsQuiet()) _popups->Trigger().Detach();
+        busy = now;
+    }
+}
+
 // One that came along from another scene.
 Task<> MainTownSceneController::FinishRunningStory() {
     Handle<DialogueManager> stories = DialogueManager::Instance();
@@ -173,10 +193,11 @@ Task<> MainTownSceneController::FinishRunningStory() {
 }
 
 template <TriggerDialogueType Moment>
-Task<bool> MainTownSceneController::PlayStory() {
+Task<bool> MainTownSceneController::PlayStory(std::optional<TouchHold>* hold) {
     bool isTold = false;
     co_await Answered([&](TaskSource<> over) {
         isTold = DialogueManager::Instance()->CheckDialogueTrigger<Moment>({}, [over] { over.Set(); });
+        if (isTold && hold) hold->reset();  // it wants to be touched
         if (isTold && _display) _display->HideByDialogue();
     });
     co_return isTold;
@@ -276,7 +297,7 @@ Task<> MainTownSceneController::WakeUp() {
 
 bool MainTownSceneController::IsQuiet() const {
     Handle<UIWindowView> top = Windows().GetTopWindow();
-    return !IsBusy() && UITouchController::IsEnabled() && (!_display || _display->ShowEnd()) &&
+    return !IsLeaving() && !IsBusy() && UITouchController::IsEnabled() && (!_display || _display->ShowEnd()) &&
            !Windows().IsOpening() && (!top || top == _display);
 }
 

@@ -8,6 +8,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Format.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -74,8 +75,13 @@ ModalWindow ModalWindowQueue::DequeueWindow() {
 
 static Handle<ModalWindowTrigger> g_ofThisVisit;
 
+// Also those that are won again: whoever has come to the last level plays on.
+static int WonLevels() {
+    return Profile<PlayerBehaviorProfile>()->WonLevels();
+}
+
 // One thing between two levels: what a won one teaches comes alone, also when it leads out of the town and back.
-static int g_taughtAfter = -1;
+static int g_taughtAfter = -1;  // so many won levels
 
 bool ModalWindowTrigger::TakeOffer() {
     return !g_ofThisVisit || !std::exchange(g_ofThisVisit->_hasOffered, true);
@@ -90,7 +96,7 @@ ModalWindowTrigger::ModalWindowTrigger() {
                                &ModalWindowTrigger::EnqueueLevelSelectWindow);
     Messages().RegisterMessage(MainTown_AfterGameWinCheckOpenWindow, this, &ModalWindowTrigger::OnGameWon);
     OnGoToScene(this, [this](const std::string&) { JumpSceneHandler(); });
-    Messages().RegisterMessage(Guide_Close, this, [] { g_taughtAfter = Profile<RestaurantProfile>()->LevelId; });
+    Messages().RegisterMessage(Guide_Close, this, [] { g_taughtAfter = WonLevels(); });
     Messages().RegisterMessage(ModalWindow_ClearQueue, this, &ModalWindowTrigger::ClearWindowQueue);
 }
 
@@ -119,12 +125,15 @@ static bool MayOffer() {
     const Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     const LevelInfo& last = ChosenLevel();
     if (last.LevelId() <= 0 || !last.Rules().PaysCityCoins || !progress->LastGameWin) return true;
-    const int64_t since = progress->MaxPassLvl() - LastOffer()->RecordTime;
+    const int64_t since = WonLevels() - LastOffer()->RecordTime;
+    const auto record = Profile<PlayerBehaviorProfile>()->GetMissionData(last.LevelId());
+    const bool isNew = last.LevelId() == progress->LevelId && (!record || record->MissionCompletedCount < 2);
     const bool opensSomething =
-        progress->IsPassedAllLevelOnRegion(progress->MaxPassRegionId()) ||
-        std::ranges::any_of(Config<SystemUnlockConfig>().AllEntries(),
-                            [&](const SystemUnlockEntry& feature) { return feature.Level == progress->LevelId; });
-    return !opensSomething && g_taughtAfter != progress->LevelId && (since < 0 || since >= LevelsBetweenOffers);
+        isNew && (progress->IsPassedAllLevelOnRegion(progress->MaxPassRegionId()) ||
+                  std::ranges::any_of(Config<SystemUnlockConfig>().AllEntries(), [&](const SystemUnlockEntry& feature) {
+                      return feature.Level == progress->LevelId;
+                  }));
+    return !opensSomething && g_taughtAfter != WonLevels() && (since < 0 || since >= LevelsBetweenOffers);
 }
 static bool IsLessonDue() {
     const std::string level = std::to_string(Profile<RestaurantProfile>()->LevelId);
@@ -137,12 +146,12 @@ static bool IsLessonDue() {
 }
 
 static void RememberOffer() {
-    LastOffer()->RecordTime = Profile<RestaurantProfile>()->MaxPassLvl();
+    LastOffer()->RecordTime = WonLevels();
     Profile<PersistentStateProfile>()->SaveToCache();
 }
 
 Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
-    if (IsLessonDue()) g_taughtAfter = Profile<RestaurantProfile>()->LevelId;
+    if (IsLessonDue()) g_taughtAfter = WonLevels();
     const bool mayOffer = MayOffer();
     std::vector<const TownPopup*> due;
     for (const TownPopup& popup : Registered<TownPopup>::All())
@@ -249,11 +258,11 @@ static std::shared_ptr<PersistentStateEntity> LastUpgrades() {
     return Profile<PersistentStateProfile>()->FindOrCreateFileById(Upgrades, -LevelsBetweenUpgrades);
 }
 static bool MayOfferUpgrades() {
-    const int64_t since = Profile<RestaurantProfile>()->MaxPassLvl() - LastUpgrades()->RecordTime;
+    const int64_t since = WonLevels() - LastUpgrades()->RecordTime;
     return since < 0 || since >= LevelsBetweenUpgrades;
 }
 static void RememberUpgrades() {
-    LastUpgrades()->RecordTime = Profile<RestaurantProfile>()->MaxPassLvl();
+    LastUpgrades()->RecordTime = WonLevels();
     Profile<PersistentStateProfile>()->SaveToCache();
 }
 
@@ -288,7 +297,7 @@ void ModalWindowTrigger::OnGameWon(const LevelParam& next, int lastLevelId) {
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     if (!_queue.HasWindow(ReceivingWindow::ClassViewName) && RestaurantDoors::IsOnDevice(level->Region)) {
         int coins = Profile<CurrencyProfile>()->GetCurrencyNumById(Config<CurrencyConfig>().CurrentCityCoin());
-        const bool hasMore = g_taughtAfter != progress->LevelId && MayOfferUpgrades() &&
+        const bool hasMore = g_taughtAfter != WonLevels() && MayOfferUpgrades() &&
                              CanPayMore(*progress->GetRestaurantEntryByRegionId(level->Region), coins);
         if (hasMore || progress->LevelId == LevelThatShowsUpgrades) {
             EnqueueWindow<WorkTableUpgradeWindow>({.RegionId = level->Region, .IsFromLevelSelectWindow = true});
@@ -309,9 +318,7 @@ REGISTER(TownPopup::When<ReceivingWindow>(HasDelivery, TownPopup::AfterLessons).
 
 static Task<> CelebrateCompleted(ModalWindowTrigger& town) {
     int completed = Profile<RestaurantProfile>()->GetShowComplateRestaurantId();
-    if (completed <= 0) return {};
-    Profile<RestaurantProfile>()->SaveToCache();  // once, also for who leaves now
-    town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
+    if (completed > 0) town.EnqueueWindow<RestaurantComplateWindow>(RestaurantComplateParam{completed});
     return {};
 }
 REGISTER(TownPopup{CelebrateCompleted, 23, true});

@@ -102,6 +102,7 @@ void MiniMapProfile::UpdateLocalData(const InGameEvent& event) {
     // A changed calendar can turn a run that has begun into another feast.
     const bool isNew = event.EventId != EventId || event.EventName != EventName;
     MiniMapParameter beginning = isNew ? BeginningOf(*config, event) : MiniMapParameter();
+    if (isNew) KeepUncollected();
     ServerActivity::UpdateLocalData(event);
     EventConfig = config;
     RequirementToJoin = config->Requirement;
@@ -286,14 +287,28 @@ Granted MiniMapProfile::ClaimAllGold(int region, const std::string& channel) {
 }
 
 // With what the last level won before the end, whose step nobody will see growing any more.
+std::vector<Reward> MiniMapProfile::TakeWhatIsLeft(EventRegion& region) {
+    std::vector<Reward> all;
+    for (int level : WaitingGold(region)) Append(all, TakeGold(region, level));
+    if (int next = std::exchange(region.PlayAnimLevel, -1); next != -1)
+        Append(all, GetFreeRewards(region.RegionId, next - 1));
+    region.FristRewardTag = true;
+    return all;
+}
+
 Granted MiniMapProfile::ClaimWhatIsLeft(int region, const std::string& channel) {
     EventRegion* found = Region(region);
-    if (!found) return {};
+    return found ? Give(TakeWhatIsLeft(*found), channel) : Granted();
+}
+
+// Nothing for whoever never got in.
+std::vector<Reward> MiniMapProfile::TakeUncollected() {
+    if (!EventConfig || !CanJoinIn()) return {};
     std::vector<Reward> all;
-    for (int level : WaitingGold(*found)) Append(all, TakeGold(*found, level));
-    if (int next = std::exchange(found->PlayAnimLevel, -1); next != -1) Append(all, GetFreeRewards(region, next - 1));
-    found->FristRewardTag = true;
-    return Give(all, channel);
+    for (EventRegion& region : EventParameters.RegionInfo) Append(all, TakeWhatIsLeft(region));
+    for (int gift = 0; gift < std::ssize(EventConfig->KeyRewards); ++gift) Append(all, TakeKeyGift(gift));
+    SaveToCache();
+    return all;
 }
 
 // Boxes for keys
@@ -302,11 +317,14 @@ bool MiniMapProfile::KeyCollectGiftHasClaimed(int gift) const {
     return Has(EventParameters.HasClaimedGift, gift);
 }
 
-Granted MiniMapProfile::ClaimKeyGift(int gift, const std::string& channel) {
+std::vector<Reward> MiniMapProfile::TakeKeyGift(int gift) {
     if (!EventConfig || KeyCollectGiftHasClaimed(gift) || gift < 0 || gift >= std::ssize(EventConfig->KeyRewards))
         return {};
     EventParameters.HasClaimedGift.push_back(gift);
-    return Give(EventConfig->KeyRewards[static_cast<size_t>(gift)], channel);
+    return EventConfig->KeyRewards[static_cast<size_t>(gift)];
+}
+Granted MiniMapProfile::ClaimKeyGift(int gift, const std::string& channel) {
+    return Give(TakeKeyGift(gift), channel);
 }
 
 }  // namespace Game

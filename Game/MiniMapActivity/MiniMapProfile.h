@@ -98,6 +98,8 @@ public:
     Granted ClaimGold(int region, int level, const std::string& channel);
     Granted ClaimAllGold(int region, const std::string& channel);
     Granted ClaimWhatIsLeft(int region, const std::string& channel);  // after the event
+    std::vector<Reward> TakeUncollected() override;                   // of all regions, and the boxes
+    bool PaysItself() const override { return true; }                 // its map has a button for it
 
     // Boxes for keys
     int KeyCount() const { return static_cast<int>(EventParameters.RegionInfo.size()); }
@@ -114,6 +116,8 @@ private:
     const LevelRewards* RewardsAt(int region, int level) const;
     std::vector<Reward> TakeGold(EventRegion& region, int level);
     std::vector<int> WaitingGold(const EventRegion& region) const;
+    std::vector<Reward> TakeWhatIsLeft(EventRegion& region);
+    std::vector<Reward> TakeKeyGift(int gift);
     Granted Give(const std::vector<Reward>& rewards, const std::string& channel);
 };
 

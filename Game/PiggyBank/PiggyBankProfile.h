@@ -47,6 +47,8 @@ public:
     void SetCurrentDiamond(int gems);  // for developers
     void OnBroken(const PackOrder& order);
 
+    std::vector<Reward> TakeUncollected() override { return {}; }  // only money opens it
+
     std::string GetPigIdleAnimation() const { return IsFull() ? "idle_finish" : "idle_undone"; }
     std::string GetMenuIconAnimation() const override { return GetPigIdleAnimation(); }
     std::vector<std::string> GetAssetLabels() const override { return {"Label_PiggyBank"}; }

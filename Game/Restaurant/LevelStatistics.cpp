@@ -57,7 +57,9 @@ bool CountDown(float& left, float seconds) {
 
 LevelStatistics::LevelStatistics() {
     const LevelBuffData* buffs = BuffsOfLevel();
-    _autoServerByProp = buffs && buffs->CheckBuffEnable(EffectType::AutoServer);
+    if (!buffs) return;
+    _autoServerByProp = buffs->CheckBuffEnable(EffectType::AutoServer);
+    UsePropItem = static_cast<int>(buffs->GetEnablePropIds().size());
 }
 
 void LevelStatistics::Initialize() {

@@ -20,6 +20,7 @@ enum class PetSkillType : int;
 struct LevelStatistics : Object {
     float CurGolds = 0;  // all coins of the level
     float DishGoldsPart = 0, TipGoldsPart = 0;
+    int HundredthsOfPrices = 0;  // of a coin: what whole prices have left over so far, less than one
     int CurComboGolds = 0;
     int ExtraGolds = 0;
     float PetIncreasingDishGoldsPart = 0, PetIncreasingTipGoldsPart = 0;

@@ -1,4 +1,6 @@
 // What lessons in a restaurant need: guests who order just what is explained, and a finger that reaches the stove.
+#include <algorithm>
+
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Stage/SceneObject.h"
@@ -16,6 +18,7 @@
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ContainerGroup.h"
+#include "Game/Restaurant/RestaurantEntity/Base/IngredientContainer.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
 
@@ -77,13 +80,16 @@ REGISTER(GuideDeed{{Lessons::PetSkill}, [] { Messages().DispatchMessage(MessageK
 // Nobody wants to be taught over his victory.
 REGISTER(GuideCondition{{}, [] { return !Windows().IsShowingWindow("GameWinWindow"); }});
 
-// The hand points at the meat. While all of the griddle is in use, it is on its way already.
-REGISTER(GuideCondition{{Lessons::MeatBeforeTopping, Lessons::BunWithoutMeat}, [] {
-                            Handle<LevelManager> level = LevelManager::Instance();
-                            if (!level || !level->WorkTable) return true;
-                            Handle<SceneObject> griddle = level->WorkTable->Find("Griddle");
-                            return !griddle || !griddle->Get<ContainerGroup>()->IsFull();
-                        }});
+// A crate answers while its device has room for what lies in it. When all of the griddle is in use, the meat that a
+// lesson misses is on its way already.
+REGISTER(GuideAnswer{GUIType::Cooking, [](const Handle<SceneObject>& target) {
+                         auto crate = target->Get<IngredientContainer>();
+                         auto device = crate ? crate->_target.As<ContainerGroup>() : nullptr;
+                         return !device || !device->IsFull() ||
+                                std::ranges::any_of(device->ProductContainers, [&](const auto& place) {
+                                    return place->IsActiveAndEnabled() && place->CanAccept(crate);
+                                });
+                     }});
 
 void TouchKitchen(const Handle<SceneObject>& target, const GuideEntry& step) {
     if (auto payment = target->Get<Expense>()) return payment->GetExpense(true);

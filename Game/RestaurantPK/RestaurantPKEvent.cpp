@@ -14,6 +14,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/JsonUtils.h"
 #include "Game/DressUp/Model/PetDressUpProfile.h"
+#include "Game/MainTown/RestaurantDoors.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/RestaurantPK/DuelMessages.h"
@@ -165,9 +166,16 @@ void RestaurantPKEvent::OnLoginFailedEvent(RTSClient&) {
     DisconnectFromServer();
     Messages().DispatchMessage(MessageKey::RestaurantPK_OnLoginFailedEvent);
 }
+// Any kitchen up to the one that the server is told may be the match's.
+static int HighestKitchenHere() {
+    const int passed = Profile<RestaurantProfile>()->GetMaxPassedRegion();
+    int highest = 0;
+    while (highest < passed && RestaurantDoors::IsOnDevice(highest + 1)) ++highest;
+    return highest;
+}
+
 void RestaurantPKEvent::OnLoginEvent(RTSClient&) {
-    Send(MatchmakingOpCode::CMsgPlayerStatistics,
-         MessagePlayerStatistics{Profile<RestaurantProfile>()->GetMaxPassedRegion()});
+    Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{HighestKitchenHere()});
     Messages().DispatchMessage(MessageKey::RestaurantPK_OnLoginEvent);
 }
 

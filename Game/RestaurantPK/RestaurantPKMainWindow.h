@@ -44,6 +44,7 @@ private:
     void CheckMatchmakingButtonVisible();
     void Offer(RestaurantPKMatchmakingWay way, const char* titleKey, std::string remaining, bool isEnabled = true);
     void OnSecond();
+    void ShowTimeLeft();
     void ShowTimeToNextDay();
     bool IsReady() const;
     void OnAdsMatckmakingButtonClick();

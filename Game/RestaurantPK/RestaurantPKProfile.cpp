@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Engine/Core/Guard.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Login/LoginUtils.h"
@@ -28,7 +29,6 @@
 #include "Game/Server/NetOffLineWindow.h"
 #include "Game/Server/NetworkHelper.h"
 #include "Game/UserData/CurrencyProfile.h"
-#include "Game/UserData/PlayerDataUploader.h"
 #include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
@@ -54,10 +54,11 @@ bool RestaurantPKProfile::NeedUpdateData() const {
 }
 
 void RestaurantPKProfile::UpdateLocalData(const InGameEvent& event) {
-    const auto data = event.ConvertData<GeneralEventData>();
+    const auto data = event.ConvertData<RankEventData>();
     const int requirement = LevelAskedOfPlayer(event.ConvertConfig<CookingPvpConfig>().Requirement);
     ServerActivity::UpdateLocalData(event);
     _serverEventStatus = data.Status;
+    IsJoined = IsJoined || data.IsJoined;  // with another device
     RequirementToShow = RequirementToJoin = requirement;
     SaveToCache();
 }
@@ -125,11 +126,30 @@ Task<> RestaurantPKProfile::SettleGameScore(RestaurantPKResult result) {
     Score += _newAddScore;
     SaveToCache();
     StoreAtFrameEnd();
-    if (_newAddScore != 0) co_await UploadScore();
+    if (match->HasMissedEnd)
+        co_await TakeServersRating();
+    else if (_newAddScore != 0)
+        co_await UploadScore();
 }
 
 Task<> RestaurantPKProfile::UploadScore() {
-    if (IsActiveStatus()) co_await PlayerDataUploader::UploadPlayerData(StatisticNames::ArenaPoints, Score);
+    if (!IsActiveStatus()) co_return;
+    UpdateBackendStatisticsRequest request;
+    request.UserId = LoginUtils::GetBackendId();
+    request.Statistics = {{StatisticNames::ArenaPoints, Score}};
+    auto answer = co_await ServerHttpApi::UpdateBackendStatistics(request);
+    if (answer.Says(ServerErrorCodes::RequirementNotMet)) co_await TakeServersRating();
+}
+
+Task<> RestaurantPKProfile::TakeServersRating() {
+    GetCookingPvpUserRanksRequest request;
+    request.EventId = EventId;
+    request.UserId = LoginUtils::GetBackendId();
+    request.UserIds = {request.UserId};
+    auto answer = co_await ServerHttpApi::GetCookingPvpUserRanks(request);
+    if (!answer || answer->UserRanks.empty() || EventId != request.EventId) co_return;
+    UpdateScore(answer->UserRanks.front().Score);
+    _lastPullRankDataTime = {};
 }
 
 void RestaurantPKProfile::UpdateScore(int rating) {
@@ -140,6 +160,17 @@ void RestaurantPKProfile::UpdateScore(int rating) {
 std::optional<int> RestaurantPKProfile::CheckShowGetScore() {
     const int score = std::exchange(_newAddScore, 0);
     return score > 0 ? std::optional(score) : std::nullopt;
+}
+
+Task<> RestaurantPKProfile::GoOnToRunningSeason() {
+    if (!ServerExchange::HasServer()) co_return;
+    GetInGameEventRequest request = Question();
+    request.QueryEvents[ActivityName] = GetQueryId();
+    auto answer = co_await ServerHttpApi::GetInGameEvents(request);
+    if (!answer) co_return;
+    for (const InGameEvent& season : answer->InGameEvents)
+        if (season.EventId != EventId && season.StartTime <= TimeKit::GetServerUnixTime())
+            Guarded("taking over a season", [&] { OnServerDataFetched(&season); });
 }
 
 // The ranking
@@ -188,7 +219,7 @@ void RestaurantPKProfile::ProcessRankResult(std::vector<UserLeaderboardEntry> pl
         self->StatValue = Score;
         UploadScore().Detach();
     }
-    if (std::ranges::count(_rankList, self->Position, &UserLeaderboardEntry::Position) > 1) ++self->Position;
+    self->Position = static_cast<int>(self - _rankList.begin());  // who shares a place stands there in the server's order
     if (_rankList.size() > MaxRankCount && self - _rankList.begin() < static_cast<std::ptrdiff_t>(MaxRankCount))
         _rankList.resize(MaxRankCount);
 }

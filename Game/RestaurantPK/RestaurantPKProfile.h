@@ -41,9 +41,11 @@ public:
     void AddMatchmakingCount(RestaurantPKMatchmakingWay way);  // one has begun: now it is paid
     void CheckResetMatchmakingCount();                         // another day: they begin at 0
     DateTime LastResetMatchmakingCountDateTime() const;
-    // Keeps the result; while the season runs it also changes the rating. Ends when the server has answered.
+    // Keeps the result; while the season runs it also changes the rating. Ends when the server has answered. It has led
+    // the match, so its own word holds where the game has heard another end.
     Task<> SettleGameScore(RestaurantPKResult result);
     void UpdateScore(int rating);
+    Task<> GoOnToRunningSeason();  // a prize that was fetched late has kept the player in the last one
 
     // The ranking. It is at most five minutes old, and new after each match; within the same call when it is there.
     Task<bool> GetRankData();
@@ -57,6 +59,8 @@ public:
     const RestaurantPKRankRewardEntry* GetRankRewardEntry(int rank) const;
     int GetRankBoxIndex(int rank) const;  // -1
     void OnReceivedReward();              // together with the grant, before its window
+
+    std::vector<Reward> TakeUncollected() override { return {}; }  // the season stays until its prize is taken
 
     // The entrance
     void OnClick(Handle<SideMenuButton> entry) override;
@@ -89,6 +93,7 @@ protected:
 
 private:
     Task<> UploadScore();
+    Task<> TakeServersRating();
     Task<> AskForResults();
     void ProcessRankResult(std::vector<UserLeaderboardEntry> players);
     bool HasLearned() const;

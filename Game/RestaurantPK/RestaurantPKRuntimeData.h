@@ -31,6 +31,7 @@ public:
     PlayerScore SelfPlayerScore, OpponentPlayerScore;  // as the server last told them
     int LevelRemainingTime = 0;                        // seconds
     bool IsLevelEnd = false, IsSessionEnd = false, IsOpponentDisconnect = false;
+    bool HasMissedEnd = false;                               // its result is only what was last heard
     int UserOldActivityScore = 0, SelfAddActivityScore = 0;  // the rating before the match, and what it did to it
     RestaurantPKResult PKResult = RestaurantPKResult::Win;   // once it is settled
     int WaitDisplayOpponentEmoji = 0;                        // not shown yet; 0: none

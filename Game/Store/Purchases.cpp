@@ -49,6 +49,7 @@ bool HandOver(const StorePurchase& purchase, Granted& shown) {
     shown.Add(*rewards);
     Did(Deed::PaidInStore);
     profile->Delivered.push_back(purchase.TransactionId);
+    ++profile->Count;
     profile->SaveToCache();
     return GameSave::StoreCacheFile(true);
 }
@@ -70,6 +71,7 @@ double Purchases::Price(const std::string& productId) {
 
 Granted Purchases::DeliverUnfinished() {
     Granted shown;
+    bool hasFinished = false;
     auto profile = Profile<PurchaseProfile>();
     for (const StorePurchase& purchase : Store().Unfinished()) {
         bool isDelivered = false;
@@ -78,7 +80,9 @@ Granted Purchases::DeliverUnfinished() {
         Store().Finish(purchase.TransactionId);
         std::erase(profile->Delivered, purchase.TransactionId);
         profile->SaveToCache();
+        hasFinished = true;
     }
+    if (hasFinished) PersistentObjectLocator::Get<GameSave>().StoreCacheFileAndTryUpload();
     return shown;
 }
 

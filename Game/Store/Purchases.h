@@ -29,11 +29,11 @@ struct ProductDelivery {
     std::optional<Granted> (*Deliver)(const std::string& productId);  // nothing when it is somebody else's
 };
 
-// Purchases that were delivered before the store knew it.
 class PurchaseProfile : public PersistentScriptableObject {
 public:
-    std::vector<std::string> Delivered;  // transactions
-    CLASS(PurchaseProfile, PersistentScriptableObject, Delivered)
+    std::vector<std::string> Delivered;  // transactions of which the store has yet to hear that
+    int Count = 0;                       // of all purchases
+    CLASS(PurchaseProfile, PersistentScriptableObject, Delivered, Count)
 };
 
 namespace Purchases {

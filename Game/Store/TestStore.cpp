@@ -48,6 +48,7 @@ Task<> TellServer(StorePurchase purchase) {
     till.Close();
 }
 void TellServer() {
+    if (!ServerExchange::HasServer()) return;
     for (const StorePurchase& purchase : Till::Open().Untold) TellServer(purchase).Detach();
 }
 
@@ -80,7 +81,7 @@ Task<bool> TestStore::Buy(std::string productId) {
     // A number would begin anew on the player's next device, and be taken for what he has bought before.
     const StorePurchase purchase{"test-" + ToHex(RandomBytes(8)), productId};
     till.Unfinished.push_back(purchase);
-    if (ServerExchange::HasServer()) till.Untold.push_back(purchase);
+    till.Untold.push_back(purchase);
     if (!till.Close()) co_return false;
     TellServer();
     co_return true;

@@ -66,12 +66,21 @@ void PlayerProfile::SetCustomerAvatarUrl(const std::string& url, bool upload) {
 
 void PlayerProfile::SetAvatarFrame(int frameId, bool upload) {
     AvatarFrame = frameId;
+    IsAvatarFrameNew = upload;
     SaveToCache();
-    if (!upload) return;
+    if (upload) UploadAvatarFrame();
+}
+static Task<> SendFrame(Handle<PlayerProfile> player) {
+    const int frame = player->AvatarFrame;
     UpdateUserDataRequest request;
     request.UserId = LoginUtils::GetBackendId();
-    request.Data["avatarFrame"] = std::to_string(frameId);
-    ServerHttpApi::UpdateUserData(request).Detach();
+    request.Data["avatarFrame"] = std::to_string(frame);
+    if (!co_await ServerHttpApi::UpdateUserData(request) || !player || player->AvatarFrame != frame) co_return;
+    player->IsAvatarFrameNew = false;
+    player->SaveToCache();
+}
+void PlayerProfile::UploadAvatarFrame() {
+    SendFrame(this).Detach();
 }
 
 void PlayerProfile::SetHomePetId(int petId) {

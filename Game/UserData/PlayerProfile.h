@@ -30,6 +30,7 @@ public:
     bool UploadCharacterCustomizationSuccess = false;
     bool UploadPetDressUpSuccess = false;
     bool UploadAvatarSuccess = false;
+    bool IsAvatarFrameNew = false;  // the server has yet to hear of it; else its word counts
 
     void RegisterMessages() override;
     void RemoveMessages() override;
@@ -45,6 +46,7 @@ public:
     void SetLocalAvatar(int avatarId, bool upload);
     void SetCustomerAvatarUrl(const std::string& url, bool upload);
     void SetAvatarFrame(int frameId, bool upload);
+    void UploadAvatarFrame();
 
     void SetHomePetId(int petId);
     void SetLevelPetId(int petId);
@@ -64,7 +66,7 @@ public:
     CLASS(PlayerProfile, PersistentScriptableObject, PlayerName, AvatarId, AvatarFrame, CustomAvatarUrl, HomePetId,
           LevelPetId, FacebookId, BackendId, DisableAds, ServingCustomersNum, CountryCode,
           UploadCharacterDressUpSuccess, UploadCharacterCustomizationSuccess, UploadPetDressUpSuccess,
-          UploadAvatarSuccess)
+          UploadAvatarSuccess, IsAvatarFrameNew)
 };
 
 }  // namespace Game

@@ -6,6 +6,7 @@
 #include "Engine/Data/TextTree.h"
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/BaseActivity.h"
+#include "Game/Activity/Sailing/SailingProfile.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -26,33 +27,34 @@
 namespace Game {
 
 // All that an event has in code before it has a window.
-struct SoupConfig {
+struct PorridgeConfig {
     int Bowls = 0;
-    RECORD(SoupConfig, Bowls)
+    RECORD(PorridgeConfig, Bowls)
 };
-class SoupProfile : public ServerActivity {
+class PorridgeProfile : public ServerActivity {
 public:
-    SoupProfile() { ActivityName = "soup_feast"; }
+    PorridgeProfile() { ActivityName = "porridge_feast"; }
     int Bowls = 0;
-    CLASS(SoupProfile, ServerActivity, Bowls)
+    std::vector<Reward> TakeUncollected() override { return {}; }
+    CLASS(PorridgeProfile, ServerActivity, Bowls)
 
 private:
     void UpdateLocalData(const InGameEvent& event) override {
-        const auto config = event.ConvertConfig<SoupConfig>();
+        const auto config = event.ConvertConfig<PorridgeConfig>();
         ServerActivity::UpdateLocalData(event);
         Bowls = config.Bowls;
         SaveToCache();
     }
 };
-REGISTER_CLASS(SoupProfile);
-REGISTER(GameActivity{[] { return Profile<SoupProfile>(); }});
-REGISTER(EventKind::Of<SoupProfile, SoupConfig>());
+REGISTER_CLASS(PorridgeProfile);
+REGISTER(GameActivity{[] { return Profile<PorridgeProfile>(); }});
+REGISTER(EventKind::Of<PorridgeProfile, PorridgeConfig>());
 
 namespace {
 
 TEST(Calendar, AnEventIsItsOwnFilesAndOneLine) {
     GameServer::Server online;
-    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 soup_feast from=0 days=7 every=7\n"
+    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 porridge_feast from=0 days=7 every=7\n"
                                                      "    config Bowls=12\n", "Calendar.txt"));
     auto look = [](GameWindows& game) {
         Task<> question = PersistentObjectLocator::Get<ActivityManager>().GetAllServerActivityData();
@@ -60,10 +62,10 @@ TEST(Calendar, AnEventIsItsOwnFilesAndOneLine) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             game.Pass(GameWindows::Step);
         }
-        EXPECT_EQ(Profile<SoupProfile>()->GetStatus(), ActivityStatus::IsActive);
-        EXPECT_EQ(Profile<SoupProfile>()->Bowls, 12);
+        EXPECT_EQ(Profile<PorridgeProfile>()->GetStatus(), ActivityStatus::IsActive);
+        EXPECT_EQ(Profile<PorridgeProfile>()->Bowls, 12);
     };
-    std::string saves = std::filesystem::temp_directory_path() / "SoupXXXXXX";
+    std::string saves = std::filesystem::temp_directory_path() / "PorridgeXXXXXX";
     mkdtemp(saves.data());
     {
         GameWindows game(saves);
@@ -92,7 +94,7 @@ protected:
         GetInGameEventRequest request;
         request.UserId = _player;
         request.LevelPlayed = levels;
-        request.QueryEvents = {{"soup_feast", -1}, {"invite_friend", -1}};
+        request.QueryEvents = {{"porridge_feast", -1}, {"invite_friend", -1}};
         const auto answer = Ask(ServerHttpApi::GetInGameEvents, request);
         std::string names;
         for (const InGameEvent& event : answer->InGameEvents)
@@ -105,23 +107,23 @@ protected:
 TEST_F(Asked, TheServerTellsOfAnEventWhenItConcernsThePlayer) {
     GameServer::ReadCalendar(
         Engine::TextTree::Parse("event 98 invite_friend from=2 days=1 every=7 ahead=1\n"
-                                "event 99 soup_feast from=2 days=1 every=7 level=9\n",
+                                "event 99 porridge_feast from=2 days=1 every=7 level=9\n",
                                 "Calendar.txt"));
     EXPECT_EQ(Events(0.9, 9), "");
     EXPECT_EQ(Events(1.1, 9), "invite_friend ") << "only what is announced before its beginning";
-    EXPECT_EQ(Events(2.1, 9), "invite_friend soup_feast ");
+    EXPECT_EQ(Events(2.1, 9), "invite_friend porridge_feast ");
     EXPECT_EQ(Events(2.1, 8), "invite_friend ");
 }
 
 TEST(Calendar, AFeastWithAMonthIsHeldThenAndOnlyThen) {
-    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 soup_feast theme=Leek from=0 days=10 every=28\n"
-                                                     "event 99 soup_feast theme=Pumpkin month=10\n"
-                                                     "event 99 soup_feast theme=Pea\n", "Calendar.txt"));
+    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 porridge_feast theme=Leek from=0 days=10 every=28\n"
+                                                     "event 99 porridge_feast theme=Pumpkin month=10\n"
+                                                     "event 99 porridge_feast theme=Pea\n", "Calendar.txt"));
     std::map<std::string, int> runs;
     constexpr int64_t Day = 86400;
     const int64_t from = 4 * Day + 28 * Day * 740;
     for (int64_t start = from; start < from + 3 * 364 * Day; start += 28 * Day) {
-        const auto run = GameServer::FindRunningEvent("soup_feast", start + Day);
+        const auto run = GameServer::FindRunningEvent("porridge_feast", start + Day);
         ASSERT_TRUE(run);
         const std::string& theme = run->Event.EventName;
         ++runs[theme];
@@ -130,6 +132,38 @@ TEST(Calendar, AFeastWithAMonthIsHeldThenAndOnlyThen) {
     EXPECT_GE(runs["Pumpkin"], 3) << "once a year";
     EXPECT_GT(runs["Leek"], 0);
     EXPECT_GT(runs["Pea"], 0);
+}
+
+TEST(Calendar, NothingIsHeldTwiceInARow) {
+    const Engine::TextTree calendar = Engine::TextTree::Load(GameWindows::BuiltContent() + "/../Calendar.txt");
+    GameServer::ReadCalendar(calendar);
+    std::map<std::string, int> turns;
+    for (const Engine::TextLine& line : calendar.Lines()) ++turns[line[2].AsText()];
+    constexpr int64_t Day = 86400;
+    const int64_t from = 4 * Day + 28 * Day * 740;
+    for (const auto& [name, lines] : turns) {
+        if (lines < 2) continue;
+        std::optional<GameServer::EventRun> last;
+        int runs = 0;
+        for (int64_t day = from; day < from + 5 * 365 * Day; day += Day) {
+            auto run = GameServer::FindRunningEvent(name, day + Day / 2);
+            if (!run || (last && last->Event.EventId == run->Event.EventId)) continue;
+            if (last)
+                EXPECT_FALSE(last->Event.EventName == run->Event.EventName && last->Event.Config == run->Event.Config)
+                    << name << " on " << TimeKit::GetDateTime(day).ToIso();
+            last = std::move(run);
+            ++runs;
+        }
+        EXPECT_GT(runs, 30) << name;
+    }
+}
+
+TEST(Calendar, TellsOfTheRegattaWhereTheTownHasOne) {
+    GameWindows game;
+    GameServer::ReadCalendar(Engine::TextTree::Load(GameWindows::BuiltContent() + "/../Calendar.txt"));
+    const auto race = GameServer::FindRunningEvent("general_sailing", (4 + 28 * 740 + 5) * int64_t{86400});
+    ASSERT_TRUE(race);
+    EXPECT_EQ(race->Level, Profile<SailingProfile>()->GetLevelRequired());
 }
 
 TEST(Calendar, LeadsNobodyFromTheTornPhotoToALockedDoor) {
@@ -165,13 +199,13 @@ TEST(Calendar, AMarketThatOpensLaterNowStaysOpenToItsGuests) {
 
 TEST(Calendar, SaysWhatIsWrongWithALine) {
     for (auto [line, sentence] : std::initializer_list<std::pair<const char*, const char*>>{
-             {"event 99 soup_fest from=0 days=7 every=7", "no event is called soup_fest"},
-             {"event 99 soup_feast from=0 days=7 every=7 until=9", "knows no until"},
-             {"event 99 soup_feast from=0 days=7 every=7\n    config Bowels=12", "SoupConfig has no field Bowels"},
+             {"event 99 porridge_fest from=0 days=7 every=7", "no event is called porridge_fest"},
+             {"event 99 porridge_feast from=0 days=7 every=7 until=9", "knows no until"},
+             {"event 99 porridge_feast from=0 days=7 every=7\n    config Bowels=12", "PorridgeConfig has no field Bowels"},
              {"event 99 invite_friend from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
-             {"event 99 soup_feast from=0 days=7", "every"},
-             {"event 98 invite_friend from=0 days=7 every=7\nevent 98 soup_feast from=0 days=7 every=7", "already"},
-             {"feast 99 soup_feast from=0 days=7 every=7", "is written"}}) {
+             {"event 99 porridge_feast from=0 days=7", "every"},
+             {"event 98 invite_friend from=0 days=7 every=7\nevent 98 porridge_feast from=0 days=7 every=7", "already"},
+             {"feast 99 porridge_feast from=0 days=7 every=7", "is written"}}) {
         Engine::TextTree calendar = Engine::TextTree::Parse(line, "Calendar.txt");
         GameServer::ReadCalendar(calendar);
         ASSERT_TRUE(calendar.HasErrors()) << line;

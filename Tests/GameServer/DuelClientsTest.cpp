@@ -1,4 +1,9 @@
 // Two real sessions against the real server, one of them on a phone in a train.
+#include "Engine/Assets/AssetCatalog.h"
+#include "Engine/Assets/AssetPackage.h"
+#include "Engine/Data/Digest.h"
+#include "Engine/Data/Files.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
@@ -16,6 +21,7 @@ protected:
         using SaveWorld::Count;
         using SaveWorld::Log;
         using SaveWorld::Phone;
+        using SaveWorld::Use;
         void TestBody() override {}
     } Progress;  // both have it
     Relay Train{static_cast<uint16_t>(std::stoi(Here.Address().substr(Here.Address().rfind(':') + 1)))};
@@ -130,6 +136,25 @@ TEST_F(DuelClients, WhoseLineBreaksHearsItAndTheOtherHasWon) {
     Pass(1);
     ASSERT_TRUE(Live(60, [&] { return Ben.RuntimeData->IsLevelEnd; }));
     EXPECT_GT(Scores(Ben).first, Scores(Ben).second);
+}
+
+TEST_F(DuelClients, NobodyIsSentIntoAKitchenThatIsNotOnHisDevice) {
+    std::string levels, kitchens;
+    for (int i = 1; i <= 9; ++i) {
+        levels += Format("2100{0}001 CityId=34001 Region={0} RegionLvl=1 CityLvl={0} TotalLvl={0}\n", i);
+        kitchens += Format("3500{0} Region={0}\n", i);
+    }
+    Progress.Use<LevelConfig>(levels);
+    Progress.Use<RestaurantConfig>(kitchens);
+    Profile<RestaurantProfile>()->LevelId = 21009001;
+    ASSERT_GT(Profile<RestaurantProfile>()->GetMaxPassedRegion(), 5);
+    Progress.Phone.ContentFolder = Progress.Phone.TemporaryFolder;
+    AssetCatalog missing;
+    missing.Bundles = {{"Noodles", 5, Sha256("Noodles"), {"Label_Restaurant_35002"}}};
+    WriteFile(Progress.Phone.ContentFolder + "/catalog.json", missing.ToText());
+    AssetPackage::Default().Start({}).Detach();
+    Begin();
+    EXPECT_EQ(Ann.RuntimeData->LevelEntry->Region, 1);
 }
 
 TEST_F(DuelClients, AStoppedSearchLeavesTheNextOneAlone) {

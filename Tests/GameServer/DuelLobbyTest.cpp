@@ -89,6 +89,8 @@ TEST_F(DuelLobby, TwoPlayersMeetAndTheSeasonsPrizeIsPaidOnce) {
 
     GoTo(13.2);
     AskForEvents();
+    Duels()->ClearData();  // another device's progress comes, which knows of no duel
+    AskForEvents();
     Wait([]() -> Task<> { co_await Duels()->GetRankData(); }());
     ASSERT_TRUE(Duels()->IsSettledAndWaitReceiveRewardsStatus());
     const int64_t gems = Gems();
@@ -227,6 +229,27 @@ TEST_F(DuelLobby, WhoHasNoPlaceIsToldSoOnce) {
     }
     EXPECT_TRUE(Sees(Lobby));
     EXPECT_FALSE(Duels()->IsSettledAndWaitReceiveRewardsStatus());
+}
+
+TEST_F(DuelLobby, ALatePrizeLeadsIntoTheNextSeason) {
+    Duels()->IsJoined = true;
+    const int season = Duels()->EventId;
+    GoTo(15);
+    AskForEvents();
+    ASSERT_EQ(Duels()->EventId, season) << "its prize is still there";
+    UIWindowHelper::OpenActivityWindow("cooking_pvp").Detach();
+    ASSERT_TRUE(Sees("CommonRewardWindow"));
+    Play(1);
+    for (int i = 0; i < 5 && Windows().IsShowingWindow("CommonRewardWindow"); ++i) {
+        Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
+        Play(1);
+    }
+    EXPECT_TRUE(Until([this] { return In(Lobby, "CompRight/BtnFreeMatchmaking")->IsEnabled(); }));
+    EXPECT_GT(Duels()->EventId, season);
+    EXPECT_EQ(Says(Lobby, "CompRight/TextRemainingTimes"), "Free today: 5/5");
+    Play(1);
+    EXPECT_NE(Says(Lobby, "CompTime/TextTimer"), TimeKit::GetLeftTimeText(0));
+    Photos("LobbyNextSeason");
 }
 
 TEST_F(DuelLobby, OneBoosterComesAlongAndAPetThatHasEaten) {

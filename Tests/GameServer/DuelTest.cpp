@@ -80,6 +80,33 @@ protected:
         WaitUntil([&] { return Ann.HasHeard("103") && Ben.HasHeard("103"); });
     }
     void Pass(int seconds) { Here.Time = Now += seconds; }
+    // Two others at the same devices. Nobody tells the server anything afterwards.
+    void PlayOut(int ann, int ben) {
+        Duellist one, other;
+        Search(one, "phone");
+        Search(other, "tablet");
+        ASSERT_TRUE(Connect(one, Status(one, "phone")) && Connect(other, Status(other, "tablet")));
+        for (Duellist* player : {&one, &other}) player->Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{1});
+        WaitUntil([&] { return one.HasHeard("102") && other.HasHeard("102"); });
+        for (Duellist* player : {&one, &other}) player->Client->SendEvent(MatchmakingOpCode::CMsgSceneReady);
+        WaitUntil([&] { return one.HasHeard("103") && other.HasHeard("103"); });
+        Pass(60);
+        WaitUntil([&] { return one.Last[MatchmakingOpCode::SMsgGameTick] == "60"; });
+        one.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = ann, .Earnings = ann});
+        other.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = ben, .Earnings = ben});
+        WaitUntil([&] { return one.HasHeard("106 106"); });
+        Pass(60);
+        WaitUntil([&] { return one.Last[MatchmakingOpCode::SMsgGameTick] == "0"; });
+        Pass(1);
+        WaitUntil([&] { return one.HasHeard("104"); });
+    }
+    std::pair<int, int> Ratings() {
+        GetCookingPvpUserRanksRequest ranks;
+        ranks.EventId = Season();
+        for (const char* device : {"phone", "tablet"}) ranks.UserIds.push_back(LogIn(device).PlayerId);
+        auto known = Ask(ServerHttpApi::GetCookingPvpUserRanks, ranks);
+        return known ? std::pair(known->UserRanks[0].Score, known->UserRanks[1].Score) : std::pair(-1, -1);
+    }
     int Season() {
         GetInGameEventRequest request;
         request.QueryEvents["cooking_pvp"] = -1;
@@ -147,6 +174,22 @@ TEST_F(DuelTest, TwoPlayersFindEachOtherAndCookUntilTheTimeIsUp) {
     EXPECT_FALSE(Ann.Client->IsConnectedToServer());
 }
 
+TEST_F(DuelTest, WhoStoodThereAtTheBellHasWonOrLostWhateverHisGameSays) {
+    auto claim = [this](int rating) {
+        LogIn("tablet");
+        return Ask(ServerHttpApi::UpdateBackendStatistics, {.Statistics = {{StatisticNames::ArenaPoints, rating}}})
+            .has_value();
+    };
+    PlayOut(20, 60);
+    EXPECT_EQ(Ratings(), std::pair(0, 26));
+    PlayOut(60, 20);
+    const auto [ann, ben] = Ratings();
+    EXPECT_GT(ann, 26);
+    EXPECT_LT(ben, 26);
+    EXPECT_FALSE(claim(26)) << "the loss stays, though nobody has told of it";
+    EXPECT_TRUE(claim(ben));
+}
+
 TEST_F(DuelTest, WhoIsLeftAloneHasWonSoon) {
     Meet();
     Begin();
@@ -198,7 +241,7 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "100"; });
     const MessageNewScore claims[] = {
         {.Score = 999999},
-        {.Score = 3000, .Earnings = 3000},
+        {.Score = 500, .Earnings = 500},  // 2.8 times the best goal
         {.Score = INT_MAX, .Skill = INT_MIN},
         {.Score = -5},
         {.Score = 40, .Tips = -100, .Earnings = 140},
@@ -229,15 +272,19 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
         EXPECT_EQ(skill.TargetLogicalId, 1);
         return skill.Value;
     };
-    EXPECT_EQ(taken(1004), 0) << "she has served nobody";
     score(Ann, 20);
+    EXPECT_EQ(taken(1004), 0) << "nobody gets one that early";
+    Pass(30);
+    WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "70"; });
+    score(Ann, 70);
+    EXPECT_EQ(taken(1004), 60) << "she was behind; he has no more";
+    EXPECT_EQ(taken(1004), 0) << "who is ahead gets none";
+    score(Ben, 470);
     EXPECT_EQ(taken(1001), 0) << "ink";
-    EXPECT_EQ(taken(1004), 60) << "he has no more";
-    score(Ben, 420);
     EXPECT_EQ(taken(1004), 160) << "two fifths of what she is behind";
     for (int i = 0; i < 20; ++i) Ann.Send(MatchmakingOpCode::CMsgPlayerUseItem, MessageUseItem{.ItemId = 1001});
-    Ann.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 80, .Skill = 60});
-    WaitUntil([&] { return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[0].Score == 80; });
+    Ann.Send(MatchmakingOpCode::CMsgPlayerScore, MessageNewScore{.Score = 130, .Earnings = 70, .Skill = 60});
+    WaitUntil([&] { return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[0].Score == 130; });
     int skills = 0;
     for (size_t at = 0; (at = Ben.Heard.find("109", at)) != std::string::npos; ++at) ++skills;
     EXPECT_EQ(skills, 4);

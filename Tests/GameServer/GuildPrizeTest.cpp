@@ -1,5 +1,6 @@
 // What a guild brings while games are killed and answers get lost: whenever that happens, it is paid, and once.
 #include "Game/Claims/Claims.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Energy/EnergyProfile.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
@@ -68,6 +69,7 @@ protected:
         Settings::Set("GameServer", Here.Address());
         return isHeard;
     }
+    static int Held(int booster) { return Profile<ConsumablesProfile>()->GetCount(booster); }
     int Xp() { return Ask(Me, ServerHttpApi::GetTeamLobby)->TeamLobby->TeamProfile.Xp; }
     static GuildManager& Guild() { return GuildManager::Instance(); }
     static Handle<GuildTournamentProfile> Event() { return Profile<GuildTournamentProfile>(); }
@@ -216,6 +218,46 @@ TEST_F(GuildPrize, IsNotAskedForWithStandingsFromBeforeTheCount) {
     auto prize = Wait(Table()->ClaimLeaderBoardReward());
     ASSERT_TRUE(prize);
     EXPECT_FALSE(prize->IsEmpty());
+}
+
+// The stages that nobody tapped come with the prize, also to whoever was away while others took its place.
+TEST_F(GuildPrize, WaitsForWhoeverWasAway) {
+    constexpr int64_t Day = 86400;
+    constexpr int GuildCoin = 1101000, Chocolate = 12010011;
+    int64_t friday = Monday + 4 * Day;
+    for (int weeksAway : {0, 1, 3}) {
+        SCOPED_TRACE(weeksAway);
+        friday += 7 * Day;
+        Here.Time = friday + 3600;
+        Start();
+        auto points = Of<UpdateTeamTournamentUserScoreRequest>(Team);
+        points.EventId = Event()->EventId;
+        points.Score = 3000;
+        EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
+        Start();  // the game hears of the score
+        ASSERT_EQ(Event()->Score, 3000);
+        const std::vector<Reward> prize = Table()->GetSettlementRewardsByRank(0);
+        int coins = 0, chocolate = 0;
+        for (const std::vector<Reward>& rewards : {prize, Table()->GetStageRewards()[0].RewardsList,
+                                                   Table()->GetStageRewards()[1].RewardsList})
+            for (const Reward& reward : rewards) {
+                coins += reward.Id == GuildCoin ? reward.Amount : 0;
+                chocolate += reward.Id == Chocolate ? reward.Amount : 0;
+            }
+        const auto before = std::pair(Mine.Balance(GuildCoin), Held(Chocolate));
+
+        friday += weeksAway * 7 * Day;
+        Here.Time = friday + (weeksAway ? 0 : 3 * Day) + 3600;
+        Start();
+        if (weeksAway == 0) Wait(Table()->ClaimLeaderBoardReward());
+        WaitUntil([&] { return Mine.Balance(GuildCoin) >= before.first + coins && Event()->Owed.EventId == -1; });
+        for (int start : {1, 2}) {
+            EXPECT_EQ(Mine.Balance(GuildCoin), before.first + coins) << start;
+            EXPECT_EQ(Held(Chocolate), before.second + chocolate) << start;
+            Rest(50);
+            Start();
+        }
+    }
 }
 
 }  // namespace

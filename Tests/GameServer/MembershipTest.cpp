@@ -6,10 +6,12 @@
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Store/Purchases.h"
 #include "Game/Store/TestPurchase.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/GameServer/OnlineTest.h"
+#include "Tests/GameServer/RestartedGames.h"
 
 namespace GameServer {
 namespace {
@@ -99,6 +101,60 @@ TEST(MembershipCards, AreBoughtAndGiveTheirPresentInTheShop) {
     TimeKit::SetServerTimeUtc(DateTime::FromUnix(online.Time));
     live([&] { return card->Page("Status") == "WaitClaim"; });
     Settings::Set("GameServer", "");
+}
+
+class RenewedCard : public RestartedGames {
+protected:
+    static MembershipItemStatus Status() {
+        return Profile<MembershipProfile>()->MembershipInfo().MembershipItems[0]->GetItemStatus();
+    }
+    void Buy() {
+        auto purchase = Purchases::Buy("membership_weekly");
+        Phone->TouchIn("CommonTipsWindow", "CompCommonTips/BtnConfirm");
+        EXPECT_TRUE(Wait(purchase).IsBought);
+    }
+    void Look() {
+        Wait(Profile<MembershipProfile>()->CheckMembershipInfo());
+        TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(600));
+    }
+    void PassDays(int days) {
+        Online->Time = TimeKit::GetServerUnixTime() + days * 86400;
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(Online->Time));
+    }
+};
+
+TEST_F(RenewedCard, GivesWhatWasPaidWhenTheServerHearsOfItLate) {
+    // It has ended when the next one is bought, or still runs and ends before the server hears of that.
+    for (int daysLeft : {0, 1}) {
+        Start(daysLeft == 0 ? "Ann" : "Ben");
+        PassDays(0);
+        Profile<MembershipProfile>()->SetIsValid();
+        Buy();
+        Live([this] {
+            Look();
+            return Status() == MembershipItemStatus::WaitClaim;
+        });
+        PassDays(daysLeft == 0 ? 10 : 6);
+        Look();
+        EXPECT_EQ(Status(), daysLeft == 0 ? MembershipItemStatus::WaitBuy : MembershipItemStatus::WaitClaim);
+
+        const std::string address = Settings::Get("GameServer");
+        Settings::Set("GameServer", daysLeft == 0 ? "http://127.0.0.1:1" : "");
+        Buy();
+        Frame::Step(GameWindows::Step);
+        Settings::Set("GameServer", address);
+        PassDays(3);
+        Look();
+        EXPECT_EQ(Status(), MembershipItemStatus::Loading) << "the card before says nothing about it";
+        Purchases::DeliverUnfinished();  // as the town does
+        Live([this] {
+            Look();
+            return Status() == MembershipItemStatus::WaitClaim;
+        });
+        PassDays(30);
+        Look();
+        EXPECT_EQ(Status(), MembershipItemStatus::WaitBuy);
+    }
 }
 
 }  // namespace

@@ -24,6 +24,9 @@ protected:
                    "VALUES (?, ?, 'Hello', ?, '2999-01-01T00:00:00', ?, ?)",
                    UserLogin::Instance()->BackendId(), subject, DateTime::UtcNow().ToIso(), presents, isRead);
     }
+    void Cook(int levels) {
+        Data().Run("INSERT OR REPLACE INTO statistics VALUES (?, 'Levels', ?)", UserLogin::Instance()->BackendId(), levels);
+    }
     static std::shared_ptr<Letter> Find(const std::string& subject) {
         for (const auto& letter : MailManager::Instance().Mails())
             if (letter->Subject == subject) return letter;
@@ -115,7 +118,11 @@ TEST_F(Post, KeepsPresentsThatANewerGameWillKnow) {
 TEST_F(Post, ComesAgainEveryFewDays) {
     Start();
     std::set<std::string> senders;
-    for (int day = 0; day < 60; ++day) {
+    for (int day = 0; day < 120; ++day) {
+        if (day == 60) {
+            EXPECT_FALSE(senders.contains("Ann")) << "a beginner doesn't know her shop";
+            Cook(20);
+        }
         Online->Time = DateTime::UtcNow().UnixSeconds() + day * 86400;
         EXPECT_TRUE(Wait(MailManager::Instance().GetMails()));
         EXPECT_LE(MailManager::Instance().Mails().size(), 5u);
@@ -130,6 +137,7 @@ TEST_F(Post, ComesAgainEveryFewDays) {
 
 TEST_F(Post, HangsOutWhatHasJustBegunOnceForEachPlayer) {
     Start();
+    Cook(40);
     GetAnnouncementRequest question;
     question.Lang = "DE";
     int notices = 0;

@@ -6,6 +6,7 @@
 #include "Game/Activity/ActivityManager.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/PetHome/PetProfile.h"
@@ -260,6 +261,11 @@ TEST_F(Ranked, APrizeIsPaidOnceAndNeverOnAGuess) {
     EXPECT_TRUE(WaitFor([&] { return results.IsDone(); }));
     EXPECT_EQ(event->GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
     const int64_t before = Gems(), prize = event->GetRankReward().at(0).Amount;
+    auto gifts = [] {  // of the first two pages
+        Handle<ConsumablesProfile> boosters = Profile<ConsumablesProfile>();
+        return std::pair(boosters->GetCount(12020031), boosters->GetCount(12010011));
+    };
+    const auto [herbs, chocolate] = gifts();
 
     GoTo(14.2);  // what it knows has grown old
     Settings::Set("GameServer", "http://127.0.0.1:9");
@@ -276,6 +282,7 @@ TEST_F(Ranked, APrizeIsPaidOnceAndNeverOnAGuess) {
 
     Start();  // killed in that moment
     event = Profile<SmileyRankProfile>();
+    EXPECT_EQ(gifts(), std::pair(herbs + 1, chocolate + 1));
     Ask(event);
     for (int visit = 0; visit < 2; ++visit) {
         Game().Open<SmileyRankWindow>();
@@ -283,6 +290,30 @@ TEST_F(Ranked, APrizeIsPaidOnceAndNeverOnAGuess) {
         Windows().DestroyAllWindows();
     }
     EXPECT_EQ(Gems(), before + prize);
+    EXPECT_EQ(gifts(), std::pair(herbs + 1, chocolate + 1));
+}
+
+TEST_F(Ranked, TheNextBookBeginsWithItsOwnPages) {
+    GoTo(12);
+    auto event = Profile<SmileyRankProfile>();
+    Profile<RestaurantProfile>()->LevelId = 21002005;
+    Ask(event);
+    Task<bool> joining = event->GetEventUserData();
+    EXPECT_TRUE(WaitFor([&] { return joining.IsDone(); }));
+    Win(LevelType::Normal, 59);
+    EXPECT_TRUE(WaitFor([&] { return event->GetSelfRankData()->Score == 59; }));
+    const int last = event->EventId;
+    GoTo(28 + 10.5);  // the next one is announced
+    Ask(event);
+    Task<bool> results = event->GetEventUserData();
+    EXPECT_TRUE(WaitFor([&] { return results.IsDone(); }));
+    Game().Open<SmileyRankWindow>();
+    EXPECT_TRUE(WaitFor([&] { return event->EventId == last + 1; }));
+    for (int i = 0; i < 20; ++i) {  // whatever there is to see
+        Game().RunningGame::Tap(Game().Phone.ScreenSize / 2);
+        Pass(0.5);
+    }
+    EXPECT_EQ(event->StageRewardsClaimed, 0);
 }
 
 TEST_F(Ranked, TheWorldHasFacesAndTheTownsCooksAmongThem) {

@@ -1,4 +1,5 @@
 // The boat race between the server's calendar and its players.
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Activity/Sailing/SailingProfile.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -40,6 +41,22 @@ TEST(RegattaOnline, BeginsOnItsFridayAndFindsFourCooks) {
             for (auto difficulty : {SailingDifficulty::Easy, SailingDifficulty::Normal, SailingDifficulty::Difficult})
                 EXPECT_EQ(ToJsonText(race->GetRewards(difficulty, rank)), promised(rank))
                     << "it moves in the middle of a race, and what the invitation shows is what one gets";
+    }
+    Settings::Set("GameServer", "");
+}
+
+// Wrong in either direction, it would open events too early, or win every race.
+TEST(RegattaOnline, TheServerSetsTheGamesClockRight) {
+    GameServer::Server online;
+    GameWindows game;
+    game.Phone.NetworkNow = NetworkKind::Local;
+    Settings::Set("GameServer", online.Address());
+    WaitFor(UserLogin::Instance()->Login());
+    const DateTime now = DateTime::UtcNow();
+    for (double days : {-3, 3}) {
+        TimeKit::SetServerTimeUtc(now.AddDays(days));
+        WaitFor(PersistentObjectLocator::Get<ActivityManager>().GetAllServerActivityData());
+        EXPECT_LT(std::abs(TimeKit::GetServerTimeUtc() - now), 60) << days;
     }
     Settings::Set("GameServer", "");
 }

@@ -9,10 +9,13 @@
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Toolkit/UIInput.h"
 #include "Engine/Toolkit/UILoader.h"
+#include "Game/Activity/ActivityManager.h"
 #include "Game/Analytics/AnalyticsServices.h"
 #include "Game/Backend/BackendAPICoroutines.h"
+#include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
+#include "Game/Common/Energy/EnergyProfile.h"
 #include "Game/Common/Login/ChooseIdentityWindow.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
 #include "Game/Common/Login/SaveFileSynchronizer.h"
@@ -24,12 +27,16 @@
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
+#include "Game/DressUp/Model/PetDressUpProfile.h"
+#include "Game/Guild/EmojiConfig.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/ServerAddress.h"
+#include "Game/Store/Purchases.h"
+#include "Game/Store/StoreClient.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Game/WorldMap/CityConfig.h"
@@ -123,6 +130,13 @@ protected:
         return phone.Gems();
     }
 
+    template <class Event>
+    bool IsUploadedAfter(Device& device, Event happens) {
+        std::string before = Copy();
+        happens();
+        for (int i = 0; i < 20 && Copy() == before; ++i) device.Live(50);
+        return Copy() != before;
+    }
     // The copy as it lies on the server; another one may take its place.
     std::string Copy() {
         return GameServer::Database(Folder + "/Server.db")
@@ -525,12 +539,7 @@ TEST_F(TwoDevices, WhoTakesTurnsWithHisDevicesIsAskedOnlyWhenBothWereUsed) {
 TEST_F(TwoDevices, WhatWasPlayedReachesTheCloudBeforeTheGameCanClose) {
     Device phone(*this, "phone");
     SaveFileSynchronizer::Instance().Init();
-    auto isUploadedAfter = [&](auto happens) {
-        std::string before = Copy();
-        happens();
-        for (int i = 0; i < 20 && Copy() == before; ++i) phone.Live(50);
-        return Copy() != before;
-    };
+    auto isUploadedAfter = [&](auto happens) { return IsUploadedAfter(phone, happens); };
     auto pause = [] { Messages().DispatchMessage(MessageKey::Application_Pause, true); };
     auto win = [] {
         Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, std::make_shared<LevelStatistics>(),
@@ -541,6 +550,128 @@ TEST_F(TwoDevices, WhatWasPlayedReachesTheCloudBeforeTheGameCanClose) {
     EXPECT_FALSE(isUploadedAfter(pause)) << "nothing has been played since";
     phone.WinGems(1);
     EXPECT_TRUE(isUploadedAfter(win));
+
+    // What neither money nor a level shows.
+    const int64_t later = TimeKit::GetServerUnixTime() + 3600;
+    struct {
+        const char* What;
+        std::function<void()> Happens;
+    } things[] = {
+        {"season points", [] { Profile<BattlePassProfile>()->EventId = 3, Profile<BattlePassProfile>()->Score = 90; }},
+        {"more of them", [] { Profile<BattlePassProfile>()->Score = 95; }},
+        {"unlimited hearts", [&] { Profile<EnergyProfile>()->SuperEnergyEndTime = later; }},
+        {"a name", [] { Profile<PlayerProfile>()->PlayerName = "Ann"; }},
+        {"a picture", [] { Profile<PlayerProfile>()->AvatarId = 38000011; }},
+        {"a face", [] { Profile<CharacterCustomizationProfile>()->InUseItems = {{14010102}}; }},
+        {"a pet's collar", [] { Profile<PetDressUpProfile>()->InUseItems = {{}}; }},
+        {"an emoji for the guild", [] { Profile<GuildChatEmojiProfile>()->OwnedEmojis = {7}; }},
+        {"any purchase", [] { ++Profile<PurchaseProfile>()->Count; }},
+    };
+    for (const auto& thing : things) {
+        thing.Happens();
+        EXPECT_TRUE(isUploadedAfter(pause)) << thing.What;
+        EXPECT_FALSE(isUploadedAfter(pause)) << thing.What;
+    }
+    Profile<BattlePassProfile>()->EventId = 4;
+    Profile<BattlePassProfile>()->Score = 0;
+    Profile<BattlePassProfile>()->StartTime = "01/01/2030 00:00:00";
+    EXPECT_FALSE(isUploadedAfter(pause)) << "a new season, which comes by itself";
+}
+
+// A store that takes the money without a question.
+class WillingStore : public StoreClient {
+public:
+    bool IsReady() const override { return true; }
+    std::string PriceText(const std::string&) const override { return "$1"; }
+    double Price(const std::string&) const override { return 1; }
+    Task<bool> Buy(std::string productId) override {
+        _unfinished.push_back({productId, productId});
+        co_return true;
+    }
+    std::vector<StorePurchase> Unfinished() const override { return _unfinished; }
+    void Finish(const std::string&) override { _unfinished.clear(); }
+
+private:
+    std::vector<StorePurchase> _unfinished;
+};
+
+TEST_F(TwoDevices, WhatWasPaidIsInTheCloudAtOnce) {
+    int64_t gems = 0;
+    {
+        Device phone(*this, "phone");
+        SaveFileSynchronizer::Instance().Init();
+        phone.SignInAsAnn();
+        phone.Upload();
+        Purchases::UseStore(std::make_shared<WillingStore>());
+        SaveFileSynchronizer::Instance().TrySynchronize().Detach();  // which began before it
+        phone.WaitFor(Purchases::Buy("gems_1"));
+        Purchases::UseStore(nullptr);
+        phone.Live(500);
+        gems = phone.Gems();
+    }
+    Device tablet(*this, "tablet");
+    EXPECT_LT(tablet.Gems(), gems);
+    tablet.SignInAsAnn();
+    EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData() ||
+                SaveFileSynchronizer::Instance().OverwriteWithServerSave());
+    EXPECT_EQ(tablet.Gems(), gems);
+}
+
+TEST_F(TwoDevices, WhoOnlyLooksIntoTheTownIsNoRival) {
+    PlayOnPhone();
+    int64_t onTablet = 0;
+    {
+        Device tablet(*this, "tablet");
+        tablet.SignInAsAnn();
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
+        tablet.Live(1500);
+        tablet.WinGems(1);
+        tablet.Upload();
+        onTablet = tablet.Gems();
+    }
+    std::string before;
+    for (int day = 0; day < 3; ++day) {
+        Device phone(*this, "phone");
+        if (phone.MustChoose()) {
+            EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
+            phone.Live(1500);
+        }
+        SaveFileSynchronizer::Instance().Init();
+        if (day == 0) before = Copy();
+        TimeKit::SetServerTimeUtc(DateTime::UtcNow().AddDays(day));
+        Online->Time = TimeKit::GetServerUnixTime();
+        PersistentObjectLocator::Get<ActivityManager>().Init();
+        Scene::Load("MainTown", false);
+        phone.Live(3000);
+        EXPECT_FALSE(IsUploadedAfter(phone, [] { Messages().DispatchMessage(MessageKey::Application_Pause, true); }))
+            << "day " << day;
+        PersistentObjectLocator::Get<GameSave>().SaveFile();
+    }
+    EXPECT_EQ(Copy(), before);
+    Device tablet(*this, "tablet");
+    EXPECT_FALSE(tablet.MustChoose());
+    tablet.WinGems(1);
+    tablet.Upload();
+    EXPECT_NE(Copy(), before) << "what he wins here goes on reaching the cloud";
+    EXPECT_EQ(tablet.Gems(), onTablet + 1);
+}
+
+TEST_F(TwoDevices, AFrameThatWasChosenWithoutANetworkStays) {
+    {
+        Device phone(*this, "phone");
+        Online.reset();
+        Profile<PlayerProfile>()->SetAvatarFrame(5, true);
+        phone.Live(200);
+        PersistentObjectLocator::Get<GameSave>().SaveFile();
+    }
+    RestartServer();
+    for (int start = 0; start < 2; ++start) {
+        Device phone(*this, "phone");
+        phone.Live(500);
+        EXPECT_EQ(Profile<PlayerProfile>()->AvatarFrame, 5);
+        EXPECT_FALSE(Profile<PlayerProfile>()->IsAvatarFrameNew);
+        PersistentObjectLocator::Get<GameSave>().SaveFile();
+    }
 }
 
 TEST_F(TwoDevices, WhoIsKilledWhileHisSaveTravelsIsNotAskedWhichIsHis) {

@@ -186,6 +186,15 @@ void FillDistances(Grid& distance, const Outline& outline, int left, int top, fl
     }
 }
 
+// Whether a shape, or one inside it, asks for such a word of its user.
+bool Wants(const TextLine& line, const std::string& word, const Drawings::ShapesByName& shapes, int depth = 0) {
+    if (std::ranges::count(line.Pairs, word, &TextLine::Pair::Value)) return true;
+    if (line.Is("use") && depth <= 8)
+        if (auto shape = shapes.find(line.Word(1)); shape != shapes.end() && Wants(shape->second, word, shapes, depth + 1))
+            return true;
+    return std::ranges::any_of(line.Children, [&](const TextLine& child) { return Wants(child, word, shapes, depth); });
+}
+
 class Painter {
 public:
     // Whole rooms are painted once, and in them only what has an edge is a body; the rest is flat paint.
@@ -234,6 +243,9 @@ public:
             }
             Vec2 scale = line["scale"].AsVec2({1, 1});
             Affine there = place * Affine::From(line["at"].AsVec2({}), line["turn"].AsFloat(0), scale);
+            for (const TextLine::Pair& pair : line.Pairs)
+                if (!pair.Asked && !Wants(shape->second, "$" + pair.Key, shapes))
+                    line.Report(line.Word(1) + " knows no " + pair.Key);
             Words inner = line.Pairs;
             inner.insert(inner.end(), shape->second.Pairs.begin(), shape->second.Pairs.end());
             inner.insert(inner.end(), words.begin(), words.end());

@@ -11,7 +11,7 @@
 //     part pans like=device id at takes serves step=1.6 count=4
 //         in Container/Root/WorkTable          # where the deeper lines go
 //             object $name position=$at
-//                 each                         # the deeper lines for every place: $n from 1, $spots by level
+//                 each                         # the deeper lines for every place: $n from 1, $i from 0, $spots by level
 //                     object Place$n
 //         add Food Prototypes/$name            # every line of the kitchen may add to a list; $Food is all of it
 
@@ -345,6 +345,7 @@ private:
     std::string ValueOf(const TextLine& entry, const std::string& name) {
         if (name == "name") return entry.Word(1);
         if (name == "n") return std::to_string(_place);
+        if (name == "i") return std::to_string(_place - 1);
         if (name == "width") return ToText(static_cast<float>(Count(entry)) * StepOf(entry) + 0.1f);
         if (name == "x") return PlaceAmong(Count(entry), entry);
         if (name == "layout") return _orderLayout;

@@ -61,7 +61,9 @@ void CheckSize(const TextLine& line) {
     const bool isHolder = std::ranges::count(Holders, line.Word(0));
     for (const std::string& word : line.Words) {
         Vec2 size;
-        if (UILayoutPlacer::IsSize(word, &size) && (size.X < 0 || size.Y < 0 || (!isHolder && size.X * size.Y == 0)))
+        if (!UILayoutPlacer::IsSize(word, &size)) continue;
+        const bool isDrawn = size.X * size.Y > 0 || isHolder;
+        if (!isDrawn || std::min(size.X, size.Y) < 0 || std::max(size.X, size.Y) > Far)
             return line.Report(line.Word(0) + " can't have the size " + word);
     }
 }

@@ -181,7 +181,7 @@ public:
             part.ReportUnused();
         }
         out.AddRoom(room);
-        return WriteSound(out.Finish(volume), Synthesizer::Rate);
+        return WriteSound(out.FinishMusic(volume), Synthesizer::Rate);
     }
 
 private:

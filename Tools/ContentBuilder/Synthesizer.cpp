@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 
 namespace {
 
@@ -285,29 +286,70 @@ void Synthesizer::AddRoom(double amount) {
         _samples[_samples.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
 }
 
+namespace {
+
+// What lies deep the ear hardly hears, and a phone hardly plays.
+std::vector<float> Heard(const std::vector<float>& samples) {
+    constexpr double deep = 250;
+    const double kept = std::exp(-Tau * deep / Synthesizer::Rate);
+    std::vector<float> heard;
+    heard.reserve(samples.size());
+    double below = 0;
+    for (float sample : samples) {
+        below = std::lerp(static_cast<double>(sample), below, kept);
+        heard.push_back(static_cast<float>(sample - below));
+    }
+    return heard;
+}
+
+double LoudestPower(const std::vector<float>& samples) {
+    const size_t window = Synthesizer::Rate / (samples.size() > 5 * Synthesizer::Rate ? 2 : 20);
+    double power = 1e-9, sum = 0;
+    for (size_t i = 0; i < samples.size(); ++i) {
+        sum += samples[i] * samples[i];
+        if (i >= window) sum -= samples[i - window] * samples[i - window];
+        power = std::max(power, sum / static_cast<double>(window));
+    }
+    return power;
+}
+
+double MeanPower(const std::vector<float>& samples) {
+    constexpr size_t window = Synthesizer::Rate / 2;
+    constexpr double silent = 0.01;  // of the loudest window's power
+    std::vector<double> powers;
+    for (size_t begin = 0; begin + window <= samples.size(); begin += window) {
+        double sum = 1e-9;
+        for (size_t i = begin; i < begin + window; ++i) sum += samples[i] * samples[i];
+        powers.push_back(sum / static_cast<double>(window));
+    }
+    const double least = silent * std::ranges::max(powers);
+    std::erase_if(powers, [least](double power) { return power < least; });
+    return std::reduce(powers.begin(), powers.end()) / static_cast<double>(powers.size());
+}
+
+}  // namespace
+
 std::vector<float> Synthesizer::Finish(double volume) {
+    constexpr double loudest = 0.16;
+    return Scale(loudest * volume / std::sqrt(LoudestPower(Heard(_samples))));
+}
+
+std::vector<float> Synthesizer::FinishMusic(double volume) {
+    constexpr double usual = 0.1;
+    return Scale(usual * volume / std::sqrt(MeanPower(Heard(Heard(_samples)))));
+}
+
+// No peak may be cut off.
+std::vector<float> Synthesizer::Scale(double gain) {
     if (_loops) {  // begins at a silent moment just before the first beat
         auto quietest = std::min_element(_samples.end() - Rate / 50, _samples.end(),
                                          [](float a, float b) { return std::abs(a) < std::abs(b); });
         std::rotate(_samples.begin(), quietest, _samples.end());
     }
-    // The ear goes by the loudest moment's power, not by single peaks; those only must not be cut off. What lies deep it
-    // hardly hears, and a phone hardly plays.
-    constexpr double deep = 250;
-    const double kept = std::exp(-Tau * deep / Rate);
-    size_t window = _samples.size() > 5 * Rate ? Rate / 2 : Rate / 20;
-    constexpr double loudest = 0.16, highest = 0.6;  // a busy kitchen and music together stay below 1
-    double peak = 1e-9, power = 1e-9, sum = 0, below = 0;
-    std::vector<double> heard(_samples.size());
-    for (size_t i = 0; i < _samples.size(); ++i) {
-        peak = std::max(peak, std::abs(static_cast<double>(_samples[i])));
-        below = std::lerp(static_cast<double>(_samples[i]), below, kept);
-        heard[i] = _samples[i] - below;
-        sum += heard[i] * heard[i];
-        if (i >= window) sum -= heard[i - window] * heard[i - window];
-        power = std::max(power, sum / static_cast<double>(window));
-    }
-    double gain = std::min(loudest * volume / std::sqrt(power), highest / peak);
+    constexpr double highest = 0.6;  // a busy kitchen and music together stay below 1
+    double peak = 1e-9;
+    for (float sample : _samples) peak = std::max(peak, std::abs(static_cast<double>(sample)));
+    gain = std::min(gain, highest / peak);
     while (!_loops && !_samples.empty() && std::abs(_samples.back()) * gain < 0.0003) _samples.pop_back();
     for (float& sample : _samples) sample *= static_cast<float>(gain);
     return std::move(_samples);

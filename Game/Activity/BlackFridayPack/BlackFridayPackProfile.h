@@ -25,6 +25,7 @@ public:
     bool CanAutoOpenWindow() override;
     std::vector<std::string> GetAssetLabels() const override { return {"Label_BlackFridayPack"}; }
     bool NeedUpdateData() const override;
+    std::vector<Reward> TakeUncollected() override { return {}; }  // it only sells
 
     CLASS(BlackFridayPackProfile, ServerActivity, HaveOpenedFirst, ProductId, Discount, Rewards, HaveBought, Offered)
 

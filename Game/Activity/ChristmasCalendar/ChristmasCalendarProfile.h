@@ -28,6 +28,8 @@ public:
     // What was in it is the player's from here on; nothing when it can't be opened.
     Granted Open(int day, bool isLeft, const std::string& channel);
 
+    // A window that stayed closed was not reached.
+    std::vector<Reward> TakeUncollected() override { return {}; }
     RedPointEventType GetRedPointEventType() const override;
 
     CLASS(ChristmasCalendarProfile, ServerActivity, LeftClaimedDays, RightClaimedDays, LeftDailyRewards,

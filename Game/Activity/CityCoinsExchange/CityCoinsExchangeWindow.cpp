@@ -17,11 +17,10 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/ItemEntry.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -101,10 +100,8 @@ void CompExchangeItem::Refresh() {
     const ExchangeEntry& row = *_exchangeEntry;
     const int left = Profile<CityCoinsExchangeProfile>()->GetExchangeLeftTimesById(row.Id);
     _selectNum = std::clamp(_selectNum, 1, std::max(left, 1));
-    const Reward thing(row.ItemId, row.Amount);
-    const int64_t held = thing.IsCurrency() ? Profile<CurrencyProfile>()->GetCurrencyNumById(row.ItemId)
-                                            : Profile<ConsumablesProfile>()->GetCount(row.ItemId);
-    Need("HoldText")->SetText(StringUtils::GetLocalizedString("MYSTERY_SHOP_HAVE", held));
+    const std::optional<int64_t> held = RewardHelper::HeldAmount(row.ItemId);
+    Need("HoldText")->SetText(held ? StringUtils::GetLocalizedString("MYSTERY_SHOP_HAVE", *held) : "");
     Need("LimitText")
         ->SetText(StringUtils::GetLocalizedString("MYSTERY_SHOP_LIMITED") +
                   Format("{0}/{1}", left * row.Amount, row.Limit * row.Amount));

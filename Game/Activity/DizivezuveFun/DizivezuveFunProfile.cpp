@@ -5,6 +5,8 @@
 #include "Game/Activity/DizivezuveFun/DizivezuveFunMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Restaurant/LevelFailMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
+#include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Server/DataModels/InGameEvent.h"
 
@@ -17,8 +19,8 @@ void DizivezuveFunProfile::UpdateLocalData(const InGameEvent& event) {
     TakeOver(event, config.Requirement, std::move(config.StageRewards));
 }
 
-std::pair<int, int> DizivezuveFunProfile::GetCurScopeWithUnsettledScore() const {
-    const int stage = std::min(GetMaxRewardStageOfTotalScore() + 1, MaxStage());
+std::pair<int, int> DizivezuveFunProfile::ScopeOf(int score) const {
+    const int stage = std::min(LastStageAt(score) + 1, MaxStage());
     return {GetScoreRequirementOfStage(stage - 1), GetScoreRequirementOfStage(stage)};
 }
 
@@ -35,6 +37,15 @@ int DizivezuveFunProfile::PointsAtRisk() const {
 
 bool DizivezuveFunProfile::IsLoseScoreWhenExit() const {
     return GetStatus() == ActivityStatus::IsActive && IsAssetExists() && PointsAtRisk() > 0;
+}
+
+// At once: an advert may come before the window that tells of it, and the game may be ended during the advert.
+void DizivezuveFunProfile::OnLevelComplete(const std::shared_ptr<LevelStatistics>&,
+                                           const std::shared_ptr<LevelInfo>& level) {
+    _scoreBeforeWin.reset();
+    if (!IsActive(level->LevelType)) return;
+    _scoreBeforeWin = CurScoreAndUnsettledScore();
+    OnLevelWin();
 }
 
 void DizivezuveFunProfile::OnLevelWin() {
@@ -54,7 +65,9 @@ void DizivezuveFunProfile::OnGameFail(const std::shared_ptr<LevelStatistics>&,
 }
 
 void DizivezuveFunProfile::RegisterMessages() {
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, &DizivezuveFunProfile::OnLevelComplete);
     Messages().RegisterMessage(MessageKey::LevelManager_GameFailed, this, &DizivezuveFunProfile::OnGameFail);
+    Messages().RegisterMessage(MessageKey::LevelManager_LevelQuited, this, &DizivezuveFunProfile::OnGameFail);
 }
 
 }  // namespace Game

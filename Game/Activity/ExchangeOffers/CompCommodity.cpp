@@ -25,12 +25,16 @@ namespace Game {
 
 UI_CLASS(CompCommodity);
 
-// A cooling that is longer than it can be was written while the clock was ahead.
 double CompCommodity::CoolingSeconds(const ExchangeEntry& entry) {
-    const std::string& end = Profile<ExchangeShopProfile>()->GetOrCreateExchangeData(entry)->EnterCoolingTime;
+    Handle<ExchangeShopProfile> profile = Profile<ExchangeShopProfile>();
+    std::string& end = profile->GetOrCreateExchangeData(entry)->EnterCoolingTime;
     if (end.empty()) return 0;
     const double left = TimeKit::GetTimeSpanByDate(DateTimeUtils::Convert2DateTime(end));
-    return left > entry.CDTime + 1 ? 0 : std::max(left, 0.0);
+    if (left <= entry.CDTime + 1) return std::max(left, 0.0);
+    // Written by a clock that ran ahead: the cooling begins now.
+    end = DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(entry.CDTime));
+    profile->SaveToCache();
+    return entry.CDTime;
 }
 
 CommodityState CompCommodity::CheckCommodityState(const ExchangeEntry& entry) {

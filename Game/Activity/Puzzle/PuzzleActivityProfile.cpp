@@ -132,7 +132,7 @@ void PuzzleActivityProfile::CheckTaskProgress(PuzzleTaskType type, int value, Se
     const bool isFinished = std::ranges::all_of(task->TaskItems, [&](const TaskItem& item) {
         return item.Progress >= table.GetCompleteParamById(task->Id, item.TaskType);
     });
-    if (isFinished) {
+    if (isFinished && GetEndRemainTime() > 0) {  // later it would be paid for without a word
         task->State = TaskState::Receivable;
         const auto left = std::ranges::count(EventParameters.TaskList, TaskState::OnGoing,
                                              [](const PuzzleTaskRef& each) { return each->State; });

@@ -7,16 +7,29 @@
 #include "Game/Activity/Puzzle/PuzzleActivityProfile.h"
 #include "Game/Activity/Puzzle/PuzzleTaskType.h"
 #include "Game/Common/DataConfiguration/TableCheck.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Guild/GuildInformationProfile.h"
 
 namespace Game {
 
 REGISTER_CLASS(PuzzleTaskConfig);
 
+// Only guildmates can do what is done in a guild.
+static bool IsForPlayer(const PuzzleTaskEntry& row) {
+    using enum PuzzleTaskType;
+    return Profile<GuildInformationProfile>()->CacheTeamId != -1 ||
+           std::ranges::none_of(row.TaskConditions, [](const auto& condition) {
+               const auto type = static_cast<PuzzleTaskType>(condition.CompleteType);
+               return type == SpeechesOfTheGuild || type == HelpGuildMembers || type == DonateGoldCoinsToTheGuild;
+           });
+}
+
 const PuzzleTaskEntry* PuzzleTaskConfig::GetRandomTasksByPuzzleIndex(int puzzleIndex) const {
     std::vector<const PuzzleTaskEntry*> fitting;
     for (const PuzzleTaskEntry& row : Entries)
-        if (row.PuzzleIndex == puzzleIndex && row.PuzzleIndex != PuzzleTaskEntry::Off) fitting.push_back(&row);
+        if (row.PuzzleIndex == puzzleIndex && row.PuzzleIndex != PuzzleTaskEntry::Off && IsForPlayer(row))
+            fitting.push_back(&row);
     return fitting.empty() ? nullptr : Random::Shared().Pick(fitting);
 }
 

@@ -47,6 +47,7 @@ void ReturnTaskProfile::CheckActive(const std::string& scene) {
 
 void ReturnTaskProfile::Begin() {
     constexpr int Days = 14, Event = 410206;
+    KeepUncollected();
     const DateTime now = TimeKit::GetServerTimeUtc();
     Score = LastClaimLoginRewardDay = StageRewardsClaimed = 0;
     EventId = Event;
@@ -92,6 +93,7 @@ std::vector<std::shared_ptr<DayTaskEntry>> ReturnTaskProfile::GetTasksByDay(int 
 
 // Unlike the day's own list it counts every task of a kind, and a broken streak begins anew.
 void ReturnTaskProfile::CheckTaskProgress(DailyTaskType type, int value, SetValueMethod method) {
+    if (GetStatus() != ActivityStatus::IsActive) return;  // the run has been paid
     const int today = GetCurDay();
     bool isCounted = false;
     for (const auto& task : Tasks) {
@@ -114,6 +116,18 @@ bool ReturnTaskProfile::ClaimTask(DayTaskEntry& task) {
     SaveToCache();
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_ReturnTask);
     return true;
+}
+
+std::vector<Reward> ReturnTaskProfile::TakeUncollected() {
+    std::vector<Reward> left;
+    for (const auto& task : Tasks) ClaimTask(*task);
+    for (const ReturnStageEntry& stage : Config<ReturnTaskConfig>().AllEntries()) {
+        if (stage.Stage <= StageRewardsClaimed || stage.Requirement > Score) continue;
+        left.insert(left.end(), stage.RewardsList.begin(), stage.RewardsList.end());
+        StageRewardsClaimed = stage.Stage;
+    }
+    if (!left.empty()) SaveToCache();
+    return left;
 }
 
 void ReturnTaskProfile::ClaimLoginReward() {

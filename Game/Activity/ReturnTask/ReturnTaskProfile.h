@@ -51,6 +51,7 @@ public:
     std::vector<std::string> GetAssetLabels() const override { return {"Label_ReturnTask"}; }
     RedPointEventType GetRedPointEventType() const override { return RedPointEventType::ReturnTaskEntry; }
 
+    std::vector<Reward> TakeUncollected() override;  // the gifts that all finished tasks together reach
     void FixErrorData() override;
     void RegisterMessages() override;
     void RemoveMessages() override;

@@ -28,5 +28,6 @@ static Task<> RefreshRivals() {
 }
 REGISTER(TownVisit{TownVisit::Arrived, RefreshRivals});
 REGISTER(TownPopup::When<SailingWindow>([] { return Profile<SailingProfile>()->TakeAutoShow(); }).Owed());
+REGISTER(TownPopup::When<SailingPreviewWindow>([] { return Profile<SailingProfile>()->IsInviting(); }));
 
 }  // namespace Game

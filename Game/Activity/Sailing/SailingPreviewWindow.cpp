@@ -30,6 +30,7 @@ UI_CLASS(SailingPreviewWindow);
 
 Task<> SailingPreviewWindow::Initialize() {
     _race = Profile<SailingProfile>();
+    _race->SetInvited();
     auto root = Content()->Need<UIComponent>("root");
     CloseWith(root->Need<UIButton>("button_close"));
     root->Need("button_help")->OnClick.Add(this, [this](UIEvent&) { System().Open<SailingHelpWindow>().Detach(); });

@@ -85,7 +85,8 @@ void SailingProfile::ClearProfileData() {
     ServerActivity::ClearProfileData();
     EventParameters = {};
     EventParameters.ScoreGrowthRateFloor = EventParameters.LastTurnScoreGrowthRateFloor = RandomFloor();
-    ShowPreviewWindow = AutoShowActivityPanel = IsNewTurn = _canAddScore = false;
+    ShowPreviewWindow = IsNewTurn = _canAddScore = false;
+    AutoShowActivityPanel = true;
 }
 
 // The start
@@ -231,7 +232,8 @@ const SailingPlayerData* SailingProfile::OwnBoat() const {
 
 void SailingProfile::OnLevelWin(const std::shared_ptr<LevelStatistics>&, const std::shared_ptr<LevelInfo>& level) {
     const bool isExtra = level->LevelType == LevelType::Extra && EventParameters.CountsExtraLevels;
-    if ((level->LevelType != LevelType::Normal && !isExtra) || State() != SailingState::Active) {
+    const bool isRunning = State() == SailingState::Active && GetEndRemainTime() > 0;
+    if ((level->LevelType != LevelType::Normal && !isExtra) || !isRunning) {
         _canAddScore = false;
         return;
     }
@@ -337,6 +339,14 @@ void SailingProfile::OnClick(Handle<SideMenuButton>) {
         UIWindowHelper::OpenActivityWindow(GetActivityName()).Detach();
 }
 
+bool SailingProfile::IsInviting() const {
+    return State() == SailingState::WaitJoin && AutoShowActivityPanel && EventConfig && CheckIsActive();
+}
+void SailingProfile::SetInvited() {
+    if (!IsInviting()) return;
+    AutoShowActivityPanel = false;
+    SaveToCache();
+}
 bool SailingProfile::TakeAutoShow() {
     if (State() == SailingState::WaitJoin || !EventConfig || !CheckIsActive()) return false;
     return std::exchange(AutoShowActivityPanel, false) || State() == SailingState::WaitClaim;

@@ -62,7 +62,7 @@ public:
     std::shared_ptr<SailConfig> EventConfig;  // none until the server has sent it
     SailingInfo EventParameters;
     bool ShowPreviewWindow = false;      // the next race is announced when this one's window closes
-    bool AutoShowActivityPanel = false;  // the player has sailed on since the town last showed the race
+    bool AutoShowActivityPanel = true;   // nobody was invited yet, or the player has sailed on since he saw the race
     bool IsNewTurn = false;              // nobody has seen its start yet
 
     ActivityStatus GetStatus() const override;
@@ -81,6 +81,8 @@ public:
     void SetLastShowScore(const std::string& playerId, int score);  // saved by whoever has shown enough
     void SetIsNewTurn(bool isNew);
     bool TakeAutoShow();  // whether the town shall show the race now
+    bool IsInviting() const;
+    void SetInvited();  // once for each event
 
     // Prizes
     SailingDifficulty GetDifficulty() const;

@@ -55,10 +55,9 @@ int StreakProfile::GetScoreRequirementOfStage(int stage) const {
     return Stages()[static_cast<size_t>(std::min(stage, MaxStage()) - 1)].ScoreRequirement;
 }
 
-int StreakProfile::GetMaxRewardStageOfTotalScore() const {
-    const int total = CurScoreAndUnsettledScore();
+int StreakProfile::LastStageAt(int score) const {
     return static_cast<int>(
-        std::ranges::count_if(Stages(), [&](const auto& stage) { return stage.ScoreRequirement <= total; }));
+        std::ranges::count_if(Stages(), [&](const auto& stage) { return stage.ScoreRequirement <= score; }));
 }
 
 std::vector<int> StreakProfile::StagesAt(int score) const {

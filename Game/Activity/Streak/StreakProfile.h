@@ -43,7 +43,8 @@ public:
     int MaxStage() const { return static_cast<int>(Stages().size()); }
     int GetScoreRequirementOfStage(int stage) const;  // 0 before the first, and never more than the last one's
     int CurScoreAndUnsettledScore() const { return _dataModel.CurScore + _dataModel.UnSettledScore; }
-    int GetMaxRewardStageOfTotalScore() const;  // the last one that is reached, or 0
+    int LastStageAt(int score) const;  // that it reaches, or 0
+    int GetMaxRewardStageOfTotalScore() const { return LastStageAt(CurScoreAndUnsettledScore()); }
     bool CanClaimReward() const { return GetMaxRewardStageOfTotalScore() > _dataModel.CurClaimedStage; }
     bool IsComplete() const { return MaxStage() > 0 && _dataModel.CurClaimedStage >= MaxStage(); }
 

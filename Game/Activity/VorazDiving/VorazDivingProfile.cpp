@@ -6,6 +6,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Activity/ActivityEntryMessages.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
@@ -68,6 +69,14 @@ void VorazDivingProfile::UpdateLocalData(const InGameEvent& event) {
     OctopusConsume = std::move(config.OctopusConsume);
     FinalRewards.clear();
     if (!config.FinalRewarAmount.empty()) FinalRewards.emplace_back(config.FinalRewardId, config.FinalRewarAmount[0]);
+    Keep();
+}
+
+// The dive travels with the player, the event doesn't: another device meets one that belongs to none.
+void VorazDivingProfile::OnServerDataFetched(const InGameEvent* event) {
+    ServerActivity::OnServerDataFetched(event);
+    if (Dive.EventId < 0 || IsDiving()) return;
+    Profile<LeftPresentsProfile>()->Keep(std::exchange(Dive, {}).Rewards);
     Keep();
 }
 

@@ -74,6 +74,7 @@ public:
     Granted EndDive(const std::string& channel);  // with what was found, unless the octopus has it
 
     std::vector<Reward> TakeUncollected() override;
+    void OnServerDataFetched(const InGameEvent* event) override;
 
     void FixErrorData() override;
     CLASS(VorazDivingProfile, PersistentScriptableObject, Dive)  // the rest has a file of its own on this device

@@ -6,10 +6,12 @@
 #include "Game/Activity/ReturnTask/ReturnTaskMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/GameStart/GameStartMessages.h"
+#include "Game/MainTown/TownVisit.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
@@ -43,6 +45,11 @@ std::string NowText() {
 
 }  // namespace
 
+REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
+                       Profile<PlayerBehaviorProfile>()->NoteDay();
+                       return {};
+                   }});
+
 void PlayerBehaviorProfile::RegisterMessages() {
     using Self = PlayerBehaviorProfile;
     Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, &Self::OnGameCompleted);
@@ -67,6 +74,12 @@ PlayerBehaviorProfile::Mission PlayerBehaviorProfile::QueryMissionById(int level
     Missions.push_back(std::make_shared<MissionEntry>());
     Missions.back()->LevelId = levelId;
     return Missions.back();
+}
+
+int PlayerBehaviorProfile::WonLevels() const {
+    int won = 0;
+    for (const Mission& mission : Missions) won += mission->MissionCompletedCount;
+    return won;
 }
 
 bool PlayerBehaviorProfile::CheckHasAutoOpenedByLevel(int levelId) const {
@@ -112,8 +125,11 @@ void PlayerBehaviorProfile::UpdateVersionOfTheLastUpdateRewardreceived(bool save
 
 void PlayerBehaviorProfile::OnGameStart() {
     SetFirstLoginTime();
+    NoteDay();
+}
+void PlayerBehaviorProfile::NoteDay() {
     DateTime now = TimeKit::GetServerTimeUtc();
-    bool isNewDay = !TimeKit::IsSameDay(now, GetLastLoginDateTime());
+    bool isNewDay = now.Date() > GetLastLoginDateTime().Date();
     if (isNewDay && now - GetFirstLoginTime() >= 7 * Day)
         Messages().DispatchMessage(MessageKey::PlayerReturnedOnDay7AndAbove);
     LastLoginTime = NowText();

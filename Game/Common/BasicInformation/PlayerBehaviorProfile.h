@@ -76,6 +76,7 @@ public:
     Mission GetMissionData(int levelId) const;  // null when there is none
     int GetPropUsedCount(int levelId) { return QueryMissionById(levelId)->PropUsedCount; }
     int GetCompletedCount(int levelId) { return QueryMissionById(levelId)->MissionCompletedCount; }
+    int WonLevels() const;  // each as often as it was won
     int GetFailedCount(int levelId) { return QueryMissionById(levelId)->MissionFailedCount; }
     bool CheckHasAutoOpenedByLevel(int levelId) const;
     void SetAutoOpenedLevel(int levelId);
@@ -90,6 +91,7 @@ public:
 
     // The player has tapped Play.
     void OnGameStart();
+    void NoteDay();  // he plays now; a phone may keep the game alive for weeks, so the town asks for it, too
     void OnGameCompleted(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
     void OnGameFailed(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);
     void OnGameFailTriggered(const std::shared_ptr<LevelStatistics>& statistics,

@@ -178,6 +178,7 @@ Task<> CommonRewardItem::ShowConversion(DisplayReward reward) {
     co_await Milliseconds(600);
     co_await ShowIcon(reward.TargetId, reward.TargetAmount);
     co_await PlayShowAnimation(true);
+    co_await While([] { return Guides().CheckGuideIsPlayingById(Lessons::WholeBooster); });
 }
 
 Task<> CommonRewardItem::ShowPetFragment(DisplayReward reward, bool playAnimation) {

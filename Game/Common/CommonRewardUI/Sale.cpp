@@ -13,18 +13,12 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
-#include "Game/DressUp/Model/SkinConfig.h"
 
 namespace Game {
 
-static bool IsOwnedClothing(const Reward& good) {
-    const auto* skin = dynamic_cast<const SkinEntry*>(good.ItemEntry());
-    return skin && skin->CheckIsOwned();
-}
-
 std::optional<Granted> Sell(const Sale& sale) {
-    const bool isOwned = !sale.Goods.empty() && std::ranges::all_of(sale.Goods, IsOwnedClothing);
-    if (isOwned || (sale.IsOffered && !sale.IsOffered()) ||
+    auto isOfUse = [](const Reward& good) { return RewardHelper::IsOfUse(good.Id); };
+    if ((!sale.Goods.empty() && std::ranges::none_of(sale.Goods, isOfUse)) || (sale.IsOffered && !sale.IsOffered()) ||
         !Profile<CurrencyProfile>()->SubCurrencyNumById(sale.CurrencyId, sale.Price, sale.Reason))
         return std::nullopt;
     if (sale.Mark) Guarded("writing down a purchase", sale.Mark);

@@ -32,7 +32,7 @@ struct Sale {
     std::vector<Reward> Goods;
     std::string Channel;  // where currencies among the goods are said to come from; empty: as the reason says
     int PetGiftId = -1;
-    std::function<bool()> IsOffered;  // whether it still is; clothes that the player owns never are
+    std::function<bool()> IsOffered;  // whether it still is; what is of no use to the player never is
     Callback Mark;                    // what else changes with the purchase
 };
 

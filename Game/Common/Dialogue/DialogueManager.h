@@ -52,7 +52,7 @@ public:
         else
             return CheckDialogueTrigger(Type, Value(std::move(what)), std::move(complete), startDelay);
     }
-    // Whatever its row asks for. Nothing happens while another one plays.
+    // Whatever its row asks for. Nothing happens while another one plays, or on the way to another scene.
     void PlayDialogue(int dialogueId, Callback complete = {});
     void DialogueRecaps(int dialogueId);  // once more, without consequences
     void DialogueTest(const std::string& nodeName);
@@ -114,6 +114,7 @@ protected:
 private:
     // StoryTriggers.cpp
     void InitData();
+    bool MayBegin() const;
     bool CheckDialogueTrigger(TriggerDialogueType trigger, Value param, Callback complete, float startDelay);
     const DialogueEntry* FindDue(TriggerDialogueType trigger, const Value& param) const;
     void ChangeGameStatus(bool pause);

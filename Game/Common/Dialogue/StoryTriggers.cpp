@@ -11,6 +11,7 @@
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/Dialogue/Stories.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/SceneManagement/SceneController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationTaskProfile.h"
 #include "Game/Guide/GuideManager.h"
@@ -52,13 +53,17 @@ bool DialogueManager::CheckDialogueIsNotComplete(TriggerDialogueType trigger, co
     });
 }
 
+bool DialogueManager::MayBegin() const {
+    return !_inDialogue && !SceneController::IsOnTheWay();
+}
+
 bool DialogueManager::CheckDialogueTrigger(TriggerDialogueType trigger, Value param, Callback complete,
                                            float startDelay) {
     if (!_dialogueConfig) {
         DebugLogError("出错了，剧情为空，检查初始化");
         return false;
     }
-    if (_inDialogue) return false;
+    if (!MayBegin()) return false;
     const DialogueEntry* story = FindDue(trigger, param);
     if (!story) return false;
     _isDialogueRecaps = false;
@@ -165,7 +170,7 @@ bool DialogueManager::CheckDialogueCondition(const DialogueEntry* entry) const {
 
 void DialogueManager::PlayDialogue(int dialogueId, Callback complete) {
     const DialogueEntry* story = _dialogueConfig ? _dialogueConfig->QueryById(dialogueId) : nullptr;
-    if (_inDialogue) return;
+    if (!MayBegin()) return;
     if (!story) {  // whoever asked has nothing to wait for
         DebugLogError(Format("there is no story {0}", dialogueId));
         if (complete) complete();
@@ -179,7 +184,7 @@ void DialogueManager::PlayDialogue(int dialogueId, Callback complete) {
 
 void DialogueManager::DialogueRecaps(int dialogueId) {
     const DialogueEntry* story = _dialogueConfig ? _dialogueConfig->QueryById(dialogueId) : nullptr;
-    if (_inDialogue || !story) return;
+    if (!MayBegin() || !story) return;
     _complete = nullptr;
     _isDialogueRecaps = true;
     _dialogueStartDelay = 0;

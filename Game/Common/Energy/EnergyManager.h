@@ -51,6 +51,7 @@ public:
     void ImmediatelyRestoreToMaxEnergy();
 
     bool CheckCostEnergy() const;  // whether the level being played costs a heart
+    bool IsHeartAtStake() const { return _isUseEnergy && !IsUseSuperEnergy; }  // the level being played took one
     void EnterRestaurant();
     void ExitRestaurant(bool costEnergy);  // false after a win
 

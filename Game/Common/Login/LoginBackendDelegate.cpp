@@ -105,10 +105,13 @@ static Task<> TakeAvatarFrame() {
     request.ProfileConstraints.ShowAvatarFrame = true;
     Handle<PlayerProfile> player = Profile<PlayerProfile>();
     auto found = co_await ServerHttpApi::GetUserProfile(request);
-    if (player && found) player->SetAvatarFrame(found->UserProfile.AvatarFrame, false);
+    if (player && found && !player->IsAvatarFrameNew) player->SetAvatarFrame(found->UserProfile.AvatarFrame, false);
 }
 void LoginBackendDelegate::CheckAvatarFrame() {
-    TakeAvatarFrame().Detach();
+    if (Profile<PlayerProfile>()->IsAvatarFrameNew)
+        Profile<PlayerProfile>()->UploadAvatarFrame();
+    else
+        TakeAvatarFrame().Detach();
 }
 
 // What the player sees

@@ -1,9 +1,15 @@
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 
+#include <algorithm>
+#include <string_view>
+#include <vector>
+
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Data/Json.h"
 #include "Game/Backend/BackendFiles.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
+#include "Game/Common/Energy/EnergyProfile.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/Message/ApplicationMessages.h"
@@ -12,6 +18,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -44,17 +51,69 @@ Task<bool> OrFalse(Task<bool> work) {
     co_return false;
 }
 
-// What the player would miss. Another account has never agreed with this device.
-std::string ProgressNow() {
-    Save().SaveToCache();
-    std::string all = UserLogin::Instance()->BackendId();
-    for (const auto& currency : Profile<CurrencyProfile>()->Currencies)
-        if (currency->Amount != 0) all += " " + std::to_string(currency->Id) + "=" + std::to_string(currency->Amount);
-    for (const char* profile :
-         {"RestaurantProfile", "ConsumablesProfile", "ClosetProfile", "CharacterDressUpProfile", "DressUpTaskProfile",
-          "PetProfile", "DecorationProfile", "DialogueProfile", "AlbumProfile"})
-        if (const std::string* text = DataSaver::CacheOf(DataSaver::DefaultSaveFile).Find(profile)) all += *text;
-    return GameSave::CalculateSignature(all);
+// Profiles that change by themselves, with the day or the server's word, or hold nothing that anybody would miss. What
+// the player gets of them counts by itself. All others count as a whole.
+constexpr std::string_view Uncounted =
+    " AchievementProfile AdProfile AmusementParkProfile ClaimsProfile ClothingShopProfile CommunityProfile "
+    "ConsumablesProfile CurrencyProfile DailySignProfile DailyTaskProfile EnergyProfile ExchangeShopProfile "
+    "FirstProfile GameSettingProfile GuideProfile GuildInformationProfile LeftPresentsProfile LittleSpiderProfile "
+    "MailProfile MembershipProfile MetaProfile PackOrderProfile PersistentStateProfile PlayerBehaviorProfile "
+    "PlayerProfile ShopProfile SystemProfile ";
+
+// What the player has that he would miss, each as a short sign. Another account has never agreed with this device.
+class Possessions {
+public:
+    static Possessions Now() {
+        Save().SaveToCache();
+        Possessions all;
+        const KeyValueFile& save = DataSaver::CacheOf(DataSaver::DefaultSaveFile);
+        for (const std::string& profile : save.Keys())
+            if (Uncounted.find(" " + profile + " ") == std::string_view::npos)
+                all.AddProfile(profile, *save.Find(profile));
+        for (const auto& currency : Profile<CurrencyProfile>()->Currencies)
+            if (currency->Amount != 0) all.Add("currency", currency->Id, currency->Amount);
+        for (const auto& item : Profile<ConsumablesProfile>()->Entries)
+            if (item->Count != 0 || item->FragmentAmount != 0 || !item->UnlimitedUseEndTime.empty())
+                all.Add("item", item->Id, item->Count, item->FragmentAmount, item->UnlimitedUseEndTime);
+        auto hearts = Profile<EnergyProfile>();
+        all.Add("hearts", hearts->SuperEnergyEndTime, hearts->SuperEnergyCacheDuration, hearts->EnergyCacheNum);
+        auto player = Profile<PlayerProfile>();
+        all.Add("player", player->PlayerName, player->AvatarId, player->HomePetId, player->LevelPetId,
+                player->DisableAds);
+        all.Add("won", Save().Get<MetaProfile>()->PlayedTime);
+        return all;
+    }
+    bool AreAllIn(const std::string& agreed) const {
+        return std::ranges::all_of(_signs,
+                                   [&](const std::string& sign) { return agreed.find(sign) != std::string::npos; });
+    }
+    std::string ToText() const {
+        std::string text;
+        for (const std::string& sign : _signs) text += sign;
+        return text;
+    }
+
+private:
+    // Of an event only how far the player is: its dates and rules come from the server.
+    void AddProfile(const std::string& name, const std::string& text) {
+        const Json saved = Json::Parse(text);
+        const Json *event = saved.Find("EventId"), *score = saved.Find("Score");
+        if (!event || !score)
+            Add(name, text);
+        else if (score->AsInt() > 0)
+            Add(name, event->AsInt(), score->AsInt());
+    }
+    template <class... Parts>
+    void Add(std::string thing, const Parts&... parts) {
+        thing += " of " + UserLogin::Instance()->BackendId();
+        ((thing += " " + ToJsonText(parts)), ...);
+        _signs.push_back(GameSave::CalculateSignature(thing).substr(0, 8) + " ");
+    }
+    std::vector<std::string> _signs;
+};
+
+bool HasPlayed() {
+    return !Possessions::Now().AreAllIn(Save().Get<MetaProfile>()->AgreedProgress);
 }
 
 }  // namespace
@@ -68,7 +127,7 @@ void SaveFileSynchronizer::Init() {
 
 // The phone may end the game at any moment from now on.
 void SaveFileSynchronizer::OnPause(const bool& isPaused) {
-    if (isPaused && Save().Get<MetaProfile>()->AgreedProgress != ProgressNow()) TryUploadSave(true);
+    if (isPaused && HasPlayed()) TryUploadSave(true);
 }
 
 void SaveFileSynchronizer::OnLevelWon() {
@@ -92,8 +151,16 @@ void SaveFileSynchronizer::OnJumpScene() {
 void SaveFileSynchronizer::TryUploadSave(bool isForceUpload) {
     if (!NetworkHelper::CheckConnections() || !UserLogin::Instance()->IsBackendLoggedIn()) return;
     if (!isForceUpload && Clock::UnscaledTime() < _nextSynchronizeTime) return;
+    if (!_synchronizing.IsDone()) {  // with what there was when it began
+        if (isForceUpload && _following.IsDone()) _following = UploadOnceMore();
+        return;
+    }
     // While the player chooses, what he looks at must stay.
-    if (_synchronizing.IsDone() && !Windows().FindUIView<ProgressReplaceWindow>()) TrySynchronize().Detach();
+    if (!Windows().FindUIView<ProgressReplaceWindow>()) TrySynchronize().Detach();
+}
+Task<> SaveFileSynchronizer::UploadOnceMore() {
+    co_await _synchronizing;
+    TryUploadSave(true);
 }
 
 Task<bool> SaveFileSynchronizer::TrySynchronize() {
@@ -119,7 +186,8 @@ Task<bool> SaveFileSynchronizer::Synchronize() {
     if (there == meta->TravellingSignature) Save().OnSynchronized(there);
     if (there == meta->ParentSignature) {
         NeedToShowProgressWindow = false;
-        co_return co_await TryUploadSaveFile();
+        // The player's other device would take a copy without news for a rival's progress.
+        co_return !HasPlayed() || co_await TryUploadSaveFile();
     }
     Save().PrepareForDownloadServerData();
     // One that can't be read may be of a newer version, or damaged on its way: it is all that another device has.
@@ -133,7 +201,7 @@ Task<bool> SaveFileSynchronizer::Synchronize() {
 
 Task<bool> SaveFileSynchronizer::TryUploadSaveFile() {
     GameSave::StoreCacheFile(true);
-    std::string bytes = GameSave::LoadRawBytesFromCache(), progress = ProgressNow();
+    std::string bytes = GameSave::LoadRawBytesFromCache(), progress = Possessions::Now().ToText();
     std::string signature = GameSave::CalculateSignature(bytes);
     Handle<MetaProfile> meta = Save().Get<MetaProfile>();
     meta->TravellingSignature = signature;
@@ -164,7 +232,7 @@ bool SaveFileSynchronizer::OverwriteWithServerSave() {
     Profile<PlayerProfile>()->ShowLooksAnew();
     PlayerDataUploader::ForgetUploads();
     AvatarHelper::DeleteAllCaptiveAvatarAssets();
-    Save().Get<MetaProfile>()->AgreedProgress = ProgressNow();
+    Save().Get<MetaProfile>()->AgreedProgress = Possessions::Now().ToText();
     GameSave::StoreCacheFile(true);
     return true;
 }
@@ -178,7 +246,7 @@ bool SaveFileSynchronizer::CheckImmediateUseServerData() {
     auto there = Save().GetServer<RestaurantProfile>();
     if (!there) return false;
     bool isNewHere = Profile<RestaurantProfile>()->LevelId == 0 && there->LevelId != 0;
-    if (!isNewHere && Save().Get<MetaProfile>()->AgreedProgress != ProgressNow()) return false;
+    if (!isNewHere && HasPlayed()) return false;
     if (!OverwriteWithServerSave()) return false;
     Log::Info("a device with nothing to lose takes the cloud's progress", Channel);
     Session::BeginAnew();

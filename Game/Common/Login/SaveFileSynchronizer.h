@@ -32,11 +32,13 @@ private:
     void OnPause(const bool& isPaused);
     void OnLevelWon();
     Task<> UploadWhatWasWon();
+    Task<> UploadOnceMore();
     Task<bool> Synchronize();
     Task<bool> TryUploadSaveFile();
 
     double _nextSynchronizeTime = 0;  // of the game's own clock, which nobody sets back
     Task<bool> _synchronizing;        // one at a time: each forgets what the last one has loaded
+    Task<> _following;                // a forced upload that came meanwhile
 };
 
 }  // namespace Game

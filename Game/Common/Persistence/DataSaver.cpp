@@ -1,9 +1,11 @@
 #include "Game/Common/Persistence/DataSaver.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "Engine/Data/DateTime.h"
 #include "Engine/Platform/Device.h"
@@ -41,6 +43,16 @@ REGISTER(SessionEnd{[] {
     Caches().clear();
     KnownPassword().reset();
 }});
+
+// Of the files whose names go on with a time.
+void RemoveAllButTheLast(size_t count, const std::string& beginning) {
+    std::vector<std::string> files;
+    std::error_code ignored;
+    for (const auto& file : std::filesystem::directory_iterator(FolderNow(), ignored))
+        if (file.path().string().starts_with(beginning)) files.push_back(file.path().string());
+    std::ranges::sort(files);
+    for (size_t i = 0; i + count < files.size(); ++i) std::filesystem::remove(files[i], ignored);
+}
 
 KeyValueFile::Result Answer(KeyValueFile::Result result) {
     if (result == KeyValueFile::Result::Done) Password().Keep();
@@ -112,7 +124,9 @@ void SetAsideBackup(const std::string& path) {
 void KeepCopies(const std::string& path) {
     for (const std::string& file : {CacheOf(path).Path(), CacheOf(path).BackupPath()}) {
         std::error_code ignored;  // there need not be a backup, nor room for another file
-        std::filesystem::copy_file(file, file + ".kept-" + DateTime::UtcNow().ToText("yyyyMMddHHmmssfff"), ignored);
+        const std::string copy = file + ".kept-";
+        std::filesystem::copy_file(file, copy + DateTime::UtcNow().ToText("yyyyMMddHHmmssfff"), ignored);
+        RemoveAllButTheLast(3, copy);
     }
 }
 

@@ -27,7 +27,7 @@ KeyValueFile::Result CacheBackup(const std::string& path);  // as CacheFile does
 // Keep a file that can't be used under another name, where the next store does not destroy it.
 void SetAside(const std::string& path);
 void SetAsideBackup(const std::string& path);
-// The same where the game goes on with what it could read of them.
+// The same where the game goes on with what it could read of them. The last three stay.
 void KeepCopies(const std::string& path);
 // One entry of the backup; empty when there is none.
 std::string FindInBackup(const std::string& key, const std::string& path);

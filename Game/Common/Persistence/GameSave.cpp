@@ -84,6 +84,9 @@ void GameSave::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::Application_Quit, this, &GameSave::OnQuit);
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &GameSave::OnPause);
     Messages().RegisterMessage(MessageKey::Application_Focus, this, &GameSave::OnFocus);
+    Messages().RegisterMessage(MessageKey::GameSave_ClockSetRight, this, [this](int64_t before) {
+        SavedTimes::Follow(_live, before, SavedTimes::Now());
+    });
 }
 
 void GameSave::Load() {
@@ -118,9 +121,9 @@ KeyValueFile::Result GameSave::TryLoadProfiles(KeyValueFile::Result read) {
         return read;
     }
     try {
-        SavedTimes::Mend(DataSaver::CacheOf(DataSaver::DefaultSaveFile), SavedTimes::Now());
         _isPartlyRead = false;
         LoadLiveProfiles();
+        SavedTimes::Mend(_live, SavedTimes::Now());
         KeepWhatIsOfNoUse();
         return KeyValueFile::Result::Done;
     } catch (const std::exception& error) {

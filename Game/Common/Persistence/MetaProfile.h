@@ -17,6 +17,8 @@ public:
     std::string SaveTime;       // UTC, as dates are saved
     int64_t GameTime = 0;       // the same on the game's own clock, in Unix seconds; with the next one for SavedTimes
     std::vector<int64_t> SessionStarts;
+    // So many seconds have saved times gone back, because this time was taken for wrong.
+    int64_t MovedBy = 0, MovedUntil = 0;
     std::string ParentSignature;      // of the save that was last uploaded to or taken from the cloud
     std::string TravellingSignature;  // of the last one that was sent, whether or not it has arrived
     std::string AgreedProgress;       // what the player had when this device and the cloud last agreed
@@ -31,8 +33,8 @@ public:
     void UpdateParentSignature(std::string signature);
     void FixErrorData() override;
 
-    CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, ParentSignature,
-          TravellingSignature, AgreedProgress, PlayedTime)
+    CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, MovedBy,
+          MovedUntil, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
 };
 
 }  // namespace Game

@@ -4,6 +4,7 @@
 
 namespace Game::MessageKey {
 
-MESSAGE(GameSave_Stored, bool)  // everything is on the disk; true: the cloud should have it at once
+MESSAGE(GameSave_Stored, bool)            // everything is on the disk; true: the cloud should have it at once
+MESSAGE(GameSave_ClockSetRight, int64_t)  // the game time until now, in Unix seconds
 
 }  // namespace Game::MessageKey

@@ -1,18 +1,32 @@
 // A clock that was wrong once costs nothing. The save notes when each session began and what time it was when it was
-// last written. If a later start finds an earlier time, the clock was ahead until then: whatever the sessions from the
-// future have written into the save moves back with it, and what they found there stays.
+// last written. If the clock is found to be earlier, it was ahead until then: whatever the sessions from the future
+// have written into the save moves back with it, and what they found there stays.
+//
+// Or it is the earlier time that is wrong, as after an empty battery, and a clock that is right again jumps on. Then
+// what the player still had (all that is called "…EndTime") gets back the time that it has lost.
 //
 // This concerns every date in a profile, and every whole number whose name ends in "Time": Unix seconds of game time.
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <vector>
 
-#include "Engine/Data/KeyValueFile.h"
 #include "Game/Engine.h"
 
-namespace Game::SavedTimes {
+namespace Game {
+
+class PersistentScriptableObject;
+
+namespace SavedTimes {
+
+using Profiles = std::vector<std::shared_ptr<PersistentScriptableObject>>;
 
 int64_t Now();  // game time; the device's until the game has its own
-void Mend(KeyValueFile& save, int64_t now);
+// After a load, with the time that it is.
+void Mend(const Profiles& save, int64_t now);
+// The game's clock was set right while the game runs.
+void Follow(const Profiles& save, int64_t before, int64_t now);
 
-}  // namespace Game::SavedTimes
+}  // namespace SavedTimes
+}  // namespace Game

@@ -33,13 +33,22 @@ bool ConsumablesEntry::IsTimeEffectProp() const {
     return (Type == ConsumableType::TimeEffect || Type == ConsumableType::InstantDelivery) && DurationTime > 0;
 }
 
+bool ConsumablesEntry::IsKept() const {
+    switch (Effect) {
+        case EffectType::PetFragment:
+        case EffectType::RandomPropFragment:
+        case EffectType::InfiniteEnergy:
+        case EffectType::InstantDelivery:
+        case EffectType::TimeLimitProp: return false;
+        default: return Id != Boosters::GuildExperience;
+    }
+}
+
 namespace {
 
 template <class Number>
 std::string WithNumber(const std::string& descriptionId, const Number& number) {
-    if (descriptionId.empty()) return "";
-    std::string text = GetLocalizedText(descriptionId);
-    return text.find("{0}") == std::string::npos ? text : Format(text, number);
+    return descriptionId.empty() ? "" : GetLocalizedString(descriptionId, number);
 }
 
 }  // namespace

@@ -28,6 +28,7 @@ struct ConsumablesEntry : ItemEntry {
     bool IsEnabled() const { return Flag != -1; }
     bool IsUnlocked() const;        // the player can play that level now; CheckPropIsUnlocked wants it passed
     bool IsTimeEffectProp() const;  // a pass or delivery that lasts for its duration
+    bool IsKept() const;            // until it is used; the others are opened or begin as soon as they come
     int Level() const override { return Lv; }
     std::string Describe() const override;
     std::string GetDescribe(int count) const;  // of so many at once

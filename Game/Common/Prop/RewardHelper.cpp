@@ -28,6 +28,7 @@
 #include "Game/Guild/EmojiConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/EarnedCurrencyMessages.h"
 
 namespace Game {
@@ -117,9 +118,15 @@ private:
     }
 
     void OpenPetFragments(const ConsumablesEntry& box, int amount) {
-        FragmentConfig::Rows pets = Config<FragmentConfig>().QueryPetFragmentByQuality(box.EffectParam, _petGiftId);
+        const auto& table = Config<FragmentConfig>();
+        auto isGrown = [this](const FragmentEntry* pet) { return NeedOf(*pet) < 1; };
+        FragmentConfig::Rows pets = table.QueryPetFragmentByQuality(box.EffectParam, _petGiftId);
         for (; amount > 0; --amount) {
-            std::erase_if(pets, [this](const FragmentEntry* pet) { return NeedOf(*pet) < 1; });
+            std::erase_if(pets, isGrown);
+            if (pets.empty()) {  // those that a gift box has drawn are grown, others may not be
+                pets = table.QueryPetFragmentByQuality(box.EffectParam);
+                std::erase_if(pets, isGrown);
+            }
             if (pets.empty()) break;
             const FragmentEntry& pet = *Random::Shared().Pick(pets);
             --NeedOf(pet);
@@ -397,6 +404,29 @@ Reward RewardHelper::InsteadOfOwned(int itemId) {
     // Looks of her face and body have no price, and come again with each of their colours.
     const auto* skin = dynamic_cast<const SkinEntry*>(item);
     return skin && !skin->IsCustomization() && skin->CheckIsOwned() ? Reward(skin->CurrencyId, skin->Price) : Reward();
+}
+
+static bool IsNeeded(const FragmentEntry* piece) {
+    return Profile<PetProfile>()->QueryPetToMaxLevelFragmentConsume(piece->ConsumablesId) > 0;
+}
+
+bool RewardHelper::IsOfUse(int itemId) {
+    if (const auto* bundle = Row<RewardBundleEntry>(itemId))
+        return std::ranges::any_of(bundle->BundledRewards, [](const Reward& part) { return IsOfUse(part.Id); });
+    const auto* item = Row<ItemEntry>(itemId);
+    if (const auto* skin = dynamic_cast<const SkinEntry*>(item)) return !skin->CheckIsOwned();
+    if (const auto* piece = dynamic_cast<const FragmentEntry*>(item))
+        return piece->Type != FragmentType::Pet || IsNeeded(piece);
+    if (const auto* box = dynamic_cast<const ConsumablesEntry*>(item); box && box->Effect == EffectType::PetFragment)
+        return std::ranges::any_of(Config<FragmentConfig>().QueryPetFragmentByQuality(box->EffectParam), IsNeeded);
+    return InsteadOfOwned(itemId).Amount < 1;
+}
+
+std::optional<int64_t> RewardHelper::HeldAmount(int itemId) {
+    if (Row<CurrencyEntry>(itemId)) return Profile<CurrencyProfile>()->GetCurrencyNumById(itemId);
+    const auto* item = Row<ConsumablesEntry>(itemId);
+    if (!item || !item->IsKept()) return std::nullopt;
+    return Profile<ConsumablesProfile>()->GetCount(itemId);
 }
 
 int RewardHelper::GetDisplayAmount(const Reward& reward) {

@@ -10,7 +10,9 @@
 // Grant at once and Show later. What costs money is sold through Sale.h.
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,6 +55,12 @@ Reward FragmentToCurrency(const FragmentEntry* fragment, int amount);
 // What the player is given in place of clothes, a portrait or a chat picture that he has already: what it costs. An
 // amount of 0: the item itself. Grant asks for everything it gives.
 Reward InsteadOfOwned(int itemId);
+
+// Whether anything of it does more for the player than to become money: not clothes that he has, nor pieces of grown
+// pets. What isn't, is sold to nobody.
+bool IsOfUse(int itemId);
+// How many the player has; nothing for what is opened or used as soon as it comes.
+std::optional<int64_t> HeldAmount(int itemId);
 
 int GetDisplayAmount(const Reward& reward);  // 1 for what the player can have only once
 bool IsOnlyOneCanBeObtained(int itemId);

@@ -60,6 +60,27 @@ void CommonGift::ReceiveReward(Callback closed) {
     ReceiveAll({this}, std::move(closed));
 }
 
+Granted CommonGift::Take() {
+    if (_data.GiftState == GiftState::Claimed) return {};
+    if (_data.Callback) _data.Callback();
+    Granted rewards = RewardHelper::Grant(_data.Rewards, _data.Channel);
+    _rewardTips->Hide(false);
+    ChangeState(GiftState::Claimed);
+    _graphGift->SetVisible(false);
+    return rewards;
+}
+
+void CommonGift::ShowTaken(Granted rewards, Callback closed) {
+    auto window = std::make_shared<CommonRewardWindowData>();
+    window->IsShowGiftBox = true;
+    window->GiftType = _data.GiftType;
+    window->IsHaveGiftBoxEnterPos = true;
+    window->GiftBoxEnterPos = ToRoot(Vec2{});
+    window->GiftBoxEnterScale = SkeletonScale() / 100;
+    window->CloseCallBack = std::move(closed);
+    RewardHelper::Show(std::move(rewards), window).Detach();
+}
+
 void CommonGift::ReceiveAll(std::vector<Handle<CommonGift>> gifts, Callback closed) {
     std::erase_if(gifts, [](const auto& gift) { return gift->_data.GiftState == GiftState::Claimed; });
     if (gifts.empty()) {
@@ -67,22 +88,8 @@ void CommonGift::ReceiveAll(std::vector<Handle<CommonGift>> gifts, Callback clos
         return;
     }
     Granted rewards;
-    for (const auto& gift : gifts) {
-        if (gift->_data.Callback) gift->_data.Callback();
-        rewards.Add(RewardHelper::Grant(gift->_data.Rewards, gift->_data.Channel));
-        gift->_rewardTips->Hide(false);
-        gift->ChangeState(GiftState::Claimed);
-        gift->_graphGift->SetVisible(false);
-    }
-    CommonGift& last = *gifts.back();
-    auto window = std::make_shared<CommonRewardWindowData>();
-    window->IsShowGiftBox = true;
-    window->GiftType = last._data.GiftType;
-    window->IsHaveGiftBoxEnterPos = true;
-    window->GiftBoxEnterPos = last.ToRoot(Vec2{});
-    window->GiftBoxEnterScale = last.SkeletonScale() / 100;
-    window->CloseCallBack = std::move(closed);
-    RewardHelper::Show(std::move(rewards), window).Detach();
+    for (const auto& gift : gifts) rewards.Add(gift->Take());
+    gifts.back()->ShowTaken(std::move(rewards), std::move(closed));
 }
 
 Task<> CommonGift::ShowGiftSkeleton() {

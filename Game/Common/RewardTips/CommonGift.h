@@ -12,6 +12,7 @@
 
 #include "Engine/Core/Task.h"
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/Prop/Granted.h"
 #include "Game/Common/RewardTips/GiftData.h"
 #include "Game/Engine.h"
 
@@ -33,6 +34,9 @@ public:
     // Grants what is in it and opens the reward window, into which the gift flies. A gift is claimed once; `closed` is
     // called in every case, when the window has closed.
     void ReceiveReward(Callback closed = {});
+    // The same in two steps: it is the player's at once, and shown when it is its turn.
+    Granted Take();  // nothing the second time
+    void ShowTaken(Granted rewards, Callback closed = {});
     // Of several gifts in one window, the last one's.
     static void ReceiveAll(std::vector<Handle<CommonGift>> gifts, Callback closed = {});
     // A gift that jumps, instead of its picture.

@@ -90,8 +90,12 @@ Task<> SceneController::TryBootStrap() {
     if (Handle<Bootable> boot = SceneObject::FindComponent<Bootable>()) co_await boot->Boot();
 }
 
+bool SceneController::IsOnTheWay() {
+    return !_jump.IsDone() || HasLoadingScene();
+}
+
 void SceneController::JumpScene(const std::string& sceneToLoad) {
-    if (!_jump.IsDone() || HasLoadingScene()) {
+    if (IsOnTheWay()) {
         Log::Warn("The game doesn't go to " + sceneToLoad + ": it is on its way to another scene");
         return;
     }

@@ -34,6 +34,8 @@ class SceneController : public Component, public ISceneBuilder {
 public:
     std::string SceneToLoad;  // of the last jump that began here
 
+    static bool IsOnTheWay();  // to another scene: what begins now would lose its windows with this one
+
 protected:
     void OnCreate() override;
     virtual void OnLoadingCompleted() {}  // everything is there, and the loading screen is gone

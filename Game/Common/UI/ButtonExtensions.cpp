@@ -11,7 +11,7 @@ REGISTER_CLASS(BtnAni);
 void ButtonExtensions::AddListener(EventBinding& clickedEvent, LifeId owner, Callback call, SoundEffect type) {
     clickedEvent.Add(owner, [call = std::move(call), type](const Value&) {
         call();
-        PlaySound(type);
+        PlaySound(type, {.AutoPause = false});  // what it opens may stop the level
     });
 }
 

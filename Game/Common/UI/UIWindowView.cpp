@@ -89,6 +89,7 @@ void UIWindowView::Appear() {
 }
 
 void UIWindowView::SetCenter(bool restraint) {
+    if (_viewEntry->FullScreen) MakeFullScreen();  // the screen may have changed while the window loaded
     Handle<UIComponent> target = Parent() ? Parent() : Handle<UIComponent>(&UIRoot::Get());
     if (_viewEntry->FullScreen && _system->Data().ScreenMatchMode == ScreenMatchMode::MatchHeight) {
         FitSafeArea();

@@ -10,17 +10,21 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/DUTaskClothingStyleItem.h"
 #include "Game/DressUp/DressUpMessages.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/DressUp/Shop/DressUpShopController.h"
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
+#include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/FirstProfile.h"
 
 namespace Game {
@@ -35,7 +39,8 @@ static constexpr Color LockColor{0.7f, 0.7f, 0.7f, 1};
 
 void DressUpShopSkinItemBase::Constructed() {
     UIButton::Constructed();
-    Need("BtnSkin")->OnClick.Add(*this, [this] { OnItemButtonClick(); });
+    for (const char* name : {"BtnSkin", "BtnPrice"})  // under a price lies its button only once she has it on
+        if (Handle<UIObject> card = Find(name)) card->OnClick.Add(*this, [this] { OnItemButtonClick(); });
     Need("BtnBuy")->OnClick.Add(*this, [this] {
         _item->SetIsChecked(true);
         OnPurchase().Detach();
@@ -86,7 +91,8 @@ void DressUpShopSkinItemBase::ShowItem() {
     if (clothing) style->SetData(clothing->MainStyle());
     style->SetBlackMaskStatus(!isUnlocked);
     if (auto label = Find<DUTaskClothingLabelItem>("CompLabelItem")) label->SetData(clothing);
-    Need("BtnSkin")->SetVisible(isUnlocked);
+    for (const char* name : {"BtnSkin", "BtnPrice"})
+        if (Handle<UIObject> card = Find(name)) card->SetVisible(isUnlocked);
     Need("CompLockTips")->SetVisible(!isUnlocked);
     if (!isUnlocked) Need("CompLockTips/TextUnlockLevel")->SetText(LockTips());
     SelectPage("ShowType", _item->IsFashionSale ? "LimitedTime" : "Normal");
@@ -100,9 +106,17 @@ void DressUpShopSkinItemBase::OnItemButtonClick() {
 
 // Buying
 
+// Whoever has broken the lesson off may have spent what it gave.
+static void CompleteLessonsMoney(const SkinEntry& skin, int price) {
+    if (skin.Id != Garments::LessonDress || !Guides().CheckGuideIsPlayingById(Lessons::BuyingDress)) return;
+    const int64_t missing = price - Profile<CurrencyProfile>()->GetCurrencyNumById(skin.CurrencyId);
+    if (missing > 0) Profile<CurrencyProfile>()->AddCurrencyNumById(skin.CurrencyId, missing);
+}
+
 Task<> DressUpShopSkinItemBase::OnPurchase() {
     const Game::SkinEntry& skin = SkinEntry();
     const int currencyId = skin.CurrencyId;
+    CompleteLessonsMoney(skin, _price);
     if (!ClothingPurchase::CanPay(currencyId, _price,
                                   FirstType::FirstAutoOpenClothingTokenHelpWindow_DressUpShopWindow))
         co_return;

@@ -40,6 +40,7 @@
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
 #include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/Guide/GuideProfile.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
@@ -309,12 +310,13 @@ bool DressUpShopWindow::CheckCanTriggerForceBuyGuide() const {
     return false;
 }
 
-// The lesson's dress is a present: what is missing for it comes with the lesson, each time that it is given.
+// The lesson's dress is a present: what is missing for it comes with the lesson, once.
 void DressUpShopWindow::CheckForceBuyGuide() {
     if (!CheckCanTriggerForceBuyGuide()) return;
     Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>({ClassViewName});
     const ClothingEntry* dress = Config<ClothingConfig>().QueryById(Garments::LessonDress);
     if (!dress || !Guides().CheckGuideIsPlayingById(Lessons::ClothingShop)) return;
+    if (!Profile<GuideProfile>()->TryGrant(Lessons::ClothingShop)) return;
     auto purse = Profile<CurrencyProfile>();
     const int64_t missing = dress->QueryPrice() - purse->GetCurrencyNumById(dress->CurrencyId);
     if (missing > 0) purse->AddCurrencyNumById(dress->CurrencyId, missing);

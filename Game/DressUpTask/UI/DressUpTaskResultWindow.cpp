@@ -304,7 +304,7 @@ Task<> DressUpTaskFailWindow::Initialize(DressUpTaskResultWindowData data) {
         result->Need("Advice")->SetText(StringUtils::GetLocalizedString("DRESSUP_TASK_ADVICE_ALL"));
         co_return;
     }
-    const std::string name = piece->Category == "handbag" ? "BAG" : ToUpper(piece->Category);
+    const std::string name = ToUpper(DressUpTaskHelper::CategoryConversion(piece->Category));
     result->Need("Advice")->SetText(StringUtils::GetLocalizedString(
         piece->CheckIsOwned() ? "DRESSUP_TASK_ADVICE_OWNED" : "DRESSUP_TASK_ADVICE_SHOP",
         StringUtils::GetLocalizedString("DRESSUP_TASK_" + name)));

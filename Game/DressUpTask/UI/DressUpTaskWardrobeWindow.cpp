@@ -25,6 +25,7 @@
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
 #include "Game/DressUpTask/Developers/DressUpTaskLikesDebugWindow.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
+#include "Game/DressUpTask/DressUpTaskHelper.h"
 #include "Game/DressUpTask/StylingMessages.h"
 #include "Game/DressUpTask/UI/DUTaskFigure.h"
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
@@ -200,16 +201,14 @@ bool DressUpTaskWardrobeWindow::Wears(int id) const {
 }
 
 bool DressUpTaskWardrobeWindow::IsFinished(const MandatoryPart& part) const {
-    std::vector<std::string> categories = {part.Category};
-    if (part.Category == "handbag") categories = {"handbag", "flap"};
-    if (part.Category == "flap") categories = {"flap", "handbag"};
-    if (part.Category == "bag") categories = {"bag", "flap", "handbag"};
-    for (const std::string& category : categories)
-        for (const ClothingItem& item : _character->InUseClothingItems()) {
-            const ClothingEntry* entry = item.QueryEntry();
-            if (!entry || entry->IsBlankDefaultClothing() || entry->Category != category) continue;
-            return part.IsAny() || std::ranges::find(entry->ColorLabels, part.Value) != entry->ColorLabels.end();
-        }
+    using DressUpTaskHelper::CategoryConversion;
+    for (const ClothingItem& item : _character->InUseClothingItems()) {
+        const ClothingEntry* entry = item.QueryEntry();
+        if (!entry || entry->IsBlankDefaultClothing() ||
+            CategoryConversion(entry->Category) != CategoryConversion(part.Category))
+            continue;
+        return part.IsAny() || std::ranges::find(entry->ColorLabels, part.Value) != entry->ColorLabels.end();
+    }
     return false;
 }
 

@@ -12,11 +12,10 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/Utilities/StringUtils.h"
-#include "Game/DressUp/Model/SkinConfig.h"
-#include "Game/Guild/EmojiConfig.h"
 #include "Game/Guild/GuildCenterWindow.h"
 #include "Game/Guild/GuildConfig.h"
 #include "Game/Guild/GuildInformationProfile.h"
@@ -32,10 +31,7 @@ REGISTER(GuildPageKind{GuildCenterPage::GuildShopPage, "ui://GuildWindowPackage/
 // Goods
 
 int CompGuildShopItem::CountLeft(const ExchangeEntry& entry) {
-    const auto* skin = Config<ClothingConfig>().QueryById(entry.ItemId);
-    if (skin && skin->CheckIsOwned()) return 0;
-    const EmojiEntry* emoji = Config<EmojiConfig>().QueryById(entry.ItemId);
-    if (emoji && Profile<GuildChatEmojiProfile>()->CanSend(*emoji)) return 0;
+    if (!RewardHelper::IsOfUse(entry.ItemId)) return 0;
     return std::max(0, entry.Limit - Profile<ExchangeShopProfile>()->GetOrCreateExchangeData(entry)->Limit);
 }
 

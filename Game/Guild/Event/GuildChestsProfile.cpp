@@ -45,9 +45,10 @@ ActivityStatus GuildChestsProfile::GetStatus() const {
     const GuildManager& guild = GuildManager::Instance();
     const bool isOver = GetEndRemainTime() <= 0, isInGuild = guild.TeamId() >= 1;
     if (!HadCheckedPassedReward && isOver && EventId != -1 && isInGuild) return IsJustShow;
-    if (isOver || !IsSuccessfullyFetchedData || !isInGuild || MaxPassLvl() < Requirement) return Unavailable;
+    if (isOver || EventId == -1 || StageRewards.empty() || !isInGuild || MaxPassLvl() < Requirement) return Unavailable;
     const bool hasScored = RemoteGuildScore != 0 || LocalGuildScore != 0 || TotalScore != 0;
-    if (!hasScored && guild.MemberNum() < EventConfig.MemberNumRequirement) return NoQualifyJoin;
+    const bool wasComplete = !guild.GuildMainCache && IsJoined;  // without a network nobody can count the members
+    if (!hasScored && !wasComplete && guild.MemberNum() < EventConfig.MemberNumRequirement) return NoQualifyJoin;
     return NeedCheckClaimPassedEventReward ? SettledAndWaitReceiveRewards : IsActive;
 }
 
@@ -84,6 +85,7 @@ void GuildChestsProfile::Begin(int eventId) {
     NextEventId = 0;
     NeedCheckClaimPassedEventReward = HadCheckedPassedReward = false;
     TotalScore = LastShowScore = LocalGuildScore = RemoteGuildScore = RemoteScore = 0;
+    IsJoined = false;
     LastShowRank = -1;
     LeaderboardUserProfiles.clear();
     if (ClaimedIn != eventId) LocalClaimedStage = 0;
@@ -168,6 +170,7 @@ void GuildChestsProfile::TakeBoard(const GetTeamChestLeaderboardResult& board) {
     RemoteClaimedStage = board.StageClaimed;
     LocalClaimedStage = std::max(LocalClaimedStage, board.StageClaimed);  // another device has opened them
     RemoteGuildScore = board.Score;
+    IsJoined = std::ssize(board.Leaderboard) >= MemberNumRequirement;
     LeaderboardUserProfiles = board.Leaderboard;
     std::ranges::sort(LeaderboardUserProfiles, [](const auto& a, const auto& b) {
         return a.Score != b.Score ? a.Score > b.Score : a.UserId < b.UserId;

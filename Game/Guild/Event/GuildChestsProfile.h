@@ -59,6 +59,7 @@ public:
     Task<bool> ClaimChestRewards(int stage);  // tells the server how many he has opened
     bool CheckNeedClaimPassedEventRewards();  // the event is over: whether one is left to open
     void ChangeToNewEvent();
+    std::vector<Reward> TakeUncollected() override { return {}; }  // SettleEndedEvent knows the guild's score
     bool IsPrizeWaiting() const;  // of an event that is over
     Task<> SettleEndedEvent();    // makes room for the next one
 

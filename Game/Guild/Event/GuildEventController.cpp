@@ -115,14 +115,39 @@ bool GuildEventController::CanClaimStageRewards(int stage) const {
     return !std::ranges::count(Event()->ClaimedStages, stage);
 }
 
+void GuildEventController::MarkStage(int stage) {
+    Event()->ClaimedStage(stage);
+    Ask(ServerHttpApi::ClaimTeamTournamentStageRewards,
+        {.EventId = Event()->EventId, .TeamId = TeamId(), .StageRewardsClaimed = stage})
+        .Detach();
+}
+
 Granted GuildEventController::ClaimStageReward(const StageReward& stage) {
     if (!CanClaimStageRewards(stage.Stage) || TeamScore() < stage.Requirement) return {};
-    Event()->ClaimedStage(stage.Stage);
-    Granted present = RewardHelper::Grant(stage.RewardsList, "GuildEventStageReward");
-    Ask(ServerHttpApi::ClaimTeamTournamentStageRewards,
-        {.EventId = Event()->EventId, .TeamId = TeamId(), .StageRewardsClaimed = stage.Stage})
-        .Detach();
-    return present;
+    MarkStage(stage.Stage);
+    return RewardHelper::Grant(stage.RewardsList, StageChannel);
+}
+
+// When the server has counted as many as the guild has reached, another device has taken them.
+std::vector<StageReward> GuildEventController::StagesLeft(const GetTeamTournamentLeaderboardResult& answer, int teamId,
+                                                          const std::vector<int>& claimed) {
+    const auto own = std::ranges::find(answer.Leaderboard, teamId, &LeaderboardTeamProfile::TeamId);
+    std::vector<StageReward> stages = answer.StageRewards;
+    if (own == answer.Leaderboard.end()) return {};
+    std::erase_if(stages, [&](const StageReward& stage) { return stage.Requirement > own->Score; });
+    if (answer.UserData.StageRewardsClaimed >= std::ssize(stages)) return {};
+    std::erase_if(stages, [&](const StageReward& stage) { return std::ranges::count(claimed, stage.Stage) > 0; });
+    return stages;
+}
+
+std::vector<Reward> GuildEventController::TakeStageRewards() {
+    std::vector<Reward> left;
+    if (!HasResults()) return left;  // they may reach the next one yet
+    for (const StageReward& stage : StagesLeft(*EventState, TeamId(), Event()->ClaimedStages)) {
+        MarkStage(stage.Stage);
+        left.insert(left.end(), stage.RewardsList.begin(), stage.RewardsList.end());
+    }
+    return left;
 }
 
 Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
@@ -131,8 +156,10 @@ Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
     const auto prize = co_await GuildServer::AskFor(
         {.Brings = EventState->UserData.LeaderboardRewardsToClaim, .Channel = PrizeChannel, .Count = event},
         ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = event, .TeamId = TeamId()});
-    if (prize.Answer) co_return prize.Brought;
-    co_return std::nullopt;
+    if (!prize.Answer) co_return std::nullopt;
+    Granted all = prize.Brought;
+    if (Event()->EventId == event) all.Add(RewardHelper::Grant(TakeStageRewards(), StageChannel));
+    co_return all;
 }
 REGISTER(ClaimSettled{GuildEventController::PrizeChannel, [](int event) {
                           if (Event()->EventId == event) Event()->ClaimLeaderBoardReward();

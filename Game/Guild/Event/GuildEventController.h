@@ -20,6 +20,7 @@ struct LevelStatistics;
 class GuildEventController : public Object {
 public:
     static constexpr const char* PrizeChannel = "GuildEventLeaderBoardReward";
+    static constexpr const char* StageChannel = "GuildEventStageReward";
 
     std::shared_ptr<GetTeamTournamentLeaderboardResult> EventState;  // none until the server has answered
 
@@ -43,7 +44,12 @@ public:
     int GroupLeague() const;                     // where it plays this time; -1: not known
     bool CanClaimStageRewards(int stage) const;  // not taken yet, whatever the score
     Granted ClaimStageReward(const StageReward& stage);
-    // The prize of the tournament; nothing when the server doesn't give it, to be asked for again.
+    // Those that the guild has reached and the player hasn't tapped count as claimed from here on.
+    std::vector<Reward> TakeStageRewards();
+    static std::vector<StageReward> StagesLeft(const GetTeamTournamentLeaderboardResult& answer, int teamId,
+                                               const std::vector<int>& claimed);
+    // The prize of the tournament, with the stages that are left; nothing when the server doesn't give it, to be asked
+    // for again.
     Task<std::optional<Granted>> ClaimLeaderBoardReward();
 
     void UploadScore(const LevelInfo& level, const LevelStatistics& statistics);  // of a won level, as far as it counts
@@ -53,6 +59,7 @@ public:
 
 private:
     int _answeredEvent = -1;
+    void MarkStage(int stage);
     void Reconcile();
     void UploadScore(int score, bool isTotal);
     Task<> SendScore();

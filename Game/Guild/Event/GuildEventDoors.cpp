@@ -42,6 +42,7 @@ REGISTER(TownPopup::When<GuildEventPreviewWindow>(OwesPrize<GuildTournamentProfi
 REGISTER(TownPopup::When<GuildChestsPreviewWindow>(OwesPrize<GuildChestsProfile>, 6).Owed());
 REGISTER(TownVisit{TownVisit::Building, []() -> Task<> {
                        Profile<GuildChestsProfile>()->SettleEndedEvent().Detach();
+                       Profile<GuildTournamentProfile>()->FetchOwedPrize().Detach();
                        return {};
                    }});
 

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Guard.h"
 #include "Game/Claims/Claims.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
@@ -15,6 +17,7 @@
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Guild/GuildServer.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Server/NetworkHelper.h"
 
@@ -66,6 +69,8 @@ void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
     const bool isOldGuest =
         EventId != -1 && RequirementToJoin == 0 && Profile<GuildInformationProfile>()->CacheTeamId != -1;
     const int requirement = isOldGuest ? 0 : Config<LevelConfig>().GetTotalLvById(opens);
+    if (EventId > 0 && event.EventId > EventId && (GroupLeague > 0 || Score > 0) && !LeaderBoardRewardHasClaimed)
+        Owed = {EventId, TeamId, ClaimedStages};
     ServerActivity::UpdateLocalData(event);
     RequirementToJoin = requirement;
     EventConfig = std::move(config);
@@ -77,6 +82,46 @@ void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
     TotalScore = GroupLeague = 0;
     CurrentDisplayScore = CurrentDisplayRank = -1;
     SaveToCache();
+    FetchOwedPrize().Detach();
+}
+
+Task<> GuildTournamentProfile::FetchOwedPrize() {
+    const OwedTournament owed = Owed;
+    if (owed.EventId == -1 || std::exchange(_isFetchingOwed, true)) co_return;
+    AtScopeEnd over([event = Handle<GuildTournamentProfile>(this)] {
+        if (event) event->_isFetchingOwed = false;
+    });
+    auto isUnreached = [](const auto& answer) { return !answer && answer.Error->ErrorCode <= 0; };
+    const auto answer = co_await GuildServer::Ask(ServerHttpApi::GetTeamTournamentLeaderboard,
+                                                  {.TeamId = owed.TeamId, .EventId = owed.EventId});
+    if (isUnreached(answer)) co_return;  // it waits
+    if (answer && answer->UserData.Score > 0) {
+        std::vector<Reward> stages;
+        for (const StageReward& stage : GuildEventController::StagesLeft(*answer, owed.TeamId, owed.ClaimedStages)) {
+            Owed.ClaimedStages.push_back(stage.Stage);
+            stages.insert(stages.end(), stage.RewardsList.begin(), stage.RewardsList.end());
+        }
+        Claims::ShowLater(RewardHelper::Grant(stages, GuildEventController::StageChannel));
+        SaveToCache();
+        const auto prize = co_await GuildServer::AskFor(
+            {.Brings = answer->UserData.LeaderboardRewardsToClaim,
+             .Channel = GuildEventController::PrizeChannel,
+             .Count = owed.EventId},
+            ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = owed.EventId, .TeamId = owed.TeamId});
+        if (isUnreached(prize.Answer)) co_return;
+        Claims::ShowLater(prize.Brought);
+    }
+    Owed = {};
+    SaveToCache();
+}
+
+std::vector<Reward> GuildTournamentProfile::TakeUncollected() {
+    const auto& controller = GuildManager::Instance().EventController;
+    return controller ? controller->TakeStageRewards() : std::vector<Reward>();
+}
+bool GuildTournamentProfile::PaysItself() const {
+    const ActivityStatus status = GetStatus();
+    return status == ActivityStatus::InSettle || status == ActivityStatus::SettledAndWaitReceiveRewards;
 }
 
 void GuildTournamentProfile::SetBasicData(int teamId, int groupLeague) {

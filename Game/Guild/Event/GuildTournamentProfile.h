@@ -10,6 +10,14 @@
 
 namespace Game {
 
+// One whose prize wasn't fetched before a later one took its place; the server still has it.
+struct OwedTournament {
+    int EventId = -1;  // -1: none
+    int TeamId = 0;
+    std::vector<int> ClaimedStages;
+    RECORD(OwedTournament, EventId, TeamId, ClaimedStages)
+};
+
 class GuildTournamentProfile : public ServerActivity, public IActivityScore, public IMessageReceiver {
 public:
     GuildTournamentProfile() { ActivityName = "team_tournament"; }
@@ -23,6 +31,7 @@ public:
     int TotalScore = 0;
     bool LeaderBoardRewardHasClaimed = false;
     int ClaimedIn = -1;  // the event to which these claims belong, also when it comes a second time
+    OwedTournament Owed;
     // What the page showed last; -1: nothing yet.
     int CurrentDisplayScore = -1, CurrentDisplayRank = -1;
 
@@ -37,6 +46,9 @@ public:
     void AfterUploadScore(int score, bool isTotal);                // of a won level, or all of them together
     void ClaimedStage(int stage);
     void ClaimLeaderBoardReward();
+    std::vector<Reward> TakeUncollected() override;  // the stages, as far as the server has told the guild's score
+    bool PaysItself() const override;                // together with the prize
+    Task<> FetchOwedPrize();
     void CheckedNewEvent();
     bool IsCheckedNewEvent() const { return EventId != -1 && EventId != CheckedEventId; }  // it is new to the player
 
@@ -51,7 +63,7 @@ public:
     void RemoveMessages() override;
 
     CLASS(GuildTournamentProfile, ServerActivity, EventConfig, GroupLeague, TeamId, CheckedEventId, LedToPrizeOf,
-          ClaimedStages, TotalScore, LeaderBoardRewardHasClaimed, ClaimedIn)
+          ClaimedStages, TotalScore, LeaderBoardRewardHasClaimed, ClaimedIn, Owed)
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override;
@@ -60,6 +72,7 @@ private:
     void OnJumpScene(const std::string& scene);
 
     int _scoreInGame = 0;
+    bool _isFetchingOwed = false;
 };
 
 }  // namespace Game

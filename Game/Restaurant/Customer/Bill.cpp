@@ -15,8 +15,11 @@ namespace Game {
 void Bill::AddDish(int dishId) {
     float organic = 0;
     Level()->LevelInfo()->LevelBuffs.CheckBuffEnable(EffectType::OrganicFood, organic);
-    double price = std::floor(Config<DishConfig>().GetDishPrice(dishId) * (100.0 + organic) / 100);
-    price = std::floor(price * Level()->GetDishPriceMultiplier());
+    // Guests pay whole coins. The rest counts for the next dish, or cheap ones would lose most of what the greens bring.
+    int& rest = Level()->LevelStatistics->HundredthsOfPrices;
+    const int hundredths = Config<DishConfig>().GetDishPrice(dishId) * (100 + static_cast<int>(organic)) + rest;
+    rest = hundredths % 100;
+    double price = std::floor(hundredths / 100 * Level()->GetDishPriceMultiplier());
     double petPart = price * Level()->LevelStatistics->PetSkill(PetSkillType::GetCoinWhenServing) / 100;
     OrdersPrice += static_cast<float>(price + petPart);
     PetIncreasingOrdersPrice += static_cast<float>(petPart);

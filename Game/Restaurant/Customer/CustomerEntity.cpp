@@ -158,7 +158,7 @@ void CustomerEntity::UpdateMood() {
                             : MoodRate() > 0.3f ? EmotionStatus::Unhappy
                                                 : EmotionStatus::Angry;
     if (_isForceEmotion || GetEmotion() == emotion) return;
-    if (emotion == EmotionStatus::Angry) PlaySound(SoundEffect::PromptSound, {.VolumeRate = 0.5f});
+    if (emotion == EmotionStatus::Angry) PlaySound(SoundEffect::PromptSound, {.AutoPause = false, .VolumeRate = 0.5f});
     ChangeMoodStatus(emotion, false);
 }
 

@@ -29,6 +29,8 @@ int Patience::SettleHeartNum() const {
 void Patience::BeginToWait() {
     EndHolds();
     CardinalRate = 1;
+    if (_usualRate == 0) _usualRate = ChangeRate;
+    ChangeRate = _usualRate;
     InitMoodRate = std::min(InitMoodRate, Level()->Rules().GuestsStartMood);
     float ofLevel = Level()->LevelInfo()->WaitTime();
     MaxMood = ofLevel + Numbers().ExtraCustomerHeart * MoodUnit() +

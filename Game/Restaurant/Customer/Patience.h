@@ -16,7 +16,7 @@ public:
 
     float MaxMood = 0, Mood = 0;  // seconds
     float InitMoodRate = 1;       // the share of them that a visit begins with
-    float ChangeRate = 1;         // the pace at which they run; what slows it stays for later visits
+    float ChangeRate = 1;         // the pace at which they run; what slows it ends with the visit
     float CardinalRate = 1;       // 0 while a dish is on its way by itself
 
     float MoodUnit() const;  // seconds for one heart
@@ -43,6 +43,7 @@ protected:
 private:
     friend class MoodHold;
     float _extraRate = 0;
+    float _usualRate = 0;  // the pace of a visit that nothing slows; 0 before the first one
     std::shared_ptr<int> _holds = std::make_shared<int>(0);
 };
 

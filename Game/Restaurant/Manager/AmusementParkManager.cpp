@@ -173,7 +173,6 @@ void AmusementParkManager::Settlement(LevelResult result) {
         };
         Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, result, goOn);
     }
-    LevelEnding::FadeOutSounds();
     Log::Info("result is " + EnumName(result));
 }
 
@@ -192,6 +191,7 @@ Task<> AmusementParkManager::EndWave() {
     if (Display()) Display()->ShowWillClosed();
     Messages().DispatchMessage(MessageKey::Challenge_AddWave, 1);
     if (IsLastWave() && ChangeStatus(LevelStatus::Finish)) {
+        LevelEnding::FadeOutSounds();
         Messages().DispatchMessage(MessageKey::Challenge_Statements);
         co_return;
     }
@@ -199,6 +199,7 @@ Task<> AmusementParkManager::EndWave() {
     PlaySound(SoundEffect::WaveCompleted);
     CustomerManager->WalkOffAllCustomer();
     co_await Seconds(2);
+    LevelEnding::HoldSounds();  // what cooks now cooks on in the next wave
     LevelStatistics->RestCustomer();
     CostWaveBuff();
     if (Display()) Display()->RestWillClosed();
@@ -345,6 +346,7 @@ Task<> AmusementParkManager::ShowReviveWindow() {
 
 void AmusementParkManager::ShowStatement() {
     if (!ChangeStatus(LevelStatus::Finish)) return;
+    LevelEnding::FadeOutSounds();
     Messages().DispatchMessage(MessageKey::Challenge_Statements);
     Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, LevelStatistics, _levelInfo);
 }
@@ -369,6 +371,7 @@ Task<> AmusementParkManager::ShowGameWin() {
     } else {
         PlaySound(SoundEffect::AmusementParkFail, {.AutoPause = false});
     }
+    _levelInfo->GameResult = IsPassLevel() ? GameResult::Win : GameResult::Normal;
     Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, LevelStatistics, _levelInfo);
     co_await LevelEnding::ShowAdvert(AdPlacement::InterstitialAdsForSettlement);
     co_await LevelEnding::ShowWin(std::move(rewards));

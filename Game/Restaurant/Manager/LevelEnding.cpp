@@ -20,6 +20,9 @@ namespace Game {
 void LevelEnding::FadeOutSounds() {
     if (SEManager::IsPlaced()) SEManager::Instance()->FadeOut(0.4f);
 }
+void LevelEnding::HoldSounds() {
+    if (SEManager::IsPlaced()) SEManager::Instance()->Pause();
+}
 void LevelEnding::PlayVictory() {
     if (BGMManager::IsPlaced()) BGMManager::Instance()->ChangeBaseVolume(0.4f);
     PlaySound(SoundEffect::Victory, {.AutoPause = false, .OnComplete = RestoreMusic});

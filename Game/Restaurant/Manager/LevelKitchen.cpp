@@ -22,6 +22,7 @@
 #include "Game/Restaurant/RestaurantEntity/Model/CookerTimer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/NoBurntPan.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductCooking.h"
+#include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradableEntity.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
 #include "Game/Restaurant/ThrownFoodMessages.h"
@@ -127,7 +128,9 @@ void LevelKitchen::StartContainers() {
 }
 
 void LevelKitchen::RecordUnlockUpgradableEntry() const {
-    int level = std::max(Profile<RestaurantProfile>()->MaxPassLevelId(), _level.LevelInfo()->LevelId());
+    int level = Profile<RestaurantProfile>()->MaxPassLevelId();
+    // Ids of other levels, such as an event's, lie beyond all of the towns'.
+    if (_level.Rules().FollowsTown) level = std::max(level, _level.LevelInfo()->LevelId());
     Did(Deed::LearntDishes, {.Count = Config<IngredientConfig>().GetCountOfLessLevel(level) +
                                       Config<DeviceConfig>().GetCountOfLessLevel(level)});
 }
@@ -171,7 +174,8 @@ static Task<> ShowNoThrowAwayEffect(Vec3 place) {
 }
 
 void LevelKitchen::ThrowProduct(Handle<ProductContainer> container) {
-    if (_level.LevelInfo()->LevelBuffs.CheckBuffEnable(EffectType::NoThrowAway)) {
+    const bool isPaidFor = container->ProductHolder && container->ProductHolder->HaveDeductedPoint;
+    if (!isPaidFor && _level.LevelInfo()->LevelBuffs.CheckBuffEnable(EffectType::NoThrowAway)) {
         ShowNoThrowAwayEffect(container->GetObject().Position()).Detach();
         container->RemoveProduct();
         _level.LevelInfo()->LevelBuffs.CostBuff(EffectType::NoThrowAway, true);

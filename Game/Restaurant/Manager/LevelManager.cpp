@@ -257,7 +257,8 @@ LevelResult LevelManager::CheckResult() {
 }
 
 void LevelManager::Settlement(LevelResult result) {
-    LevelEnding::FadeOutSounds();
+    // Who has lost may still go on: then the kitchen is to be heard again.
+    if (result == LevelResult::TimeOverWin || result == LevelResult::CustomerOverWin) LevelEnding::FadeOutSounds();
     switch (result) {
         case LevelResult::TimeOverWin:
             if (ChangeStatus(LevelStatus::Finish))

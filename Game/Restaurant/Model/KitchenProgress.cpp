@@ -52,7 +52,7 @@ bool KitchenProgress::UpdateRestaurantEntity(int uId) {
 }
 
 bool KitchenProgress::UpgradeEntityLevel(int uId) {
-    return GetUpgradableEntryById(uId)->UpdateEntity();
+    return GetUpgradableEntryById(uId)->Rise();
 }
 
 int KitchenProgress::GetWorkTableUpgradeGoldAndDiamond(int itemId, int level, int& costDiamond) const {
@@ -130,15 +130,6 @@ bool KitchenProgress::CheckAnyDeviceOrIngredientCanUpgradeOnCity(int cityId, int
     return std::any_of(Restaurants.begin(), Restaurants.end(), [&](const auto& restaurant) {
         return std::find(regions.begin(), regions.end(), restaurant->Id) != regions.end() &&
                restaurant->CheckAnyEntryUpgradable(currency);
-    });
-}
-
-bool KitchenProgress::CheckAllEntityIsMax() const {
-    auto areMax = [](const Entities& entities) {
-        return std::all_of(entities.begin(), entities.end(), [](const auto& entity) { return entity->IsMaxLevel(); });
-    };
-    return std::all_of(Restaurants.begin(), Restaurants.end(), [&](const auto& restaurant) {
-        return areMax(restaurant->Ingredients) || areMax(restaurant->Devices);
     });
 }
 

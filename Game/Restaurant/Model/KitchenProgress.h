@@ -30,7 +30,6 @@ public:
     SlotType GetLowestLevelTypeInRestaurant(int restaurantId) const;  // the upgrade page to open first
     bool CheckIsAllMaxLevelInRestaurant(int restaurantId, bool isDevice) const;
     bool CheckAnyDeviceOrIngredientCanUpgradeOnCity(int cityId, int currency) const;
-    bool CheckAllEntityIsMax() const;
 
 private:
     std::shared_ptr<RestaurantEntry> RestaurantOf(int entityId);

@@ -1,14 +1,17 @@
 #include "Game/Restaurant/Model/LevelRules.h"
 
+#include <algorithm>
 #include <map>
 
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
+#include "Game/Activity/ChristmasMap/ChristmasMapProfile.h"
 #include "Game/Activity/VorazFishing/VorazFishingProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -27,8 +30,17 @@ Row CopyFrom(int id) {
 }
 
 template <class Event>
-bool HasEnded() {
+bool HasEnded(int = 0) {
     return !Profile<Event>()->EndTime.empty() && Profile<Event>()->GetEndRemainTime() <= 0;
+}
+
+// The feasts and the road of lanterns share a table.
+bool HasMapClosed(int levelId) {
+    const std::vector<ActivityLevelEntry>& levels = Config<ActivityLevelConfig>().AllEntries();
+    auto level = std::ranges::find(levels, levelId, [](const ActivityLevelEntry& row) { return row.LevelEntry.Id; });
+    if (level == levels.end()) return false;
+    return level->LevelEntry.CityId == static_cast<int>(ActivityLevelType::Christmas) ? HasEnded<ChristmasMapProfile>()
+                                                                                       : HasEnded<MiniMapProfile>();
 }
 
 std::string Numbered(int level) {
@@ -95,6 +107,7 @@ const LevelRules& RulesOf(LevelType kind) {
         {LevelType::Activity,
          {.FindLevel = CopyFrom<ActivityLevelConfig>,
           .Title = [](const LevelInfo& level) { return Numbered(level.RegionLvl()); },
+          .IsOver = HasMapClosed,
           .CostsHeart = true,
           .CanBeTriedAgain = true,
           .Kitchen = KitchenLevels::Recommended,

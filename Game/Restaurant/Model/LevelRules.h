@@ -28,7 +28,7 @@ struct LevelRules {
     std::string (*Title)(const LevelInfo& level) = nullptr;   // of the start window
 
     // Before it starts.
-    bool (*IsOver)() = nullptr;    // its event has ended, and none begins any more
+    bool (*IsOver)(int levelId) = nullptr;  // its event has ended, and none begins any more
     bool CostsHeart = false;
     bool FollowsTown = false;      // its restaurant must be open; stories, tutorials and music of its own come along
     bool OffersUpgrades = false;   // in the start window

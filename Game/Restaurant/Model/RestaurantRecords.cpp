@@ -79,8 +79,14 @@ int RestaurantRecords::GetLackStarRegionId(int regionId) const {
 
 int RestaurantRecords::GetShowComplateRestaurantId() {
     for (const auto& restaurant : RestaurantsOfCity(CurCityId()))
-        if (std::exchange(restaurant->NeedShowComplateWindow, false)) return restaurant->RestaurantId();
+        if (restaurant->NeedShowComplateWindow) return restaurant->RestaurantId();
     return -1;
+}
+
+void RestaurantRecords::SetCelebrated(int restaurantId) {
+    for (const auto& restaurant : Restaurants)
+        if (restaurant->RestaurantId() == restaurantId && std::exchange(restaurant->NeedShowComplateWindow, false))
+            SaveToCache();
 }
 
 // Keys.

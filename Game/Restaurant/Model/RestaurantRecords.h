@@ -33,7 +33,8 @@ public:
     int GetCitySumScore(int cityId) const { return GetSumStarByCityId(cityId); }
     int GetSumStar() const;
     int GetLackStarRegionId(int regionId) const;  // the first before it in its city that lacks stars; -1
-    int GetShowComplateRestaurantId();            // in the current city, whose stars are complete; told once, then -1
+    int GetShowComplateRestaurantId();            // in the current city, whose stars are complete; -1 once he was told
+    void SetCelebrated(int restaurantId);
 
     // Keys.
     int QueryKeyCountByRegionId(int regionId) { return GetRestaurantEntryByRegionId(regionId)->KeyCount(); }

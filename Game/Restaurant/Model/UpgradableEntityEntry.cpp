@@ -98,14 +98,19 @@ bool UpgradableEntityEntry::TryUpdateEntity(float upgradeTime) {
     return false;
 }
 
-bool UpgradableEntityEntry::UpdateEntity() {
+bool UpgradableEntityEntry::Rise() {
     if (IsMaxLevel()) return false;
     IsUpgrading = false;
     LeftTime.clear();
     ++Level;
+    IsPlayedUpgradeAnimInLevel = false;
     for (int id : Config<UpgradeEntityIdAssociationConfig>().GetAssociationIds(Id))
         Profile<RestaurantProfile>()->UpgradeEntityLevel(id);
-    IsPlayedUpgradeAnimInLevel = false;
+    return true;
+}
+
+bool UpgradableEntityEntry::UpdateEntity() {
+    if (!Rise()) return false;
     Did(IsIngredient() ? Deed::UpgradedIngredient : Deed::UpgradedDevice);
     TellWhenPerfect();
     return true;

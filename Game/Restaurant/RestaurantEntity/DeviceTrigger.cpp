@@ -13,13 +13,20 @@ bool DeviceTrigger::OnSingleTapped() {
     Swing("ring");
     for (const ProductGroup& group : ProductContainers) {
         bool hasServed = false;
+        Handle<ProductContainer> unwanted;
         for (const auto& place : group.productItems) {
             if (!place->IsActiveAndEnabled() || place->IsEmpty()) continue;
             if (!ListExtensions::IsTrueContainsAll(place->Ingredients(), EssentialIngredients)) continue;
-            if (place->FireClick(true)) hasServed = true;
+            const bool isReady = place->IsReadyToServe();
+            if (place->FireClick(false))
+                hasServed = true;
+            else if (isReady && !unwanted)
+                unwanted = place;
             if (hasServed && SingleTrigger) break;
         }
         if (hasServed) return true;
+        // One ring is at most one mistake, however much lies there.
+        if (unwanted && unwanted->Touch.CheckServeWrongDish(*unwanted)) return false;
     }
     return false;
 }

@@ -15,7 +15,7 @@ REGISTER_CLASS(EnergyStorageContainer);
 
 void EnergyStorageContainer::OnCreate() {
     OnLevelPause(this, [this](bool stands) {
-        if (CookAnimation) CookAnimation->SetTimeScale(stands ? 0 : 1);
+        if (CookAnimation) CookAnimation->SetTimeScale(stands ? 0 : _pace);
     });
 }
 
@@ -47,7 +47,7 @@ Task<> EnergyStorageContainer::Charging() {
     if (_customerCookNum < CookingNum()) co_return;
     if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("idle", true);
     Handle<Game::ProductHolder> plate = ProductHolder;
-    if (!Touch.TryServe(*this, true)) co_return;
+    if (!Touch.TryServe(*this, false)) co_return;  // nobody has touched it, so it is nobody's mistake
     if (plate && ProductHolder == plate) RemoveProduct();
     _customerCookNum = 0;
     MultistageCookerTimer->Reset();
@@ -68,16 +68,31 @@ Task<> EnergyStorageContainer::WorkThroughFeed() {
     bool isAtOnce = false;
     bool isFlashPot = Level()->LevelInfo()->LevelBuffs.CheckFlashPotEnable(speed, isAtOnce);
     Task<> work;
+    const bool isLast = _customerCookNum >= CookingNum();
+    Level()->CheckTimeScale(speed);
+    SetPace(speed, "work" + number, isLast ? "work6" : "");
     if (!isFlashPot) {
         PlayAudio();
         work = Play("work" + number);
     }
     MultistageCookerTimer->StartStage(CookerTimer::Type::Working, ContainerGroup->LinkedIdForCookerTime(),
                                       ContainerGroup->LinkedIdForCookerNum(), ContainerGroup->_fixWorkTime, false);
+    MultistageCookerTimer->FlowRate = speed;
     if (isFlashPot) co_await NextFrame();
     co_await work;
     if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("done" + number, false);
-    if (_customerCookNum >= CookingNum()) co_await Play("work6");
+    if (_customerCookNum < CookingNum()) co_return;
+    if (isAtOnce) Level()->LevelInfo()->LevelBuffs.CostBuff(EffectType::FlashPot, true);
+    co_await Play("work6");
+}
+
+// Where a piece has a time of its own, the animations take just that.
+void EnergyStorageContainer::SetPace(float speed, const std::string& work, const std::string& end) {
+    if (!CookAnimation) return;
+    const float length = CookAnimation->GetAnimationTime(work) + (end.empty() ? 0 : CookAnimation->GetAnimationTime(end));
+    const float seconds = ContainerGroup->_fixWorkTime;
+    _pace = seconds > 0 && length > 0 ? speed * length / seconds : speed;
+    CookAnimation->SetTimeScale(_pace);
 }
 
 // One that the device lacks counts as ended.

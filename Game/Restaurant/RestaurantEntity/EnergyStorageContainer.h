@@ -16,8 +16,8 @@ public:
 
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
     void OnEnterCooking() override {}
-    bool IsReadyToServe() const override {  // a tap doesn't serve what is half full
-        return ProductContainer::IsReadyToServe() && _customerCookNum >= CookingNum();
+    bool IsReadyToServe() const override {  // a tap doesn't serve what is half full, or still being pressed
+        return ProductContainer::IsReadyToServe() && _customerCookNum >= CookingNum() && _working.Get() != this;
     }
 
 protected:
@@ -27,11 +27,13 @@ protected:
 private:
     Task<> Charging();
     Task<> WorkThroughFeed();
+    void SetPace(float speed, const std::string& work, const std::string& end);
     Task<> Play(std::string animation);
     int CookingNum() const;  // feeds for one product
 
     static inline Handle<EnergyStorageContainer> _working;  // the one that works through a feed
     int _customerCookNum = 0;
+    float _pace = 1;  // of its animations
 
     CLASS(EnergyStorageContainer, ProductContainer, CookAnimation, AcceptIngredientId, MultistageCookerTimer)
 };

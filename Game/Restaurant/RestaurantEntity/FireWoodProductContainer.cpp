@@ -36,7 +36,9 @@ bool FireWoodProductContainer::OnServed(Handle<IServeSource> source, bool serveA
 
 void FireWoodProductContainer::OnReceived(const std::vector<int>& ingredients) {
     ProductContainer::OnReceived(ingredients);
-    if (!IsFireBurning()) SetFoodRunning(false);
+    if (IsFireBurning()) return;
+    SetFoodRunning(false);
+    ExplainFire();  // who comes here in a feast may never have lit one
 }
 
 void FireWoodProductContainer::SupplementaryEnergy() {
@@ -64,6 +66,10 @@ void FireWoodProductContainer::BurnOut() {
     TipsSkeleton->PlaySkeletonAnim("idle", true);
     SetFoodRunning(false);
     FireSkeleton->PlaySkeletonAnim("step1", true);
+    ExplainFire();
+}
+
+void FireWoodProductContainer::ExplainFire() {
     Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>(
         {FireGuideId.empty() ? std::to_string(Lessons::Firewood) : FireGuideId}, {}, FireWoodGO);
 }

@@ -30,6 +30,7 @@ private:
     void PlayProgressAni();
     void SetBurnSpeed();
     void BurnOut();
+    void ExplainFire();
     float _fireTime = 0;
     float _energy = 0;
     SoundLoop _fireSound;

@@ -92,9 +92,10 @@ int MoveAbledContainer::NumberOf(Handle<IServeTarget> target) const {
 }
 
 Task<> MoveAbledContainer::TransferTo(Handle<IServeTarget> target) {
+    const int own = NumberOf(target);
     if (_firstServeCompleteTag) {
         CupReturn();
-        if (int number = NumberOf(target)) _serveTargetCount = number;
+        if (own) _serveTargetCount = own;
     }
     int ahead = _firstServeCompleteTag ? 0 : _serveTargetCount;
     float seconds = Config<DeviceConfig>().GetCookTime(_linkId, MachineLevel()) * static_cast<float>(ahead) /
@@ -105,16 +106,18 @@ Task<> MoveAbledContainer::TransferTo(Handle<IServeTarget> target) {
         ResetPos();
         co_return;
     }
-    const int number = _firstServeCompleteTag ? _serveTargetCount : ++_serveTargetCount;
+    int number = _firstServeCompleteTag ? _serveTargetCount : ++_serveTargetCount;
+    if (own) number = own;  // the cups before it may be full, and must stay where guests get them from
     co_await Wait(seconds / timeScale);
     if (CheckFlashWork(timeScale)) {
         ResetPos();
         co_return;
     }
     CupReturn();
-    if (number >= 1 && number <= static_cast<int>(_movedTrans.size()))
+    const bool isStillFilled = !IsFoodReady(ObjectOf(target));  // what makes it quicker may have been quicker than this
+    if (isStillFilled && number >= 1 && number <= static_cast<int>(_movedTrans.size()))
         Move(_movedTrans[static_cast<size_t>(number) - 1], _targetPos->Position() + _offset, MoveSeconds);
-    PlayWorkAni(_serveTargetCount - 1);
+    if (isStillFilled) PlayWorkAni(number - 1);
     auto inUse = std::count_if(_movedTrans.begin(), _movedTrans.end(),
                                [](const Handle<SceneObject>& cup) { return cup->IsActive(); });
     if (number < inUse) co_return;

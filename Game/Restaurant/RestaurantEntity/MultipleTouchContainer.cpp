@@ -13,10 +13,19 @@ void MultipleTouchContainer::OnStart() {
 
 bool MultipleTouchContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
     if (!ProductContainer::OnServed(source, serveAll)) return false;
+    BeginPortions();
+    return true;
+}
+
+void MultipleTouchContainer::OnReceived(const std::vector<int>& ingredients) {
+    ProductContainer::OnReceived(ingredients);
+    if (_saveNum < 1) BeginPortions();  // a lesson has put it there
+}
+
+void MultipleTouchContainer::BeginPortions() {
     _saveNum = IsFixedAmount ? FixedAmount : Level()->GetEntityLevel(AmountLinkId);
     _touchNum = 0;
     SkeletonAnim->PlaySkeletonAnim("done", true);
-    return true;
 }
 
 void MultipleTouchContainer::RaiseTouchEvent() {
@@ -43,15 +52,17 @@ bool MultipleTouchContainer::Serve() {
         FailServeResponse.Raise();
         return false;
     }
-    if (--_saveNum > 0) {
-        RaiseTouchEvent();
-        ShowPortionsLeft();
-    } else {
-        RemoveProduct();
-        if (AutoFill()) Refill();
-    }
+    TakePortion();
+    if (IsEmpty() && AutoFill()) Refill();
     SuccessfulServeResponse.Raise();
     return true;
+}
+
+void MultipleTouchContainer::TakePortion() {
+    while (_touchNum < PrevTouchNum) RaiseTouchEvent();  // whoever takes it without a tap prepares it, too
+    if (--_saveNum < 1) return RemoveProduct();
+    RaiseTouchEvent();
+    ShowPortionsLeft();
 }
 
 void MultipleTouchContainer::RemoveProduct() {

@@ -23,16 +23,19 @@ public:
     std::vector<TouchEvent> TouchEvents;     // one for each tap
 
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
+    void OnReceived(const std::vector<int>& ingredients) override;
     bool Serve() override;
     bool OnSingleTapped() override;
     bool OnDoubleTapped() override;
     void RemoveProduct() override;
+    void TakePortion() override;
     int PortionsLeft() const { return _saveNum; }
 
 protected:
     void OnStart() override;
 
 private:
+    void BeginPortions();
     void RaiseTouchEvent();
     void ShowPortionsLeft();
     int _touchNum = 0;

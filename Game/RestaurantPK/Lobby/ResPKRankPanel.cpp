@@ -52,6 +52,9 @@ void ResPKRankPanel::Initialize() {
                                &ResPKRankPanel::ShowRewardTips);
     Fill().Detach();
 }
+void ResPKRankPanel::Refill() {
+    Fill().Detach();
+}
 void ResPKRankPanel::RemoveMessage() {
     Messages().RemoveMessage(this);
 }

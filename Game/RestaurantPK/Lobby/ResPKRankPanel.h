@@ -18,6 +18,7 @@ public:
     bool IsShowed = false, IsClosed = false;  // the lobby
 
     void Initialize();  // tells RestaurantPK_MainWindowPullRankDataFinished when the places are there
+    void Refill();      // another season has begun
     void RemoveMessage();
     void RefreshBoxStatus();
     void HideRewardTips();

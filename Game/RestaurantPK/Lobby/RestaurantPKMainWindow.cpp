@@ -20,7 +20,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
-#include "Game/Common/TimeCore/Countdown.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/TimeCore/Timer.h"
 #include "Game/Common/UI/ToolkitUtils.h"
@@ -65,7 +64,7 @@ Task<> RestaurantPKMainWindow::Initialize() {
     RegisterMessages();
     BuildParts();
     CheckMatchmakingButtonVisible();
-    ShowCountdown(Content()->Need("CompTime/TextTimer"), _pkProfile->EndDateTime());
+    ShowTimeLeft();
     Timer::Register(1, [this] { OnSecond(); }, {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
     co_await _petSelectPanel->Initialize();
     ShowHeroine();
@@ -265,7 +264,13 @@ void RestaurantPKMainWindow::ShowTimeToNextDay() {
                                      TimeKit::GetLeftTimeText(std::max<int64_t>(0, seconds))));
 }
 
+void RestaurantPKMainWindow::ShowTimeLeft() {
+    const auto seconds = static_cast<int64_t>(_pkProfile->GetEndRemainTime());
+    Content()->Need("CompTime/TextTimer")->SetText(TimeKit::GetLeftTimeText(std::max<int64_t>(0, seconds)));
+}
+
 void RestaurantPKMainWindow::OnSecond() {
+    ShowTimeLeft();
     const bool isActive = _pkProfile->IsActiveStatus();
     const bool isNewDay =
         _isUsedUp && !TimeKit::IsSameDay(_pkProfile->LastResetMatchmakingCountDateTime(), TimeKit::GetServerTimeUtc());
@@ -354,6 +359,8 @@ Task<> RestaurantPKMainWindow::CheckReceivedReward() {
     }
     co_await RewardHelper::Show(prize, look);
     _rankPanel->RefreshBoxStatus();
+    co_await _pkProfile->GoOnToRunningSeason();
+    if (_pkProfile->IsActiveStatus()) _rankPanel->Refill();
 }
 
 }  // namespace Game

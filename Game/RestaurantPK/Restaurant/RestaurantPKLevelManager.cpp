@@ -277,6 +277,7 @@ Task<> RestaurantPKLevelManager::ShowGameWin() {
     });
     if (_isConnectionError || _isForcedReturn) co_return;
     _isLevelEnd = true;
+    _match->HasMissedEnd = !_match->IsLevelEnd;
 
     const int lead = _match->SelfRestaurantScore() - _match->OpponentRestaurantScore();
     using enum RestaurantPKResult;
@@ -352,9 +353,11 @@ void RestaurantPKLevelManager::CloseConnection() {
 Task<> RestaurantPKLevelManager::ShowConnectionLost() {
     if (std::exchange(_isConnectionError, true)) co_return;
     CheckCloseExitTipsWindow();
+    const bool hasBegun = Status() != LevelStatus::PreStart || _match->LevelRemainingTime > 0;
     auto news = co_await TryOpen<CommonTipsWindow>(
         CommonTipsWindowData{.Title = GetLocalizedString("RESTAURANT_PVP_ACTIVITY_NETWORK_ERROR"),
-                             .Tips = GetLocalizedString("RESTAURANT_PVP_ACTIVITY_CONNECTION_LOST"),
+                             .Tips = GetLocalizedString("RESTAURANT_PVP_ACTIVITY_CONNECTION_LOST") +
+                                     (hasBegun ? "\n" + GetLocalizedString("DUEL_SPENT") : ""),
                              .ShowConfirmButton = true});
     co_await While([news] { return news && news->IsShowing(); });
     JumpToMainTownScene();

@@ -44,6 +44,7 @@ public:
     std::vector<std::string> GetAssetLabels() const override { return {"Label_ChampionRank"}; }
     std::vector<Reward> InGameReward() const override { return {{ScoreId(), 1}}; }
     int ScoreTurn() const override { return 3; }
+    std::vector<Reward> TakeUncollected() override { return {}; }  // it stays until its prize is taken
 
     void RegisterMessages() override;
     void RemoveMessages() override;

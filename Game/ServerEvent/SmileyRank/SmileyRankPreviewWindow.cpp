@@ -44,8 +44,10 @@ void SmileyRankPreviewWindow::OnShown() {
 }
 
 void SmileyRankPreviewWindow::Play() {
-    if (!_profile->IsJoined && _profile->LeftLevel() <= 0) return Join().Detach();
+    const bool isOver = _profile->GetEndRemainTime() <= 0;  // since the window has opened
+    if (!isOver && !_profile->IsJoined && _profile->LeftLevel() <= 0) return Join().Detach();
     Close();
+    if (isOver) return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TIPS"));
     UIWindowHelper::OpenLevelSelectWindow();
 }
 

@@ -54,6 +54,16 @@ void SmileyRankProfile::SettleGameScore(const std::shared_ptr<LevelStatistics>&,
     Did(Deed::CollectedSmiles, {.Count = ScoreInGame()});
 }
 
+std::vector<Reward> SmileyRankProfile::TakeUncollected() {
+    std::vector<Reward> left;
+    for (const StageReward& stage : StageRewards) {
+        if (stage.Stage <= StageRewardsClaimed || stage.Requirement > Score) continue;
+        left.insert(left.end(), stage.RewardsList.begin(), stage.RewardsList.end());
+        TakeStageReward(stage.Stage);
+    }
+    return left;
+}
+
 void SmileyRankProfile::TakeStageReward(int stage) {
     GetStageReward(stage);
     RedPointEventSystem::Instance().NotifySubject(SubjectType::ENET_SmileyRankCanGetStateReward);

@@ -74,6 +74,7 @@ const char* SmileyRankWindow::Report(int rank) const {
 }
 
 Task<> SmileyRankWindow::GoOn(bool) {
+    co_await _stamps->ShowTaken();
     while (_stamps->HaveWaitClaimReward()) {
         co_await _stamps->CheckGetStageReward();
         TouchHold hold;
@@ -82,7 +83,9 @@ Task<> SmileyRankWindow::GoOn(bool) {
     TellGuide();
 }
 
+// The next event may begin from here on, and it has pages of its own.
 void SmileyRankWindow::TellPrizeIsTaken() {
+    _stamps->TakeAll();
     Messages().DispatchMessage(MessageKey::SmileyRank_GetRankReward);
 }
 

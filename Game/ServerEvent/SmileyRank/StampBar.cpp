@@ -67,4 +67,15 @@ Task<> StampBar::CheckGetStageReward() {
     co_await Answered([gift = *waiting](TaskSource<> seen) { gift->ReceiveReward([seen] { seen.Set(); }); });
 }
 
+void StampBar::TakeAll() {
+    for (const Handle<CommonGift>& gift : _gifts)
+        if (IsWaiting(gift)) _taken.emplace_back(gift, gift->Take());
+}
+
+Task<> StampBar::ShowTaken() {
+    for (auto& [gift, present] : std::exchange(_taken, {}))
+        if (gift && !present.IsEmpty())
+            co_await Answered([&](TaskSource<> seen) { gift->ShowTaken(present, [seen] { seen.Set(); }); });
+}
+
 }  // namespace Game

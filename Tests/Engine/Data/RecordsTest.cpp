@@ -108,6 +108,19 @@ TEST(Records, WireFormStartsNamesAndKeysSmallAndWritesWhatIsAbsentAsNull) {
         R"("stock":{"salt":1},"until":null,"bonus":null,"config":null,"place":[0,0],"first":{"id":0,"amount":1}})");
 }
 
+TEST(Records, AnEmptyPlaceInAListIsLeftOutUnlessTheListAllowsIt) {
+    std::vector<std::shared_ptr<Dish>> shared;
+    FromJsonText(R"([null, {"Id": 5}, null])", shared);
+    ASSERT_EQ(shared.size(), 1u);
+    EXPECT_EQ(shared[0]->Id, 5);
+    std::map<std::string, std::shared_ptr<Dish>> named;
+    FromJsonText(R"({"none": null, "some": {"Id": 5}})", named);
+    EXPECT_EQ(named.size(), 1u);
+    std::vector<std::optional<int>> optional;
+    FromJsonText("[null, 5]", optional);
+    EXPECT_EQ(optional, (std::vector<std::optional<int>>{std::nullopt, 5}));
+}
+
 TEST(Records, ReadingIsTolerantOfNamesAndStrictWithValues) {
     Dish dish = Steak();
     FromJson(Json::Parse(R"({"ID":"5","unknown":[1],"portion":"Small","first":{"amount":3},"Name":null,"price":null,

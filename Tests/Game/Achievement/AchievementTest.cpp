@@ -3,6 +3,7 @@
 #include "Game/Achievement/AchievementsConfig.h"
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -73,6 +74,35 @@ TEST_F(Achievements, StayReachedWhenAStreakBreaks) {
     EXPECT_TRUE(Manager().GetWaitTipList().empty()) << "it was announced and claimed long ago";
 }
 
+// Its run ends with the same message, whether the last wave was reached or not.
+TEST_F(Achievements, ALostWaveChallengeIsNoWonLevel) {
+    Use<AchievementsConfig>(
+        "33090001 SerialNumber=1 CompleteCondition=9:10\n33410001 SerialNumber=1 CompleteCondition=41:5");
+    EndLevel(GameResult::Win);
+    EndLevel(GameResult::Normal);
+    EXPECT_EQ(Manager().GetRecordNum(LevelMaster), 1);
+    EXPECT_EQ(Manager().GetRecordNum(SuperStarChef), 0);
+}
+
+TEST_F(Achievements, ABoosterTakenAlongIsABoosterToo) {
+    Use<AchievementsConfig>("33100001 SerialNumber=1 CompleteCondition=10:5");
+    auto chosen = std::make_shared<LevelInfo>();
+    PersistentObjectLocator::Register(chosen);
+    chosen->LevelBuffs.AddBuff(Herbs, false);
+    EndLevel(GameResult::Win);
+    EXPECT_EQ(Manager().GetRecordNum(Conqueror), 0);
+    chosen->LevelBuffs.Reset();
+    EndLevel(GameResult::Win);
+    EXPECT_EQ(Manager().GetRecordNum(Conqueror), 1);
+}
+
+TEST_F(Achievements, SpeakOfARestaurantsStars) {
+    Use<AchievementsConfig>(
+        "33910001 SerialNumber=1 CompleteCondition=35001:6\n33090001 SerialNumber=1 CompleteCondition=9:10");
+    EXPECT_EQ(Config<AchievementsConfig>().QueryById(33910001)->CompleteCondition.ShownNum(), 18);
+    EXPECT_EQ(Config<AchievementsConfig>().QueryById(33090001)->CompleteCondition.ShownNum(), 10);
+}
+
 TEST_F(Achievements, SurviveAKillAndATierThatIsSwitchedOff) {
     Manager().RecordNum(CoinCollector, 600);
     Records()->RecordClaim(20, CoinsI);
@@ -98,6 +128,17 @@ TEST_F(Achievements, CountADayOnce) {
         for (int i = 0; i < 2; ++i) Manager().RecordLogin();
         EXPECT_EQ(Manager().GetRecordNum(TalentOfSigning), before + 1) << last;
     }
+    // There and back over the date line
+    const int before = Manager().GetRecordNum(TalentOfSigning);
+    const DateTime today = TimeKit::GetLocalTime().Date();
+    Records()->LastLoginTime = DateTimeUtils::ToUnifiedString(today.AddDays(1));
+    Manager().RecordLogin();
+    EXPECT_EQ(DateTimeUtils::Convert2DateTime(Records()->LastLoginTime), today.AddDays(1));
+    // A clock that was wrong by a year
+    Records()->LastLoginTime = DateTimeUtils::ToUnifiedString(today.AddDays(365));
+    Manager().RecordLogin();
+    EXPECT_EQ(DateTimeUtils::Convert2DateTime(Records()->LastLoginTime), today);
+    EXPECT_EQ(Manager().GetRecordNum(TalentOfSigning), before);
 }
 
 }  // namespace

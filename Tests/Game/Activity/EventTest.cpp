@@ -25,6 +25,7 @@ struct Feast : ServerActivity {
     int Guests = 0;
     int QueryId = -1;
     int GetQueryId() const override { return QueryId; }
+    std::vector<Reward> TakeUncollected() override { return {}; }
 
 protected:
     void UpdateLocalData(const InGameEvent& event) override {

@@ -158,8 +158,11 @@ TEST(EventWindows, TheStoreLetsThingsCoolDownAndSellsThemAgain) {
     EXPECT_FALSE(Sell(CompCommodity::SaleOf(gems)));
     game.Pass(1.5);
     game.Save("ExchangeStore");
-    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(gems.CDTime));
-    EXPECT_EQ(CompCommodity::CheckCommodityState(gems), CommodityState::Normal);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(-30));  // it was ahead
+    for (CommodityState state : {CommodityState::Cooling, CommodityState::Normal}) {
+        EXPECT_EQ(CompCommodity::CheckCommodityState(gems), state);
+        TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(gems.CDTime));
+    }
 }
 
 TEST(EventWindows, WhoJustMissedAnEventIsToldAndItsEntryGoes) {
@@ -167,6 +170,7 @@ TEST(EventWindows, WhoJustMissedAnEventIsToldAndItsEntryGoes) {
     struct Contest : LeaderBoardActivity {
         Contest() { ActivityName = "soup_contest"; }
         std::vector<std::string> GetAssetLabels() const override { return {}; }
+        std::vector<Reward> TakeUncollected() override { return {}; }
     } contest;
     contest.StartTime = contest.EndTime = "01/01/2026 00:00:00";
     contest.IsSuccessfullyFetchedData = true;

@@ -15,6 +15,7 @@ struct Contest : LeaderBoardActivity {
     using LeaderBoardActivity::AddLevelScore;
     using LeaderBoardActivity::BeginLevel;
     using LeaderBoardActivity::EndLevel;
+    std::vector<Reward> TakeUncollected() override { return {}; }
     void Win(int score) {
         BeginLevel();
         AddLevelScore(score);
@@ -158,6 +159,21 @@ TEST_F(Ranking, AScoreWonOfflineBeforeTheGameWasEndedIsSentToo) {
     AnswerLeaderboard(EventStatus::ACTIVE, {{"ann", 9}, {Self, 5}});
     EXPECT_EQ(Ask(contest), "done");
     EXPECT_NE(Peer.Request.find("UpdateRankEventUserScore"), std::string::npos);
+}
+
+TEST_F(Ranking, ThePrizeIsPaidToAnotherDevicesProgressToo) {
+    for (bool hasHeardOfIt : {true, false}) {
+        Contest contest;
+        InGameEvent event = Run(3, -Hour, 60);
+        if (hasHeardOfIt) contest.OnServerDataFetched(&event);
+        event = Run(3, -2 * Hour, -Hour);
+        event.Data = Json::Parse(R"({"status":3,"score":12,"isJoined":true})");
+        contest.OnServerDataFetched(&event);
+        AnswerLeaderboard(EventStatus::RESULT_READY, {{Self, 12}, {"ann", 9}});
+        EXPECT_EQ(Ask(contest), "done");
+        EXPECT_EQ(contest.GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
+        EXPECT_EQ(contest.GetRankReward().size(), 1u);
+    }
 }
 
 TEST_F(Ranking, AmongEqualsThePlayerComesFirst) {

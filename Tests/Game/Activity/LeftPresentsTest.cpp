@@ -39,19 +39,16 @@ protected:
         AnnounceStreak(*Profile<DizivezuveFunProfile>(), DizivezuveFunConfig{1, stages}, id);
         AnnounceJigsaw(SevenTins(), id, 48);
     }
-    // Two stages of the flower, which has paid the first; one of the cake; the upper row of the photo, with one piece
+    // Two stages of the flower, which has paid the first, and of the cake; the upper row of the photo, with one piece
     // that is claimed and hasn't fallen yet.
     void Earn() {
-        for (int win = 0; win < 8; ++win) {
-            EndStreakLevel(MessageKey::LevelManager_LevelComplete);
-            if (win < 4) Profile<DizivezuveFunProfile>()->OnLevelWin();
-        }
+        for (int win = 0; win < 8; ++win) EndStreakLevel(MessageKey::LevelManager_LevelComplete);
         Profile<RizavEvirProfile>()->ClaimStage(1, "test");
         for (int piece : PuzzleActivityProfile::PiecesOfBox(7)) FinishPiece(piece);
         Handle<PuzzleActivityProfile> photo = Profile<PuzzleActivityProfile>();
         photo->ClaimTask(photo->GetTaskByIndex(PuzzleActivityProfile::PiecesOfBox(7).front()), "test");
     }
-    static constexpr int Left = 10 + 1 + 1000000;  // gems
+    static constexpr int Left = 10 + 11 + 1000000;  // gems
     // As the town does. Tells the gems.
     static int Arrive() {
         Profile<LeftPresentsProfile>()->KeepOfEndedEvents();

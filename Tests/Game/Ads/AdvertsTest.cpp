@@ -271,6 +271,38 @@ TEST_F(Adverts, TheWinWaitsForWhoHasSeenTheAdvert) {
     Find("GameWinWindow", "CompPanel/BtnContinue");
 }
 
+TEST_F(Adverts, TheTownWaitsForThemAndGoesOnByItself) {
+    Provider.Initialize(std::make_shared<TestAdverts>());
+    for (int level : {21001011, 21001012}) Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
+    auto isAwaited = [](auto&& isThere) {
+        for (int i = 0; i < 600 && !isThere(); ++i) Frame::Step(Step);
+        return isThere();
+    };
+    auto isAdvert = [] { return Windows().IsShowingWindow("TestAdvertWindow"); };
+    auto isCelebrated = [] { return Windows().IsShowingWindow("RestaurantComplateWindow"); };
+
+    Profile<AdProfile>()->SetInterstitialCanShow(AdPlacement::InterstitialAdsForLoading);
+    Pass(2);
+    Windows().DestroyAllWindows();
+    Scene::Load("MainTown", false);
+    ASSERT_TRUE(isAwaited(isAdvert));
+    Pass(4);
+    EXPECT_FALSE(Windows().FindUIView<MainMapWindow>()) << "no buttons lie around it";
+    TouchIn("TestAdvertWindow", "BtnGoOn");
+    EXPECT_TRUE(isAwaited(isCelebrated));
+
+    // The player's own first touch
+    Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(1)->NeedShowComplateWindow = true;
+    Windows().DestroyAllWindows();
+    Scene::Load("MainTown", false);
+    ASSERT_TRUE(isAwaited([] { return Windows().IsShowingWindow("MainMapWindow"); }));
+    Provider.ShowRewardedAd(Hearts, {});
+    ASSERT_TRUE(isAwaited(isAdvert));
+    Pass(2);
+    PressBack();
+    EXPECT_TRUE(isAwaited(isCelebrated));
+}
+
 TEST_F(Adverts, ComeBetweenScreensWhenTheyAreArmed) {
     constexpr AdPlacement AfterWin = AdPlacement::InterstitialAdsForSettlement;
     auto adverts = Profile<AdProfile>();

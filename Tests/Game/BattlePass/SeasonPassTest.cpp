@@ -100,6 +100,14 @@ TEST_F(SeasonPass, ComfortsWhoeverIsStuck) {
     EXPECT_FALSE(Pass()->CheckIsDoubleScore());
 }
 
+TEST_F(SeasonPass, ComfortsForADayAlsoWhenTheClockWasAhead) {
+    const DateTime now = TimeKit::GetServerTimeUtc();
+    Double()->EndTime = now.AddDays(365).ToText();
+    EXPECT_TRUE(Pass()->CheckIsDoubleScore());
+    PassTime(25 * 3600);
+    EXPECT_FALSE(Pass()->CheckIsDoubleScore());
+}
+
 TEST_F(SeasonPass, GivesEachRewardOnce) {
     EXPECT_TRUE(Pass()->CheckHaveRewardsWaitingToBeClaimed()) << "the first stage is there from the start";
     EXPECT_TRUE(Pass()->ReceivedReward(Silver, 1, "Test").IsEmpty()) << "not reached";
@@ -149,6 +157,14 @@ TEST_F(SeasonPass, BelongsToItsSeason) {
     PassTime(28 * 86400);
     EXPECT_EQ(Pass()->GetStatus(), ActivityStatus::Unavailable);
     EXPECT_EQ(Play(1, true), 0);
+}
+
+TEST_F(SeasonPass, GoesOnInATrain) {
+    GameSave::StoreCacheFile(true);
+    Restart();
+    UseRules();
+    EXPECT_GT(Play(1, true), 0) << "an earlier run has heard of it";
+    EXPECT_TRUE(Pass()->ShowInGameWinWindow() || !Pass()->CanDisplayMenu());
 }
 
 TEST_F(SeasonPass, GivesWhatWasReachedAlsoAfterItsEnd) {

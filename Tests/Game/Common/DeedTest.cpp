@@ -57,7 +57,9 @@ TEST_F(Deeds, TellTasksWhatAndHowMuch) {
     EXPECT_EQ(Of(Deed::UsedBooster), "ETT_UseProps+1 ");
     EXPECT_EQ(Of(Deed::UsedBoosterInLevel), "ETT_UseProps+1 UsingPropsInLevels+1 ");
     EXPECT_EQ(Of(Deed::UsedPetSkill, {.Which = 26002001}), "ETT_TriggerPetSkill+1 ETT_TriggerSkillOfSiamese+1 ");
-    EXPECT_EQ(Of(Deed::LostLevel), "ETT_Wins=0 ") << "wins are counted in a row";
+    EXPECT_EQ(Of(Deed::LostLevel), "") << "the player may still pay to go on";
+    for (Deed end : {Deed::GaveUpLevel, Deed::LeftLevel})
+        EXPECT_EQ(Of(end), "ETT_Wins=0 ") << "wins are counted in a row";
 }
 
 TEST_F(Deeds, AWinIsWorthWhatTheLevelCounted) {

@@ -344,6 +344,14 @@ TEST_F(Home, ARoomThatIsStillOnTheServerComesWhenItIsTouched) {
     EXPECT_EQ(std::ranges::count(pieces, KitchenWall, &DecorationItemBase::Id), 1);
 }
 
+TEST_F(Home, ItsTasksAreOpenWhenTheyAreDue) {
+    for (int level : {21001007, 21001008}) Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
+    Profile<SystemProfile>()->Systems.clear();  // nobody has celebrated anything
+    Come();
+    Find("DecorationMainWindow", "CompBottomRight/BtnTask");
+    EXPECT_TRUE(Profile<SystemProfile>()->QuerySystemIsUnlockById(401012));
+}
+
 TEST_F(Home, WhoFindsNoneIsBackInTheTown) {
     AssetCatalog catalog = AssetCatalog::Read(*ReadFile(Phone.ContentFolder + "/catalog.json"));
     EXPECT_EQ(

@@ -74,6 +74,13 @@ TEST_F(ShopVisit, TryingOnIsFreeAndWhatIsPaidIsHers) {
     EXPECT_FALSE(Shop) << "nothing that she wears is still Ann's";
 }
 
+TEST_F(ShopVisit, ATouchOnThePriceTriesItOn) {
+    Enter();
+    EXPECT_FALSE(Cell(1, "BtnBuy")->IsVisible());
+    Touch(Cell(1, "BtnPrice"));
+    EXPECT_TRUE(Cell(1, "BtnBuy")->IsVisible());
+}
+
 TEST_F(ShopVisit, WhoeverLeavesInAnnsClothesIsAskedOnce) {
     Profile<CurrencyProfile>()->AddCurrencyNumById(DressCoin, 300);
     Enter();
@@ -109,6 +116,12 @@ TEST_F(ShopVisit, TheFirstDressIsAPresent) {
     Guides().Reset();
     Guides().SetGuideStep(GuideManager::MaxForceGuideId);
     Enter("Shoes");
+    // The game ends, and the pet has a new hat.
+    EXPECT_GT(Coins(), 0);
+    Windows().DestroyAllWindows();
+    Profile<CurrencyProfile>()->AddCurrencyNumById(DressCoin, -static_cast<int>(Coins()));
+    Enter("Shoes");
+    EXPECT_EQ(Coins(), 0) << "it is given once";
     auto tabs = Shop->Content()->Need<UIList>("CompDressUpShop/GroupLabelList");
     auto wait = [](int step) {
         for (int i = 0; i < 200 && !Guides().CheckGuideIsPlayingById(step); ++i) Frame::Step(Step);

@@ -197,9 +197,9 @@ protected:
         const int pair = best("top") + best("pants"), dress = best("dress");
         int sum = needs("dress") ? dress : needs("top") || needs("pants") ? pair : std::max(pair, dress);
         for (const char* category : {"coat", "socks", "shoes", "hat", "earrings", "eyeglasses", "facepaint", "necklace",
-                                     "handwear", "backpart", "floating"})
+                                     "handwear", "handbag", "flap", "backpart", "floating"})
             sum += best(category);
-        return sum + std::max(best("handbag"), best("flap"));
+        return sum;
     }
     static int BestScore(const DressUpDailyTaskData& task, const Choice& isChosen) {
         return BestScore(task.StyleRequirements, task.LabelRequirements, task.MandatoryParts, isChosen);
@@ -259,6 +259,28 @@ TEST_F(DailyStyling, EveryTaskCanBeWonWithClothesFromTheShop) {
     EXPECT_NEAR(contests, 500, 80);
     EXPECT_GT(clients.size(), 3u) << "clients of the stories wait until they have been met there";
     EXPECT_GT(styles.size(), 5u);
+}
+
+// At the progress at which it is dealt, in its colour.
+TEST_F(DailyStyling, WhatMustBeWornIsSoldByThen) {
+    std::vector<int> levels;
+    for (int region = 2; region <= 17; ++region)
+        for (int level : {3, 8, 12}) levels.push_back(21000000 + region * 1000 + level);
+    for (int i = 0; i < 3000; ++i) {
+        Profile<RestaurantProfile>()->LevelId = levels[static_cast<size_t>(i) % levels.size()];
+        Tasks->DailyTaskCount = i % 3;
+        const auto task = Daily().CreateNewTask();
+        const auto sold = Config<ClothingConfig>().QueryUnlockSaleSingleClothingEntries();
+        for (const MandatoryPart& part : task->MandatoryParts)
+            EXPECT_TRUE(std::ranges::any_of(
+                sold,
+                [&](const ClothingEntry* piece) {
+                    return DressUpTaskHelper::CategoryConversion(piece->Category) == part.Category &&
+                           (part.IsAny() || std::ranges::count(piece->ColorLabels, part.Value) > 0);
+                }))
+                << EnumName(part.Value) << ' ' << part.Category << " after level "
+                << Profile<RestaurantProfile>()->LevelId;
+    }
 }
 
 // Shoes and the finest ornament are not enough for anybody, whatever they fit; fitting clothes are.

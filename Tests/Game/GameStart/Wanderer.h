@@ -3,6 +3,8 @@
 #include <map>
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Dialogue/DialogueWindow.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -59,7 +61,10 @@ private:
     }
     // Nothing may keep the player's fingers away for longer than anyone waits.
     void NoteTraps() {
-        if (UITouchController::IsEnabled() && !Scene::FindLoaded("Loading")) _freeAt = Clock::UnscaledTime();
+        auto stories = DialogueManager::Instance();
+        const bool isToldNothing = stories && stories->InDialogue() &&
+                                   !Windows().FindUIView<DialogueWindow>();
+        if (UITouchController::IsEnabled() && !Scene::FindLoaded("Loading") && !isToldNothing) _freeAt = Clock::UnscaledTime();
         if (Clock::UnscaledTime() - _freeAt < 40) return;
         auto top = Windows().GetTopWindow();
         ++Errors["HELD in " + Scene::Active().Name() + " by " + (top ? top->ViewName() : "nobody")];

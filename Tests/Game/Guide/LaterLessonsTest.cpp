@@ -184,6 +184,48 @@ TEST_F(LaterLessons, PiecesBecomeSomethingWhole) {
     GoToTown();
     RewardHelper::OnRewarded({{1100100, 5}, {18010011, 2}}, std::make_shared<CommonRewardWindowData>(), "").Detach();
     EXPECT_EQ(Follow(), Ids{3220352});
+    RewardHelper::OnRewarded({{18010011, 18}}, std::make_shared<CommonRewardWindowData>(), "").Detach();
+    EXPECT_EQ(Follow(), (Ids{3220353, 3220355}));
+}
+
+TEST_F(LaterLessons, GiveWhatTheyExplainOnce) {
+    const auto freezers = [] { return Profile<ConsumablesProfile>()->GetCount(Boosters::TimeFreezer); };
+    auto offer = [&] {
+        Profile<RestaurantProfile>()->LevelId = 21002005;
+        Enter(21002005);
+        Pass(1);
+        Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"TimeFreezer"});
+        Pass(2);
+        return Guides().IsInGuide();
+    };
+    EXPECT_TRUE(offer());
+    EXPECT_GE(freezers(), 3);
+    Profile<ConsumablesProfile>()->ReduceConsumable(Boosters::TimeFreezer, freezers());  // after a restart, elsewhere
+    EXPECT_FALSE(offer());
+    EXPECT_EQ(freezers(), 0);
+    Profile<ConsumablesProfile>()->AddConsumable(Boosters::TimeFreezer, 1);
+    EXPECT_TRUE(offer()) << "there is one to try it with";
+    EXPECT_EQ(freezers(), 1);
+}
+
+// Each house and each thing that Rosa points at stands in one town only.
+TEST_F(LaterLessons, SpeakOfNoHouseThatStandsInAnotherTown) {
+    GoToTown();
+    Profile<BuildingProfile>()->DebugUnlock(Systems::ClothingShop);
+    Guides().Complete(Lessons::Wardrobe, false);
+    auto isOffered = [] {
+        Guides().CheckGuideTrigger<TriggerGuideType::PassedGuide>(Lessons::Wardrobe);
+        return Guides().IsInGuide();
+    };
+    Handle<SceneObject> shop = SceneObject::FindActive("Building_401010");
+    shop->SetActive(false);
+    EXPECT_FALSE(isOffered());
+    Windows().Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = 6}).Detach();
+    Pass(2);
+    EXPECT_FALSE(Guides().CheckGuideIsPlayingById(Lessons::FirstUpgrade));
+    Windows().FindUIView<WorkTableUpgradeWindow>()->Close();
+    shop->SetActive(true);
+    EXPECT_TRUE(isOffered());
 }
 
 // From the town into the wardrobe, then to Ann, and home with a dress.

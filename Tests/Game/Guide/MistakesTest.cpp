@@ -62,6 +62,65 @@ TEST_F(Mistakes, NoHandPointsAtMeatThatTheGriddleCannotTake) {
     EXPECT_FALSE(Guides().IsInGuide());
 }
 
+// What was refused, tapped in its own kitchen while the hand would find no room, and when there is some.
+TEST(MistakesOfAllKitchens, PointAtCratesOnlyWhileTheirDevicesHaveRoom) {
+    std::vector<GuideEntry> mistakes;
+    {
+        Beginner reader;
+        std::ranges::copy_if(Config<GuideConfig>().AllEntries(), std::back_inserter(mistakes), [](const auto& lesson) {
+            return lesson.TriggerType == TriggerGuideType::CookingStepError;
+        });
+    }
+    int lessons = 0;
+    for (const GuideEntry& lesson : mistakes) {
+        SCOPED_TRACE(lesson.Id);
+        Beginner player;
+        Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+        const int refused = std::stoi(lesson.TriggerParam[0]), region = refused / 100 % 10'000;
+        player.Enter(Config<LevelConfig>().GetMaxLevelIdByRegion(region));
+        player.Pass(2);
+        Handle<SceneObject> target = SceneObject::FindActive(lesson.HighLights[0].TargetPath);
+        ASSERT_TRUE(target);
+        auto crate = target->Get<IngredientContainer>();
+        auto device = crate ? crate->_target.As<ContainerGroup>() : nullptr;
+        auto tapped = Beginner::BoxOf(refused);
+        auto refusing = tapped ? tapped->_target.As<ContainerGroup>() : nullptr;
+        if (!device || !refusing || device == refusing) continue;  // their room is what the lesson is about
+        for (const auto& place : refusing->ProductContainers)
+            if (place->IsActiveAndEnabled() && !lesson.ExtendParam.empty()) place->ForceReceivedIngredients(lesson.ExtendIds());
+        for (const auto& place : device->ProductContainers)
+            if (place->IsActiveAndEnabled()) place->ForceReceivedIngredients(crate->_ingredients);
+        player.RunningGame::Tap(*tapped->Owner());
+        player.Pass(0.5);
+        EXPECT_FALSE(Guides().IsInGuide()) << "all of " << device->Name() << " is in use";
+        for (const auto& place : device->ProductContainers) place->RemoveProduct();
+        player.RunningGame::Tap(*tapped->Owner());
+        player.Pass(0.5);
+        EXPECT_TRUE(Guides().IsInGuide());
+        ++lessons;
+    }
+    EXPECT_GE(lessons, 5);
+}
+
+// Feasts open before the noodle house, which teaches it.
+TEST(Feasts, ExplainTheFireToWhoeverCooksWithoutOne) {
+    constexpr int NoodleFeast = 21902001;
+    Beginner player;
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    player.Enter(NoodleFeast, LevelType::Activity);
+    player.Pass(3);
+    auto tap = [&](const char* crate) {
+        player.RunningGame::Tap(*player.Level()->WorkTable->Find(crate));
+        player.Pass(1);
+    };
+    tap("ClearBroth");
+    tap("Noodles");
+    ASSERT_TRUE(Guides().IsInGuide());
+    EXPECT_TRUE(player.GoOn([] { return !Guides().IsInGuide(); }));
+    auto stove = player.Level()->WorkTable->Find("Stove/Place1")->Get<FireWoodProductContainer>();
+    EXPECT_TRUE(stove->IsFireBurning()) << "the hand pointed at the wood";
+}
+
 TEST_F(Mistakes, BurntFoodIsThrownAwayWithTwoTaps) {
     TapOn("Patties");
     for (int i = 0; i < 100 && !Guides().IsInGuide(); ++i) Pass(1);

@@ -52,6 +52,16 @@ TEST_F(GuildTasks, CountWinsInARowAndMoreThanTheirTarget) {
     }
 }
 
+TEST_F(GuildTasks, CountWinsInARowUntilALevelIsLostForGood) {
+    for (Deed end : {Deed::LeftLevel, Deed::GaveUpLevel}) {
+        Guild()->CheckGuildTask(GTT_Win, 2, Add);
+        Did(Deed::LostLevel);
+        EXPECT_EQ(Task(Wins)->Progress, 2) << "he may still pay to go on, and win";
+        Did(end);
+        EXPECT_EQ(Task(Wins)->Progress, 0);
+    }
+}
+
 TEST_F(GuildTasks, OpenWithTheGuildsLevel) {
     EXPECT_EQ(Task(Buy)->State, Locked);
     Guild()->CheckGuildTask(GTT_BuyOnGuildShop, 2, Add);

@@ -7,6 +7,7 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Activity/DailySign/DailyRewardsWindow.h"
 #include "Game/Activity/DailySign/DailySignProfile.h"
+#include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/GameComponent/GameSetting/SettingWindow.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
@@ -18,12 +19,14 @@
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/Camera/CameraController.h"
+#include "Game/MainTown/HomeBuilding.h"
 #include "Game/MainTown/MainTownSceneController.h"
 #include "Game/MainTown/RestaurantUI.h"
 #include "Game/MainTown/TownController.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
 #include "Game/PetHome/PetHomeHelpWindow.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -185,6 +188,44 @@ TEST_F(Town, TheNextRestaurantOpensWithItsKeysAndIsCelebratedOnce) {
     EXPECT_EQ(PersistentObjectLocator::Get<LevelInfo>().LevelId(), 21002001);
 }
 
+TEST_F(Town, WhatNobodyHasSeenIsCelebratedTheNextTime) {
+    WinDiner(3);
+    ModalWindowTrigger left;
+    left.InitializeWindowQueue_DialogueEnd().Detach();
+    ASSERT_GT(left.PopupWindowsCount(), 0);
+    ComeHome();
+    EXPECT_TRUE(ComesUp<RestaurantComplateWindow>());
+}
+
+TEST_F(Town, NoFingerGetsThroughBeforeItsDisplayIsThere) {
+    Windows().DestroyAllWindows();
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 200 && !SceneObject::FindComponent<MainTownSceneController>(); ++i) Frame::Step(Step);
+    Frame::Step(Step);
+    for (int i = 0; i < 200 && !Windows().FindUIView<MainMapWindow>(); ++i) {
+        EXPECT_FALSE(UITouchController::IsEnabled()) << i;
+        Frame::Step(Step);
+    }
+    EXPECT_TRUE(Windows().FindUIView<MainMapWindow>());
+}
+
+TEST_F(Town, ThePlayersOwnHouseOpensWithItsKey) {
+    auto scene = [this] {
+        ComeHome();
+        CloseWindows();
+        Handle<SceneObject> house = SceneObject::FindComponent<HomeBuilding>()->Center();
+        CameraController::Instance()->MoveToTarget(house);
+        Pass(0.1);
+        RunningGame::Tap(*house);
+        for (int i = 0; i < 300 && Scene::Active().Name() != "Home"; ++i) Frame::Step(Step);
+        return Scene::Active().Name();
+    };
+    WinDiner(2, 21001007);
+    EXPECT_EQ(scene(), "MainTown");
+    WinDiner(2, 21001008);
+    EXPECT_EQ(scene(), "Home");
+}
+
 TEST_F(Town, TheNextRestaurantTellsWhatItWaitsFor) {
     auto told = [this] {
         ComeHome();
@@ -303,18 +344,41 @@ TEST_F(Town, WhatCostsMoneyAsksOnceADayAndNeverABeginner) {
 TEST_F(Town, WhoeverWinsLevelAfterLevelIsAskedNowAndThen) {
     g_sells = true;
     AtScopeEnd over([] { g_sells = false; });
-    int asked = 0;
-    for (int level = 21004001; level <= 21004008; ++level) {
-        Profile<RestaurantProfile>()->LevelId = level;
+    auto win = [](int level) {
         Profile<RestaurantProfile>()->LastGameWin = true;
         ChosenLevel().LevelType = LevelType::Normal;
         ChosenLevel().SetLevelId(level);
+        ++Profile<PlayerBehaviorProfile>()->QueryMissionById(level)->MissionCompletedCount;
+    };
+    int asked = 0;
+    for (int level = 21004001; level <= 21004008; ++level) {
+        Profile<RestaurantProfile>()->LevelId = level;
+        win(level);
         ComeHome();
         asked += ComesUp<GoldCoinsHelpWindow>(5);
         CloseWindows();
     }
     EXPECT_GE(asked, 1);
     EXPECT_LE(asked, 2);
+
+    asked = 0;
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(Config<LevelConfig>().AllEntries().back().Id);
+    for (int again = 0; again < 8; ++again) {
+        win(21004001 + again);
+        ComeHome();
+        asked += ComesUp<GoldCoinsHelpWindow>(5);
+        CloseWindows();
+    }
+    EXPECT_GE(asked, 1) << "nothing new is left to win";
+    EXPECT_LE(asked, 2);
+}
+
+TEST_F(Town, WhoLeavesTheGameOpenIsSeenThereEachDay) {
+    Handle<PlayerBehaviorProfile> player = Profile<PlayerBehaviorProfile>();
+    ComeHome();
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(8));
+    ComeHome();
+    EXPECT_EQ(player->GetLastLoginDateTime().Date(), TimeKit::GetServerTimeUtc().Date());
 }
 
 // Twice at every place, while houses open and windows come and go.

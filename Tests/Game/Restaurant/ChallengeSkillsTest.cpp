@@ -105,5 +105,23 @@ TEST_F(ChallengeSkills, APaperBagTakesThreeDishesAndLemonadeHeals) {
     EXPECT_TRUE(Run()->IsFullBlood());
 }
 
+// Where burnt food costs points itself, throwing it away costs none, with or without a bag.
+TEST_F(ChallengeSkills, APaperBagIsKeptForWhatItSpares) {
+    constexpr int NothingMayBurn = 44003002;
+    Begin(1);
+    Messages().DispatchMessage(MessageKey::Challenge_GetSkill, NothingMayBurn);
+    Take(PaperBag);
+    Level()->CustomerManager->SetEnabled(false);  // nobody leaves meanwhile
+    Handle<SceneObject> grill = Level()->WorkTable->Find("Griddle/Place1");
+    RunningGame::Tap(*Level()->WorkTable->Find("Patties"));
+    for (int i = 0; i < 600 && !grill->Get<ProductContainer>()->IsBurnt(); ++i) Pass(0.1);
+    EXPECT_FALSE(Run()->IsFullBlood());
+    RunningGame::Tap(*grill);
+    RunningGame::Tap(*grill);
+    Pass(1);
+    EXPECT_TRUE(grill->Get<ProductContainer>()->IsEmpty());
+    EXPECT_EQ(Level()->LevelInfo()->LevelBuffs.GetBuffByType(EffectType::NoThrowAway)->Count, 3);
+}
+
 }  // namespace
 }  // namespace Game

@@ -32,6 +32,18 @@ TEST_F(Frosty, SauceComesOntoAFullConeAndGivesItNoTime) {
     EXPECT_TRUE(Place("Stands/Place1")->IsBurnt()) << "a puddle";
 }
 
+TEST_F(Frosty, TheWrongSauceFreesItsStandThoughNothingMelts) {
+    Level()->LevelInfo()->LevelBuffs.AddBuff(1, -1, EffectType::NoBurnt, -1);
+    TapOn("SoftIce");
+    Pass(3);
+    TapOn("Cherry");
+    Level()->CustomerManager->WalkOffAllCustomer();
+    Pass(0.5);
+    EXPECT_TRUE(TouchTwice(At("Stands/Place1")));
+    EXPECT_TRUE(Place("Stands/Place1")->IsEmpty());
+    EXPECT_EQ(Level()->LevelStatistics->ThrowCount, 1);
+}
+
 TEST_F(Frosty, AGuestTakesTheConeFromItsStand) {
     Level()->CustomerManager->ForceCreateCustomer({24005001}, -1, 0);
     TapOn("SoftIce");

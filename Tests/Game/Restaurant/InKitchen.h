@@ -15,6 +15,15 @@ protected:
         Level()->WorkTable->Destroy();
         Pass(0.1);
     }
+    // Of each restaurant that can be played.
+    static std::vector<int> LastLevels() {
+        std::map<int, int> last;
+        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
+            if (level.Flag != -1) last[level.Region] = level.Id;
+        std::vector<int> levels;
+        for (auto [region, level] : last) levels.push_back(level);
+        return levels;
+    }
     Handle<SceneObject> At(const std::string& path) { return Level()->WorkTable->Find(path); }
     Handle<ProductContainer> Place(const std::string& path) { return At(path)->Get<ProductContainer>(); }
     void TapOn(const std::string& path) {

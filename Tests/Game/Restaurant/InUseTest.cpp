@@ -35,11 +35,12 @@ void ExpectReasons(const Names& unused, const Reasons& waiting) {
         EXPECT_TRUE(unused.contains(each)) << each << " is used or gone: it needs no reason any more";
 }
 
-TEST(InUse, EveryPartOfAKitchenIsInOne) {
+TEST(InUse, EveryComponentIsInASceneOrAddedByCode) {
     const char *NoSteps = "food that is made in steps shows its ring and its picture",
                *NoSharing = "each device of the two kitchens serves one other",
                *DrawnAsPictures = "food on the devices is drawn as pictures, which tell raw from burnt best",
-               *SkeletonDoesIt = "skeletons move what moves in the two kitchens";
+               *SkeletonDoesIt = "skeletons move what moves in the two kitchens",
+               *ForScenes = "a scene's author may want it";
     const Reasons waiting{
         {"MultipleProductAnimationEffect", NoSteps},
         {"MultipleProductAnimationSkeleton", NoSteps},
@@ -49,13 +50,10 @@ TEST(InUse, EveryPartOfAKitchenIsInOne) {
         {"TargetDistributor", NoSharing},
         {"TargetGroup", NoSharing},
         {"ServeByLevelProductContainer", NoSharing},
-        {"ProductAnimation", "the others stand on it"},
         {"ProductAnimationSkeletonSpecialParameters", DrawnAsPictures},
         {"ProductAnimationSkeletonWithIndex", DrawnAsPictures},
-        {"ProductAnimationEffect", DrawnAsPictures},
         {"UpgradableEntitySkeleton", DrawnAsPictures},
         {"UpgradableEntityAnimation", DrawnAsPictures},
-        {"CookingAnimation", "the others stand on it"},
         {"CookingAnimationWithAnimation", SkeletonDoesIt},
         {"ClipAnimation", SkeletonDoesIt},
         {"CookingParticleTimeScale", "steam rises as fast from a better device"},
@@ -67,15 +65,28 @@ TEST(InUse, EveryPartOfAKitchenIsInOne) {
         {"TouchColiderVisableCtr", "no place lies below another one"},
         {"ContainerObjActiveCtrl", "nothing comes and goes with a place"},
         {"CustomClick", "all that can be touched has a job of its own"},
-        {"ProductEntityTypeConfig", "served food looks alike on the counter and on order cards"},
+        {"BGMAssistant", "each scene's controller chooses its music"},
+        {"CameraAdapter", "cameras follow the screen by themselves"},
+        {"DebugCheckProfiler", "developers put it into a scene that they measure"},
+        {"LogManager", "the log's levels are a setting"},
+        {"MapSkeletonAnimCtrl", ForScenes},
+        {"MatchSkeletonController", ForScenes},
+        {"RestaurantPKHUDSkillIcon", "a duel's small icons move by themselves"},
+        {"ScenesBridge", "the home has a scene of its own"},
+        {"ShieldToolkitBtn", "all buttons belong to windows, which keep touches to themselves"},
+        {"UISkeletalAnimation", "windows play skeletons in their layouts"},
     };
     const std::regex code("\\.cpp$"), content("\\.(txt|parts|kitchen|scene|prefab)$"),
-        registered("REGISTER_CLASS\\((\\w+)\\)"), named("(?:^|\n|:|as=) *([A-Z]\\w+)");
-    Names parts = FindAll("Game/Restaurant/RestaurantEntity", code, registered);
-    parts.merge(FindAll("Game/Restaurant/Touch", code, registered));
-    const Names used = FindAll("Content", content, named);
-    EXPECT_GT(parts.size(), 50u);
-    for (const std::string& part : used) parts.erase(part);
+        registered("REGISTER_CLASS\\((\\w+)\\)"), named("(?:^|\n|:|as=) *([A-Z]\\w+)"),
+        added("(?:\\bAdd<|GetOrAdd<|LevelStage::Of<|: public (?:MonoSingleton<)?)(\\w+)");  // or others stand on it
+    Names parts = FindAll("Game", code, registered);
+    std::erase_if(parts, [](const std::string& name) {
+        const auto* entry = ClassRegistry::Find(name);
+        return !entry || !entry->Type->Is(Component::DescribeRecord());
+    });
+    EXPECT_GT(parts.size(), 150u);
+    for (const Names& used : {FindAll("Content", content, named), FindAll("Game", std::regex("\\.(cpp|h)$"), added)})
+        for (const std::string& part : used) parts.erase(part);
     ExpectReasons(parts, waiting);
 }
 

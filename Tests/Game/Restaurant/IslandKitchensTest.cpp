@@ -1,4 +1,6 @@
 // The last two kitchens: a fire that fills itself, and guests who take any dish.
+#include "Game/Common/Prop/Boosters.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/RestaurantEntity/ControllableProductContainer.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
@@ -29,6 +31,19 @@ TEST_F(EmberBeach, TheNextFishComesByItselfAndNoneBurnsWhileTheGrateIsLifted) {
     Pass(10);
     EXPECT_TRUE(Place("Grate/Place1")->IsBurnt());
     for (const std::string& error : Log.Texts(LogLevel::Error)) ADD_FAILURE() << error;
+}
+
+TEST_F(EmberBeach, AfterASecondChanceTheFishermanGoesOn) {
+    Enter(21016003);
+    ASSERT_TRUE(Level() && Level()->IsRunning());
+    for (int i = 0; i < 60 && !Windows().IsShowingWindow("GameFailReasonWindow"); ++i) Pass(0.5);
+    ASSERT_EQ(Level()->Result(), LevelResult::Burned);
+    Profile<ConsumablesProfile>()->AddConsumable(Boosters::SecondChance);
+    TouchIn("GameFailReasonWindow", "BaseInfo/BtnUse");
+    Pass(4);
+    ASSERT_TRUE(Level()->IsRunning());
+    EXPECT_FALSE(Place("Grate/Place1")->IsBurnt());
+    EXPECT_FALSE(Place("Grate/Place1")->IsEmpty());
 }
 
 class EmptyPage : public InKitchen {

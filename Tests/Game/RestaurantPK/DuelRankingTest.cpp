@@ -77,6 +77,33 @@ TEST_F(DuelRanking, ShowsAHundredAndThePlayer) {
     }
 }
 
+TEST_F(DuelRanking, WhoSharesAPlaceStandsThereInTheServersOrder) {
+    Board = R"({"code":200,"data":{"status":1,"leaderboard":[
+        {"userId":"ann","position":0,"statValue":90},{"userId":"ben","position":0,"statValue":90},
+        {"userId":"cem","position":2,"statValue":10}]}})";
+    ASSERT_TRUE(Pull());
+    EXPECT_EQ(Season()->GetSelfRank(), 1) << "somebody has won";
+    BackendSession::Instance().PlayerId = "ben";
+    PassTime(301);
+    ASSERT_TRUE(Pull());
+    EXPECT_EQ(Season()->GetSelfRank(), 2);
+}
+
+TEST_F(DuelRanking, WhatTheServerNeverGrantedIsGivenUp) {
+    Season()->UpdateScore(100);
+    Set(3, 3, 80, 3);
+    Peer.AnswerTo = [this](const std::string& path) {
+        const char* answer = R"({"code":400,"errorMessage":"no match has brought that","errorCode":{0}})";
+        if (path.ends_with("Leaderboard")) return Engine::Reply("200 OK", Board);
+        if (path.ends_with("Statistics"))
+            return Engine::Reply("200 OK", Format(answer, static_cast<int>(ServerErrorCodes::RequirementNotMet)));
+        return Engine::Reply("200 OK", R"({"code":200,"data":{"userRanks":[{"userId":"ann","rank":3,"score":80}]}})");
+    };
+    ASSERT_TRUE(Pull());
+    WaitFor([] { return Season()->Score == 80; });
+    EXPECT_EQ(Season()->Score, 80);
+}
+
 TEST_F(DuelRanking, IsAskedForAfterAMatchAndEveryFiveMinutes) {
     Set(3, 3, 80, 3);
     ASSERT_TRUE(Pull());

@@ -108,9 +108,9 @@ TEST_F(Champions, OnlyItsOwnWinsCount) {
     Announce(*Event(), 8);
     EXPECT_EQ(Event()->PassedLevelCount(), 0);
     EXPECT_EQ(Event()->Score, 0);
-    EXPECT_FALSE(RulesOf(LevelType::ChampionRank).IsOver());
+    EXPECT_FALSE(RulesOf(LevelType::ChampionRank).IsOver(0));
     PassTime(3 * 86400);
-    EXPECT_TRUE(RulesOf(LevelType::ChampionRank).IsOver()) << "none begins any more";
+    EXPECT_TRUE(RulesOf(LevelType::ChampionRank).IsOver(0)) << "none begins any more";
 }
 
 }  // namespace

@@ -5,8 +5,10 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankMessages.h"
+#include "Game/ServerEvent/SmileyRank/SmileyRankPreviewWindow.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
 #include "Game/ServerEvent/SmileyRank/StampBar.h"
+#include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 #include "Tests/Game/ServerEvent/RankEvents.h"
@@ -70,6 +72,20 @@ TEST_F(Smiles, EachPageOfTheBookIsAsLong) {
         Event()->Score = score;
         EXPECT_FLOAT_EQ(StampBar::ShareOf(*Event()), share) << score;
     }
+}
+
+TEST(SmilingGuests, HaveGoneWhenTheInvitationLayOpenTooLong) {
+    GameWindows game;
+    auto event = Profile<SmileyRankProfile>();
+    Announce(*event);
+    event->IsJoined = false;
+    game.Open<SmileyRankPreviewWindow>();
+    game.Pass(1);
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(4));
+    game.TouchIn("SmileyRankPreviewWindow", "Root/BtnPlay");
+    game.Pass(1);
+    EXPECT_FALSE(Windows().FindUIView("NetOffLineWindow")) << "there is a network, but no event";
+    EXPECT_FALSE(Windows().FindUIView("SmileyRankPreviewWindow"));
 }
 
 TEST(SmilingGuests, StampTheBookOfWhoServesThemInTime) {

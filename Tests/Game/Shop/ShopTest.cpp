@@ -1,6 +1,7 @@
 // The shop, as a player uses it, with a store that answers what the test says.
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Data/Files.h"
@@ -21,6 +22,8 @@
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/PetHome/PetConfig.h"
+#include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Store/Purchases.h"
 #include "Game/Store/TestStore.h"
@@ -130,6 +133,42 @@ TEST_F(Shop, TheWelcomeBasketIsSoldOnce) {
     Buy(goods->ChildAt(2).As<UIComponent>()->Need("PurchaseBtn"));
     EXPECT_EQ(baskets(), 0);
     EXPECT_EQ(goods->ChildCount(), cells - 1);
+}
+
+TEST_F(Shop, SellsPawPrintsAsLongAsAPetNeedsThem) {
+    auto shop = Come(2);
+    auto sold = [&] {
+        std::set<int> ids;
+        for (const auto& cell : Goods(shop, "PetShop")->ChildrenOf<CommonShopItem>())
+            ids.insert(cell->Entry().Product.Reward.Id);
+        return ids;
+    };
+    const int plain = 12060161, precious = 12060163, box = 1700006;
+    for (int id : {plain, precious, box, Biscuit}) EXPECT_TRUE(sold().contains(id)) << id;
+    const int cells = Goods(shop, "PetShop")->ChildCount();
+    auto grow = [](int missing, auto isAmong) {
+        for (const PetEntry& pet : Config<PetConfig>().AllEntries())
+            if (isAmong(pet))
+                Profile<PetProfile>()->AddFragment(
+                    pet.Id, Profile<PetProfile>()->QueryPetToMaxLevelFragmentConsume(pet.Id) - missing);
+    };
+    grow(0, [](const PetEntry& pet) { return pet.Rarity == 3 && pet.Id != 26003001; });
+    grow(2, [](const PetEntry& pet) { return pet.Id == 26003001; });
+    for (const auto& cell : Goods(shop, "PetShop")->ChildrenOf<CommonShopItem>())
+        if (cell->Entry().Product.Reward.Id == precious) {
+            Tap(cell->Need("PurchaseBtn"));
+            break;
+        }
+    Find("ShopWindow", "TopRight/CloseBtn");  // taps the reward away
+    EXPECT_FALSE(sold().contains(precious));
+    EXPECT_EQ(Goods(shop, "PetShop")->ChildCount(), cells - 1);
+    EXPECT_TRUE(sold().contains(box)) << "others need what is in it";
+
+    grow(0, [](const PetEntry&) { return true; });
+    shop->Close();
+    Pass(1);
+    shop = Come(2);
+    EXPECT_EQ(sold(), (std::set{Biscuit, 12050152, 12050153}));
 }
 
 TEST_F(Shop, WhoBoughtACardHasNotLeftWithEmptyHands) {

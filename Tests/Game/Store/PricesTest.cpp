@@ -13,9 +13,11 @@
 #include "Game/Activity/RemoveAd/RemoveAdProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/PetHome/PetConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Server/DataModels/Campaign.h"
@@ -76,12 +78,60 @@ protected:
         return std::accumulate(values.begin(), values.end(), 0.0) / static_cast<double>(values.size());
     }
 
+    // A basket that can be had again and again has no more gems than the pack of gems beside it.
+    static void ExpectRoomForGemPacks(const std::string& productId, int bundle) {
+        for (const Reward& reward : Config<RewardBundleConfig>().QueryById(bundle)->BundledRewards)
+            if (reward.Id == CurrencyConfig::Gem)
+                EXPECT_LE(reward.Amount, GemsFor(Purchases::Price(productId)) + 1)
+                    << productId << " leaves the packs of gems to nobody";
+    }
+
     static void ExpectFair(const std::string& productId, double discount, double worth) {
         const double price = Purchases::Price(productId);
         ASSERT_GT(price, 0) << productId;
         EXPECT_GE(worth, GemsFor(price) * std::max(1.25, 1 / (1 - discount))) << productId << " for " << price;
     }
 };
+
+// Somebody buys a few, somebody many; and the windows of pets and boosters sell the same things as the shop.
+TEST_F(Prices, AreOneForEachThingAndNeverHigherForMoreOfIt) {
+    std::map<int, std::map<int, double>> offers;  // of an item, by how many
+    auto sell = [&](int item, int amount, double price) {
+        auto [offer, isNew] = offers[item].try_emplace(amount, price);
+        EXPECT_EQ(offer->second, price) << amount << " of " << item << " have two prices";
+    };
+    for (const ShopEntry& goods : Config<ShopConfig>().AllEntries())
+        if (const Product& product = goods.Product; !product.IsUseCash() && product.FinalPrice() > 0)
+            sell(product.Reward.Id, product.Reward.Amount, static_cast<double>(product.FinalPrice()));
+    const auto& table = Config<ConsumablesConfig>();
+    for (const ConsumablesEntry& item : table.AllEntries())
+        if (offers.contains(item.Id) && item.Effect != EffectType::PetFragment) {
+            const int count = item.Type == ConsumableType::PetFood ? 3 : 1;
+            sell(item.Id, count, item.Price * count);
+        }
+    for (const PetEntry& pet : Config<PetConfig>().AllEntries()) {
+        const auto* print = table.GetFirstEntryByEffectAndEffectParam(EffectType::PetFragment, pet.Rarity);
+        sell(print->Id, pet.UpgradeConsume.front(), print->Price * pet.UpgradeConsume.front());
+    }
+    EXPECT_GT(offers.size(), 15u);
+    for (const auto& [item, byAmount] : offers)
+        for (auto offer = byAmount.begin(); std::next(offer) != byAmount.end(); ++offer) {
+            const auto larger = std::next(offer);
+            EXPECT_LE(larger->second / larger->first, offer->second / offer->first) << item;
+        }
+}
+
+// Where gems are sold as well, nobody who can count would buy what the shop has for fewer of them.
+TEST_F(Prices, OfExchangesAreBelowThoseOfTheirGems) {
+    for (const ExchangeEntry& gems : Config<ExchangeShopConfig>().AllEntries()) {
+        if (gems.ItemId != CurrencyConfig::Gem) continue;
+        for (const ExchangeEntry& goods : Config<ExchangeShopConfig>().AllEntries()) {
+            const double worth = Worth(Reward(goods.ItemId, goods.Amount));
+            if (goods.CurrencyId == gems.CurrencyId && worth > 0)
+                EXPECT_LE(goods.Cost / worth, 1.0 * gems.Cost / gems.Amount) << goods.Id << " beside " << gems.Id;
+        }
+    }
+}
 
 // The price that an offer crosses out is one that somebody would have paid.
 TEST_F(Prices, OfOffersBuyMoreThanTheShopDoes) {
@@ -90,13 +140,11 @@ TEST_F(Prices, OfOffersBuyMoreThanTheShopDoes) {
         const Product& product = goods.Product;
         if (!product.IsUseCash() || product.Reward.Id == CurrencyConfig::Gem) continue;
         ExpectFair(product.ProductId, product.Discount, Worth(product.Reward) + (goods.NoAd ? noAdverts : 0));
+        if (goods.Id != ShopCounter::WelcomePack) ExpectRoomForGemPacks(product.ProductId, product.Reward.Id);
     }
     for (const GuildPack& pack : GuildGiftProfile::Packs) {
         ExpectFair(pack.ProductId, pack.Discount, Worth(Reward(pack.BuyersBundle, 1)));
-        for (const Reward& reward : Config<RewardBundleConfig>().QueryById(pack.BuyersBundle)->BundledRewards)
-            if (reward.Id == CurrencyConfig::Gem)
-                EXPECT_LE(reward.Amount, GemsFor(Purchases::Price(pack.ProductId)) + 1)
-                    << "each week, or the shop is for nobody";
+        ExpectRoomForGemPacks(pack.ProductId, pack.BuyersBundle);
     }
     ExpectFair("special_offer_10", MysteryMerchantProfile::DisCount, Worth(Reward(1700178, 1)));
     ExpectFair("remove_ad_pack", RemoveAdProfile::DisCount, noAdverts + Worth(Reward(1700186, 1)));

@@ -89,17 +89,25 @@ bool AmusementParkEventEntry::CheckNeedShowRedPoint() const {
     return row && IsActivated() && LeftTimes == row->DailyLimit;
 }
 
-void AmusementParkEventEntry::CheckEvent() {
+// Chances come with a later day than the last one, and never twice with the same.
+void AmusementParkEventEntry::CheckDay(DateTime now) {
+    const DateTime last = DateTimeUtils::Convert2DateTime(LastResetChanceTime);
+    if (TimeKit::IsSameDay(last, now)) return;
+    LastResetChanceTime = DateTimeUtils::ToUnifiedString(now);
+    const int today = static_cast<int>(now.UnixSeconds() / 86400);
+    if (last > now || std::ranges::count(DaysWithChances, today) > 0) return;
     const AmusementParkEntry* row = Config<AmusementParkConfig>().QueryById(Id);
-    const int chances = row ? row->DailyLimit : 0;
-    const DateTime start = GetStartDateTime(), now = Now();
-    if (!TimeKit::IsSameDay(DateTimeUtils::Convert2DateTime(LastResetChanceTime), now)) {
-        LeftTimes = chances;
-        LastResetChanceTime = DateTimeUtils::ToUnifiedString(now);
-    }
+    LeftTimes = row ? row->DailyLimit : 0;
+    constexpr size_t Remembered = 100;
+    DaysWithChances.push_back(today);
+    if (DaysWithChances.size() > Remembered) DaysWithChances.erase(DaysWithChances.begin());
+}
+
+void AmusementParkEventEntry::CheckEvent() {
+    CheckDay(Now());
+    const DateTime start = GetStartDateTime();
     if (IsLoop() || (!StartTime.empty() && start <= DateTimeUtils::Convert2DateTime(StartTime))) return;
-    LeftTimes = chances;
-    StartTime = LastResetChanceTime = DateTimeUtils::ToUnifiedString(start);
+    StartTime = DateTimeUtils::ToUnifiedString(start);
     EndTime = DateTimeUtils::ToUnifiedString(GetEndDateTime());
     IsViewed = false;
 }

@@ -14,14 +14,15 @@ namespace Game {
 enum class LevelType : int;
 
 // A challenge opens again and again, by the clock that its row names: the device's or the game's. All its dates are on
-// that clock. Chances come back with each opening and each new day.
+// that clock. Chances come back with each new day, and so with each opening.
 struct AmusementParkEventEntry : DataEntry {
     std::string StartTime, EndTime;  // of the opening that the chances are for
     int HistoryMaxWave = 0;
     int LeftTimes = 0;  // chances that are left today
     std::string LastResetChanceTime;
-    bool IsViewed = false;  // the player has been at the activity centre since it opened
-    int RestaurantId = 0;   // of the present run
+    std::vector<int> DaysWithChances;  // the last ones, since 1970: a clock that is set to and fro brings none again
+    bool IsViewed = false;             // the player has been at the activity centre since it opened
+    int RestaurantId = 0;              // of the present run
 
     void CheckEvent();
     bool IsActivated() const;
@@ -32,7 +33,10 @@ struct AmusementParkEventEntry : DataEntry {
     bool UsesLocalTime() const;
     bool CheckNeedShowRedPoint() const;  // it is open, and wasn't played today
     CLASS(AmusementParkEventEntry, DataEntry, StartTime, EndTime, HistoryMaxWave, LeftTimes, LastResetChanceTime,
-          IsViewed, RestaurantId)
+          DaysWithChances, IsViewed, RestaurantId)
+
+private:
+    void CheckDay(DateTime now);
 };
 
 class AmusementParkProfile : public PersistentScriptableObject {

@@ -98,8 +98,15 @@ std::vector<Reward> MembershipItem::GetDayRewards() const {
 void MembershipItem::SetSubscription(const Subscription* subscription) {
     MembershipLocalData* local = LocalData();
     if (!local) return;
-    SubscriptionData = subscription ? std::make_shared<Subscription>(*subscription) : nullptr;
-    if (subscription) local->IsValid = subscription->IsValid;
+    SubscriptionData = nullptr;
+    if (!subscription) return;
+    if (subscription->ValidUntil > DateTimeUtils::Convert2DateTime(local->Renewed))
+        local->Renewed.clear();
+    else if (!subscription->IsValid)
+        return;  // the card that was paid is still to come
+    SubscriptionData = std::make_shared<Subscription>(*subscription);
+    local->IsValid = subscription->IsValid;
+    local->Until = DateTimeUtils::ToUnifiedString(subscription->ValidUntil);
 }
 
 // The answer may be lost, or the game end before it comes. So what was asked for is written down first, and whatever
@@ -225,8 +232,11 @@ void MembershipProfile::SetIsValid() {
 }
 
 void MembershipProfile::RecordPurchase(MembershipType type) {
-    std::erase_if(MembershipEntries, [type](const auto& known) { return known.MembershipType == type; });
-    MembershipEntries.push_back({type, true});
+    auto card = std::ranges::find(MembershipEntries, type, &MembershipLocalData::MembershipType);
+    if (card == MembershipEntries.end()) card = MembershipEntries.insert(card, {.MembershipType = type});
+    card->IsValid = true;
+    card->Renewed = DateTimeUtils::ToUnifiedString(
+        std::max(TimeKit::GetServerTimeUtc(), DateTimeUtils::Convert2DateTime(card->Until)));
     MembershipInfo().MembershipItems[static_cast<size_t>(type)]->SubscriptionData = nullptr;
     SaveToCache();
 }

@@ -47,7 +47,9 @@ struct MembershipLocalData {
     Game::MembershipType MembershipType = Game::MembershipType::Weekly;
     bool IsValid = false;  // it was bought, and isn't over as far as the game knows
     std::string AskedOn;   // when the server was asked for a day's present that the player doesn't have yet
-    RECORD(MembershipLocalData, MembershipType, IsValid, AskedOn)
+    std::string Until;     // the server last said that it ends then
+    std::string Renewed;   // it was bought, and the server doesn't know: what ended by then is the one before
+    RECORD(MembershipLocalData, MembershipType, IsValid, AskedOn, Until, Renewed)
 };
 
 // One of the two cards, with what the server last said about it.

@@ -21,7 +21,6 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
-#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -232,9 +231,8 @@ void BoostItem::InitUI() {
 void BoostItem::RefreshDisplay() {
     CommonShopItem::RefreshDisplay();
     const Product& product = Entry().Product;
-    Need("HaveText")
-        ->SetText(StringUtils::GetLocalizedString("STORE_YOU_HAVE",
-                                                  Profile<ConsumablesProfile>()->GetCount(product.Reward.Id)));
+    const std::optional<int64_t> held = RewardHelper::HeldAmount(product.Reward.Id);
+    Need("HaveText")->SetText(held ? StringUtils::GetLocalizedString("STORE_YOU_HAVE", *held) : "");
     if (product.FinalPrice() > 0)
         TextFieldUitls::SetEnoughStyleText(PurchaseBtn()->Need<UIText>("Text"), static_cast<int>(product.FinalPrice()),
                                            product.FinalCurrencyId());

@@ -20,6 +20,7 @@
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Guide/GuideManager.h"
 
 namespace Game {
@@ -87,7 +88,15 @@ void ShopTab::HideList() {
     for (const auto& cell : _cells) cell->Hide();
 }
 
+// What is sold once or has become useless must not stay there to be paid for again.
+static bool IsOver(const ShopEntry& row) {
+    const bool isSold = row.Id == ShopCounter::WelcomePack && !Profile<ShopProfile>()->IsFirstBuy(row.Id);
+    return isSold || !RewardHelper::IsOfUse(row.Product.Reward.Id);
+}
+
 void ShopTab::OnGetReward() {
+    for (const auto& cell : std::vector(_cells))
+        if (auto item = cell.As<CommonShopItem>(); item && IsOver(item->Entry())) Remove(cell);
     Messages().DispatchMessage(MessageKey::Consumable_NumberChanged);
     for (const auto& cell : _cells) cell->RefreshDisplay();
 }
@@ -95,17 +104,6 @@ void ShopTab::OnGetReward() {
 void HotSaleShop::RefreshView() {
     _isUnfolded = false;
     Relist();
-}
-
-static bool IsOver(const ShopEntry& row) {
-    return row.Id == ShopCounter::WelcomePack && !Profile<ShopProfile>()->IsFirstBuy(row.Id);
-}
-
-// What is sold once must not stay there to be paid for again.
-void HotSaleShop::OnGetReward() {
-    for (const auto& cell : Need<UIList>("List")->ChildrenOf<CommonShopItem>())
-        if (IsOver(cell->Entry())) Remove(cell);
-    ShopTab::OnGetReward();
 }
 
 void HotSaleShop::Fill() {
@@ -148,6 +146,7 @@ void BoostShop::Appeared() {
 
 void PetShop::Fill() {
     ShopConfig::Rows rows = Config<ShopConfig>().QueryByShopId(ShopEnum::PetShop);
+    std::erase_if(rows, [](const ShopEntry* row) { return IsOver(*row); });
     auto others = std::ranges::stable_partition(
         rows, [](const ShopEntry* row) { return Config<RewardBundleConfig>().QueryById(row->Product.Reward.Id); });
     AddEdge();

@@ -23,7 +23,7 @@ public:
     virtual bool IsShopOpen() const { return true; }
     virtual void RefreshView() { Relist(); }  // it was chosen
     void HideList();
-    virtual void OnGetReward();  // something was bought
+    void OnGetReward();  // something was bought
 
 protected:
     virtual void Fill() = 0;
@@ -45,7 +45,6 @@ class HotSaleShop : public ShopTab {
 public:
     ShopEnum ShopType() const override { return ShopEnum::HotSaleShop; }
     void RefreshView() override;
-    void OnGetReward() override;
 
 protected:
     void Fill() override;

@@ -49,7 +49,7 @@ bool PlaceTouch::TryServe(ProductContainer& place, bool checkServeWrong) {
 bool PlaceTouch::Throw(ProductContainer& place) const {
     if (!place.IsActiveAndEnabled() || !CanThrow(place)) return false;
     Level()->ThrowProduct(&place);
-    PlaySound(SoundEffect::Throw);
+    PlaySound(SoundEffect::Throw, {.AutoPause = false});  // it may have lost the level, which then stands still
     place.StartWork();
     place.DiscardResponse.Raise();
     return true;

@@ -197,8 +197,9 @@ bool ProductContainer::FailToServe() {
 
 Task<> ProductContainer::TransferTo(Handle<IServeTarget> target) {
     const std::vector<int> ingredients = Ingredients();
-    if (auto transition = GetObject().Get<IProductTransition>()) {
-        auto place = target.As<ProductContainer>();
+    // What guests get flies to them by itself.
+    auto place = target.As<ProductContainer>();
+    if (auto transition = target.As<CustomerManager>() ? nullptr : GetObject().Get<IProductTransition>()) {
         Handle<Game::ProductHolder> plate = place ? place->ProductHolder : nullptr;
         auto component = target.As<Component>();
         co_await transition->Transit(component ? component->Owner() : nullptr);

@@ -102,6 +102,7 @@ public:
     bool Serve() override;
     Task<> TransferTo(Handle<IServeTarget> target) override;
     virtual void RemoveProduct();  // destroys the plate; the place is idle again
+    virtual void TakePortion() { RemoveProduct(); }  // one guest's share has left: the plate, or a part of it
 
     // The place fills itself again, or lets others be filled.
     void StartWork() override;

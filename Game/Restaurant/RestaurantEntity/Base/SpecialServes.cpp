@@ -90,8 +90,8 @@ void SpecialServes::CheckAutoServe() {
     Callback land = [flight, place = _place] {
         flight->End();
         if (!place || !place->ProductHolder || !flight->Dish.Serve(place->ProductHolder)) return;
-        place->RemoveProduct();
-        if (place->AutoFill()) place->Refill();
+        place->TakePortion();
+        if (place->IsEmpty() && place->AutoFill()) place->Refill();
     };
     Messages().DispatchMessage(MessageKey::LevelManager_AutoServeOrder, Owner(), land);
 }
@@ -117,7 +117,7 @@ Task<> SpecialServes::ServeCloseCall() {
     auto effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
         "Assets/Game/Effect/RestaurantEffect/prefab/ParkEffect/Effect_UI_CloseCall", flying);
     if (effect) effect->SetLocalPosition({});
-    _place->RemoveProduct();
+    _place->TakePortion();
 
     auto rise = [](Handle<SceneObject> object, float height) {
         if (!object) return;
@@ -134,7 +134,7 @@ Task<> SpecialServes::ServeCloseCall() {
     dish.Serve(plate);
     if (flying) flying->Destroy();
     lock.Release();
-    if (_place->AutoFill()) _place->Refill();
+    if (_place->IsEmpty() && _place->AutoFill()) _place->Refill();
 }
 
 void SpecialServes::MagicThief(Handle<CustomerEntity>) {

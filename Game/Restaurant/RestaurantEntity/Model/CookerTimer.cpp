@@ -1,6 +1,7 @@
 #include "Game/Restaurant/RestaurantEntity/Model/CookerTimer.h"
 
 #include "Engine/Core/Frame.h"
+#include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Utilities/GameObjectExtensions.h"
 #include "Game/PetHome/PetSkillType.h"
@@ -118,6 +119,7 @@ void CookerTimer::ShowProgress(float progress, Vec3 turn) {
         _loadBar->GetObject().SetLocalRotation(turn);
     }
     if (_type != Type::Burning || progress < 0.5f || _burntNodeScale || !BurntNode || !BurnBg) return;
+    PlaySound(SoundEffect::Escaping);
     _burntNodeScale = BurntNode->LocalScale();
     PulseScale(BurnBg, *_burntNodeScale * 1.2f, 0.25f, BurntNode).SetEase(Ease::SineInOut);
     BurnBg->Tint = {0.7f, 1, 1, 1};

@@ -107,7 +107,7 @@ void ProductCooking::OnEnterCooking() {
         TrySetActive(FlashPotGo, true);
         if (FlashPotRePlayTag && FlashPotGo)
             if (auto effect = FlashPotGo->Get<SkeletalAnimation>()) effect->PlaySkeletonAnim("idle", false);
-        Buffs().CostBuff(EffectType::FlashPot, true);
+        SpendFlashPot();
         FireTrigger(ProductCookTimerEndedTrigger(CanBurnt()));
         return;
     }
@@ -128,6 +128,8 @@ void ProductCooking::OnEnterWaitNext() {
 }
 
 void ProductCooking::OnEnterCooked() {
+    CookingTimer->Reset();  // food that a booster saves has begun to burn
+    CookingTimer->Dispose();
     if (_container) _container->OnCooked(true);
 }
 
@@ -161,10 +163,11 @@ void ProductCooking::OnEnterBurnt() {
 
 Task<> ProductCooking::PlayBurntSound() {
     if (DelayPlayBurntSound != -1) co_await Seconds(DelayPlayBurntSound);
+    const SoundOptions isHeardToItsEnd{.AutoPause = false};  // it may have lost the level
     if (DestoryProductSoundCanNotStop)
-        PlaySound(BurntSound);
+        PlaySound(BurntSound, isHeardToItsEnd);
     else
-        _burntSound.Play(BurntSound, {});
+        _burntSound.Play(BurntSound, isHeardToItsEnd);
 }
 
 Task<> ProductCooking::DelayDestroy() {
@@ -190,7 +193,7 @@ void ProductCooking::UpdateProductSpeed(bool isInit) {
     if (!isInit && level->Rules().DisplayAppliesSkills) return;
     if (hasFlashPot && _isFlashWork && CurrentState() == ProductState::Cooking) {
         CookingTimer->JumpCount();
-        Buffs().CostBuff(EffectType::FlashPot, true);
+        SpendFlashPot();
     }
     CookingTimer->RefreshWorkIcon();
     float percentage = 0;
@@ -199,6 +202,11 @@ void ProductCooking::UpdateProductSpeed(bool isInit) {
         CookingTimer->CheckPetSpeedUpEffect(true, 0);
     }
     UpdateFlowRate();
+}
+
+// Its uses are dishes, however many steps one takes.
+void ProductCooking::SpendFlashPot() {
+    if (!std::exchange(_hasSpentFlashPot, true)) Buffs().CostBuff(EffectType::FlashPot, true);
 }
 
 void ProductCooking::SpeedUp(float factor) {

@@ -91,10 +91,11 @@ protected:
 
 private:
     void UpdateFlowRate();
+    void SpendFlashPot();
     Task<> PlayBurntSound();
     Task<> DelayDestroy();
     Handle<ProductContainer> _container;
-    bool _isFlashWork = false;
+    bool _isFlashWork = false, _hasSpentFlashPot = false;
     float _timeScaleAtStart = 1;
     SoundLoop _burntSound;  // stops with the food, unless it may not
 

@@ -43,6 +43,7 @@ void PropSlotComponent::Initialize(int propId, bool isInRestaurant, SlotStatus s
     _isRecommend = false;
     SelectPage("IsRecommend", 0);
     _defaultSelected = status == SlotStatus::Filled;
+    _holdId = propId;
     _isInRestaurant = isInRestaurant;
     OnClick.Set(this, [this] { Tap(); });
     Refresh(propId, status).Detach();
@@ -65,6 +66,8 @@ Task<> PropSlotComponent::Refresh(int propId, SlotStatus status, bool forcibly) 
     if (forcibly) _status = status;
     const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(propId);
     bool isUnlocked = booster && booster->IsUnlocked();
+    // Outside a level the player may take another one than what is free, or none.
+    if (!_isInRestaurant && (propId != _holdId || status == SlotStatus::Empty)) _defaultSelected = false;
     _holdId = propId;
     if (!isUnlocked && !(booster && _defaultSelected)) {
         _consumablesItem = nullptr;
@@ -127,7 +130,10 @@ void PropSlotComponent::SetRecommend() {
 // Taps
 
 void PropSlotComponent::Tap() {
-    if (_defaultSelected) return;
+    if (_defaultSelected) {
+        if (!_isInRestaurant && !HasOneLevel()) OpenBag();
+        return;
+    }
     switch (_status) {
         case SlotStatus::Empty: return SlotIsEmpty();
         case SlotStatus::Filled: return SlotIsFilled();

@@ -27,8 +27,8 @@ ENUM(SlotStatus, Empty, Filled, Locked, WaitUnlock)
 
 class PropSlotComponent : public UIButton {
 public:
-    // A slot that starts Filled ignores taps, as its booster works already. An id that no booster has makes a locked
-    // one.
+    // A slot that starts Filled holds what works already or costs nothing: a tap at most changes its level before the
+    // game. An id that no booster has makes a locked one.
     void Initialize(int propId, bool isInRestaurant, SlotStatus status);
     // Cancel hears what the slot takes back by itself. An absent function leaves the one that was set.
     void SetCallBack(std::function<void(int, EffectType)> cancel, std::function<bool(int)> isSelected = {});

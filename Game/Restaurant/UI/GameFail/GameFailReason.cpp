@@ -155,6 +155,7 @@ std::string GameFailReason::GetGoalFailTips(LevelGoal goal) {
         case LevelGoal::Dish: return "FAILED_TIPS_DISHES";
         case LevelGoal::Heart: return "FAILED_TIPS_HEARTS";
         case LevelGoal::Tips: return "FAILED_TIPS_TIPS";
+        case LevelGoal::Combo: return "FAILED_TIPS_COMBO";
         case LevelGoal::GoalTime: return "FAILED_TIPS_TIME";
         default: return "";
     }

@@ -91,6 +91,8 @@ Task<> GameFailReasonWindow::Initialize() {
     _base->SelectPage("DifferentBG", _level->LevelInfo()->Diff());
     ReadFailure(_level->Result());
     CheckGuide();
+    // The first level is for sale; better ones are made at the work table.
+    if (std::ranges::any_of(_propItemList, Owns)) _selectItem = GetDefaultSelectProp();
     InitAdvert();
     co_await InitPropList();
     InitUI();
@@ -133,15 +135,28 @@ Task<> GameFailReasonWindow::InitPropList() {
     std::vector<Task<Handle<SceneObject>>> icons;
     for (int booster : _propItemList) {
         Handle<UIComponent> item = list->AddItem().As<UIComponent>();
-        item->SetTouchable(false);
-        item->SelectPage("Offer", booster == _selectItem ? "Yes" : "No");
+        item->OnClick.Set(this, [this, booster] { Choose(booster); });
         // Its levels look alike but for this.
         if (_propItemList.size() > 1)
             item->Need("Effect")->SetText("+" + Config<ConsumablesConfig>().QueryById(booster)->GetEffectParamShow());
         icons.push_back(SkeletonIconHelper::SetSkeletonIcon(item->Need("IconLoader"), booster, true, IconScale));
         _propCompList.push_back(item);
     }
+    ShowChoice();
     for (auto& icon : icons) co_await icon;
+}
+
+void GameFailReasonWindow::Choose(int booster) {
+    if (_isLeaving || _isPaying || !Owns(booster)) return;
+    _selectItem = booster;
+    ShowChoice();
+    RefreshUI();
+}
+
+void GameFailReasonWindow::ShowChoice() {
+    for (size_t i = 0; i < _propCompList.size(); ++i)
+        _propCompList[i]->SelectPage("Offer", _propItemList[i] == _selectItem ? "Yes" : "No");
+    _base->Need("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_selectItem));
 }
 
 void GameFailReasonWindow::InitUI() {
@@ -151,7 +166,6 @@ void GameFailReasonWindow::InitUI() {
     _base->Need<UIButton>("BtnAD")->OnClick.Add(this, &GameFailReasonWindow::OnWatchAd);
     _btnUse->OnClick.Add(this, &GameFailReasonWindow::UseConsumables);
     _btnBuy->OnClick.Add(this, &GameFailReasonWindow::OnPurchaseButtonClick);
-    _base->Need("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_selectItem));
     RefreshPropsCount();
     Messages().RegisterMessage(MessageKey::Consumable_NumberChanged, this, &GameFailReasonWindow::RefreshPropsCount);
     Messages().RegisterMessage(MessageKey::ConsumablesProfile_ConsumableChangeCount, this,
@@ -347,9 +361,9 @@ void CheckAdsTimesReward() {
         event.Restart();
 }
 
-Task<> ShowLostLevel(std::shared_ptr<LevelInfo> level, bool isHeartKept) {
+Task<> ShowLostLevel(std::shared_ptr<LevelInfo> level, GameLevelFailWindowData heart) {
     co_await LevelEnding::ShowAdvert(AdPlacement::InterstitialAdsForSettlementByFail);
-    auto window = co_await TryOpen<GameLevelFailWindow>(GameLevelFailWindowData{isHeartKept});
+    auto window = co_await TryOpen<GameLevelFailWindow>(heart);
     if (!window) ReturnFromLevel(*level);
 }
 
@@ -358,7 +372,9 @@ Task<> ShowLostLevel(std::shared_ptr<LevelInfo> level, bool isHeartKept) {
 void GameFailReasonWindow::GiveUp() {
     Handle<LevelManager> manager = Level();
     const std::shared_ptr<LevelInfo>& level = manager->LevelInfo();
+    LevelEnding::FadeOutSounds();
     level->LevelBuffs.Reset();
+    const bool hadHeart = EnergyManager::Instance().IsHeartAtStake();
     bool costsHeart = CheckCostEnergy(*manager);
     EnergyManager::Instance().ExitRestaurant(costsHeart);
     Profile<PlayerBehaviorProfile>()->ClearRateUsWinTimes();
@@ -366,7 +382,7 @@ void GameFailReasonWindow::GiveUp() {
     Did(Deed::GaveUpLevel);
     RecordExtraLevel(*level);
     Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, manager->LevelStatistics, level);
-    ShowLostLevel(level, !costsHeart).Detach();
+    ShowLostLevel(level, {.IsRecoverEnergy = hadHeart && !costsHeart, .HasPaidHeart = hadHeart}).Detach();
     CheckAdsTimesReward();
 }
 
@@ -375,8 +391,7 @@ void GameFailReasonWindow::GiveUp() {
 int GameFailReasonWindow::GetDefaultSelectProp() const {
     if (_propItemList.size() == 1) return _propItemList.front();
     std::vector<int> owned;
-    std::ranges::copy_if(_propItemList, std::back_inserter(owned),
-                         [](int booster) { return Profile<ConsumablesProfile>()->GetCount(booster) > 0; });
+    std::ranges::copy_if(_propItemList, std::back_inserter(owned), Owns);
     if (owned.size() == 1) return owned.front();
     return GetRecProp(owned.empty() ? _propItemList : owned);
 }

@@ -43,6 +43,8 @@ private:
     void CheckGuide();
     void InitAdvert();
     Task<> InitPropList();
+    void Choose(int booster);  // of those that the player has
+    void ShowChoice();
     void InitUI();
     void RefreshUI();
     void RefreshBuyPrice(CurrencyType type);

@@ -51,9 +51,9 @@ void GameLevelFailComponent::Constructed() {
     _imageHeartBg = Need("ImageHeartBg");
 }
 
-Task<> GameLevelFailComponent::Initialize(bool isRecoverEnergy) {
+Task<> GameLevelFailComponent::Initialize(GameLevelFailWindowData heart) {
     _levelManager = Level();
-    _isRecoverEnergy = isRecoverEnergy;
+    _heart = heart;
     SelectPage("DifferentBG", _levelManager->LevelInfo()->Diff());
     _imageHeartBg->SetVisible(false);
     InitLevelGoal();
@@ -75,7 +75,7 @@ Task<> GameLevelFailComponent::BuildPet() {
     if (pet <= 0) co_return;
     _pet = co_await PetDressUpController::Create(pet, _petPos, PetUnits);
     _deskImage->SetVisible(_pet != nullptr);
-    if (_pet && !_isRecoverEnergy) _pet->PlayDepressedAnimation(true);
+    if (_pet && !_heart.IsRecoverEnergy) _pet->PlayDepressedAnimation(true);
 }
 
 void GameLevelFailComponent::InitLevelGoal() {
@@ -131,7 +131,7 @@ void GameLevelFailComponent::DoShowAnimation() {
 Task<> GameLevelFailComponent::ShowHeart() {
     co_await Transition("ShowRole").PlayToEnd();
     co_await InitLostHeartAnim();
-    if (_isRecoverEnergy) co_await ShowRecoverEnergy();
+    if (_heart.IsRecoverEnergy) co_await ShowRecoverEnergy();
 }
 
 Task<> GameLevelFailComponent::InitLostHeartAnim() {
@@ -139,7 +139,7 @@ Task<> GameLevelFailComponent::InitLostHeartAnim() {
         "Assets/Game/Restaurants/Common/Prefabs/LostHeart.txt", _graphHeart, HeartUnits);
     if (!heart) co_return;
     _heartAnim = heart->GetInChildren<SkeletalAnimation>();
-    if (_heartAnim) _heartAnim->PlaySkeletonAnim("open", false);
+    if (_heartAnim) _heartAnim->PlaySkeletonAnim(_heart.HasPaidHeart ? "open" : "whole", false);
     _imageHeartBg->SetVisible(true);
 }
 
@@ -169,7 +169,7 @@ Task<> GameLevelFailWindow::Initialize(GameLevelFailWindowData data) {
     Messages().DispatchMessage(MessageKey::LevelManager_LevelFailed);
     if (Handle<GameTargetHud> display = Level()->TargetHud) display->FadeOut();
     _levelFailComp->SetButtonAction([this] { CloseWindow(); }, [this] { OnPlay(); });
-    co_await _levelFailComp->Initialize(data.IsRecoverEnergy);
+    co_await _levelFailComp->Initialize(data);
     PlaySound(SoundEffect::Failure);
 }
 

@@ -20,11 +20,12 @@ class SkeletalAnimation;
 
 struct GameLevelFailWindowData {
     bool IsRecoverEnergy = false;  // the pet has saved the heart
+    bool HasPaidHeart = true;      // false: hearts are unlimited, or a pet has paid
 };
 
 class GameLevelFailComponent : public AbstractUIComponent {
 public:
-    Task<> Initialize(bool isRecoverEnergy);
+    Task<> Initialize(GameLevelFailWindowData heart);
     void SetButtonAction(Callback close, Callback play);
     void DoShowAnimation() override;
 
@@ -43,7 +44,7 @@ private:
     Task<> ShowRecoverEnergy();
 
     Handle<LevelManager> _levelManager;
-    bool _isRecoverEnergy = false;
+    GameLevelFailWindowData _heart;
     Handle<UIGraph> _petPos, _graphHeart;
     Handle<UIObject> _deskImage, _imageHeartBg, _btnClose, _btnReplay;
     Handle<UIList> _goalList;

@@ -2,8 +2,11 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIGraph.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
@@ -29,15 +32,18 @@ Task<> GameLeaveWindow::Initialize(Callback data) {
 
 // Hearts may have become unlimited since the window below looked.
 void GameLeaveWindow::ShowLoss() {
-    bool isFree = EnergyManager::Instance().IsSuperHeartTime();
+    const auto& hearts = EnergyManager::Instance();
+    bool isFree = hearts.IsSuperHeartTime() || !hearts.IsHeartAtStake();
     Content()->Need("TextDes")->SetText(
         StringUtils::GetLocalizedString(isFree ? "TIPS_LOSE_UNLIMITED_LIFE" : "TIPS_LOSE_LIFE"));
-    BreakHeart().Detach();
+    ShowHeart(!isFree).Detach();
+    Content()->Need("TextCake")->SetVisible(Profile<DizivezuveFunProfile>()->IsLoseScoreWhenExit());
 }
 
-Task<> GameLeaveWindow::BreakHeart() {
-    co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/Restaurants/Common/Prefabs/LostHeart",
-                                                Content()->Need<UIGraph>("GraphEnergyPos"), 130);
+Task<> GameLeaveWindow::ShowHeart(bool breaks) {
+    auto heart = co_await ToolkitUtils::CreateObjectToGGraph("Assets/Game/Restaurants/Common/Prefabs/LostHeart",
+                                                             Content()->Need<UIGraph>("GraphEnergyPos"), 130);
+    if (heart && !breaks) heart->GetInChildren<SkeletalAnimation>()->PlaySkeletonAnim("whole", false);
 }
 
 void GameLeaveWindowOld::ShowLoss() {

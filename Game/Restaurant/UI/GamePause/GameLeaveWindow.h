@@ -15,7 +15,7 @@ protected:
     virtual void ShowLoss();
 
 private:
-    Task<> BreakHeart();
+    Task<> ShowHeart(bool breaks);
     void OnClose();
     Callback _quiteCallBack;
 };

@@ -4,6 +4,7 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Audio/BGMManager.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
@@ -189,7 +190,9 @@ void RestaurantPauseWindow::Resume() {
 
 Task<> RestaurantPauseWindow::Leave(void (RestaurantPauseWindow::*way)()) {
     if (IsClosing()) co_return;
-    if (EnergyManager::Instance().IsUseSuperEnergy) co_return (this->*way)();
+    const bool costsNothing =
+        EnergyManager::Instance().IsUseSuperEnergy && !Profile<DizivezuveFunProfile>()->IsLoseScoreWhenExit();
+    if (costsNothing) co_return (this->*way)();
     TouchHold hold;
     Callback leave = [window = Handle<RestaurantPauseWindow>(this), way] {
         if (window) (window.Get()->*way)();

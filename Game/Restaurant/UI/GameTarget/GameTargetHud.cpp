@@ -339,7 +339,9 @@ Task<> GameTargetHud::AddLimit(int boosterId) {
 void GameTargetHud::CleanBurntProduct() {
     for (const Handle<ProductContainer>& place : Level()->Kitchen().GetAllBurntContainer())
         ShowRayLightEffect(Vec3{}, false, place->EffectHitTrans, [place] {
-            if (place) place->RemoveProduct();
+            if (!place || !place->IsBurnt()) return;
+            place->RemoveProduct();
+            place->StartWork();
         });
 }
 

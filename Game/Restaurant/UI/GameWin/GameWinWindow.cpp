@@ -72,7 +72,7 @@ void GameWinWindow::InitData() {
     for (const Handle<IActivityScore>& activity : activities)
         for (const Reward& points : activity->InGameReward())
             _rewards.emplace_back(points.Id, points.Amount, RewardDisplayType::Currency);
-    CountEventWin();
+    ReadEventProgress();
 }
 
 // It shows what the player had before, until the icons have flown in.
@@ -92,16 +92,15 @@ void GameWinWindow::FillCurrencyBar() {
     _energyHud->Hide(HideAnimType::None);
 }
 
-// It counts wherever the player leaves from here on; the box that tells of a point comes later.
-void GameWinWindow::CountEventWin() {
+// It has counted already; the box shows how it came.
+void GameWinWindow::ReadEventProgress() {
     Handle<DizivezuveFunProfile> event = Profile<DizivezuveFunProfile>();
-    if (!event->IsActive(_level->LevelType())) return;
-    auto [from, to] = event->GetCurScopeWithUnsettledScore();
-    int score = event->CurScoreAndUnsettledScore();
-    _eventProgress = EventProgress{.Points = score - from,
+    const std::optional<int> score = event->ScoreBeforeWin();
+    if (!score) return;
+    auto [from, to] = event->ScopeOf(*score);
+    _eventProgress = EventProgress{.Points = *score - from,
                                    .Whole = to - from,
-                                   .IsFinalStage = event->GetRewardsStageOfScore(score) == event->MaxStage()};
-    event->OnLevelWin();
+                                   .IsFinalStage = event->GetRewardsStageOfScore(*score) == event->MaxStage()};
 }
 
 void GameWinWindow::InitUI() {

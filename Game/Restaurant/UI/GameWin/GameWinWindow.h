@@ -58,7 +58,7 @@ private:
     void InitData();
     void InitUI();
     void FillCurrencyBar();
-    void CountEventWin();
+    void ReadEventProgress();
 
     // The steps
     Task<> LeadToButtons(Task<> steps);

@@ -47,7 +47,7 @@ static bool CheckCanOpenLevelSelectWindow(int levelId, LevelType type) {
 }
 
 void UIWindowHelper::OpenLevelSelectWindow(int levelId, LevelType type, bool isReplay) {
-    if (LevelSelectWindow::TellIfOver(type)) return;
+    if (LevelSelectWindow::TellIfOver(levelId, type)) return;
     if (levelId <= 0) return Road::GoOn().Detach();  // none is left there
     if (RulesOf(type).FollowsTown) {
         int region = Config<LevelConfig>().GetRegionById(levelId);

@@ -183,15 +183,15 @@ void LevelSelectWindow::CloseWindow() {
 
 // Playing
 
-bool LevelSelectWindow::TellIfOver(LevelType type) {
+bool LevelSelectWindow::TellIfOver(int levelId, LevelType type) {
     const auto isOver = RulesOf(type).IsOver;
-    if (!isOver || !isOver()) return false;
+    if (!isOver || !isOver(levelId)) return false;
     UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TIPS"));
     return true;
 }
 
 void LevelSelectWindow::OnPlay() {
-    if (TellIfOver(ChosenLevel().LevelType)) return;
+    if (TellIfOver(ChosenLevel().LevelId(), ChosenLevel().LevelType)) return;
     if (!EnergyManager::Instance().IsCanEnterRestaurant()) return Windows().Open<MoreEnergyWindow>().Detach();
     // First, because choosing the pet costs its energy.
     if (CheckAssets() && _petSelectComp->CheckSelectPet()) EnterLevel();

@@ -24,7 +24,7 @@ class LevelSelectWindow : public Window<LevelSelectWindowData>, public IClosable
 public:
     Task<> Initialize(LevelSelectWindowData data) override;
     void CloseWindow() override;
-    static bool TellIfOver(LevelType type);  // whether the event of such levels has ended, and says so
+    static bool TellIfOver(int levelId, LevelType type);  // whether the event of such levels has ended, and says so
     WINDOW(LevelSelectWindow)
 
 protected:

@@ -17,7 +17,9 @@
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
+#include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetInfoController.h"
 #include "Game/PetHome/PetPurchaseMessages.h"
@@ -276,6 +278,8 @@ bool PetSelectComponent::CheckSelectPet() {
         const std::pair hungry(Profile<PetProfile>().Life(), pet->Id);
         if (!_petSelectInfo->IsShowPetFeedPanel() && g_leftHungry != hungry) {
             _petSelectInfo->ShowFeed(true);
+            UIWindowHelper::ShowTips(
+                StringUtils::GetLocalizedString("TIPS_PET_HUNGRY", _petInfoController->QueryPetNameById(pet->Id)));
             return false;
         }
         g_leftHungry = hungry;

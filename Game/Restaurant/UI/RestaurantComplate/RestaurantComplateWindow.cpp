@@ -2,8 +2,10 @@
 
 #include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/Animation/SkeletalAnimation.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 
 namespace Game {
 
@@ -11,6 +13,7 @@ UI_CLASS(RestaurantComplateWindow);
 
 Task<> RestaurantComplateWindow::Initialize(RestaurantComplateParam data) {
     FindRestaurant(data.BuildId);
+    Profile<RestaurantProfile>()->SetCelebrated(data.BuildId);
     Content()->OnClick.Add(this, &RestaurantComplateWindow::CloseWindow);
     Content()->Need("BtnClose")->OnClick.Add(this, &RestaurantComplateWindow::CloseWindow);
     ShowEffects();

@@ -143,7 +143,7 @@ void ShortcutToolItem::OnClick() {
     Handle<LevelManager> level = Level();
     if (!level || (!level->IsRunning() && !Guides().IsInGuide())) return;
     if (Clock::Time() <= _lastClickTime) return;
-    PlaySound(SoundEffect::ClickButton);
+    PlaySound(SoundEffect::ClickButton, {.AutoPause = false});  // the shop stops the level
     _lastClickTime = Clock::Time() + ClickInterval;
     if (!HasStock()) return OpenPurchaseWindow();
 

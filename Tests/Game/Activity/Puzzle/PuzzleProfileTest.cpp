@@ -93,6 +93,14 @@ TEST_F(Jigsaw, CountsEachDayOnceAlsoOverTheEndOfAMonth) {
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable);
 }
 
+TEST_F(Jigsaw, NobodyIsPaidForWhatHeDoesAfterwards) {
+    FinishPiece(2);
+    PassTime(8 * 24 * 3600);
+    FinishPiece(3);
+    EXPECT_EQ(Own()->TakeUncollected().size(), 1u);
+    EXPECT_TRUE(Own()->TakeUncollected().empty());
+}
+
 TEST_F(Jigsaw, AnAnswerThatCannotBeReadTakesNothingAway) {
     FinishPiece(2);
     EXPECT_ANY_THROW(AnnounceJigsaw(R"({"puzzleChests":7})", 1));

@@ -1,5 +1,6 @@
 // A player who was away for a long time: the letter, the tasks, all gifts to the last.
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Activity/ReturnPack/ReturnPackProfile.h"
 #include "Game/Activity/ReturnPack/ReturnPackWindow.h"
 #include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
@@ -200,6 +201,25 @@ TEST_F(ComingBack, AReachedGiftThatWasNotPaidWaitsForATap) {
     }
     EXPECT_NEAR(ReturnTaskProgress::FillOf(80), 45.7, 0.1);
     EXPECT_EQ(ReturnTaskProgress::FillOf(175), 100);
+}
+
+TEST_F(ComingBack, WhoeverCollectsNothingGetsAllGiftsAfterTheTwoWeeks) {
+    Return(8 * Day);
+    PassTime(6.5 * Day);
+    for (int day = 1; day <= 7; ++day)
+        for (const auto& task : Tasks()->GetTasksByDay(day))
+            if (day < 7) Count(static_cast<DailyTaskType>(task->TaskType), task->Target());
+    const int open = static_cast<int>(std::ranges::count(Tasks()->Tasks, TaskState::OnGoing, &DayTaskEntry::State));
+    PassTime(8 * Day);
+    for (const auto& task : Tasks()->Tasks) Count(static_cast<DailyTaskType>(task->TaskType), task->Target());
+    EXPECT_EQ(std::ranges::count(Tasks()->Tasks, TaskState::OnGoing, &DayTaskEntry::State), open) << "it is over";
+    auto left = Profile<LeftPresentsProfile>();
+    left->KeepOfEndedEvents();
+    EXPECT_FALSE(left->Receive("test").IsEmpty());
+    EXPECT_EQ(Tasks()->StageRewardsClaimed, 5);
+    EXPECT_TRUE(Profile<PetProfile>()->CheckContainsPet(Pets::Siamese));
+    left->KeepOfEndedEvents();
+    EXPECT_TRUE(left->Receive("test").IsEmpty());
 }
 
 }  // namespace

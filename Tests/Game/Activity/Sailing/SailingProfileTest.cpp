@@ -234,10 +234,30 @@ TEST_F(Race, GoesOnWhateverTheServerSays) {
     EXPECT_EQ(Own()->State(), SailingState::WaitJoin);
 }
 
+TEST_F(Race, InvitesOnceToEachEvent) {
+    Pass(10);
+    EXPECT_FALSE(Own()->IsInviting());
+    for (int event : {7, 8}) {
+        Announce(event);
+        EXPECT_TRUE(Own()->IsInviting());
+        EXPECT_FALSE(Own()->TakeAutoShow()) << "there is no race yet";
+        Own()->SetInvited();
+        Kill();
+        Announce(event);
+        EXPECT_FALSE(Own()->IsInviting()) << "he has seen it";
+    }
+    Announce(9);
+    PassTime(73 * 3600);
+    EXPECT_FALSE(Own()->IsInviting()) << "it is over";
+}
+
 TEST_F(Race, APrizeOutlastsTheEvent) {
     SetSail();
     WinNew(5);
     PassTime(73 * 3600);
+    WinNew(15);
+    EXPECT_EQ(Own()->State(), SailingState::Active) << "against rivals who stand still anybody would win";
+    EXPECT_FALSE(Own()->ShowInGameWinWindow());
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable) << "a race that nobody has won";
     EXPECT_FALSE(Own()->TakeAutoShow());
     Announce(8);

@@ -6,6 +6,7 @@
 #include "Game/Activity/Streak/StreakParts.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Restaurant/LevelFailMessages.h"
+#include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelType.h"
@@ -41,10 +42,7 @@ protected:
     static Handle<RizavEvirProfile> Flower() { return Profile<RizavEvirProfile>(); }
     static Handle<DizivezuveFunProfile> Cake() { return Profile<DizivezuveFunProfile>(); }
     static void Win(int times = 1) {
-        for (; times > 0; --times) {
-            EndStreakLevel(MessageKey::LevelManager_LevelComplete);
-            Cake()->OnLevelWin();
-        }
+        for (; times > 0; --times) EndStreakLevel(MessageKey::LevelManager_LevelComplete);
     }
     static void Lose() { EndStreakLevel(MessageKey::LevelManager_GameFailed); }
     int64_t Gems() { return Balance(Gem); }
@@ -58,6 +56,7 @@ TEST_F(Streaks, EachStagePaysOnceHoweverOftenTheGameEnds) {
             const int total = Flower()->CurScoreAndUnsettledScore();
             Kill();
             ASSERT_EQ(Flower()->CurScoreAndUnsettledScore(), total);
+            ASSERT_EQ(Cake()->CurScoreAndUnsettledScore(), total) << "also when its window never came";
         }
         EXPECT_EQ(Flower()->CurScoreAndUnsettledScore(), stage.ScoreRequirement);
         EXPECT_TRUE(Flower()->ClaimStage(stage.Id + 1, "test").IsEmpty()) << "one after the other";
@@ -108,6 +107,13 @@ TEST_F(Streaks, ALossTakesTheCakeBackToItsLastTierAndTheFlowerNothing) {
         EXPECT_GE(Cake()->Run().UnSettledScore, 0);
         EXPECT_EQ(Flower()->CurScoreAndUnsettledScore(), total);
     }
+}
+
+TEST_F(Streaks, LeavingALevelCostsTheCakeWhatLosingItDoes) {
+    Win(5);
+    EndStreakLevel(MessageKey::LevelManager_LevelQuited);
+    EXPECT_EQ(Cake()->CurScoreAndUnsettledScore(), 3);
+    EXPECT_EQ(Flower()->CurScoreAndUnsettledScore(), 5);
 }
 
 TEST_F(Streaks, TellsHowFarTheCakeIs) {

@@ -41,10 +41,7 @@ protected:
     static int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
     static int Chocolates() { return Profile<ConsumablesProfile>()->GetCount(Boosters::Chocolate); }
     static void Win(int times) {
-        for (; times > 0; --times) {
-            EndStreakLevel(MessageKey::LevelManager_LevelComplete);
-            CakeRun()->OnLevelWin();
-        }
+        for (; times > 0; --times) EndStreakLevel(MessageKey::LevelManager_LevelComplete);
     }
     static void ClaimUpTo(const Handle<StreakProfile>& run, int stage) {
         for (int i = 1; i <= stage; ++i) run->ClaimStage(i, "test");

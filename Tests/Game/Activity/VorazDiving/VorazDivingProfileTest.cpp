@@ -188,5 +188,27 @@ TEST_F(SunkenPicnic, IsJoinedOnceAndEndsWhenNothingIsLeftBelow) {
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable);
 }
 
+// The dive comes along in the player's progress, the event stays on the device.
+TEST_F(SunkenPicnic, AnotherDeviceBringsUpWhatWasFound) {
+    auto goToAnotherDevice = [&] {
+        Frame::Step(0.02);
+        DataSaver::CacheOf("VorazDivingProfile").Clear();
+        DataSaver::DeleteFile("VorazDivingProfile");
+        Restart();
+        Begin();
+    };
+    ASSERT_TRUE(Own()->BeginDive(false));
+    Own()->Find({Gem, 4});
+    goToAnotherDevice();
+    AnnounceDiving(Config);
+    EXPECT_TRUE(Own()->IsDiving()) << "while the event runs he dives on";
+    PassTime(49 * 3600);
+    goToAnotherDevice();
+    Own()->OnServerDataFetched(nullptr);
+    EXPECT_EQ(Profile<LeftPresentsProfile>()->Receive("test").AmountOf(Gem), 4);
+    Own()->OnServerDataFetched(nullptr);
+    EXPECT_TRUE(Profile<LeftPresentsProfile>()->Receive("test").IsEmpty());
+}
+
 }  // namespace
 }  // namespace Game

@@ -165,8 +165,14 @@ TEST_F(EveryTable, SpeaksOfAllPets) {
                           return std::ranges::count(Config<PetClothingConfig>().AllEntries(), pet,
                                                     &PetClothingEntry::PetId) > 3;
                       }},
-                     {"skills", [](int pet) {
-                          return std::ranges::count(Config<PetSkillConfig>().AllEntries(), pet, &PetSkillEntry::PetId) > 2;
+                     {"a better skill at each level, in any restaurant", [](int pet) {
+                          std::set<int> levels;
+                          for (const PetSkillEntry& skill : Config<PetSkillConfig>().AllEntries())
+                              if (skill.PetId == pet && skill.LevelLimit.empty() &&
+                                  skill.Effect != PetSkillType::DecreaseThiefProbability &&
+                                  skill.Effect != PetSkillType::RestoreEnergyWhenPlayAtDifficult)
+                                  levels.insert(skill.PetLevel);
+                          return std::ssize(levels) == Config<PetConfig>().QueryById(pet)->MaxLevel;
                       }}});
 }
 

@@ -3,8 +3,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <csignal>
 #include <filesystem>
+#include <thread>
 
 #include "Engine/Data/Files.h"
 #include "Game/Common/Message/ApplicationMessages.h"
@@ -107,6 +109,53 @@ TEST_F(Saving, AValueThatCannotBeReadCostsOnlyItself) {
     for (const auto& one : std::filesystem::directory_iterator(Phone.PersistentFolder))
         kept += ReadFile(one.path().string()) == file;
     EXPECT_EQ(kept, 1);
+}
+
+// As a save may look that was edited, or that another program has written.
+std::string WithHoles(const Type& type, int depth = 0) {
+    if (type.TypeKind == Type::Kind::List) return "[null]";
+    if (type.TypeKind != Type::Kind::Record || depth > 5) return "null";
+    std::string text;
+    for (const Field& field : static_cast<const RecordType&>(type).Fields)
+        text += (text.empty() ? "{" : ",") + ToJsonText(std::string(field.Name)) + ":" +
+                WithHoles(field.GetType(), depth + 1);
+    return text.empty() ? "{}" : text + "}";
+}
+
+TEST_F(Saving, EmptyPlacesInListsEndNoGame) {
+    Start();
+    Leave();
+    for (const std::string& profile : DataSaver::CacheOf("Save").Keys()) {
+        SCOPED_TRACE(profile);
+        if (profile == MetaProfile::SimpleName) continue;
+        const auto& type = *ClassRegistry::Find(profile)->Type;
+        DataSaver::CacheOf("Save").Set(profile, WithHoles(type));
+        DataSaver::StoreCacheFile("Save");
+        Start();
+        Leave();
+        const Json saved = Json::Parse(*DataSaver::CacheOf("Save").Find(profile));
+        for (const Json::Member& member : saved.Entries())
+            for (const Json& item : member.Value.Items()) EXPECT_FALSE(item.IsNull()) << member.Key;
+    }
+}
+
+TEST_F(Saving, OnlyTheLastCopiesOfReplacedProgressStay) {
+    Start();
+    for (int i = 1; i <= 5; ++i) {
+        Pantry()->Apples = i;
+        Leave();
+        DataSaver::KeepCopies("Save");
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    const std::string last = *ReadFile(File());
+    int copies = 0, ofLast = 0;
+    for (const auto& file : std::filesystem::directory_iterator(Phone.PersistentFolder))
+        if (file.path().string().starts_with(File() + ".kept-")) {
+            ++copies;
+            ofLast += ReadFile(file.path().string()) == last;
+        }
+    EXPECT_EQ(copies, 3);
+    EXPECT_EQ(ofLast, 1);
 }
 
 TEST_F(Saving, AMissingProfileIsNewUnlessTheLoadMustFail) {

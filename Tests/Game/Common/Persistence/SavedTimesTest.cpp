@@ -4,6 +4,7 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/Persistence/MetaProfile.h"
+#include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Tests/Game/SaveWorld.h"
 
@@ -49,6 +50,56 @@ TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
     StartAt(now.AddDays(2));
     EXPECT_EQ(SecondsFrom(now, Profile<ShopProfile>()->TimedItems[0]->RecordTime), 900)
         << "a right clock moves nothing";
+}
+
+// An empty battery is enough for that.
+TEST_F(WrongClock, ThatWasBehindTakesNoGoodsEither) {
+    for (double days : {1, 9000}) {
+        StartAt(Today);
+        Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(1).UnixSeconds();
+        const DateTime wrong = Today.AddSeconds(60).AddDays(-days);
+        StartAt(wrong);
+        Hearts.Reset();
+        EXPECT_TRUE(Hearts.IsUseSuperEnergy);
+        EXPECT_LE(SecondsFrom(wrong, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
+        StartAt(Today.AddSeconds(300));
+        EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400) << days;
+        StartAt(Today.AddSeconds(600));
+        EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400) << "once";
+        Phone.PersistentFolder += "/next";
+    }
+}
+
+TEST_F(WrongClock, ThatWasAheadGivesNothingWhenItsTimeComes) {
+    StartAt(Today);
+    StartAt(Today.AddDays(1));
+    StartAt(Today.AddSeconds(300));
+    Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddHours(1).UnixSeconds();
+    const std::string signedIn = Profile<PlayerBehaviorProfile>()->LastLoginTime = Today.ToText();
+    StartAt(Today.AddHours(12));
+    StartAt(Today.AddHours(25));
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 3600);
+    EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, signedIn);
+}
+
+TEST_F(WrongClock, IsSetRightInTheMiddleOfAGameToo) {
+    auto setRight = [](DateTime time) {
+        const int64_t before = TimeKit::GetServerUnixTime();
+        TimeKit::SetServerTimeUtc(time);
+        Tell(MessageKey::GameSave_ClockSetRight, before);
+    };
+    StartAt(Today);
+    Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(1).UnixSeconds();
+    StartAt(Today.AddDays(-3));
+    setRight(Today.AddSeconds(300));
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
+
+    StartAt(Today.AddDays(30));
+    auto timer = std::make_shared<PersistentStateEntity>(1, Today.AddDays(30).AddSeconds(900).UnixSeconds());
+    Profile<ShopProfile>()->TimedItems = {timer};
+    setRight(Today.AddSeconds(600));
+    EXPECT_EQ(SecondsFrom(Today, timer->RecordTime), 1500) << "whoever holds it sees it";
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
 }
 
 }  // namespace

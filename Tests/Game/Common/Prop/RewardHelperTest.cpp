@@ -146,7 +146,7 @@ TEST_F(Granting, RandomGoodsAreShownAsTheyCame) {
     EXPECT_EQ(marked, 7);
 }
 
-TEST_F(Granting, APetGiftBoxNeverGivesMoreThanAPetNeeds) {
+TEST_F(Granting, APetGiftBoxGivesPiecesAsLongAsAnyPetNeedsThem) {
     for (int i = 0; i < 50; ++i) {
         int pieces = 0, coins = 0;
         Profile<PetProfile>()->Pets.clear();
@@ -155,15 +155,28 @@ TEST_F(Granting, APetGiftBoxNeverGivesMoreThanAPetNeeds) {
             if (reward.Id == PetPiece + 1) EXPECT_LE(reward.Amount, 5);
             (reward.Id == CityCoin ? coins : pieces) += reward.Amount;
         }
-        EXPECT_EQ(coins, (10 - pieces) * 5 / 2);
+        EXPECT_EQ(pieces, 8) << "also when it has drawn only one of the two pets";
+        EXPECT_EQ(coins, 5);
     }
+}
+
+TEST_F(Granting, NobodyPaysForWhatIsOfNoUse) {
+    Profile<CurrencyProfile>()->AddCurrencyNumById(Gem, 100);
+    const Sale pieces{.Price = 10, .Reason = {"Test", PetBox, 3}, .Goods = {{PetBox, 3}}};
+    EXPECT_TRUE(Sell(pieces));
+    EXPECT_TRUE(Sell({.Price = 10, .Reason = {"Test", PetBox, 9}, .Goods = {{PetBox, 9}}}));
+    EXPECT_FALSE(Sell(pieces)) << "both pets are grown";
+    EXPECT_EQ(Balance(Gem), 80);
+    EXPECT_EQ(RewardHelper::HeldAmount(PetBox), std::nullopt) << "it is opened as soon as it comes";
+    EXPECT_EQ(RewardHelper::HeldAmount(Gem), 80);
 }
 
 // A second coat would be a present that is none.
 TEST_F(Granting, WhatIsOwnedAlreadyComesAsWhatItCosts) {
     constexpr int Coat = 13050001, Outfit = 13010001, Portrait = 38000001, Money = CurrencyConfig::DressCoin;
     Use<CurrencyConfig>("1100100 Type=Gem\n1100400 Type=DressCoin");
-    Use<ClothingConfig>("13050001 CurrencyId=1100100 Price=7\n13010001 CurrencyId=1100400 Price=90 Collection=13050001");
+    Use<ClothingConfig>(
+        "13050001 CurrencyId=1100100 Price=7\n13010001 CurrencyId=1100400 Price=90 Collection=13050001");
     Use<AvatarConfig>("38000001");
     EXPECT_EQ(Actual({{Coat, 1}, {Portrait, 1}}), (Rewards{{Coat, 1}, {Portrait, 1}}));
     EXPECT_EQ(Actual({{Coat, 1}, {Outfit, 1}, {Portrait, 1}}), (Rewards{{Gem, 7}, {Money, 190}}));

@@ -14,7 +14,7 @@ struct TestWindow : Window<std::string> {
     Task<> Initialize(std::string record) override {
         Record = std::move(record);
         if (Record == "broken") throw std::runtime_error("The window has nothing to show");
-        return {};
+        return OnBegin ? OnBegin() : Task<>();
     }
     void OnShown() override {
         UIWindowView::OnShown();
@@ -25,7 +25,7 @@ struct TestWindow : Window<std::string> {
         UIWindowView::OnHide();
     }
     std::string Record;
-    static inline std::function<Task<>()> OnLoad;
+    static inline std::function<Task<>()> OnLoad, OnBegin;
 };
 
 #define TEST_WINDOW(Name)      \
@@ -70,7 +70,7 @@ component Moving full Show=pop Hide=pop
             Closed += view->ViewEntry().ViewClass + " ";
         });
     }
-    ~UIWindowTest() override { TestWindow::OnLoad = nullptr; }
+    ~UIWindowTest() override { TestWindow::OnLoad = TestWindow::OnBegin = nullptr; }
 
     // What stands on the screen, from below, without the layer behind modal windows.
     std::string Screen() const {
@@ -176,6 +176,18 @@ TEST_F(UIWindowTest, OnlyOneWindowOfAClassExistsUnlessItsRowSaysOtherwise) {
     auto note = Open<Note>("first");
     EXPECT_NE(Open<Note>("second"), note);
     EXPECT_EQ(Windows().FindUIView<Note>(), note);
+}
+
+// A phone's page becomes larger with the very touch that opens a window.
+TEST_F(UIWindowTest, FillsAScreenThatHasChangedWhileItLoaded) {
+    TaskSource<> loaded;
+    TestWindow::OnBegin = [&] { return loaded.GetTask(); };
+    auto opening = Windows().Open<Shop>();
+    Root.SetScreenSize({Phone.ScreenSize.X * 1.5f, Phone.ScreenSize.Y});
+    loaded.Set();
+    Handle<Shop> shop = opening.await_resume();
+    EXPECT_EQ(shop->Size(), Root.Size());
+    EXPECT_EQ(shop->Content()->Size(), Root.Size());
 }
 
 TEST_F(UIWindowTest, TouchIsLockedWhileAWindowOpensAndMoves) {

@@ -150,6 +150,20 @@ TEST_F(GuildEventProfiles, ThreeStarsFillTheChestsAndBringACoinOrTwo) {
     EXPECT_EQ(Chests->InGameReward().size(), 1u) << "only the point";
 }
 
+TEST_F(GuildEventProfiles, WinsFillTheChestsAlsoWhenTheGameBeganWithoutANetwork) {
+    TellChests(70, -Hour, Hour);
+    for (bool wasComplete : {false, true}) {
+        Chests->IsJoined = wasComplete;  // as the members' board has said
+        GameSave::StoreCacheFile(true);
+        Restart();
+        Use<CurrencyConfig>("1101000 Type=GuildCoin");
+        GuildManager::Instance().ReleaseCache();
+        Chests = Profile<GuildChestsProfile>();
+        Win({.Stars = 3});
+        EXPECT_EQ(Chests->TotalScore, wasComplete);
+    }
+}
+
 TEST_F(GuildEventProfiles, NoChestOpensForAnotherWeeksPoints) {
     TellChests(70, -Hour, Hour);
     Members(2);

@@ -135,6 +135,17 @@ TEST_F(Customers, PayWhatBoostersAndPetsMakeOfThePrice) {
     EXPECT_TRUE(Paid[0].IsGetPetEffect);
 }
 
+// Cheap dishes would lose most of what the greens bring.
+TEST_F(Customers, PayInWholeCoinsWhatPercentagesComeToInAll) {
+    Open();
+    Info->LevelBuffs.AddBuff(1, 45, EffectType::OrganicFood, -1);
+    auto guest = Seat({Soup, Soup});
+    ASSERT_TRUE(Serve(Soup));
+    EXPECT_EQ(guest->OrdersPrice, 43);
+    ASSERT_TRUE(Serve(Soup));
+    EXPECT_EQ(guest->OrdersPrice, 87);
+}
+
 TEST_F(Customers, StandStillInTheirPatienceWhileAnyoneHoldsIt) {
     Open();
     auto guest = Seat();
@@ -211,6 +222,24 @@ TEST_F(Customers, WaitLongerAndSlowerWithHelp) {
     EXPECT_EQ(guest->SettleHeartNum(), 10);
     while (!guest->Menu->IsOpening()) Pass(0.02);
     EXPECT_EQ(guest->ChangeRate, 0.5f);
+}
+
+TEST_F(Customers, AreSlowedByMusicAlikeEachTimeTheyCome) {
+    Open();
+    Info->LevelBuffs.AddBuff(1, 20, EffectType::MusicalPerformance, -1);
+    Level->LevelStatistics->AddExtraCustomerRate(10);
+    Guests->StartCreateCustomer();
+    int visits = 0;
+    for (int i = 0; i < 3000 && visits < 9; ++i) {
+        Pass(0.1);
+        for (const auto& guest : std::vector(Guests->ActivatedCustomers())) {
+            if (!guest->IsWaiting() || !guest->Menu->IsOpening()) continue;
+            EXPECT_FLOAT_EQ(guest->ChangeRate, 0.8f * 0.9f);
+            guest->OnGameOver();
+            ++visits;
+        }
+    }
+    EXPECT_EQ(visits, 9) << "three kinds of guests, three times each";
 }
 
 TEST_F(Customers, WithEverythingOnTheWayAreSettledAtTheEndAndOthersJustGo) {

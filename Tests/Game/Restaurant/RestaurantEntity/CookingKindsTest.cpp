@@ -74,4 +74,15 @@ TEST_F(CookingKinds, WhatIsReheatedStartsAnew) {
     EXPECT_EQ(State(), ProductState::Burning);
 }
 
+TEST_F(CookingKinds, AFlashIsSpentOnADishHoweverManyStepsItTakes) {
+    CookAs("TurnedOnce");
+    LevelBuffData& buffs = Level()->LevelInfo()->LevelBuffs;
+    buffs.AddBuff(44002006, 100, EffectType::FlashPot, 3);
+    TapOn("Patties");
+    ASSERT_EQ(State(), ProductState::WaitNext);
+    TapOn("Griddle/Place1");
+    EXPECT_TRUE(Place("Griddle/Place1")->IsReadyToServe());
+    EXPECT_EQ(buffs.GetBuffByType(EffectType::FlashPot)->Count, 2);
+}
+
 }  // namespace Game

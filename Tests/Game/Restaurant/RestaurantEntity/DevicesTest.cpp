@@ -203,18 +203,34 @@ TEST_F(DevicesTest, SomeTapsPrepareAndEachFurtherOneServesAPortion) {
     EXPECT_EQ(bowl->PortionsLeft(), 0) << "they went into the bin with the plate";
 }
 
-TEST_F(DevicesTest, CupsGoUnderTheMachineOneAfterTheOther) {
-    auto cup = [&](int number) { return Root->Find("Pan/Place" + std::to_string(number)); };
+class CupsTest : public DevicesTest {
+protected:
+    Handle<SceneObject> cup(int number) { return Root->Find("Pan/Place" + std::to_string(number)); }
     const Vec3 under{5, 5}, first = cup(1)->Position(), second = cup(2)->Position();
-    auto machine = Replace<MoveAbledContainer, IngredientContainer>("Meat", [&](MoveAbledContainer& box) {
-        box._ingredients = {Meat};
-        box._target = Device("Pan");
-        box._linkId = Pan;
-        box._movedTrans = {cup(1), cup(2)};
-        box._targetPos = SceneObject::Create("Under");
-        box._targetPos->SetPosition(under);
-        box.WorkAni = {Dress("idle1 work1")};
-    });
+    Handle<MoveAbledContainer> machine =
+        Replace<MoveAbledContainer, IngredientContainer>("Meat", [&](MoveAbledContainer& box) {
+            box._ingredients = {Meat};
+            box._target = Device("Pan");
+            box._linkId = Pan;
+            box._movedTrans = {cup(1), cup(2)};
+            box._targetPos = SceneObject::Create("Under");
+            box._targetPos->SetPosition(under);
+            box.WorkAni = {Dress("idle1 work1")};
+        });
+};
+
+TEST_F(CupsTest, AFullOneStaysWhereGuestsGetItFrom) {
+    Tap("Meat");
+    Pass(6.5);
+    machine->ProductStateChange(cup(1));
+    EXPECT_EQ(cup(1)->Position(), first);
+    Tap("Meat");
+    Pass(0.5);
+    EXPECT_EQ(cup(1)->Position(), first);
+    EXPECT_EQ(cup(2)->Position(), under);
+}
+
+TEST_F(CupsTest, GoUnderTheMachineOneAfterTheOther) {
     Tap("Meat");
     Tap("Meat");
     Pass(0.5);

@@ -6,6 +6,7 @@
 #include "Game/Restaurant/Customer/CustomerEntity.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/Base/ProductContainer.h"
+#include "Game/Restaurant/RestaurantEntity/Model/CookerTimer.h"
 #include "Game/Restaurant/RestaurantEntity/Model/ProductHolder.h"
 #include "Game/Restaurant/Touch/ContainerTapResponder.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
@@ -17,15 +18,6 @@ namespace Game {
 // The authored kitchens, as fingers and eyes find them.
 class KitchenLooks : public InKitchen {
 protected:
-    // Of each restaurant that can be played.
-    static std::vector<int> LastLevels() {
-        std::map<int, int> last;
-        for (const LevelEntry& level : Config<LevelConfig>().AllEntries())
-            if (level.Flag != -1) last[level.Region] = level.Id;
-        std::vector<int> levels;
-        for (auto [region, level] : last) levels.push_back(level);
-        return levels;
-    }
     void Show(Vec2 screen) {
         Phone.ScreenSize = screen;
         Renderer::SetWindowSize(static_cast<int>(screen.X), static_cast<int>(screen.Y));
@@ -153,7 +145,16 @@ TEST_F(KitchenLooks, BoostersAreSeenOnTheDevicesTheyHelp) {
     Handle<ProductContainer> griddle = Place("Griddle/Place1");
     auto isCovered = [&] { return griddle->NoBurntPan->Entity->GetObject().IsActive(); };
     EXPECT_FALSE(isCovered());
+    TapOn("Patties");
+    auto burns = [&] {
+        auto ring = griddle->GetObject().GetInChildren<CookerTimer>();
+        return ring && ring->BurntNode->IsActive();
+    };
+    for (int i = 0; i < 20 && !burns(); ++i) Pass(0.5);
+    EXPECT_TRUE(burns());
     buffs.AddBuff(1, -1, EffectType::NoBurnt, -1);
+    EXPECT_FALSE(burns());
+    griddle->RemoveProduct();
     griddle->NoBurntPan->UpdateBurntState();
     Pass(1.2);
     EXPECT_TRUE(isCovered());

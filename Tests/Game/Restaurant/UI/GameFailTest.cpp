@@ -1,3 +1,5 @@
+#include <set>
+
 #include "Engine/Canvas/CanvasText.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Toolkit/UIButton.h"
@@ -9,6 +11,7 @@
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
@@ -194,7 +197,7 @@ TEST_F(LostLevel, StaysOnOfferUntilItCanBePaid) {
     std::vector<std::string> effects;
     for (const auto& level : Part<UIList>("PropList")->ChildrenOf<UIComponent>())
         effects.push_back(level->Need("Effect")->Text());
-    EXPECT_EQ(effects, (std::vector<std::string>{"+2", "+4", "+6"})) << "the levels have the same picture";
+    EXPECT_EQ(effects, (std::vector<std::string>{"+2", "+5", "+12"})) << "the levels have the same picture";
     Save("OfferLevels");
 }
 
@@ -224,6 +227,27 @@ TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
         Tap(End()->Content()->Need("GameFailPanel/BtnClose"));
         Pass(5);
         EXPECT_EQ(Scene::Active().Name(), "MainTown");
+    }
+}
+
+TEST_F(LostLevel, BreaksNoHeartThatItDidNotTake) {
+    for (bool isUnlimited : {false, true}) {
+        if (isUnlimited) {
+            Profile<EnergyProfile>()->SetSuperEnergyEndTime(TimeKit::GetServerUnixTime() + 3600);
+            EnergyManager::Instance().UpdateEnergyState();
+        }
+        Enter(21001010);
+        ASSERT_TRUE(Lose(LevelResult::TimeOverFail));
+        Tap(Part("BtnClose"));
+        Pass(4);
+        ASSERT_TRUE(End());
+        std::set<std::string> hearts;
+        for (const auto& each : SceneObject::FindComponents<SkeletalAnimation>())
+            if (each->Name() == "LostHeart") hearts.insert(each->PlayingAnimation());
+        EXPECT_EQ(hearts, std::set<std::string>{isUnlimited ? "whole" : "open"});
+        Save(isUnlimited ? "LostNoHeart" : "LostAHeart");
+        Tap(End()->Content()->Need("GameFailPanel/BtnClose"));
+        Pass(5);
     }
 }
 
@@ -293,6 +317,62 @@ TEST_F(LostLevel, BeginsAgainWithAHeart) {
     Pass(8);
     EXPECT_FALSE(lost);
     EXPECT_TRUE(Level() && Level()->IsRunning());
+}
+
+TEST_F(LostLevel, OffersTheBetterBoosterThatWasMade) {
+    constexpr int Better = 12030112, Best = 12030113;
+    Own(Hourglass, 0);
+    Own(Better, 1);
+    Own(Best, 1);
+    ASSERT_TRUE(Lose(LevelResult::TimeOverFail));
+    EXPECT_TRUE(Part("BtnUse")->IsVisible());
+    auto levels = Part<UIList>("PropList");
+    Tap(levels->ItemAt(0));
+    EXPECT_TRUE(Part("BtnUse")->IsVisible()) << "there is none of the first level";
+    Tap(levels->ItemAt(2));
+    Pass(0.3);
+    EXPECT_EQ(levels->ItemAt(2).As<UIComponent>()->Page("Offer"), "Yes");
+    EXPECT_EQ(levels->ItemAt(1).As<UIComponent>()->Page("Offer"), "No");
+    Save("OfferBetterBoosters");
+    const float seconds = Level()->RemainingTime();
+    Tap(Part("BtnUse"));
+    Pass(4);
+    EXPECT_TRUE(Level()->IsRunning());
+    EXPECT_EQ(Held(Best), 0);
+    EXPECT_EQ(Held(Better), 1);
+    EXPECT_GT(Level()->RemainingTime(), seconds + 50);
+}
+
+// A level can be saved only once at a time: two small ones in one must do more than they would one after the other.
+TEST_F(LostLevel, ABoosterMadeOfTwoGivesMoreThanBoth) {
+    const auto& boosters = Config<ConsumablesConfig>();
+    int made = 0;
+    for (const ConsumablesEntry& row : boosters.AllEntries()) {
+        const ConsumablesEntry* next = row.Type == ConsumableType::OneMoreChance ? boosters.GetNextLvEntity(row.Id) : nullptr;
+        if (!next) continue;
+        EXPECT_GT(next->EffectParam, 2 * row.EffectParam) << next->Id;
+        ++made;
+    }
+    EXPECT_EQ(made, 4);
+}
+
+TEST_F(LostLevel, SaysWhatIsMissingOfEachGoal) {
+    Enter(21001010);
+    Pass(2);
+    Level()->ChangeStatus(LevelStatus::Paused);
+    auto highlight = SceneObject::FindComponent<GameFailReason>();
+    std::set<LevelGoal> goals;
+    for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) goals.insert(level.LevelGoal());
+    std::set<std::string> sentences;
+    for (LevelGoal goal : goals) {
+        Level()->LevelInfo()->LevelEntry()->Goal.Type = goal;
+        Messages().DispatchMessage(MessageKey::LevelManager_GameSettlementFail, LevelResult::TimeOverFail, Callback());
+        Pass(0.5);
+        EXPECT_NE(highlight->TextDes->Text, "") << EnumName(goal);
+        sentences.insert(highlight->TextDes->Text);
+        Pass(3.5);
+    }
+    EXPECT_EQ(sentences.size(), goals.size());
 }
 
 TEST_F(LostLevel, SuggestsTheSmallestBoosterThatBringsTheFirstStar) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "Engine/Assets/AssetCatalog.h"
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Data/Digest.h"
@@ -13,6 +15,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/SharedConsts.h"
 #include "Game/PetHome/PetProfile.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
@@ -20,6 +23,7 @@
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Activity/WholeCalendar.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -103,6 +107,30 @@ TEST_F(LevelStart, ShowsTheGoalBesideItsLimits) {
         EXPECT_EQ(Panel->Need("TargetNode/ListGoals")->X(), one.GoalX);
         Leave();
     }
+}
+
+// Its start was offered in time, and the player was called away.
+TEST_F(LevelStart, BeginsNothingWhoseEventHasEndedMeanwhile) {
+    AnnounceCalendar(BuiltContent());
+    const DateTime now = TimeKit::GetServerTimeUtc();
+    std::set<int> maps;
+    for (const ActivityLevelEntry& row : Config<ActivityLevelConfig>().AllEntries()) {
+        const LevelEntry& level = row.LevelEntry;
+        const auto city = static_cast<ActivityLevelType>(level.CityId);
+        const bool isOnMap = city == ActivityLevelType::Christmas || city == ActivityLevelType::MiniMap_1 ||
+                             (city >= ActivityLevelType::MiniMap_2 && city <= ActivityLevelType::MiniMap_9);
+        if (!isOnMap || !maps.insert(level.Region).second) continue;
+        SCOPED_TRACE(level.Id);
+        TimeKit::SetServerTimeUtc(now);
+        Start(level.Id, LevelType::Activity);
+        ASSERT_TRUE(Window);
+        TimeKit::SetServerTimeUtc(now.AddDays(3));
+        Tap(Panel->Need("BtnPlay"));
+        Pass(0.5);
+        EXPECT_EQ(Jumps, std::vector<std::string>{});
+        Leave();
+    }
+    EXPECT_GT(maps.size(), 3u);
 }
 
 TEST_F(LevelStart, OnlyStarsThatAreMissingPromiseSomething) {

@@ -184,6 +184,31 @@ TEST_F(PropSlotTest, ABoosterThatIsFreeForNowStaysChosen) {
     }
 }
 
+TEST_F(PropSlotTest, WhatIsFreeDoesNotLockBetterLevelsOut) {
+    TimeKit::SetServerTimeUtc(DateTime(2026, 3, 2, 12));
+    Own(Herbs, 0);
+    Own(BetterHerbs, 1);
+    Profile<ConsumablesProfile>()->GetEntry(Herbs)->AddUnlimitedUseTime(90);
+    AddSlot(Herbs, SlotStatus::Filled);
+    auto pick = [this](int level) {
+        TapSlot();
+        auto bag = Windows().FindUIView<ConsumableBagWindow>();
+        ASSERT_TRUE(bag);
+        Tap(bag->Content()->Need<UIList>("CompConsumableBag/ConsumableBagList/List")->ItemAt(level - 1));
+        Pass(0.5);
+    };
+    pick(2);
+    EXPECT_EQ(Chosen, BetterHerbs);
+    EXPECT_EQ(Slot->HoldId(), BetterHerbs);
+    EXPECT_EQ(Page(), "Filled");
+    TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(100));
+    Pass(1.5);
+    EXPECT_EQ(Chosen, BetterHerbs) << "the end of the free one concerns it no more";
+    pick(2);
+    EXPECT_EQ(Chosen, 0);
+    EXPECT_EQ(Page(), "Empty");
+}
+
 TEST_F(PropSlotTest, WhatIsFreeInAPauseIsTakenFromTheBagAndGoesWithItsTime) {
     TimeKit::SetServerTimeUtc(DateTime(2026, 3, 2, 12));
     Own(Herbs, 0);

@@ -6,6 +6,9 @@
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/RestaurantEntity/DeviceTrigger.h"
+#include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
+#include "Game/Restaurant/RestaurantEntity/MultipleTouchContainer.h"
 #include "Game/Restaurant/ServingMessages.h"
 #include "Tests/Game/ContentWorld.h"
 #include "Tests/Game/Restaurant/RestaurantEntity/KitchenWorld.h"
@@ -162,6 +165,67 @@ TEST_F(ServingGuestsTest, TheBestPlaceForABoxIsWhereAGuestWaitsForTheResult) {
     Put("Counter/Place2", {Bun, Meat});
     EXPECT_TRUE(Tap("Cheese"));
     EXPECT_EQ(On("Counter/Place2").size(), 3u);
+}
+
+TEST_F(ServingGuestsTest, ARingOfTheBellIsAtMostOneMistake) {
+    int charged = 0;
+    Messages().RegisterMessage(MessageKey::LevelManager_ServeWrongDish, Root.Life(),
+                               [&](Handle<ProductHolder>, int count, Handle<SceneObject>) { charged += count; });
+    auto bell = Root->Add<DeviceTrigger>();
+    bell->ProductContainers = {{{At("Counter/Place1"), At("Counter/Place2")}}};
+    ASSERT_TRUE(Seat(PlainBun));
+    Put("Counter/Place1", {Bun, Meat});
+    Put("Counter/Place2", {Bun});
+    EXPECT_TRUE(bell->OnSingleTapped());
+    Pass(0.3);
+    EXPECT_EQ(charged, 0) << "somebody wanted the other one";
+    Pass(5);
+    ASSERT_TRUE(Seat(PlainBun));
+    Put("Counter/Place2", {Bun, Meat});
+    EXPECT_FALSE(bell->OnSingleTapped());
+    Pass(0.3);
+    EXPECT_EQ(charged, 1);
+}
+
+TEST_F(ServingGuestsTest, WhatAPressServesItselfIsNobodysMistake) {
+    auto charged = Count(MessageKey::LevelManager_ServeWrongDish);
+    auto press = ReplacePlace<EnergyStorageContainer>("Counter/Place1", [](EnergyStorageContainer& place) {
+        place.UseSprite = true;
+        place.CookAnimation = Dress("idle work1 done1 work2 done2 work6");
+        place.MultistageCookerTimer = SceneObject::Create("Timer")->Add<MultistageCookerTimer>();
+    });
+    ASSERT_TRUE(Seat(Cheeseburger));
+    for (int feed = 0; feed < 2; ++feed) {
+        EXPECT_TRUE(press->OnServed(Box("Buns"), false));
+        Pass(2.5);
+    }
+    EXPECT_FALSE(press->IsEmpty()) << "nobody has ordered it";
+    EXPECT_EQ(*charged, 0);
+    press->OnSingleTapped();
+    Pass(0.3);
+    EXPECT_EQ(*charged, 1) << "this was the player";
+}
+
+TEST_F(ServingGuestsTest, WhoServesABoardByMagicTakesOnePortion) {
+    Callback land;
+    Messages().RegisterMessage(MessageKey::LevelManager_AutoServeOrder, Root.Life(),
+                               [&](Handle<SceneObject>, const Callback& call) { land = call; });
+    auto board = ReplacePlace<MultipleTouchContainer>("Counter/Place1", [](MultipleTouchContainer& place) {
+        place.UseSprite = place.IsFixedAmount = true;
+        place.FixedAmount = 3;
+        place.PrevTouchNum = 1;
+        place.SkeletonAnim = Dress("idle done left1 left2");
+    });
+    ASSERT_TRUE(board->OnServed(Box("Buns"), false));
+    for (int left : {2, 1, 0}) {
+        ASSERT_TRUE(Seat(PlainBun));
+        Tell(MessageKey::LevelManager_CheckAutoServe);
+        ASSERT_TRUE(land);
+        std::exchange(land, nullptr)();
+        EXPECT_EQ(board->PortionsLeft(), left);
+        EXPECT_EQ(board->IsEmpty(), left == 0);
+        Pass(8);
+    }
 }
 
 }  // namespace

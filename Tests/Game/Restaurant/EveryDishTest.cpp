@@ -1,0 +1,173 @@
+// Every dish of every kitchen, feasts included, at each upgrade: from the first tap to the coin, by touches alone. The
+// kitchens come from the tables, so a new one is in here by itself.
+#include <set>
+
+#include "Game/Debug/Developers.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
+#include "Game/Restaurant/Model/IngredientConfig.h"
+#include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
+#include "Tests/Game/Restaurant/InKitchen.h"
+
+namespace Game {
+
+class EveryDish : public InKitchen {
+protected:
+    // All of them as good as that, if they can be.
+    static void Upgrade(int region, int upgrade) {
+        for (int id : Upgradable(region)) {
+            auto item = Profile<RestaurantProfile>()->GetUpgradableEntryById(id);
+            item->Level = std::min(upgrade, item->MaxLevel());
+        }
+    }
+    static std::vector<int> Upgradable(int region) {
+        std::vector<int> ids;
+        for (int id : Config<DeviceConfig>().GetCanUpgradeDeviceIdsByRegion(region, -1)) ids.push_back(id);
+        for (int id : Config<IngredientConfig>().GetCanUpgradeIngredientIdsByRegion(region, -1)) ids.push_back(id);
+        return ids;
+    }
+
+    // Nobody comes but those whom the test seats, and nothing ends the level.
+    void Open(int levelId, LevelType kind = LevelType::Normal) {
+        Developers::ChooseLevel(levelId, kind);
+        auto quiet = std::make_shared<LevelEntry>(ChosenLevel().Row());
+        quiet->Goal = {LevelGoal::Dish, {1, 2, 3}};
+        quiet->Limits = {.Timer = 100};
+        quiet->Orders.FixedOrders.clear();
+        quiet->Orders.StartWait = 60;
+        quiet->Orders.MinWait = quiet->Orders.MaxWait = Patience;
+        quiet->SpecialCusProbability = 0;
+        quiet->ThiefEnabled = false;
+        ChosenLevel().SetLevelEntry(quiet);
+        Windows().DestroyAllWindows();
+        LoadLevel();
+        ASSERT_TRUE(Level() && Level()->IsRunning()) << levelId;
+        Level()->LevelStatistics->ExtraLimitTimer = 1e6f;
+        Messages().DispatchMessage(MessageKey::CustomerManager_UpdatePresentStatus, false);
+        Pass(2);  // what is new is shown first
+    }
+
+    // True once all have eaten and paid.
+    bool Serve(const std::vector<int>& orders) {
+        const LevelStatistics& course = *Level()->LevelStatistics;
+        Handle<CustomerManager> room = Level()->CustomerManager;
+        const int dishes = course.CurDishCount + static_cast<int>(orders.size());
+        float coins = course.CurGolds;
+        for (size_t seat = 0; seat < orders.size(); ++seat) {
+            room->ForceCreateCustomer({orders[seat]}, -1, static_cast<int>(seat));
+            coins += static_cast<float>(Config<DishConfig>().GetDishPrice(orders[seat]));
+        }
+        for (const auto& guest : room->ActivatedCustomers())
+            for (const OrderRef& order : guest->GetAllCanCompleteOrders()) order->IsUniversal = false;  // no surprises
+        auto isOver = [&] {
+            return course.CurDishCount >= dishes && course.CurGolds >= coins && room->ActivatedCustomers().empty();
+        };
+        for (double end = Clock::Time() + Patience; Clock::Time() < end && !isOver(); Pass(0.1)) {
+            Act();
+            for (const auto& board : Level()->WorkTable->GetAllInChildren<MultipleTouchContainer>())
+                _portions[board->AmountLinkId] = std::max(_portions[board->AmountLinkId], board->PortionsLeft());
+        }
+        return isOver();
+    }
+
+    void CookAll(int levelId, LevelType kind = LevelType::Normal) {
+        Open(levelId, kind);
+        if (!Level()) return;
+        const std::vector<int> dishes =
+            Config<DishConfig>().DishesForRegionAndLevel(Level()->LevelInfo()->Region(), levelId);
+        EXPECT_GT(dishes.size(), 2u) << levelId;
+        for (size_t i = 0; i < dishes.size(); ++i) {
+            // Two of each: a device has to do its work again, and to tell one dish from the other.
+            const int dish = dishes[i], next = dishes[(i + 1) % dishes.size()];
+            if (Serve({dish, next, dish, next})) continue;
+            ADD_FAILURE() << "level " << levelId << ": dish " << dish << " or " << next << " isn't served; there are "
+                          << WhatLiesThere();
+            Open(levelId, kind);
+        }
+        EXPECT_EQ(Level()->LevelStatistics->CurLostCustomerCount, 0) << levelId;
+    }
+    static std::string WhatLiesThere() {
+        std::string all;
+        for (const auto& place : Level()->WorkTable->GetAllInChildren<ProductContainer>()) {
+            if (place->IsEmpty()) continue;
+            all += "\n    " + place->GetObject().Parent()->Name() + "/" + place->Name() + ":";
+            for (int id : On(place)) all += " " + std::to_string(id);
+        }
+        return all;
+    }
+    void ExpectNoErrors() {
+        std::set<std::string> errors;
+        for (const std::string& error : Log.Texts(LogLevel::Error)) errors.insert(error);
+        for (const std::string& error : errors) ADD_FAILURE() << error;
+    }
+
+    static constexpr double Patience = 60;
+    std::map<int, int> _portions;  // by board: the most that it held
+};
+
+class EveryDishAt : public EveryDish, public testing::WithParamInterface<int> {};
+
+TEST_P(EveryDishAt, UpgradeGoesFromTheFirstTapToTheCoin) {
+    const int upgrade = GetParam();
+    for (int levelId : LastLevels()) {
+        Upgrade(Config<LevelConfig>().GetRegionById(levelId), upgrade);
+        CookAll(levelId);
+    }
+    const DeviceConfig& devices = Config<DeviceConfig>();
+    for (const auto& [board, most] : _portions)
+        if (most > 0 && devices.IsGrowingPortions(board))
+            EXPECT_EQ(most, devices.GetCookerNum(board, upgrade)) << "sold with board " << board;
+    ExpectNoErrors();
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, EveryDishAt, testing::Values(1, 2, 3));
+
+TEST_F(EveryDish, OfAFeastGoesFromTheFirstTapToTheCoin) {
+    std::map<int, int> last;
+    for (const ActivityLevelEntry& row : Config<ActivityLevelConfig>().AllEntries())
+        if (row.LevelEntry.LevelType == LevelType::Activity) last[row.LevelEntry.Region] = row.LevelEntry.Id;
+    EXPECT_GT(last.size(), 20u);
+    for (auto [region, levelId] : last) CookAll(levelId, LevelType::Activity);
+    ExpectNoErrors();
+}
+
+// What a purchase changes is shown at the start of the next level.
+TEST_F(EveryDish, HasItsUpgradesShown) {
+    for (int levelId : LastLevels()) {
+        Open(levelId);
+        std::set<int> shown;
+        for (const auto& node : Level()->WorkTable->GetAllInChildren<UpgradeAnimationEntity>(true))
+            shown.insert(node->LinkedId);
+        for (int id : Upgradable(Config<LevelConfig>().GetRegionById(levelId)))
+            EXPECT_TRUE(shown.contains(id)) << "nobody sees the upgrade of " << id;
+    }
+}
+
+TEST_F(EveryDish, ThatIsPressedTakesTheSecondsThatAreSold) {
+    int presses = 0;
+    for (int upgrade : {1, 2, 3})
+        for (int levelId : LastLevels()) {
+            const int region = Config<LevelConfig>().GetRegionById(levelId);
+            const auto devices = Config<DeviceConfig>().GetCanUpgradeDeviceIdsByRegion(region, -1);
+            // Only a press wants fewer pieces when it is better.
+            if (std::ranges::none_of(devices, [](int id) {
+                    const auto portions = Config<DeviceConfig>().GetPortions(id);
+                    return portions.front() > portions.back();
+                }))
+                continue;
+            Upgrade(region, upgrade);
+            Open(levelId);
+            auto press = Level()->WorkTable->GetInChildren<EnergyStorageContainer>();
+            ASSERT_TRUE(press) << levelId;
+            Handle<IngredientContainer> crate = BoxOf(press->AcceptIngredientId.at(0));
+            const double begun = Clock::Time();
+            while (!press->IsReadyToServe() && Clock::Time() < begun + 20) Tap(crate->GetObject());
+            const float sold = Config<DeviceConfig>().GetCookTime(press->LinkedId(), upgrade);
+            EXPECT_NEAR(Clock::Time() - begun, sold, 0.5) << levelId << " at " << upgrade;
+            ++presses;
+        }
+    EXPECT_GE(presses, 12);
+}
+
+}  // namespace Game
