@@ -55,9 +55,9 @@ std::optional<Record> Read(const std::string& text) {
     }
 }
 
-// What the quickest hands earn with all boosters. Results come from the devices: who lies within it isn't found out.
+// What two touches a second earn in the best kitchen. Results come from the devices: who lies within it isn't found out.
 int MostEarned(const LevelEntry& level, int seconds) {
-    constexpr int Quickest = 2;  // times the best goal
+    constexpr double Quickest = 3.5;  // times the best goal, which is one touch a second in a middling kitchen
     constexpr double Delay = 5;  // of messages
     const double best = level.Goal.Value.back();
     return static_cast<int>(Quickest * best * (seconds + Delay) / level.Limits.Timer);

@@ -29,7 +29,8 @@ namespace Engine {
 struct UILayoutResources {
     std::function<std::optional<std::string>(const std::string& package)> Layout;  // the text of another package
     std::function<std::optional<std::string>(const std::string& path)> File;       // a picture, by the path as written
-    // The members of a named series: "picture icon_{DishConfig} …" makes one icon for each row of that table.
+    // The members of a named series: "picture icon_{DishConfig} …" makes one icon for each row of that table,
+    // {DishConfig:Group=2} for each row with that value.
     std::function<std::vector<std::string>(const std::string& name)> Series;
     // The names that the game's code relies on; see "Contracts" in the README.
     std::optional<std::string> Contract;

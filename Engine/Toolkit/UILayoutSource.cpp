@@ -150,7 +150,7 @@ UILayoutSource::UILayoutSource(std::string_view text, std::string_view fileName,
         _theme = theme;
     }
     _items = ReadAll(lines, resources);
-    // A row of a table that has a line of its own is left out of the series for all rows.
+    // A row of a table that has a line of its own, or one for its kind, is left out of the series for all rows.
     std::set<std::string> own;
     for (const UILayoutNode& item : _items)
         if (!item.IsOfTable) own.insert(item.Name);
@@ -218,7 +218,7 @@ std::vector<UILayoutNode> UILayoutSource::ReadAll(const std::vector<TextLine>& l
             TextLine one = Filled(line, members[i], i);
             one.Words[1] = name.substr(0, open) + members[i] + name.substr(close + 1);
             series.push_back(Read(one, resources));
-            series.back().IsOfTable = isOfTable;
+            series.back().IsOfTable = isOfTable && between.find(':') == std::string_view::npos;
         }
         // "text Text_{1..3} row left in Panel 200x60": the size is each one's, the place that of the row.
         auto arrangement = std::ranges::find_if(line.Words, IsArrangement);

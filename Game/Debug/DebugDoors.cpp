@@ -43,6 +43,7 @@
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
 #include "Game/Server/NetworkHelper.h"
+#include "Game/UserData/FirstProfile.h"
 
 namespace Game {
 namespace {
@@ -122,6 +123,7 @@ void FollowProgress() {
         Developers::JumpToLevel(level);
         Developers::LiveIn(row->CityId);
         Guides().Reset();  // he has learnt on the way
+        Profile<FirstProfile>()->SetFirstFinishedStatus(FirstType::FirstEnterGame);
     } else {
         Log::Error("There is no level " + std::to_string(level) + " to come to");
     }

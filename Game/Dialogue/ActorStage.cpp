@@ -12,6 +12,18 @@ static float ItemWidth() {
     return UIPackage::SizeOf(DialogueWindowActorItem::Url).X;
 }
 
+ActorStage::ActorStage(Handle<UIComponent> space, Handle<DialogueBoxCtrl> box) : _space(space), _box(box) {
+    _space->OnSizeChanged.Add(*this, [this] { FollowScreen().Detach(); });
+}
+
+// A phone's page may get the whole screen, or be turned, while people speak.
+Task<> ActorStage::FollowScreen() {
+    co_await NextFrame();  // the speech bubble has its new width by then
+    for (const Item& item : _actors)
+        if (item) item->MoveToSeat(item->CurrentSeat(), SeatPosX(item->OnLeft(), item->CurrentSeat()));
+    if (_highlighted) _box->PointTo(_highlighted->SeatPosX() + ItemWidth() / 2);
+}
+
 Handle<DialogueWindowActorItem> ActorStage::Find(const std::string& name) const {
     for (const Item& item : _actors)
         if (item && item->ActorName() == name) return item;

@@ -14,7 +14,7 @@ class DialogueBoxCtrl;
 
 class ActorStage : public Object {
 public:
-    ActorStage(Handle<UIComponent> space, Handle<DialogueBoxCtrl> box) : _space(space), _box(box) {}
+    ActorStage(Handle<UIComponent> space, Handle<DialogueBoxCtrl> box);
 
     Task<> Enter(std::string name, std::string leftOrRight, std::string mood, int seatIndex, std::string specialParam,
                  Callback complete);
@@ -39,6 +39,7 @@ private:
     float SeatPosX(bool isLeft, int seat) const;
     Task<Item> GetOrCreate(std::string name, std::string leftOrRight, int seatIndex, std::string specialParam);
     Task<> CloseRanks(float delayTime);
+    Task<> FollowScreen();
     Task<> ShowDialogueBox(Item item, std::string name, bool playAnimation);
 
     Handle<UIComponent> _space;

@@ -54,6 +54,11 @@ void DialogueBoxCtrl::SetActorName(const std::string& name, bool resetPos) {
     if (auto pointer = _imageFrom.As<UIImage>()) pointer->SetFlip(_isPointLeft ? UIFlip::Horizontal : UIFlip::None);
 }
 
+void DialogueBoxCtrl::PointTo(float actorCenterPosx) {
+    _actorCenterPosx = actorCenterPosx;
+    if (_isShowing) SetActorName(_textActorName->Text(), true);
+}
+
 void DialogueBoxCtrl::GrowFromSpeaker() {
     Tween::KillAllOf(_comActorName.Life());
     Tween::KillAllOf(_dialogueBubbleBg.Life());

@@ -22,6 +22,7 @@ public:
     void SetContinueButtonActive(bool isActive);  // it shows only while the box stands still
     // The speaker's middle is counted in the box. Without a name there is no plate.
     Task<> ShowDialogueBox(bool isLeft, int seat, std::string name, float actorCenterPosx, bool playAnimation);
+    void PointTo(float actorCenterPosx);  // when the speaker had to move
     Task<> HideDialogueBox(bool playAnimation);
     Task<> CheckHideOthersDialogueBox(bool selfIsLeft, int selfSeat, bool playAnimation);  // unless it points there
     Task<> CheckHideOwnDialogueBox(bool selfIsLeft, int selfSeat, bool playAnimation);     // if it points there

@@ -6,6 +6,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/DressUp/Model/Garments.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 
 namespace Game {
@@ -98,6 +100,24 @@ std::vector<MandatoryPart> DressUpTaskData::Parts() const {
 
 const DressUpTaskNpcEntry* DressUpDailyTaskData::NpcEntry() const {
     return Config<DressUpTaskNpcConfig>().QueryById(NpcId);
+}
+ClientLook DressUpDailyTaskData::NpcLook() const {
+    const DressUpTaskNpcEntry* client = NpcEntry();
+    if (!client) return {};
+    ClientLook look{{}, client->QueryCustomizationItems()};
+    if (NpcClothingIds.empty()) {
+        look.Clothing = client->QueryClothingItems();
+        return look;
+    }
+    for (int id : NpcClothingIds) look.Clothing.push_back({id});
+    // Coats are open and dungarees leave the arms free. What lies below isn't part of the contest.
+    const bool hasTop = std::ranges::any_of(NpcClothingIds, [](int id) {
+        const ClothingEntry* piece = Config<ClothingConfig>().QueryById(id);
+        using enum ClothingSkinGroup;
+        return piece && std::ranges::count(std::initializer_list{Outfit, Top, Dress}, static_cast<ClothingSkinGroup>(piece->Group));
+    });
+    if (!hasTop) look.Clothing.push_back({Garments::PlainTop});
+    return look;
 }
 void DressUpDailyTaskData::UpdateScore(int score, bool isWin) {
     Score = std::max(Score, score);

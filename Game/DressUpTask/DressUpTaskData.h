@@ -73,6 +73,7 @@ struct DressUpDailyTaskData : DressUpTaskData {
     std::vector<Reward> FirstPassRewards;
 
     const DressUpTaskNpcEntry* NpcEntry() const;
+    ClientLook NpcLook() const;  // as she is drawn
     int FirstStyle() const { return StyleRequirements.empty() ? 0 : static_cast<int>(StyleRequirements.front()); }
 
     DressUpTaskType Type() const override { return DailyTaskType; }

@@ -99,12 +99,7 @@ DressUpTaskStatus DressUpTaskProfile::QueryTaskMinStatus() const {
     return least;
 }
 ClientLook DressUpTaskProfile::QueryDailyTaskNpcDressUpData() const {
-    const DressUpTaskNpcEntry* client = DailyTasks.empty() ? nullptr : DailyTasks.front()->NpcEntry();
-    if (!client) return {};
-    ClientLook look{{}, client->QueryCustomizationItems()};
-    for (int id : DailyTasks.front()->NpcClothingIds) look.Clothing.push_back({id});
-    if (look.Clothing.empty()) look.Clothing = client->QueryClothingItems();
-    return look;
+    return DailyTasks.empty() ? ClientLook{} : DailyTasks.front()->NpcLook();
 }
 std::string DressUpTaskProfile::QueryDailyTaskNpcName() const {
     const DressUpTaskNpcEntry* client = DailyTasks.empty() ? nullptr : DailyTasks.front()->NpcEntry();

@@ -217,6 +217,12 @@ protected:
             if (!child->IsShown()) continue;
             const std::string name = path + (path.empty() ? "" : "/") + child->Name();
             if (auto inner = child.As<UIComponent>()) JudgeRoom(inner, name, language);
+            // No finger can bring what reaches beyond a list's side into view.
+            if (const UIScrollPane* list = child.As<UIComponent>() ? parent->Scroll() : nullptr) {
+                const Vec2 view = list->ViewSize(), range = list->Range();
+                if ((range.X == 0 && child->Width() > view.X + Tolerance) || (range.Y == 0 && child->Height() > view.Y + Tolerance))
+                    Say({name, child, {}}, "is larger than its list");
+            }
             auto text = child.As<UIText>();
             if (!text || text->Text().empty()) continue;
             TextStyle style = text->Style();

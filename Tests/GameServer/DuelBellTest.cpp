@@ -53,7 +53,7 @@ TEST_F(DuelBell, ABrokenLineTellsWhatIsSpent) {
     ASSERT_TRUE(Live(60, [] { return Windows().IsShowingWindow("CommonTipsWindow"); }));
     Live(1);
     Photograph("DuelLineLost");
-    const std::string told = Windows().FindUIView("CommonTipsWindow")->Content()->Need("CompCommonTips/TextTips")->Text();
+    const std::string told = Windows().FindUIView("CommonTipsWindow")->Content()->Need("CompCommonTips/Tips")->Text();
     EXPECT_NE(told.find(StringUtils::GetLocalizedString("DUEL_SPENT")), std::string::npos) << told;
     Ann.PressBack();
     EXPECT_TRUE(IsInTown());

@@ -94,6 +94,7 @@ TEST_F(DuelClients, BothHearTheSameResultOnABadLine) {
     EXPECT_EQ(Ann.RuntimeData->LevelEntry->Limits.Timer, 120);
     EXPECT_EQ(Ann.RuntimeData->QueryOpponentData()->UserId, BensAccount.PlayerId);
     Pass(60);
+    ASSERT_TRUE(Live(60, [&] { return Ben.RuntimeData->LevelRemainingTime == 60; })) << "else nobody can have earned that";
     Earn(Ann, 100);
     Earn(Ben, 90);
     ASSERT_TRUE(Live(60, [&] { return Scores(Ann) == Pair(100, 90) && Scores(Ben) == Pair(90, 100); }));

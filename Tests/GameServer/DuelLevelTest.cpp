@@ -45,6 +45,8 @@ TEST_F(DuelKitchen, SkillsActInTheOtherKitchen) {
     Photograph("DuelHearts");
     EXPECT_NEAR(guest->Mood, patience - heart, 1.3f) << "one heart, and the second that has passed";
 
+    constexpr float DealsBlackHoles = 75;  // seconds
+    if (const float early = Duel()->RemainingTime() - DealsBlackHoles; early > 0) SleepFor(early + 2);
     Live(4);
     hit(BlackHole, 30);
     EXPECT_TRUE(Live(4, [&] { return Duel()->SelfRestaurantTotalScore() == own - 30; }));

@@ -241,7 +241,7 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     WaitUntil([&] { return Ann.Last[MatchmakingOpCode::SMsgGameTick] == "100"; });
     const MessageNewScore claims[] = {
         {.Score = 999999},
-        {.Score = 500, .Earnings = 500},  // 2.8 times the best goal
+        {.Score = 600, .Earnings = 600},  // 3.8 times the best goal
         {.Score = INT_MAX, .Skill = INT_MIN},
         {.Score = -5},
         {.Score = 40, .Tips = -100, .Earnings = 140},
@@ -287,7 +287,7 @@ TEST_F(DuelTest, ResultsThatNobodyReachesDontCount) {
     WaitUntil([&] { return Ben.Read<MessageLevelScore>(MatchmakingOpCode::SMsgGameScore).Scores[0].Score == 130; });
     int skills = 0;
     for (size_t at = 0; (at = Ben.Heard.find("109", at)) != std::string::npos; ++at) ++skills;
-    EXPECT_EQ(skills, 4);
+    EXPECT_EQ(skills, 9) << "one in six seconds";
 }
 
 TEST_F(DuelTest, OnlyTheRightTokenOpensASeat) {

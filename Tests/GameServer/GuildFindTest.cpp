@@ -98,7 +98,7 @@ TEST_F(GuildFind, TheTownsButtonLeadsToTheSearchAndBack) {
     ASSERT_TRUE(Sees("MainMapWindow"));
     Play(1);
     Touch("MainMapWindow", "CompLeft/LeftBottomListBtn/BtnGuild");
-    ASSERT_TRUE(Sees("GuildSearchWindow"));
+    ASSERT_TRUE(Sees("GuildSearchWindow")) << Windows().GetTopWindow()->ViewName();
     Rows();
     Touch("GuildSearchWindow", "BaseNode/CloseBtn");
     EXPECT_TRUE(Sees("MainMapWindow"));

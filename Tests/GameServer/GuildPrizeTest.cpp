@@ -236,6 +236,7 @@ TEST_F(GuildPrize, WaitsForWhoeverWasAway) {
         EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
         Start();  // the game hears of the score
         ASSERT_EQ(Event()->Score, 3000);
+        GameSave::StoreCacheFile(true);  // he puts his phone away
         const std::vector<Reward> prize = Table()->GetSettlementRewardsByRank(0);
         int coins = 0, chocolate = 0;
         for (const std::vector<Reward>& rewards : {prize, Table()->GetStageRewards()[0].RewardsList,

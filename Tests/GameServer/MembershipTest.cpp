@@ -151,7 +151,7 @@ TEST_F(RenewedCard, GivesWhatWasPaidWhenTheServerHearsOfItLate) {
             Look();
             return Status() == MembershipItemStatus::WaitClaim;
         });
-        PassDays(30);
+        PassDays(15);
         Look();
         EXPECT_EQ(Status(), MembershipItemStatus::WaitBuy);
     }

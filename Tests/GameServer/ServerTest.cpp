@@ -155,7 +155,7 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
 TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
     std::set<std::string> all;
     for (const EventKind& kind : Registered<EventKind>::All()) all.insert(kind.Name());
-    all.erase("soup_feast");  // of another test
+    all.erase("porridge_feast");  // of another test
     auto request = As<GetInGameEventRequest>(LogIn("phone").PlayerId);
     request.LevelPlayed = 204;  // some come only once their doors are open
     for (const std::string& name : all) request.QueryEvents[name] = -1;

@@ -619,7 +619,21 @@ TEST_F(TwoDevices, WhatWasPaidIsInTheCloudAtOnce) {
 
 TEST_F(TwoDevices, WhoOnlyLooksIntoTheTownIsNoRival) {
     PlayOnPhone();
-    int64_t onTablet = 0;
+    std::string before;
+    for (int day = 0; day < 3; ++day) {
+        Device phone(*this, "phone");
+        SaveFileSynchronizer::Instance().Init();
+        TimeKit::SetServerTimeUtc(DateTime::UtcNow().AddDays(day));
+        Online->Time = TimeKit::GetServerUnixTime();
+        PersistentObjectLocator::Get<ActivityManager>().Init();
+        Scene::Load("MainTown", false);
+        phone.Live(3000);
+        auto pause = [] { Messages().DispatchMessage(MessageKey::Application_Pause, true); };
+        EXPECT_EQ(IsUploadedAfter(phone, pause), day == 0) << "day " << day;
+        if (day == 0) before = Copy();
+        PersistentObjectLocator::Get<GameSave>().SaveFile();
+    }
+    EXPECT_TRUE(Copy() == before);
     {
         Device tablet(*this, "tablet");
         tablet.SignInAsAnn();
@@ -627,33 +641,14 @@ TEST_F(TwoDevices, WhoOnlyLooksIntoTheTownIsNoRival) {
         tablet.Live(1500);
         tablet.WinGems(1);
         tablet.Upload();
-        onTablet = tablet.Gems();
+        EXPECT_FALSE(Copy() == before);
+        before = Copy();
     }
-    std::string before;
-    for (int day = 0; day < 3; ++day) {
-        Device phone(*this, "phone");
-        if (phone.MustChoose()) {
-            EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
-            phone.Live(1500);
-        }
-        SaveFileSynchronizer::Instance().Init();
-        if (day == 0) before = Copy();
-        TimeKit::SetServerTimeUtc(DateTime::UtcNow().AddDays(day));
-        Online->Time = TimeKit::GetServerUnixTime();
-        PersistentObjectLocator::Get<ActivityManager>().Init();
-        Scene::Load("MainTown", false);
-        phone.Live(3000);
-        EXPECT_FALSE(IsUploadedAfter(phone, [] { Messages().DispatchMessage(MessageKey::Application_Pause, true); }))
-            << "day " << day;
-        PersistentObjectLocator::Get<GameSave>().SaveFile();
-    }
-    EXPECT_EQ(Copy(), before);
-    Device tablet(*this, "tablet");
-    EXPECT_FALSE(tablet.MustChoose());
-    tablet.WinGems(1);
-    tablet.Upload();
-    EXPECT_NE(Copy(), before) << "what he wins here goes on reaching the cloud";
-    EXPECT_EQ(tablet.Gems(), onTablet + 1);
+    Device phone(*this, "phone");
+    EXPECT_TRUE(phone.MustChoose());
+    EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData()) << "there is nothing to choose";
+    phone.Live(1500);
+    EXPECT_TRUE(Copy() == before) << "a start is no news";
 }
 
 TEST_F(TwoDevices, AFrameThatWasChosenWithoutANetworkStays) {

@@ -35,14 +35,22 @@ void AddNeeded(Cooking& cooking, const std::vector<std::string>& packages, std::
     }
 }
 
-// The ids of a table's rows, for icons.
-std::vector<std::string> IdsOf(Cooking& cooking, const std::string& table) {
-    std::optional<std::string> rows = cooking.ReadTable(table, "");
+// The ids of a table's rows, for icons: of all, or "Table:Column=value" of those that say so or stand below an "each".
+std::vector<std::string> IdsOf(Cooking& cooking, const std::string& series) {
+    const std::vector<std::string_view> parts = SplitAt(series, ':');
+    const std::string table(parts[0]);
+    const std::vector<std::string_view> wanted = parts.size() > 1 ? SplitAt(parts[1], '=') : parts;
+    const std::string column(wanted.size() > 1 ? wanted[0] : "");
+    std::optional<std::string> rows = cooking.ReadTable(table, column);
     if (!rows) cooking.Fail(cooking.ErrorName() + ": there is no table " + table);
     std::vector<std::string> ids;
     TextTree tree = TextTree::Parse(rows.value_or(""), table);
-    for (const TextLine& line : tree.Lines())
-        if (ReadInt64(line.Word(0))) ids.push_back(line.Word(0));
+    std::string usual;
+    for (const TextLine& line : tree.Lines()) {
+        if (line.Is("each")) usual = line[column].AsText("");
+        if (!ReadInt64(line.Word(0))) continue;
+        if (column.empty() || line[column].AsText(usual) == wanted[1]) ids.push_back(line.Word(0));
+    }
     return ids;
 }
 

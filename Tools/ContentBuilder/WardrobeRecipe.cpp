@@ -150,6 +150,9 @@ struct Person {
                 Add(line, line.Word(1), {&_own, &line, &line}, line["tint"].AsColor(White));
         }
         std::ranges::stable_sort(Pieces, {}, &Piece::Slot);
+        for (const char* clothes : {"top", "pants"})
+            if (Figure && Figure->FindSlot(clothes + std::string("_1")) >= 0 && !Covers(clothes) && !Covers("dress"))
+                _own.Pictures.front().Report(std::string("nobody goes out without ") + clothes + " or dress");
     }
     void TakeErrors(Cooking& cooking) const {
         _own.TakeErrors(cooking);
@@ -174,6 +177,9 @@ private:
             animation.Name.resize(animation.Name.size() - pose.size());
             return false;
         });
+    }
+    bool Covers(std::string_view clothes) const {
+        return std::ranges::any_of(Pieces, [&](const Piece& piece) { return piece.Name.starts_with(clothes); });
     }
     void Wear(const TextLine& line) {
         bool isFound = false;

@@ -23,6 +23,7 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
+#include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/Http/ServerOperation.h"
@@ -54,11 +55,11 @@ Task<bool> OrFalse(Task<bool> work) {
 // Profiles that change by themselves, with the day or the server's word, or hold nothing that anybody would miss. What
 // the player gets of them counts by itself. All others count as a whole.
 constexpr std::string_view Uncounted =
-    " AchievementProfile AdProfile AmusementParkProfile ClaimsProfile ClothingShopProfile CommunityProfile "
-    "ConsumablesProfile CurrencyProfile DailySignProfile DailyTaskProfile EnergyProfile ExchangeShopProfile "
-    "FirstProfile GameSettingProfile GuideProfile GuildInformationProfile LeftPresentsProfile LittleSpiderProfile "
-    "MailProfile MembershipProfile MetaProfile PackOrderProfile PersistentStateProfile PlayerBehaviorProfile "
-    "PlayerProfile ShopProfile SystemProfile ";
+    " AchievementProfile AdProfile AmusementParkProfile BuildingProfile ClaimsProfile ClothingShopProfile "
+    "CommunityProfile ConsumablesProfile CurrencyProfile DailySignProfile DailyTaskProfile DressUpTaskProfile "
+    "EnergyProfile ExchangeShopProfile FirstProfile GameSettingProfile GuideProfile GuildInformationProfile "
+    "LeftPresentsProfile LittleSpiderProfile MailProfile MembershipProfile MetaProfile PackOrderProfile "
+    "PersistentStateProfile PlayerBehaviorProfile PlayerProfile ShopProfile SystemProfile UntoldLossProfile ";
 
 // What the player has that he would miss, each as a short sign. Another account has never agreed with this device.
 class Possessions {
@@ -80,6 +81,7 @@ public:
         auto player = Profile<PlayerProfile>();
         all.Add("player", player->PlayerName, player->AvatarId, player->HomePetId, player->LevelPetId,
                 player->DisableAds);
+        all.Add("styling", Profile<DressUpTaskProfile>()->SystemTasks);
         all.Add("won", Save().Get<MetaProfile>()->PlayedTime);
         return all;
     }

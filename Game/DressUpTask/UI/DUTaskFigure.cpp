@@ -28,13 +28,7 @@ void DUTaskFigure::PutHeroine(CharacterDressUpController& character, Handle<UIGr
 
 static ClientLook LookOf(const DressUpTaskData& task) {
     if (const DressUpTaskEntry* entry = task.TaskEntry()) return entry->QueryDUTaskNpcDressUpData();
-    const DressUpDailyTaskData& daily = *task.AsDressUpDailyTaskData();
-    const DressUpTaskNpcEntry* client = daily.NpcEntry();
-    if (!client) return {};
-    ClientLook look{{}, client->QueryCustomizationItems()};
-    for (int id : daily.NpcClothingIds) look.Clothing.push_back({id});
-    if (look.Clothing.empty()) look.Clothing = client->QueryClothingItems();
-    return look;
+    return task.AsDressUpDailyTaskData()->NpcLook();
 }
 
 void DUTaskFigure::TakeBearing(const SceneObject& figure, const std::vector<CustomizationItem>& looks) {

@@ -73,6 +73,7 @@ Task<> DUTaskLikesButton::Fly() {
     const float seconds = LikesEntry().FlyTime, size = LikesEntry().ButtonScale;
     Need("LoaderIcon")->SetAlpha(1);
     Need("LoaderIcon")->SetScale(1);
+    Need("Bubble")->SetAlpha(1);
     SetAlpha(0);
     auto fade = [this](float from, float to, Ease way) {
         return Tween::FromTo<float>(*this, from, to, 0.3f, [this](float alpha) { SetAlpha(alpha); }).SetEase(way);

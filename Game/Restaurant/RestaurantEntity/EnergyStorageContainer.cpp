@@ -31,8 +31,7 @@ int EnergyStorageContainer::CookingNum() const {
 bool EnergyStorageContainer::OnServed(Handle<IServeSource> source, bool serveAll) {
     if ((Intake.ServiceTargetSingleAssociation && !IntakeRules::HasRoomInTargets(*this)) || _working) return false;
     if (IsEmpty() && _customerCookNum >= CookingNum()) {  // the last product was taken by hand
-        _customerCookNum = 0;
-        MultistageCookerTimer->Reset();
+        BeginAnew();
     }
     // Only the first feed lies on the place; the further ones count although it refuses them.
     if (!ProductContainer::OnServed(source, serveAll) && IsEmpty()) return false;
@@ -49,7 +48,12 @@ Task<> EnergyStorageContainer::Charging() {
     Handle<Game::ProductHolder> plate = ProductHolder;
     if (!Touch.TryServe(*this, false)) co_return;  // nobody has touched it, so it is nobody's mistake
     if (plate && ProductHolder == plate) RemoveProduct();
+    BeginAnew();
+}
+
+void EnergyStorageContainer::BeginAnew() {
     _customerCookNum = 0;
+    _isFull = false;
     MultistageCookerTimer->Reset();
 }
 
@@ -84,6 +88,7 @@ Task<> EnergyStorageContainer::WorkThroughFeed() {
     if (_customerCookNum < CookingNum()) co_return;
     if (isAtOnce) Level()->LevelInfo()->LevelBuffs.CostBuff(EffectType::FlashPot, true);
     co_await Play("work6");
+    _isFull = true;
 }
 
 // Where a piece has a time of its own, the animations take just that.

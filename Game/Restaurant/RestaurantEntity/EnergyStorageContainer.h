@@ -17,7 +17,7 @@ public:
     bool OnServed(Handle<IServeSource> source, bool serveAll) override;
     void OnEnterCooking() override {}
     bool IsReadyToServe() const override {  // a tap doesn't serve what is half full, or still being pressed
-        return ProductContainer::IsReadyToServe() && _customerCookNum >= CookingNum() && _working.Get() != this;
+        return ProductContainer::IsReadyToServe() && _isFull;
     }
 
 protected:
@@ -26,6 +26,7 @@ protected:
 
 private:
     Task<> Charging();
+    void BeginAnew();
     Task<> WorkThroughFeed();
     void SetPace(float speed, const std::string& work, const std::string& end);
     Task<> Play(std::string animation);
@@ -33,6 +34,7 @@ private:
 
     static inline Handle<EnergyStorageContainer> _working;  // the one that works through a feed
     int _customerCookNum = 0;
+    bool _isFull = false;
     float _pace = 1;  // of its animations
 
     CLASS(EnergyStorageContainer, ProductContainer, CookAnimation, AcceptIngredientId, MultistageCookerTimer)

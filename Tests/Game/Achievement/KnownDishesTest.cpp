@@ -15,7 +15,7 @@ protected:
 
 // An event's kitchen has dishes of its own, which nobody has to learn.
 TEST_F(KnownDishes, AreThoseOfTheTownsAlsoAfterAFeast) {
-    Profile<RestaurantProfile>()->DebugChangePassedLevel(21002003);
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21002004);
     Enter(21002003);
     const int known = Known();
     EXPECT_GT(known, 0);

@@ -42,9 +42,10 @@ void Win(int levelId, LevelType type = LevelType::Normal) {
     Messages().DispatchMessage(MessageKey::LevelManager_LevelComplete, statistics, level);
 }
 
-// All tasks of a day, and some new levels of the town.
+// All that somebody is asked to do in a day, and some new levels of the town.
 void Cook(int levels) {
     Messages().DispatchMessage(MessageKey::DailyTask_GetActiveValue, 100);
+    for (PuzzleTaskType deed : EnumValues<PuzzleTaskType>()) CountForJigsaw(deed, 1000);
     Handle<RestaurantProfile> progress = Profile<RestaurantProfile>();
     for (; levels > 0; --levels) {
         const int next = Config<LevelConfig>().GetNextLevelId(progress->LevelId);
@@ -65,10 +66,6 @@ const Way Ways[] = {
      [] {
          ASSERT_TRUE(Profile<SailingProfile>()->BeginRace(Rivals()));
          Cook(SailingProfile::NumberOfLevels);
-     }},
-    {"general_jigsaw_quest",
-     [] {
-         for (int piece : PuzzleActivityProfile::PiecesOfBox(7)) FinishPiece(piece);
      }},
     {"voraz_diving",
      [] {
@@ -150,6 +147,7 @@ protected:
         Game = std::make_unique<RunningGame>(Folder + "/" + copy);
         TimeKit::SetServerTimeUtc(now);
         PersistentObjectLocator::Get<ActivityManager>().Init();
+        Guides().Init();  // some events begin with a lesson
     }
     void Copy(const std::string& from, const std::string& to) {
         std::filesystem::copy(Folder + "/" + from, Folder + "/" + to,
@@ -159,6 +157,7 @@ protected:
         return PersistentObjectLocator::Get<ActivityManager>().GetActivity<BaseActivity>(GetParam());
     }
     void Announce(int run) {
+        Random::Shared().Seed(1);
         const TextTree calendar = Calendar();
         for (const TextLine& line : calendar.Lines())
             for (const EventKind& kind : Registered<EventKind>::All()) {
@@ -168,6 +167,10 @@ protected:
                 return Event().As<IActivityServer>()->OnServerDataFetched(&event);
             }
     }
+    std::string Take() {
+        Random::Shared().Seed(1);  // some amounts are drawn
+        return Text(Event()->TakeUncollected());
+    }
     static std::string Text(const std::vector<Reward>& rewards) {
         std::string text;
         for (const Reward& reward : rewards) text += Format("{0} x{1}, ", reward.Id, reward.Amount);
@@ -175,6 +178,7 @@ protected:
     }
     // As the town does it.
     static std::string Arrive() {
+        Random::Shared().Seed(1);
         Profile<LeftPresentsProfile>()->KeepOfEndedEvents();
         return Text(Profile<LeftPresentsProfile>()->Rewards);
     }
@@ -199,10 +203,10 @@ TEST_P(EveryEvent, PaysOnceAndCountsNothingAfterwards) {
     for (const char* copy : {"tomorrow", "next month"}) Copy("player", copy);
 
     TimeKit::SetServerTimeUtc(nextDay);
-    const std::string reached = Text(Event()->TakeUncollected());
+    const std::string reached = Take();
     EXPECT_EQ(reached.empty(), OwnWay && OwnWay->HasNothingToLose)
         << "say among the ways how one reaches something, or why there is nothing to lose";
-    EXPECT_EQ(Text(Event()->TakeUncollected()), "");
+    EXPECT_EQ(Take(), "");
 
     Start("tomorrow", nextDay);
     const int score = Event()->Score;
@@ -211,7 +215,7 @@ TEST_P(EveryEvent, PaysOnceAndCountsNothingAfterwards) {
     EXPECT_EQ(Event()->Score, score) << "it is over";
     if (Event()->PaysItself()) {
         EXPECT_EQ(Arrive(), "");
-        EXPECT_EQ(Text(Event()->TakeUncollected()), reached);
+        EXPECT_EQ(Take(), reached);
     } else {
         EXPECT_EQ(Arrive(), reached);
         Start("tomorrow", nextDay);

@@ -31,6 +31,12 @@ TEST_F(SoundEffects, ASoundThatHasOnlyJustBegunIsNotPlayedTwice) {
     }
 }
 
+TEST_F(SoundEffects, ALoopThatBeginsAnewIsNoYoungerForIt) {
+    Effects()->Play(ClipOf("Frying", 1), {.IsLoop = true});
+    Pass(2.01);
+    EXPECT_TRUE(Effects()->Play(ClipOf("Frying", 1), {.IsLoop = true}));
+}
+
 TEST_F(SoundEffects, TheEndIsToldButNoStop) {
     Effects()->Play(SoundEffect::Bubble, {.OnComplete = Ring}).Detach();
     Pass(0.9);

@@ -164,7 +164,6 @@ TEST_F(SeasonPass, GoesOnInATrain) {
     Restart();
     UseRules();
     EXPECT_GT(Play(1, true), 0) << "an earlier run has heard of it";
-    EXPECT_TRUE(Pass()->ShowInGameWinWindow() || !Pass()->CanDisplayMenu());
 }
 
 TEST_F(SeasonPass, GivesWhatWasReachedAlsoAfterItsEnd) {

@@ -33,7 +33,11 @@ TEST_F(SeasonWindows, ShowPointsArriveAndGiveWhatWasReached) {
     Save("Season_Arrived");
     const std::string column = "MainPanel/CompRewardContent/ListReward/MainStageRewardItem/";
     TouchIn("BattlePassMainWindow", column + "CompGoldenReward");
-    for (int special = 0; special < 2; ++special) {
+    const auto specials =
+        std::ranges::count_if(Season()->Season().Stages.front().GoldenPremiumReward.Rewards,
+                              [](const RangedReward& reward) { return IsSeasonSpecial(reward.Id); });
+    EXPECT_GT(specials, 0);
+    for (int special = 0; special < specials; ++special) {
         Pass(2.5);
         Save("Season_Special" + std::to_string(special));
         EXPECT_TRUE(Windows().IsShowingWindow("BattlePassSpecialRewardsWindow"));

@@ -244,6 +244,7 @@ TEST_P(EveryHome, BecomesBeautifulTaskByTask) {
 
 TEST_P(EveryHome, HasAHouseInItsTown) {
     const int city = GetParam();
+    for (int level : {21001007, 21001008}) Profile<RestaurantProfile>()->UpdatePassedLevel(level, 3, 100, 0);
     TravelTo(city);
     Windows().DestroyAllWindows();
     Scene::Load("MainTown", false);

@@ -116,6 +116,21 @@ TEST_F(StoryWindow, TheBubblePointsAtWhoeverSpeaks) {
     EXPECT_EQ(Part("ComDialogueBox/DialogueBubbleBg")->Alpha(), 1);
 }
 
+TEST_F(StoryWindow, WhoSpeaksAtTheEdgeStaysThereWhenTheScreenChanges) {
+    Enter("Rosa", "Left");
+    Enter("Ben", "Right");
+    Do(Window->UpdateHighlightActorAndShowDialogue("Ben", "", "", true));
+    Pass(0.6);
+    const float before = Stage()->Width(), plate = Part("ComDialogueBox/ComActorName")->X();
+    for (float shape : {4.0f / 3, 20.0f / 9}) {
+        Root.SetScreenSize({900 * shape, 900});
+        Pass(0.5);
+        EXPECT_EQ(Actor("Rosa")->X(), 160);
+        EXPECT_EQ(Actor("Ben")->X(), Stage()->Width() - 160 - 600) << shape;
+        if (Stage()->Width() != before) EXPECT_NE(Part("ComDialogueBox/ComActorName")->X(), plate) << shape;
+    }
+}
+
 TEST_F(StoryWindow, AnAnswerTellsItsIdOnce) {
     std::vector<int> chosen;
     Window->RunOptions({{7, "Soup"}, {9, "Salt"}}, [&](int id) { chosen.push_back(id); });

@@ -13,6 +13,7 @@
 #include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/DressUpTask/DailyContest.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/DressUpTask/UI/DUTaskFigure.h"
 #include "Game/DressUpTask/UI/DressUpTaskMainWindow.h"
@@ -47,6 +48,31 @@ TEST_F(Clients, EachHoldsSomethingThatNobodyElseHas) {
         EXPECT_TRUE(figure->FindSkin(thing->TargetSkin())) << client.Name;
         EXPECT_TRUE(figure->FindAnimation("with_belonging_" + std::to_string(thing->Skin)))
             << client.Name << " has nothing to hold it with";
+    }
+}
+
+TEST_F(Clients, EverybodyIsDressedAboveAndBelow) {
+    const DressUpTaskNpcEntry& client = Config<DressUpTaskNpcConfig>().AllEntries().front();
+    std::vector<ClientLook> looks;
+    for (const DressUpTaskNpcEntry& each : Config<DressUpTaskNpcConfig>().AllEntries())
+        looks.push_back({each.QueryClothingItems(), {}});
+    for (const DressUpTaskEntry& task : Config<DressUpTaskConfig>().AllEntries())
+        looks.push_back(task.QueryDUTaskNpcDressUpData());
+    for (const auto& candidate : DailyContest::GetAllClothingRandomData(DailyTaskDifficulty::Difficult)) {
+        if (candidate.Classification != DailyContest::RandomClassification::Main) continue;
+        DressUpDailyTaskData contest;
+        contest.NpcId = client.Id;
+        for (const ClothingEntry* piece : candidate.Clothings) contest.NpcClothingIds.push_back(piece->Id);
+        looks.push_back(contest.NpcLook());
+    }
+    EXPECT_GT(looks.size(), 200u);
+    for (const ClientLook& look : looks) {
+        std::string worn;
+        for (const ClothingItem& item : look.Clothing) worn += Config<ClothingConfig>().QueryById(item.Id)->Category + " ";
+        auto wears = [&](const char* category) { return worn.find(category) != std::string::npos; };
+        const bool isWhole = wears("dress") || wears("outfit");
+        EXPECT_TRUE(isWhole || wears("top")) << worn;
+        EXPECT_TRUE(isWhole || wears("pants")) << worn;
     }
 }
 

@@ -85,7 +85,8 @@ TEST(MistakesOfAllKitchens, PointAtCratesOnlyWhileTheirDevicesHaveRoom) {
         auto device = crate ? crate->_target.As<ContainerGroup>() : nullptr;
         auto tapped = Beginner::BoxOf(refused);
         auto refusing = tapped ? tapped->_target.As<ContainerGroup>() : nullptr;
-        if (!device || !refusing || device == refusing) continue;  // their room is what the lesson is about
+        const bool isRefusedByTap = refusing && std::to_string(refusing->LinkedId()) == lesson.TriggerParam.back();
+        if (!device || !isRefusedByTap || device == refusing) continue;  // there it is about their own room
         for (const auto& place : refusing->ProductContainers)
             if (place->IsActiveAndEnabled() && !lesson.ExtendParam.empty()) place->ForceReceivedIngredients(lesson.ExtendIds());
         for (const auto& place : device->ProductContainers)

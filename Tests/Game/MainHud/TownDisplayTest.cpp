@@ -116,6 +116,7 @@ TEST_F(TownDisplay, TheNextCityCountsAllLevelsOfTheTownBefore) {
 
 TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
     Win(Config<LevelConfig>().GetMaxLevelIdByCityId(Cities::First), 3);
+    for (int region = 2; region <= 5; ++region) Profile<BuildingProfile>()->DebugUnlock(Restaurants::Numbered(region));
     int keys = Profile<RestaurantProfile>()->QueryKeyCountByCityId(Cities::First);
     OfferNextCity(keys + 1);
     Come();

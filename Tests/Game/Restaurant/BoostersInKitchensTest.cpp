@@ -1,13 +1,14 @@
 // Every booster, pet and wave skill, fired in every kitchen. Whatever leaves the table goes to a guest, portion by portion.
 #include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
-#include "Game/Activity/AmusementPark/Model/AmusementParkProfile.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guide/GuideMessages.h"
 #include "Game/PetHome/PetConfig.h"
+#include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Customer/ExpenseMessages.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
+#include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Game/Restaurant/UI/ShortcutTool/ShortcutToolBar.h"
@@ -20,6 +21,14 @@ class BoostersInKitchens : public InKitchen {
 protected:
     using Places = std::vector<Handle<ProductContainer>>;
 
+    BoostersInKitchens() {
+        Messages().RegisterMessage(MessageKey::OrderEntity_PayForTheOrder, LifeId(_listener),
+                                   [this](int dishes) { _served += dishes; });
+        Profile<RestaurantProfile>()->DebugChangePassedLevel(Config<LevelConfig>().AllEntries().back().Id);
+        for (const DeviceEntry& device : Config<DeviceConfig>().AllEntries())
+            Profile<RestaurantProfile>()->GetUpgradableEntryById(device.Id)->Level = device.MaxLevel;
+    }
+
     // Any level of the town or of an event with all of the restaurant's dishes; 0: nobody cooks there.
     static int LastLevel(int region, LevelType& type) {
         type = LevelType::Normal;
@@ -31,10 +40,10 @@ protected:
         return last;
     }
 
-    // A level that goes on for as long as the test wants, where no device fills itself.
+    // A level that goes on for as long as the test wants, where no device fills itself and only invited guests come.
     void Prepare() {
-        Messages().RegisterMessage(MessageKey::OrderEntity_PayForTheOrder, LifeId(_listener),
-                                   [this](int dishes) { _served += dishes; });
+        Pass(1);
+        Messages().DispatchMessage(MessageKey::CustomerManager_UpdatePresentStatus, false);
         LevelEntry& row = *Level()->LevelInfo()->LevelEntry();
         row.Limits.NoAwayVistors = row.Limits.NoBurn = row.Limits.NoTrash = false;
         Level()->LevelStatistics->AddExtraLimitTimer(10'000);
@@ -57,18 +66,28 @@ protected:
         return portions;
     }
 
+    void Feed(const Handle<EnergyStorageContainer>& press, int ingredient) {
+        for (int i = 0; i < 20 && !press->IsReadyToServe(); ++i) {
+            press->OnServed(BoxOf(ingredient), false);
+            Pass(1);
+        }
+    }
     // A finished dish on each free place, and somebody for one of each device.
     void SetTable() {
         for (const auto& place : GuestPlaces()) {
             if (!place->IsEmpty() || place->IsBeReserved()) continue;
             const int group = PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(place->LinkedId())->DishGroup;
-            for (const DishEntry* dish : Config<DishConfig>().GetDishInfosByDishGroup(group))
-                if (place->IsEmpty()) place->ForceReceivedDish(dish->Id);
+            const DishEntry& dish = *Config<DishConfig>().GetDishInfosByDishGroup(group).front();
+            if (auto press = place.As<EnergyStorageContainer>())
+                Feed(press, dish.Ingredients.front());
+            else
+                place->ForceReceivedDish(dish.Id);
         }
         auto areDone = [] {
             return std::ranges::all_of(GuestPlaces(), [](const auto& place) { return place->IsReadyToServe(); });
         };
         for (int i = 0; i < 40 && !areDone(); ++i) Pass(0.5);
+        for (const auto& guest : Level()->CustomerManager->GetWaitingCustomers()) guest->Mood = guest->MaxMood;
         for (const Handle<Expense>& payment : SceneObject::FindComponents<Expense>())
             if (!payment->IsGet) payment->GetExpense(true);
     }
@@ -124,7 +143,8 @@ protected:
 
     // The run's first power is chosen at once; limits and skills come as the test wants.
     void EnterWaves(int restaurant) {
-        Profile<AmusementParkProfile>()->SetChallengeRestaurantIdByLevelType(LevelType::HungerChallenge, restaurant);
+        for (const AmusementParkEntry& challenge : Config<AmusementParkConfig>().AllEntries())
+            const_cast<AmusementParkEntry&>(challenge).Restaurants = {restaurant};
         ChosenLevel().LevelType = LevelType::HungerChallenge;
         Windows().DestroyAllWindows();
         Scene::Load("GameScene", false);
@@ -134,15 +154,22 @@ protected:
         for (int i = 0; i < 600 && !(Level() && Level()->IsRunning()); ++i) Frame::Step(Step);
     }
     static void Take(int skill) { Messages().DispatchMessage(MessageKey::Challenge_GetSkill, skill); }
-    // Somebody is about to leave without his dish; answers how many have got theirs.
-    int SaveImpatientGuest(int dish) {
-        const Food food = Config<DishConfig>().GetIngredients(dish);
-        return Fire("a close call", [&] {
-            Level()->LevelStatistics->CloseCallCd = 0;
-            for (const auto& guest : Level()->CustomerManager->GetWaitingCustomers())
-                for (const OrderRef& order : guest->GetAllCanCompleteOrders())
-                    if (order->Id == dish) return guest->ModifyMood(0.2f);
-        });
+    // A guest who is about to leave without this dish gets one portion of it.
+    void ExpectSaved(int dish) {
+        Handle<CustomerManager> guests = Level()->CustomerManager;
+        for (const auto& other : guests->GetWaitingCustomers()) other->OnGameOver();
+        for (int i = 0; i < 40 && !guests->HaveWaitingCustomer(); ++i) {
+            SetTable();
+            Pass(0.5);
+            guests->ForceCreateCustomer({dish}, -1, -1);
+        }
+        ASSERT_TRUE(guests->HaveWaitingCustomer());
+        const int before = OnTable(), served = _served;
+        Level()->LevelStatistics->CloseCallCd = 0;
+        guests->GetWaitingCustomer()->ModifyMood(0.2f);
+        Pass(2);
+        EXPECT_EQ(_served - served, 1) << dish;
+        EXPECT_EQ(before - OnTable(), 1) << dish;
     }
 
     int _served = 0;
@@ -150,7 +177,6 @@ protected:
 };
 
 TEST_F(BoostersInKitchens, TakeNoMoreFromTheTableThanGuestsGet) {
-    Profile<RestaurantProfile>()->DebugChangePassedLevel(Config<LevelConfig>().AllEntries().back().Id);
     for (const ConsumablesEntry& booster : Config<ConsumablesConfig>().AllEntries()) {
         auto item = Profile<ConsumablesProfile>()->GetOrCreateEntry(booster.Id);
         item->Count = 1'000;
@@ -173,8 +199,7 @@ TEST_F(BoostersInKitchens, TakeNoMoreFromTheTableThanGuestsGet) {
 }
 
 TEST_F(BoostersInKitchens, OfWavesServeOnePortionAtATime) {
-    Profile<RestaurantProfile>()->DebugChangePassedLevel(Config<LevelConfig>().AllEntries().back().Id);
-    for (int restaurant : Config<AmusementParkConfig>().AllEntries().front().Restaurants) {
+    for (int restaurant : std::vector(Config<AmusementParkConfig>().AllEntries().front().Restaurants)) {
         SCOPED_TRACE(restaurant);
         EnterWaves(restaurant);
         ASSERT_TRUE(Level() && Level()->IsRunning());
@@ -189,13 +214,7 @@ TEST_F(BoostersInKitchens, OfWavesServeOnePortionAtATime) {
         std::set<int> dishes;
         SetTable();
         for (const auto& place : GuestPlaces()) dishes.insert(place->DishId());
-        int saved = 0;
-        for (int dish : dishes) {
-            const int served = SaveImpatientGuest(dish);
-            EXPECT_LE(served, 1);
-            saved += served;
-        }
-        EXPECT_GT(saved, 1);
+        for (int dish : dishes) ExpectSaved(dish);
     }
 }
 

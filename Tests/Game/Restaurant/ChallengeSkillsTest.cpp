@@ -34,6 +34,7 @@ protected:
         GameWindows::Tap(Find("SkillChooseWindow", "GListSkills").As<UIList>()->ItemAt(0));
         TouchIn("SkillChooseWindow", "BtnOk");
         Pass(8);
+        Level()->WorkTable->Find("Juicer")->SetActive(false);  // it serves by itself
     }
     static Handle<AmusementParkManager> Run() { return Level().As<AmusementParkManager>(); }
     void Take(Skill skill) { Messages().DispatchMessage(MessageKey::Challenge_GetSkill, static_cast<int>(skill)); }

@@ -2,6 +2,7 @@
 // kitchens come from the tables, so a new one is in here by itself.
 #include <set>
 
+#include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Debug/Developers.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
@@ -30,6 +31,7 @@ protected:
 
     // Nobody comes but those whom the test seats, and nothing ends the level.
     void Open(int levelId, LevelType kind = LevelType::Normal) {
+        EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
         Developers::ChooseLevel(levelId, kind);
         auto quiet = std::make_shared<LevelEntry>(ChosenLevel().Row());
         quiet->Goal = {LevelGoal::Dish, {1, 2, 3}};
@@ -44,8 +46,8 @@ protected:
         LoadLevel();
         ASSERT_TRUE(Level() && Level()->IsRunning()) << levelId;
         Level()->LevelStatistics->ExtraLimitTimer = 1e6f;
-        Messages().DispatchMessage(MessageKey::CustomerManager_UpdatePresentStatus, false);
         Pass(2);  // what is new is shown first
+        Messages().DispatchMessage(MessageKey::CustomerManager_UpdatePresentStatus, false);
     }
 
     // True once all have eaten and paid.
@@ -56,10 +58,12 @@ protected:
         float coins = course.CurGolds;
         for (size_t seat = 0; seat < orders.size(); ++seat) {
             room->ForceCreateCustomer({orders[seat]}, -1, static_cast<int>(seat));
+            for (const OrderRef& order : room->ActivatedCustomers().back()->GetAllCanCompleteOrders()) {
+                order->Id = orders[seat];  // who wants a surprise gets this one
+                order->IsUniversal = false;
+            }
             coins += static_cast<float>(Config<DishConfig>().GetDishPrice(orders[seat]));
         }
-        for (const auto& guest : room->ActivatedCustomers())
-            for (const OrderRef& order : guest->GetAllCanCompleteOrders()) order->IsUniversal = false;  // no surprises
         auto isOver = [&] {
             return course.CurDishCount >= dishes && course.CurGolds >= coins && room->ActivatedCustomers().empty();
         };

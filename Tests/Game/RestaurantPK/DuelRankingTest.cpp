@@ -93,10 +93,10 @@ TEST_F(DuelRanking, WhatTheServerNeverGrantedIsGivenUp) {
     Season()->UpdateScore(100);
     Set(3, 3, 80, 3);
     Peer.AnswerTo = [this](const std::string& path) {
-        const char* answer = R"({"code":400,"errorMessage":"no match has brought that","errorCode":{0}})";
         if (path.ends_with("Leaderboard")) return Engine::Reply("200 OK", Board);
         if (path.ends_with("Statistics"))
-            return Engine::Reply("200 OK", Format(answer, static_cast<int>(ServerErrorCodes::RequirementNotMet)));
+            return Engine::Reply("200 OK", R"({"code":400,"errorMessage":"never","errorCode":)" +
+                                               std::to_string(static_cast<int>(ServerErrorCodes::RequirementNotMet)) + "}");
         return Engine::Reply("200 OK", R"({"code":200,"data":{"userRanks":[{"userId":"ann","rank":3,"score":80}]}})");
     };
     ASSERT_TRUE(Pull());

@@ -145,7 +145,7 @@ TEST_F(Shop, SellsPawPrintsAsLongAsAPetNeedsThem) {
     };
     const int plain = 12060161, precious = 12060163, box = 1700006;
     for (int id : {plain, precious, box, Biscuit}) EXPECT_TRUE(sold().contains(id)) << id;
-    const int cells = Goods(shop, "PetShop")->ChildCount();
+    const int offers = Goods(shop, "PetShop")->ChildCount();
     auto grow = [](int missing, auto isAmong) {
         for (const PetEntry& pet : Config<PetConfig>().AllEntries())
             if (isAmong(pet))
@@ -154,14 +154,17 @@ TEST_F(Shop, SellsPawPrintsAsLongAsAPetNeedsThem) {
     };
     grow(0, [](const PetEntry& pet) { return pet.Rarity == 3 && pet.Id != 26003001; });
     grow(2, [](const PetEntry& pet) { return pet.Id == 26003001; });
-    for (const auto& cell : Goods(shop, "PetShop")->ChildrenOf<CommonShopItem>())
-        if (cell->Entry().Product.Reward.Id == precious) {
-            Tap(cell->Need("PurchaseBtn"));
-            break;
-        }
+    const auto cells = Goods(shop, "PetShop")->ChildrenOf<CommonShopItem>();
+    const auto prints =
+        std::ranges::find(cells, precious, [](const auto& cell) { return cell->Entry().Product.Reward.Id; });
+    Goods(shop, "PetShop")->ScrollToItem(Goods(shop, "PetShop")->IndexOf(**prints));
+    Pass(0.5);
+    Tap((*prints)->Need("PurchaseBtn"));
+    Pass(1);
+    for (int i=0;i<6;++i){ printf("TOP %s %d\n", Windows().GetTopWindow()? Windows().GetTopWindow()->ClassViewName.c_str():"-", (int)UITouchController::IsEnabled()); Save("dbg"+std::to_string(i)); Pass(1);}
     Find("ShopWindow", "TopRight/CloseBtn");  // taps the reward away
     EXPECT_FALSE(sold().contains(precious));
-    EXPECT_EQ(Goods(shop, "PetShop")->ChildCount(), cells - 1);
+    EXPECT_EQ(Goods(shop, "PetShop")->ChildCount(), offers - 1);
     EXPECT_TRUE(sold().contains(box)) << "others need what is in it";
 
     grow(0, [](const PetEntry&) { return true; });

@@ -142,21 +142,13 @@ Task<> GameFailReasonWindow::InitPropList() {
         icons.push_back(SkeletonIconHelper::SetSkeletonIcon(item->Need("IconLoader"), booster, true, IconScale));
         _propCompList.push_back(item);
     }
-    ShowChoice();
     for (auto& icon : icons) co_await icon;
 }
 
 void GameFailReasonWindow::Choose(int booster) {
     if (_isLeaving || _isPaying || !Owns(booster)) return;
     _selectItem = booster;
-    ShowChoice();
-    RefreshUI();
-}
-
-void GameFailReasonWindow::ShowChoice() {
-    for (size_t i = 0; i < _propCompList.size(); ++i)
-        _propCompList[i]->SelectPage("Offer", _propItemList[i] == _selectItem ? "Yes" : "No");
-    _base->Need("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_selectItem));
+    RefreshPropsCount();
 }
 
 void GameFailReasonWindow::InitUI() {
@@ -206,7 +198,10 @@ void GameFailReasonWindow::RefreshPropsCount() {
         int count = Profile<ConsumablesProfile>()->GetCount(_propItemList[i]);
         _propCompList[i]->Need("PropCount")->SetText(std::to_string(count));
         _propCompList[i]->SelectPage("Owned", count > 0 ? "Yes" : "No");
+        const bool isOffered = _propItemList[i] == _selectItem;
+        _propCompList[i]->SelectPage("Offer", isOffered ? "Yes" : Owns(_propItemList[i]) ? "Other" : "No");
     }
+    _base->Need("TextDes")->SetText(Config<ConsumablesConfig>().GetPropDescribe(_selectItem));
     if (!_isPaying) RefreshUI();
 }
 

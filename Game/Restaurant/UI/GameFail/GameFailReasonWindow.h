@@ -44,7 +44,6 @@ private:
     void InitAdvert();
     Task<> InitPropList();
     void Choose(int booster);  // of those that the player has
-    void ShowChoice();
     void InitUI();
     void RefreshUI();
     void RefreshBuyPrice(CurrencyType type);

@@ -53,16 +53,17 @@ namespace {
 constexpr double SecondsOfArrival = 0.7;
 constexpr const char* Lightning = "Assets/Game/Effects/Effect_UI_shandianpeisong.prefab";
 
-void ReportToGuide(int value) {
-    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(
-        {WorkTableUpgradeWindow::ClassViewName, std::to_string(value)});
+void ReportToGuide(std::initializer_list<int> values) {
+    std::vector<std::string> words{WorkTableUpgradeWindow::ClassViewName};
+    for (int value : values) words.push_back(std::to_string(value));
+    Guides().CheckGuideTrigger<TriggerGuideType::FirstInPanel>(std::move(words));
 }
 
 }  // namespace
 
 Task<> WorkTableUpgradeWindow::Initialize(WorkTableUpgradeWindowParameter param) {
     _param = param;
-    ReportToGuide(param.RegionId);
+    ReportToGuide({param.RegionId});
     co_await AssetsManager::Instance().LoadAssetAsync<Template>(Lightning);
     co_await UpgradePictures::Load(param.RegionId);
     ConstructUI();
@@ -162,7 +163,7 @@ void WorkTableUpgradeWindow::OnShown() {
     UIWindowView::OnShown();
     if (Guides().CheckGuideIsPlayingById(Lessons::FirstUpgrade) && !System().FindUIView<LevelSelectWindow>())
         _forceOpenLevelSelectWindow = true;
-    if (!Guides().IsInGuide()) ReportToGuide(Profile<RestaurantProfile>()->LevelId);
+    if (!Guides().IsInGuide()) ReportToGuide({Profile<RestaurantProfile>()->LevelId, _param.RegionId});
     _propsList->RefreshPropsList();
     _upgradeInfo->ClearSelection(false);
     if (!Guides().IsInGuide() && _workTableList->CheckReceive()) ShowArrivals().Detach();

@@ -242,8 +242,11 @@ TEST_F(Race, InvitesOnceToEachEvent) {
         EXPECT_TRUE(Own()->IsInviting());
         EXPECT_FALSE(Own()->TakeAutoShow()) << "there is no race yet";
         Own()->SetInvited();
+        StoreAtFrameEnd();
         Kill();
+        Pass(10);
         Announce(event);
+        EXPECT_EQ(Own()->GetStatus(), ActivityStatus::IsActive);
         EXPECT_FALSE(Own()->IsInviting()) << "he has seen it";
     }
     Announce(9);

@@ -90,6 +90,20 @@ protected:
     }
 };
 
+TEST_F(Regatta, InvitesWhoeverComesToTheTown) {
+    Scene::Load("MainTown", false);
+    auto isInvited = [] { return Windows().IsShowingWindow("SailingPreviewWindow"); };
+    for (int i = 0; i < 80 && !isInvited(); ++i) {
+        Handle<UIWindowView> top = Windows().GetTopWindow();
+        if (top && top->ViewName() != "MainMapWindow") PressBack();
+        Pass(0.5);
+    }
+    ASSERT_TRUE(isInvited());
+    Pass(1);
+    Save("Regatta_Invitation");
+    EXPECT_FALSE(Race()->IsInviting());
+}
+
 TEST_F(Regatta, LeadsFromTheTownOverTwentyWinsToThePrize) {
     Scene::Load("MainTown", false);
     ComeTo("MainMapWindow");

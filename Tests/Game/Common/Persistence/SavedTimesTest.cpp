@@ -54,19 +54,20 @@ TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
 
 // An empty battery is enough for that.
 TEST_F(WrongClock, ThatWasBehindTakesNoGoodsEither) {
+    DateTime today = Today;
     for (double days : {1, 9000}) {
-        StartAt(Today);
-        Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(1).UnixSeconds();
-        const DateTime wrong = Today.AddSeconds(60).AddDays(-days);
+        StartAt(today);
+        Profile<EnergyProfile>()->SuperEnergyEndTime = today.AddDays(1).UnixSeconds();
+        const DateTime wrong = today.AddSeconds(60).AddDays(-days);
         StartAt(wrong);
         Hearts.Reset();
         EXPECT_TRUE(Hearts.IsUseSuperEnergy);
         EXPECT_LE(SecondsFrom(wrong, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
-        StartAt(Today.AddSeconds(300));
-        EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400) << days;
-        StartAt(Today.AddSeconds(600));
-        EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400) << "once";
-        Phone.PersistentFolder += "/next";
+        for (double later : {300, 600}) {
+            StartAt(today.AddSeconds(later));
+            EXPECT_EQ(SecondsFrom(today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400) << days;
+        }
+        today = today.AddDays(30);
     }
 }
 

@@ -65,11 +65,15 @@ protected:
         return std::to_string(pieces);
     }
 
+    // By a guild, a season and each restaurant's record.
+    static constexpr int CountedElsewhere[] = {Boosters::GuildExperience, CurrencyConfig::SeasonPassPoints,
+                                               CurrencyConfig::RestaurantKey};
+
     template <class Table>
     static void ExpectToArrive() {
         for (const auto& row : Config<Table>().AllEntries()) {
             const std::string before = Shelf(row);
-            if (before == "owned" || row.Id == Boosters::GuildExperience) continue;
+            if (before == "owned" || std::ranges::count(CountedElsewhere, row.Id) > 0) continue;
             const Granted granted = RewardHelper::Grant({{row.Id, 1}}, "Test");
             EXPECT_NE(Shelf(row), before) << row.Id << " was given and is nowhere";
             EXPECT_FALSE(granted.Rows().empty()) << row.Id;

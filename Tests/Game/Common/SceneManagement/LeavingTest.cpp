@@ -52,11 +52,10 @@ TEST_P(Leaving, TakesNoStoryAlong) {
             return;
         }
         EXPECT_FALSE(IsTold());
-        DialogueManager::Instance()->PlayDialogue(door.Story);
-        EXPECT_FALSE(IsTold()) << "on the way";
         for (int i = 0; i < 900 && SceneController::IsOnTheWay(); ++i) Frame::Step(Step);
         Pass(3);
         EXPECT_FALSE(IsTold());
+        EXPECT_FALSE(Profile<DialogueProfile>()->IsCompleted(door.Story)) << "it was told to nobody";
     }
 }
 INSTANTIATE_TEST_SUITE_P(At, Leaving, testing::Values(Door{"Home", 3700071}, Door{"DressUp", 3700007}),

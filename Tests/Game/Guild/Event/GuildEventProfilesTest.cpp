@@ -153,7 +153,9 @@ TEST_F(GuildEventProfiles, ThreeStarsFillTheChestsAndBringACoinOrTwo) {
 TEST_F(GuildEventProfiles, WinsFillTheChestsAlsoWhenTheGameBeganWithoutANetwork) {
     TellChests(70, -Hour, Hour);
     for (bool wasComplete : {false, true}) {
+        Chests->EventConfig.MemberNumRequirement = 2;
         Chests->IsJoined = wasComplete;  // as the members' board has said
+        Chests->SaveToCache();
         GameSave::StoreCacheFile(true);
         Restart();
         Use<CurrencyConfig>("1101000 Type=GuildCoin");

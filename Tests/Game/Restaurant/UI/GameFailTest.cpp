@@ -3,6 +3,8 @@
 #include "Engine/Canvas/CanvasText.h"
 #include "Engine/Stage/Camera.h"
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UIGraph.h"
+#include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UIText.h"
@@ -241,10 +243,9 @@ TEST_F(LostLevel, BreaksNoHeartThatItDidNotTake) {
         Tap(Part("BtnClose"));
         Pass(4);
         ASSERT_TRUE(End());
-        std::set<std::string> hearts;
-        for (const auto& each : SceneObject::FindComponents<SkeletalAnimation>())
-            if (each->Name() == "LostHeart") hearts.insert(each->PlayingAnimation());
-        EXPECT_EQ(hearts, std::set<std::string>{isUnlimited ? "whole" : "open"});
+        Handle<SceneObject> heart =
+            End()->Content()->Need<UIGraph>("GameFailPanel/GraphHeart")->Content().As<UIHolder>()->Target();
+        EXPECT_EQ(heart->GetInChildren<SkeletalAnimation>()->PlayingAnimation(), isUnlimited ? "whole" : "open");
         Save(isUnlimited ? "LostNoHeart" : "LostAHeart");
         Tap(End()->Content()->Need("GameFailPanel/BtnClose"));
         Pass(5);
@@ -332,7 +333,7 @@ TEST_F(LostLevel, OffersTheBetterBoosterThatWasMade) {
     Tap(levels->ItemAt(2));
     Pass(0.3);
     EXPECT_EQ(levels->ItemAt(2).As<UIComponent>()->Page("Offer"), "Yes");
-    EXPECT_EQ(levels->ItemAt(1).As<UIComponent>()->Page("Offer"), "No");
+    EXPECT_EQ(levels->ItemAt(1).As<UIComponent>()->Page("Offer"), "Other");
     Save("OfferBetterBoosters");
     const float seconds = Level()->RemainingTime();
     Tap(Part("BtnUse"));

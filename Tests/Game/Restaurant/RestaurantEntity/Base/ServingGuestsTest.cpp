@@ -6,6 +6,7 @@
 #include "Game/Restaurant/Model/CustomerConfig.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
+#include "Game/Restaurant/RestaurantEntity/Base/SpecialServes.h"
 #include "Game/Restaurant/RestaurantEntity/DeviceTrigger.h"
 #include "Game/Restaurant/RestaurantEntity/EnergyStorageContainer.h"
 #include "Game/Restaurant/RestaurantEntity/MultipleTouchContainer.h"
@@ -210,6 +211,7 @@ TEST_F(ServingGuestsTest, WhoServesABoardByMagicTakesOnePortion) {
     Callback land;
     Messages().RegisterMessage(MessageKey::LevelManager_AutoServeOrder, Root.Life(),
                                [&](Handle<SceneObject>, const Callback& call) { land = call; });
+    Root->Find("Counter/Place1")->Get<SpecialServes>()->Destroy();  // it knows the place that was there
     auto board = ReplacePlace<MultipleTouchContainer>("Counter/Place1", [](MultipleTouchContainer& place) {
         place.UseSprite = place.IsFixedAmount = true;
         place.FixedAmount = 3;

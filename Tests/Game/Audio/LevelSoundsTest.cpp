@@ -1,0 +1,69 @@
+// What is to be heard of a kitchen when its level is lost, and goes on all the same.
+#include "Game/Audio/SEManager.h"
+#include "Game/Common/Resource/AssetsManager.h"
+#include "Tests/Game/Restaurant/ScriptedPlayer.h"
+
+namespace Game {
+namespace {
+
+class LevelSounds : public testing::Test {
+protected:
+    ScriptedPlayer Ann;
+    LevelSounds() {
+        [](LevelSounds& self) -> Task<> {
+            self.Channels = co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Audio/Channels.txt");
+            self.Channels->KeepAlive();
+        }(*this).Detach();
+        while (!SEManager::IsPlaced()) Ann.Pass(0.1);
+        Ann.Enter(21001003, LevelType::Normal);
+        for (int i = 0; i < 20 && !Level()->IsRunning(); ++i) {
+            Ann.Tap(Ann.Phone.ScreenSize / 2);
+            Ann.Pass(0.5);
+        }
+    }
+    ~LevelSounds() override { Channels->Destroy(); }
+    static bool IsHeard(const char* name) {
+        const auto names = SEManager::Instance()->GetCurrentAudioNames();
+        return std::ranges::count(names, name) > 0;
+    }
+    bool Hears(const char* name, double seconds) {
+        for (; seconds > 0 && !IsHeard(name); seconds -= 0.1) {
+            Ann.Act();
+            Ann.Pass(0.1);
+        }
+        return IsHeard(name);
+    }
+    Handle<SceneObject> Channels;
+};
+
+TEST_F(LevelSounds, WhoGetsAnotherChanceHearsTheKitchenAgain) {
+    ASSERT_TRUE(Hears("Frying1", 20));
+    Level()->EndWith(LevelResult::TimeOverFail);
+    Ann.Pass(0.3);
+    ASSERT_FALSE(Level()->IsRunning());
+    Ann.Pass(1);
+    EXPECT_TRUE(IsHeard("Frying1")) << "it waits";
+    Level()->ChangeStatus(LevelStatus::Running);
+    Ann.Pass(1);
+    EXPECT_TRUE(IsHeard("Frying1"));
+}
+
+TEST_F(LevelSounds, FinishedFoodWarnsBeforeItBurnsAndItsEndIsHeard) {
+    ASSERT_TRUE(Hears("Frying1", 20));
+    auto wait = [&](const char* name) {
+        for (int i = 0; i < 600 && !IsHeard(name); ++i) Ann.Pass(0.05);
+        return IsHeard(name);
+    };
+    EXPECT_TRUE(wait("MicrowaveReady"));
+    EXPECT_TRUE(wait("Escaping"));
+    EXPECT_FALSE(IsHeard("MealBurnt"));
+    ASSERT_TRUE(wait("MealBurnt"));
+    Level()->ChangeStatus(LevelStatus::Paused);
+    Ann.Pass(0.2);
+    EXPECT_TRUE(IsHeard("MealBurnt"));
+    Ann.Pass(1);
+    EXPECT_FALSE(IsHeard("MealBurnt")) << "it doesn't wait for the level to go on";
+}
+
+}  // namespace
+}  // namespace Game
