@@ -89,7 +89,7 @@ void UITransition::Start(std::function<void()> done, int times, float delay, boo
     _done = std::move(done);
     _reverse = reverse;
     _roundsLeft = times;
-    _playing = true;
+    _playing = _hasMoved = true;
     if (delay <= 0) {
         BeginRound();
         return;
@@ -307,6 +307,16 @@ void UITransition::Stop(bool jumpToEnd, bool runDone) {
         }
     }
     End(runDone);
+}
+
+void UITransition::Undo() {
+    if (!std::exchange(_hasMoved, false) || _playing || !_owner || _owner->IsDisposed()) return;
+    for (size_t index = _lines.size(); index-- > 0;) {
+        const Line& line = _lines[index];
+        if (IsMoment(line) || line.FromCurrent || line.What == Kind::Shake) continue;
+        Handle<UIObject> target = line.Target.empty() ? Handle<UIObject>(_owner) : _owner->Find(line.Target);
+        if (target) Write(line.What, *target, line.From);
+    }
 }
 
 void UITransition::End(bool runDone) {

@@ -62,6 +62,8 @@ public:
     void PlayReverse(std::function<void()> done = {}, int times = 1, float delay = 0);
     // Sets the end values, or leaves everything as it is. The completion runs only when asked for.
     void Stop(bool jumpToEnd = true, bool runDone = false);
+    // Puts back what it has moved since the last time. It must have come to its end.
+    void Undo();
     bool IsPlaying() const { return _playing; }
     void SetPaused(bool paused);
     Task<> WaitForEnd() const;  // ended already when it is not playing
@@ -104,6 +106,7 @@ private:
     float _time = 0;
     int _roundsLeft = 0;
     uint32_t _run = 0;  // tells a callback that the transition was started anew meanwhile
+    bool _hasMoved = false;
     bool _playing = false, _reverse = false, _unscaled = false;
 };
 

@@ -72,6 +72,7 @@ void PiggyBankWindow::BuildStages() {
     const float middle = bar->X() + bar->Width() / 2;
     bar->SetWidth(stages.size() < 5 ? 990 : stages.size() == 5 ? 1090 : 1290);
     bar->SetX(middle - bar->Width() / 2);
+    progress->SetWidth(bar->Width());  // it ends at the last mark
     for (size_t i = 0; i < stages.size(); ++i) {
         auto node = UIPackage::Create<UIComponent>("ui://PiggyBankWindowPackage/CompDiamondNode");
         if (!node) return;

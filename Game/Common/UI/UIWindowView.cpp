@@ -129,6 +129,7 @@ void UIWindowView::StopTransitions() {
 
 void UIWindowView::DoShowAnimation() {
     StopTransitions();
+    if (Content()) Content()->Transition("Hide").Undo();  // it was covered, and Show may move something else
     if (HasTransition(Content(), "Show")) {
         PlayLocked(Content(), "Show", [window = Handle<UIWindowView>(this)] {
             if (window) window->OnShown();

@@ -36,7 +36,7 @@ ENUM(SkinLable, None, Evening, Office, Vacation, Teenage, Casual, Sporty, Romant
      Gothic, Lolita, Lagenlook, HipHop, KPOP, Garconne, Kawaii)
 
 // What the heroine wears when nothing else is chosen: a plain top, trousers and shoes.
-inline constexpr int BlankDefaultClothing[] = {13020135, 13030150, Garments::FirstShoes};
+inline constexpr int BlankDefaultClothing[] = {Garments::PlainTop, 13030150, Garments::FirstShoes};
 // By these pieces an outfit's style is told, the first one first.
 inline constexpr const char* OutfitStyleIdentifyParts[] = {"coat", "dress", "top", "pants", "hat", "shoes"};
 

@@ -2,12 +2,14 @@
 // kitchens come from the tables, so a new one is in here by itself.
 #include <set>
 
+#include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Debug/Developers.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
+#include "Game/Restaurant/RestaurantEntity/MoveAbledSources.h"
 #include "Game/Restaurant/RestaurantEntity/UpgradeAnimationEntity.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
@@ -15,6 +17,17 @@ namespace Game {
 
 class EveryDish : public InKitchen {
 protected:
+    // The last level of each kitchen, with those of feasts.
+    static std::map<int, LevelType> LevelsOfAll() {
+        std::map<int, int> ofFeasts;
+        for (const ActivityLevelEntry& row : Config<ActivityLevelConfig>().AllEntries())
+            if (row.LevelEntry.LevelType == LevelType::Activity) ofFeasts[row.LevelEntry.Region] = row.LevelEntry.Id;
+        EXPECT_GT(ofFeasts.size(), 20u);
+        std::map<int, LevelType> levels;
+        for (int level : LastLevels()) levels[level] = LevelType::Normal;
+        for (auto [region, level] : ofFeasts) levels[level] = LevelType::Activity;
+        return levels;
+    }
     // All of them as good as that, if they can be.
     static void Upgrade(int region, int upgrade) {
         for (int id : Upgradable(region)) {
@@ -50,6 +63,14 @@ protected:
         Messages().DispatchMessage(MessageKey::CustomerManager_UpdatePresentStatus, false);
     }
 
+    static void Seat(int seat, int dish) {
+        Handle<CustomerManager> room = Level()->CustomerManager;
+        room->ForceCreateCustomer({dish}, -1, seat);
+        for (const OrderRef& order : room->ActivatedCustomers().back()->GetAllCanCompleteOrders()) {
+            order->Id = dish;  // who wants a surprise gets this one
+            order->IsUniversal = false;
+        }
+    }
     // True once all have eaten and paid.
     bool Serve(const std::vector<int>& orders) {
         const LevelStatistics& course = *Level()->LevelStatistics;
@@ -57,11 +78,7 @@ protected:
         const int dishes = course.CurDishCount + static_cast<int>(orders.size());
         float coins = course.CurGolds;
         for (size_t seat = 0; seat < orders.size(); ++seat) {
-            room->ForceCreateCustomer({orders[seat]}, -1, static_cast<int>(seat));
-            for (const OrderRef& order : room->ActivatedCustomers().back()->GetAllCanCompleteOrders()) {
-                order->Id = orders[seat];  // who wants a surprise gets this one
-                order->IsUniversal = false;
-            }
+            Seat(static_cast<int>(seat), orders[seat]);
             coins += static_cast<float>(Config<DishConfig>().GetDishPrice(orders[seat]));
         }
         auto isOver = [&] {
@@ -128,12 +145,68 @@ TEST_P(EveryDishAt, UpgradeGoesFromTheFirstTapToTheCoin) {
 INSTANTIATE_TEST_SUITE_P(Each, EveryDishAt, testing::Values(1, 2, 3));
 
 TEST_F(EveryDish, OfAFeastGoesFromTheFirstTapToTheCoin) {
-    std::map<int, int> last;
-    for (const ActivityLevelEntry& row : Config<ActivityLevelConfig>().AllEntries())
-        if (row.LevelEntry.LevelType == LevelType::Activity) last[row.LevelEntry.Region] = row.LevelEntry.Id;
-    EXPECT_GT(last.size(), 20u);
-    for (auto [region, levelId] : last) CookAll(levelId, LevelType::Activity);
+    for (const auto& [levelId, kind] : LevelsOfAll())
+        if (kind == LevelType::Activity) CookAll(levelId, kind);
     ExpectNoErrors();
+}
+
+// The machine that fills the cups stands before them, and lets none of them go on the way.
+TEST_F(EveryDish, OfAnUrnStandsWhereFingersFindIt) {
+    int urns = 0;
+    for (const auto& [levelId, kind] : LevelsOfAll()) {
+        Open(levelId, kind);
+        auto urn = Level()->WorkTable->GetInChildren<MoveAbledContainer>();
+        if (!urn) continue;
+        ++urns;
+        for (const auto& cup : urn->_movedTrans)
+            if (cup->IsActive()) Tap(*urn->Owner()), Pass(0.6);
+        Pass(12);
+        for (const auto& cup : urn->_movedTrans) {
+            if (!cup->IsActive()) continue;
+            EXPECT_TRUE(cup->Get<ProductContainer>()->IsReadyToServe()) << levelId << " " << cup->Name();
+            const auto touched = Collider::PickAll(cup->Position().XY());
+            EXPECT_TRUE(!touched.empty() && touched[0]->Owner() == cup) << levelId << " " << cup->Name();
+        }
+        for (const auto& steam : urn->WorkAni) EXPECT_EQ(steam->PlayingAnimation(), "idle") << levelId;
+    }
+    EXPECT_GE(urns, 10);
+}
+
+// Two plates could take the last thing; only one guest wants it.
+TEST_F(EveryDish, GetsItsToppingThoughAnotherPlateComesFirst) {
+    const DishConfig& dishes = Config<DishConfig>();
+    int tried = 0;
+    for (int levelId : LastLevels()) {
+        Open(levelId);
+        const auto all = dishes.DishesForRegionAndLevel(Level()->LevelInfo()->Region(), levelId);
+        for (int wanted : all)
+            for (int other : all) {
+                Food laid = dishes.GetIngredients(wanted);
+                const Food otherFood = dishes.GetIngredients(other);
+                const int topping = laid.back();
+                laid.pop_back();
+                auto crate = BoxOf(topping);
+                auto plates = crate ? crate->_target.As<ContainerGroup>() : nullptr;
+                if (laid.empty() || Has(otherFood, topping) || !plates || plates->ProductContainers.size() < 2) continue;
+                auto first = plates->ProductContainers[0], second = plates->ProductContainers[1];
+                if (!first->ServesCustomers() || !first->UseSprite || !second->IsActiveAndEnabled() ||
+                    dishes.QueryById(wanted)->DishGroup != dishes.QueryById(other)->DishGroup)
+                    continue;
+                for (const auto& place : {first, second}) place->RemoveProduct();
+                first->ForceReceivedDish(other);
+                second->ForceReceivedIngredients(laid);
+                Seat(0, wanted);
+                Seat(1, other);
+                Tap(*crate->Owner());
+                const bool isRight = Same(On(second), dishes.GetIngredients(wanted)) ||
+                                     (Same(laid, otherFood) && Same(On(first), dishes.GetIngredients(wanted)));
+                EXPECT_TRUE(isRight) << wanted << " beside " << other;
+                Level()->CustomerManager->WalkOffAllCustomer();
+                Pass(8);
+                ++tried;
+            }
+    }
+    EXPECT_GT(tried, 50);
 }
 
 // What a purchase changes is shown at the start of the next level.

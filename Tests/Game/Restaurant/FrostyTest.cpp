@@ -1,4 +1,5 @@
 // The kiosk whose cones melt.
+#include "Engine/Stage/SpriteRenderer.h"
 #include "Tests/Game/Restaurant/InKitchen.h"
 
 namespace Game {
@@ -51,7 +52,13 @@ TEST_F(Frosty, AGuestTakesTheConeFromItsStand) {
     for (int i = 0; i < 100 && !isTime(); ++i) Pass(0.1);
     ASSERT_TRUE(isTime());
     const int served = Level()->LevelStatistics->CurDishCount;
-    TapOn("Stands/Place1");
+    const std::string cone = Place("Stands/Place1")->ProductHolder->Name();
+    Tap(*At("Stands/Place1"));
+    for (const auto& picture : SceneObject::FindComponents<SpriteRenderer>()) {
+        Handle<SceneObject> top = picture->Owner();
+        while (top->Parent()) top = top->Parent();
+        EXPECT_FALSE(top->Name().starts_with(cone)) << "a second one is in the air";
+    }
     Pass(1);
     EXPECT_EQ(Level()->LevelStatistics->CurDishCount, served + 1);
     EXPECT_TRUE(Place("Stands/Place1")->IsEmpty());

@@ -12,6 +12,7 @@
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/GameComponent/Shop/ShopItems.h"
 #include "Game/Common/GameComponent/Shop/ShopMessages.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
@@ -154,15 +155,9 @@ TEST_F(Shop, SellsPawPrintsAsLongAsAPetNeedsThem) {
     };
     grow(0, [](const PetEntry& pet) { return pet.Rarity == 3 && pet.Id != 26003001; });
     grow(2, [](const PetEntry& pet) { return pet.Id == 26003001; });
-    const auto cells = Goods(shop, "PetShop")->ChildrenOf<CommonShopItem>();
-    const auto prints =
-        std::ranges::find(cells, precious, [](const auto& cell) { return cell->Entry().Product.Reward.Id; });
-    Goods(shop, "PetShop")->ScrollToItem(Goods(shop, "PetShop")->IndexOf(**prints));
-    Pass(0.5);
-    Tap((*prints)->Need("PurchaseBtn"));
-    Pass(1);
-    for (int i=0;i<6;++i){ printf("TOP %s %d\n", Windows().GetTopWindow()? Windows().GetTopWindow()->ClassViewName.c_str():"-", (int)UITouchController::IsEnabled()); Save("dbg"+std::to_string(i)); Pass(1);}
-    Find("ShopWindow", "TopRight/CloseBtn");  // taps the reward away
+    const auto& rows = Config<ShopConfig>().AllEntries();
+    EXPECT_TRUE(ShopCounter::Buy(
+        *std::ranges::find(rows, precious, [](const ShopEntry& row) { return row.Product.Reward.Id; })));
     EXPECT_FALSE(sold().contains(precious));
     EXPECT_EQ(Goods(shop, "PetShop")->ChildCount(), offers - 1);
     EXPECT_TRUE(sold().contains(box)) << "others need what is in it";

@@ -10,7 +10,7 @@ UI_CLASS(PurchaseResultWindow);
 
 Task<> PurchaseResultWindow::Initialize(PurchaseResultWindowData data) {
     auto panel = Content()->Need<UIComponent>("Root");
-    panel->Need<UILoader>("ProductIcon")->SetUrl(data.ImgUrl);
+    if (!data.ImgUrl.empty()) panel->Need<UILoader>("ProductIcon")->SetUrl(data.ImgUrl);
     const char* title = data.Result ? "SHOP_BUY_TIPS_PURCHASE_SUCCESSED" : "SHOP_BUY_TIPS_PURCHASE_FAILED";
     panel->Need("TextTitle")->SetText(StringUtils::GetLocalizedString(title));
     panel->Need("TextDes")->SetText(StringUtils::GetLocalizedString(data.Result ? "SHOP_BUY_TIPS_ENJOY_NEW_PURCHASE"

@@ -165,10 +165,13 @@ void LevelSelectComponent::ShowStarRewards(int star) {
     auto key = Need<UIComponent>("star_" + std::to_string(star) + "/CompRestaurantKey");
     key->SetVisible(std::ranges::find(ids, CurrencyConfig::RestaurantKey) != ids.end());
     if (!key->IsVisible()) return;
-    float others = 0;  // beside which it stands
+    // It stands beside the others, and all of them on the star's card.
+    float others = 0;
     for (const Handle<UIObject>& item : list->Children()) others += item->Width();
-    key->SetX(key->X() - others / 2);
-    list->SetX(list->X() + key->Width() / 2);
+    const float size = std::min(1.0f, 0.96f * list->Width() / (others + key->Width()));
+    for (const Handle<UIObject>& part : {Handle<UIObject>(key), Handle<UIObject>(list)}) part->SetScale(size);
+    key->SetX(key->X() - others / 2 * size);
+    list->SetX(list->X() + key->Width() / 2 * size);
     key->Transition("Show").Play({}, -1, 0.5f);
 }
 
@@ -249,6 +252,15 @@ void LevelSelectComponent::InitPropList() {
     CheckSetRecommendProps();
     Controller("Boosters")->Select(!_boosters.empty() && _boosters.front()->IsUnlocked() ? "some" : "none");
     if (_boosters.empty() || _boosters.back()->IsUnlocked()) AddSlot(NoBooster, false);
+    CheckFixPropPosInGuide();
+}
+
+// What comes with this level is in sight when it is presented.
+void LevelSelectComponent::CheckFixPropPosInGuide() {
+    const int level = _levelData->LevelId();
+    if (_levelData->LevelType != LevelType::Normal || Profile<RestaurantProfile>()->GetNextLevelId(true) != level) return;
+    auto booster = std::ranges::find(_boosters, level, &ConsumablesEntry::MinLevel);
+    if (booster != _boosters.end()) _propList->ScrollToItem(static_cast<int>(booster - _boosters.begin()));
 }
 
 void LevelSelectComponent::AddSlot(int propId, bool isForFree) {

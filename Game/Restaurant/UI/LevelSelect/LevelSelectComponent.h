@@ -44,6 +44,7 @@ private:
     void InitPropList();
     void AddSlot(int propId, bool isForFree);
     void CheckSetRecommendProps();
+    void CheckFixPropPosInGuide();
     EffectType RecommendedByLimits() const;
     Handle<PropSlotComponent> Recommend(EffectType effect);
     void UseProp(int propId, EffectType effect);

@@ -41,6 +41,8 @@ TEST_WINDOW(Offer);
 TEST_WINDOW(Note);
 TEST_WINDOW(Clock);
 TEST_WINDOW(Moving);
+TEST_WINDOW(Fading);
+TEST_WINDOW(Growing);
 
 class UIWindowTest : public WindowWorld {
 protected:
@@ -62,6 +64,14 @@ component Clock 300x200
     window Modal=no CanHide=no FullScreen=no
 component Moving full Show=pop Hide=pop
     window
+component Fading full Show=fade
+    window
+component Growing full
+    window
+    graph Root fill
+    transition Show
+        at 0 Root scale 0.5
+        at 0.2 Root scale 1
 )");
         Windows().Initialize().Detach();
         Messages().RegisterMessage(MessageKey::UISystem_OpenWindow, Owner,
@@ -99,6 +109,24 @@ TEST_F(UIWindowTest, ItsModeDecidesWhatAWindowHidesAndGivesBack) {
     EXPECT_EQ(Screen(), "Clock Hud Dialog ");
     EXPECT_EQ(Closed, "Note Shop ");
     EXPECT_EQ(Announced, "Clock Hud Dialog Note Shop ");
+}
+
+TEST_F(UIWindowTest, ComesBackWholeHoweverItCameAndWent) {
+    auto comesBack = [this](auto window) {
+        Pass(0.5);
+        auto shop = Open<Shop>();
+        Pass(0.5);
+        ASSERT_FALSE(window->IsShowing());
+        shop->Close();
+        Pass(0.5);
+        ASSERT_TRUE(window->IsShowing());
+        EXPECT_EQ(window->Content()->Scale(), (Vec2{1, 1})) << window->ViewName();
+        EXPECT_EQ(window->Content()->Alpha(), 1) << window->ViewName();
+        window->Close();
+    };
+    comesBack(Open<Moving>());
+    comesBack(Open<Fading>());
+    comesBack(Open<Growing>());
 }
 
 TEST_F(UIWindowTest, WhatAWindowHidIsHandedToTheNextOneThatCoversIt) {

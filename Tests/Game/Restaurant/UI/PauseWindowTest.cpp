@@ -2,12 +2,14 @@
 
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/DizivezuveFun/DizivezuveFunProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -16,6 +18,7 @@
 #include "Game/Restaurant/UI/GamePause/RestaurantPauseWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/PetEnergyNotEnoughTipsWindow.h"
 #include "Game/UserData/CurrencyProfile.h"
+#include "Tests/Game/Activity/Streak/StreakEvents.h"
 #include "Tests/Game/FullDisk.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -150,6 +153,26 @@ TEST_F(PauseWindow, LeavingIsAskedForAndCostsTheHeart) {
     EXPECT_EQ(story, "quit MainTown abandoned");
     EXPECT_EQ(EnergyManager::Instance().PlayerCurrentEnergy, hearts) << "it was taken when the level began";
     EXPECT_EQ(Info().GameResult, GameResult::Exit);
+}
+
+// Also while hearts cost nothing: the next tier goes with the level.
+TEST_F(PauseWindow, LeavingWarnsOfTheCake) {
+    auto cake = Profile<DizivezuveFunProfile>();
+    AnnounceStreak(*cake, DeliveredStreak<DizivezuveFunConfig>(*cake, BuiltContent()));
+    cake->OnLevelWin();
+    EnergyManager::Instance().IsUseSuperEnergy = true;
+    Task<> texts = LoadTexts("German");
+    while (!texts.IsDone()) Pass(Step);
+    Localization::SetLanguage("German");
+    TapButton("BtnBack");
+    auto question = Windows().FindUIView<GameLeaveWindow>();
+    Save("Leave_Cake");
+    Localization::SetLanguage("English");
+    ASSERT_TRUE(question);
+    EXPECT_TRUE(question->Content()->Need("TextCake")->IsVisible());
+    Tap(question->Content()->Need("BtnQuit"));
+    Pass(0.5);
+    EXPECT_EQ(cake->CurScoreAndUnsettledScore(), 0);
 }
 
 TEST_F(PauseWindow, StartingAgainLeadsToTheStartOfTheSameLevel) {

@@ -205,6 +205,14 @@ TEST_F(ServingGuestsTest, WhatAPressServesItselfIsNobodysMistake) {
     press->OnSingleTapped();
     Pass(0.3);
     EXPECT_EQ(*charged, 1) << "this was the player";
+
+    press->RemoveProduct();
+    AddBuff(EffectType::FlashPot, 100, 3);
+    for (int feed = 0; feed < 2; ++feed) {
+        EXPECT_TRUE(press->OnServed(Box("Buns"), false));
+        Pass(2.5);
+    }
+    EXPECT_EQ(Info->LevelBuffs.GetBuffByType(EffectType::FlashPot)->Count, 2) << "one glass, one flash";
 }
 
 TEST_F(ServingGuestsTest, WhoServesABoardByMagicTakesOnePortion) {
