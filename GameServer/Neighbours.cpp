@@ -21,10 +21,11 @@ static std::vector<Neighbour> Load() {
     for (const Engine::TextLine& line : tree.Lines()) {
         Neighbour& one = all.emplace_back();
         Engine::FromText(line, 1, one);
-        one.DisplayName = line.Word(0);
-        one.UserId = "neighbour-" + one.DisplayName;
+        const std::string name = line.Word(0);
+        if (one.DisplayName.empty()) one.DisplayName = name;
+        one.UserId = "neighbour-" + name;
         one.AvatarFrame = Lantern;
-        for (const auto& [language, words] : TranslationsOf("Neighbours", one.DisplayName)) one.Says[language] = words.Word(1);
+        for (const auto& [language, words] : TranslationsOf("Neighbours", name)) one.Says[language] = words.Word(1);
     }
     tree.LogErrors();
     return all;

@@ -23,8 +23,9 @@ int UIInput::Length() const {
 void UIInput::SetText(std::string text) {
     if (_maxLength > 0) text = std::string(Substring(text, 0, static_cast<size_t>(_maxLength)));
     if (text == Text()) return;
+    const bool wasAtEnd = _caret == Length();
     UIText::SetText(std::move(text));
-    Move(std::min(_caret, Length()));
+    Move(wasAtEnd ? Length() : _caret);
     Changed();
 }
 

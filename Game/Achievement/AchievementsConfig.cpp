@@ -6,6 +6,7 @@
 #include "Game/Common/DataConfiguration/TableCheck.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Utilities/StringUtils.h"
+#include "Game/Restaurant/Model/RestaurantConfig.h"
 
 namespace Game {
 
@@ -20,7 +21,11 @@ std::string AchievementsEntry::Name() const {
            StringUtils::GetLocalizedString(Format("ACHIEVEMENT_NAME_LEVEL_{0}", SerialNumber));
 }
 std::string AchievementsEntry::Description() const {
-    return StringUtils::GetLocalizedString(DesTextId, CompleteCondition.ShownNum());
+    const int condition = CompleteCondition.Condition;
+    return AchievementsManager::IsRestaurant(condition)
+               ? StringUtils::GetLocalizedString(DesTextId, CompleteCondition.ShownNum(),
+                                                 Config<RestaurantConfig>().GetNameByRestaurantId(condition))
+               : StringUtils::GetLocalizedString(DesTextId, CompleteCondition.ShownNum());
 }
 const std::vector<Reward>& AchievementsEntry::Rewards() const {
     static const std::vector<Reward> None;

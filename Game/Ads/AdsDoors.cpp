@@ -11,6 +11,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/Stories.h"
+#include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/RemoteConfig/RemoteRule.h"
 #include "Game/Common/Resource/AssetsManager.h"
@@ -19,9 +20,10 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
-#include "Game/Server/EventKind.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/FirstProfile.h"
 
 namespace Game {
@@ -31,8 +33,6 @@ static void WithAdvert(AdPlacement placement, void (*open)()) {
     if (AdsProvider::Instance().IsRewardedAdReady(placement)) return open();
     UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("TIPS_VIDEO_LOADING"));
 }
-REGISTER(EventKind::Of<AdsTimesRewardProfile>());
-REGISTER(EventKind::Of<AdsGemPackProfile>());
 REGISTER(EventWindow::Of<AdsTimesRewardProfile>([] {
     WithAdvert(AdPlacement::AdsRewardTime, OpenWindow<AdsTimesRewardWindow>);
 }));
@@ -52,8 +52,26 @@ static bool ComesFromLastPage() {
            Config<LevelConfig>().GetNextLevelId(ChosenLevel().LevelId()) == -1;
 }
 
+// A feast has adverts of its own, after every second level that was won.
+static bool IsFeastAdvertDue() {
+    constexpr int FirstEvent = 3, FirstLevel = 5;
+    const int level = ChosenLevel().RegionLvl();
+    return Profile<RestaurantProfile>()->LastGameWin && Profile<MiniMapProfile>()->EventId >= FirstEvent &&
+           level >= FirstLevel && level % 2 == 0 &&
+           Profile<AdProfile>()->IsCanPlayInterstitial(AdPlacement::InterstitialMission);
+}
+
+static void ShowAdvertOnArrival() {
+    if (!ChosenLevel().CheckIsMiniMap()) {
+        if (!ComesFromLastPage()) Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);
+    } else if (IsFeastAdvertDue()) {
+        Logger::Error("开始播放插屏广告 ！！！");
+        AdsProvider::Instance().ShowInterstitialAd(AdPlacement::InterstitialMission);
+    }
+}
+
 static Task<> HangPresents() {
-    if (!ComesFromLastPage()) Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);
+    ShowAdvertOnArrival();
     Handle<SceneObject> places = SceneObject::FindActive("AdPosNode");
     if (!places) co_return;
     Handle<SceneObject> bubbles = co_await AssetsManager::Instance().LoadAndInstanceAsync(

@@ -3,8 +3,10 @@
 #include "Engine/Toolkit/UIHolder.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
+#include "Game/BattlePass/BattlePassCustomizeConfig.h"
 #include "Game/BattlePass/BattlePassProfile.h"
 #include "Game/BattlePass/SeasonLook.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Utilities/StringUtils.h"
 
@@ -32,6 +34,9 @@ void BattlePassScoreHelpWindow::Fill(UIComponent& panel) {
     panel.Need("TextTitle")->SetText(StringUtils::GetLocalizedString(
         Profile<BattlePassProfile>()->Season().IsReusable ? "SEASON_PASS_TIPS_GET_BONUS_PASS_POINTS"
                                                           : "SEASON_PASS_TIPS_HOW_TO_GET_SEASON_POINTS"));
+    panel.Need("CompStep_3/Words")
+        ->SetText(StringUtils::GetLocalizedString("SEASON_PASS_HELP_6",
+                                                  Config<BattlePassCustomizeConfig>().UnlockTripleScoreMinStage));
     for (const char* step : {"CompStep_2", "CompStep_3"})
         UIHolder::Put("Assets/Game/Effects/Effect_UI_BattlePassStar.prefab",
                       panel.Find(std::string(step) + "/GraphEffectUp"))

@@ -15,7 +15,6 @@
 namespace Game {
 
 REGISTER(EventKind::Of<BattlePassProfile, SeasonPassConfig>());
-REGISTER(EventKind::Of<BattlePassDoubleScoreProfile>());
 REGISTER(EventWindow::Of<BattlePassProfile>(OpenWindow<BattlePassMainWindow>));
 REGISTER(EventWindow::Of<BattlePassDoubleScoreProfile>(OpenWindow<BattlePassDoubleScoreWindow>));
 

@@ -66,7 +66,7 @@ static bool IsNews(MsgTypes type) {
 }
 bool GuildChatCache::IsCanAdditionMessage(const TeamMessage& message) const {
     if (_messages.empty() || !IsNews(message.MsgType)) return true;
-    return _messages.back()->SendTime < message.SendTime && !Find(message.MsgId);
+    return _messages.back()->SendTime <= message.SendTime && !Find(message.MsgId);
 }
 
 bool GuildChatCache::TryAddNewMessage(std::shared_ptr<TeamMessage> message) {

@@ -4,11 +4,9 @@
 #include "Game/Common/RedPoint/Badge.h"
 #include "Game/InviteFriend/InviteFriendProfile.h"
 #include "Game/InviteFriend/InviteFriendWindow.h"
-#include "Game/Server/EventKind.h"
 
 namespace Game {
 
-REGISTER(EventKind::Of<InviteFriendProfile>());
 REGISTER(GameActivity{[] { return Profile<InviteFriendProfile>(); }});
 REGISTER(EventWindow::Of<InviteFriendProfile>(OpenWindow<InviteFriendWindow>));
 

@@ -1,5 +1,5 @@
-// The player's own house in the town. Once he has its key, a tap, or the wish to go home from anywhere else, walks the camera onto its roof;
-// then the home takes over.
+// The player's own house in the town. Once he has its key, a tap, or the wish to go home from anywhere else, walks the
+// camera onto its roof; then the home takes over.
 #pragma once
 
 #include "Engine/Stage/Finger.h"

@@ -140,7 +140,7 @@ Task<> MainTownSceneController::Arrive() {
     co_await _popups->InitializeWindowQueue_GuideEnd();
     if (!_popups->HasOffered()) TellWhatFollowsTheLevel();
     co_await ShowPopups();
-    if (IsLeaving()) co_return;  // the last one has led him on
+    co_await WaitForQuiet();  // for ever, when the last one has led him on
     co_await TownVisit::Run(TownVisit::Settled);
 }
 

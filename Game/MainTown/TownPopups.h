@@ -5,6 +5,9 @@
 //
 //     REGISTER(TownPopup::When<PiggyBankWindow>([] { return PiggyBank().IsFull(); }));
 //
+// What shows itself only once is marked by the third argument, which runs when the window has opened: who leaves before
+// its turn has not seen it.
+//
 // The town stays calm: of all that offer themselves, one opens in a visit, and the others wait for the next. What the
 // player must answer or has earned comes in any case. Whatever costs money asks once a day at most, and never a beginner.
 #pragma once
@@ -52,8 +55,8 @@ public:
         _queue.Enqueue({T::ClassViewName, std::move(open)}, index, canRepeat);
     }
     template <class T>
-    void EnqueueWindow() {
-        _queue.Enqueue({T::ClassViewName, []() -> Task<bool> { return IsThere(Windows().Open<T>()); }},
+    void EnqueueWindow(void (*onSeen)() = nullptr) {
+        _queue.Enqueue({T::ClassViewName, [onSeen]() -> Task<bool> { return IsThere(Windows().Open<T>(), onSeen); }},
                        ModalWindowQueue::AtEnd, false);
     }
     void EnqueueLevelSelectWindow(const LevelParam& level);
@@ -72,8 +75,10 @@ public:
 
 private:
     template <class Window>
-    static Task<bool> IsThere(Task<Window> opening) {
-        co_return static_cast<bool>(co_await opening);
+    static Task<bool> IsThere(Task<Window> opening, void (*onSeen)() = nullptr) {
+        const bool isThere = static_cast<bool>(co_await opening);
+        if (isThere && onSeen) onSeen();
+        co_return isThere;
     }
     Task<> OpenWindow();
     bool CanOpenWindow() const;
@@ -99,9 +104,9 @@ struct TownPopup {
     bool IsSale() const { return Turn >= FirstSale && Turn <= LastSale; }
 
     template <class T>
-    static TownPopup When(bool (*isDue)(), int turn = Events) {
-        return {[isDue](ModalWindowTrigger& town) -> Task<> {
-                    if (isDue()) town.EnqueueWindow<T>();
+    static TownPopup When(bool (*isDue)(), int turn = Events, void (*onSeen)() = nullptr) {
+        return {[isDue, onSeen](ModalWindowTrigger& town) -> Task<> {
+                    if (isDue()) town.EnqueueWindow<T>(onSeen);
                     return {};
                 },
                 turn};

@@ -87,14 +87,17 @@ void PiggyBankProfile::UpdateLastDiamondCount() {
 }
 void PiggyBankProfile::OnOpenWindow() {
     NeedAutoOpenWindow = false;
-    if (IsFull()) ChangeAutoOpenWindow(false);
+    if (IsFull()) {
+        ChangeAutoOpenWindow(false);
+        _popTag = false;
+    }
     SaveToCache();
 }
 
 bool PiggyBankProfile::CheckIsPopPiggyBank() {
     if (!IsAssetExists() || GetStatus() != ActivityStatus::IsActive || GetStartRemainTime() >= 0) return false;
     if (NeedAutoOpenWindow) return true;
-    if (IsFull() && AutoOpenWindow && std::exchange(_popTag, false)) return true;
+    if (IsFull() && AutoOpenWindow && _popTag) return true;
     return GetCurStageByScore(CurrentDiamondCount) > GetCurStageByScore(LastDiamondCount);
 }
 

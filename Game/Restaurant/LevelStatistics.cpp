@@ -34,8 +34,6 @@ namespace Game {
 
 namespace {
 
-constexpr float CloseCallSeconds = 10;
-
 // Absent before any level was chosen.
 LevelBuffData* BuffsOfLevel() {
     if (!PersistentObjectLocator::Has<LevelInfo>()) return nullptr;

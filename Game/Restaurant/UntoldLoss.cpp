@@ -1,5 +1,6 @@
 // Whoever loses a level has lost it, also if he ends the game at the window that offers to go on. The loss is noted when
 // the window comes, and told in the town unless the level went on or has told of it itself.
+#include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -25,6 +26,7 @@ public:
         auto level = std::make_shared<LevelInfo>();
         level->LevelType = static_cast<Game::LevelType>(LevelType);
         level->SetLevelId(LevelId);
+        Did(Deed::GaveUpLevel);  // it ends rows of wins
         Messages().DispatchMessage(MessageKey::LevelManager_GameFailed, std::make_shared<LevelStatistics>(), level);
     }
 

@@ -304,8 +304,8 @@ bool RestaurantPKProfile::CanAutoOpenWindow() {
 bool RestaurantPKProfile::CanAutoOpenPreviewWindow() const {
     return AutoOpenWindow && IsActiveStatus() && HasLearned();
 }
-bool RestaurantPKProfile::CanAutoOpenWindowByReturnFromLevel() {
-    return std::exchange(_isReturnFromLevel, false) && HasLearned();
+bool RestaurantPKProfile::CanAutoOpenWindowByReturnFromLevel() const {
+    return _isReturnFromLevel && HasLearned();
 }
 
 void RestaurantPKProfile::OnLevelBegins(const std::shared_ptr<LevelStatistics>&,

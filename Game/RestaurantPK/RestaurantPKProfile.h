@@ -68,7 +68,8 @@ public:
     bool CanShowEnterButton() const { return true; }
     bool CanAutoOpenWindow() override;  // the lobby, for the season's prize
     bool CanAutoOpenPreviewWindow() const;
-    bool CanAutoOpenWindowByReturnFromLevel();  // once after each duel
+    bool CanAutoOpenWindowByReturnFromLevel() const;  // once after each duel
+    void SetBack() { _isReturnFromLevel = false; }    // it has opened
     bool CanDisplayMenu() const override { return false; }
     std::vector<std::string> GetAssetLabels() const override { return {"Label_RestaurantPK", "Label_Extend"}; }
     RedPointEventType GetRedPointEventType() const override { return RedPointEventType::RestaurantPK; }

@@ -45,6 +45,7 @@ std::vector<int> CityProfile::GetUnlockCitiesId() const {
     if (!FindById(Cities, Cities::First)) ids.push_back(Cities::First);  // open before anybody has looked at the map
     for (const auto& city : Cities)
         if (city->State != CityState::Lock && IsOnMainMap(*city)) ids.push_back(city->Id);
+    std::ranges::sort(ids);  // they are saved in the order in which anybody asked for them
     return ids;
 }
 

@@ -166,6 +166,7 @@ void EveryWindow::GoTo(Place place) {
     if (isThere) return;
     if (place == Place::Level) return Enter(21001004);
     PersistentObjectLocator::Get<LevelInfo>().SetLevelId(21001004);
+    if (place != Place::WorldMap) return ComeToCalmTown();
     Scene::Load(scene, false);
     Pass(1);
 }

@@ -5,6 +5,7 @@
 #include "Engine/Assets/AssetPackage.h"
 #include "Engine/Toolkit/UICapture.h"
 #include "Game/Common/Utilities/Localization.h"
+#include "Game/MainTown/MainTownSceneController.h"
 #include "Tests/Engine/Graphics/OffscreenDevice.h"
 
 namespace Game {
@@ -35,6 +36,14 @@ Handle<UIObject> GameWindows::Find(const std::string& window, const std::string&
 
 void GameWindows::TouchIn(const std::string& window, const std::string& path) {
     Tap(Find(window, path));
+    Pass(0.5);
+}
+
+void GameWindows::ComeToCalmTown() {
+    MainTownSceneController::Errand = [] {};
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 300 && MainTownSceneController::Errand; ++i) Frame::Step(Step);
+    MainTownSceneController::Errand = {};
     Pass(0.5);
 }
 

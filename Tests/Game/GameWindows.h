@@ -26,6 +26,7 @@ public:
     Handle<UIObject> Find(const std::string& window, const std::string& path);
     void TouchIn(const std::string& window, const std::string& path);
     void TapInBag(int index);
+    void ComeToCalmTown();  // which opens nothing by itself in this visit
 
     void ShowOn(Vec2 screen, Vec4 unsafe = {});  // in pixels; left, top, right, bottom
     void Save(const std::string& name);

@@ -13,6 +13,7 @@
 #include "Engine/Stage/Template.h"
 #include "Engine/Text/TextLayout.h"
 #include "Engine/Toolkit/UIPackage.h"
+#include "Engine/Toolkit/UIRoot.h"
 #include "Game/Activity/DailySign/DailySignProfile.h"
 #include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -72,6 +73,7 @@ RunningGame::~RunningGame() {
     Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
     ForgetContent();
     UIPackage::RemoveAll();
+    UIRoot::Get().SetBarLook(nullptr);  // hung up by the first scene
     Localization::SetLanguage("English");
     DebugProfile::IsSkipAllGuide = false;
     Frame::SetDrawing(true);

@@ -49,6 +49,7 @@ private:
 REGISTER_CLASS(PorridgeProfile);
 REGISTER(GameActivity{[] { return Profile<PorridgeProfile>(); }});
 REGISTER(EventKind::Of<PorridgeProfile, PorridgeConfig>());
+REGISTER(EventKind::Named("market_day"));
 
 namespace {
 
@@ -94,7 +95,7 @@ protected:
         GetInGameEventRequest request;
         request.UserId = _player;
         request.LevelPlayed = levels;
-        request.QueryEvents = {{"porridge_feast", -1}, {"invite_friend", -1}};
+        request.QueryEvents = {{"porridge_feast", -1}, {"market_day", -1}};
         const auto answer = Ask(ServerHttpApi::GetInGameEvents, request);
         std::string names;
         for (const InGameEvent& event : answer->InGameEvents)
@@ -106,13 +107,13 @@ protected:
 
 TEST_F(Asked, TheServerTellsOfAnEventWhenItConcernsThePlayer) {
     GameServer::ReadCalendar(
-        Engine::TextTree::Parse("event 98 invite_friend from=2 days=1 every=7 ahead=1\n"
+        Engine::TextTree::Parse("event 98 market_day from=2 days=1 every=7 ahead=1\n"
                                 "event 99 porridge_feast from=2 days=1 every=7 level=9\n",
                                 "Calendar.txt"));
     EXPECT_EQ(Events(0.9, 9), "");
-    EXPECT_EQ(Events(1.1, 9), "invite_friend ") << "only what is announced before its beginning";
-    EXPECT_EQ(Events(2.1, 9), "invite_friend porridge_feast ");
-    EXPECT_EQ(Events(2.1, 8), "invite_friend ");
+    EXPECT_EQ(Events(1.1, 9), "market_day ") << "only what is announced before its beginning";
+    EXPECT_EQ(Events(2.1, 9), "market_day porridge_feast ");
+    EXPECT_EQ(Events(2.1, 8), "market_day ");
 }
 
 TEST(Calendar, AFeastWithAMonthIsHeldThenAndOnlyThen) {
@@ -202,9 +203,9 @@ TEST(Calendar, SaysWhatIsWrongWithALine) {
              {"event 99 porridge_fest from=0 days=7 every=7", "no event is called porridge_fest"},
              {"event 99 porridge_feast from=0 days=7 every=7 until=9", "knows no until"},
              {"event 99 porridge_feast from=0 days=7 every=7\n    config Bowels=12", "PorridgeConfig has no field Bowels"},
-             {"event 99 invite_friend from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
+             {"event 99 market_day from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
              {"event 99 porridge_feast from=0 days=7", "every"},
-             {"event 98 invite_friend from=0 days=7 every=7\nevent 98 porridge_feast from=0 days=7 every=7", "already"},
+             {"event 98 market_day from=0 days=7 every=7\nevent 98 porridge_feast from=0 days=7 every=7", "already"},
              {"feast 99 porridge_feast from=0 days=7 every=7", "is written"}}) {
         Engine::TextTree calendar = Engine::TextTree::Parse(line, "Calendar.txt");
         GameServer::ReadCalendar(calendar);

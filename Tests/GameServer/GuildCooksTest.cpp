@@ -72,6 +72,8 @@ TEST_F(TownCooks, JoinWhoeverFoundsAGuildAndWriteOneLineADay) {
     EXPECT_EQ(FromCooks(ann, soup, MsgTypes::TEXT).size(), 2u);
     EXPECT_EQ(FromCooks(ann, soup, MsgTypes::TEXT, "ZH")[0].ConvertContent<MsgText>().Text,
               In(FindNeighbour("neighbour-Ida")->Says, "ZH"));
+    EXPECT_EQ(FindNeighbour("neighbour-Hanno")->DisplayName, "Lenz") << "who changed his name keeps his account";
+    EXPECT_NE(In(FindNeighbour("neighbour-Hanno")->Says, "FR"), In(FindNeighbour("neighbour-Hanno")->Says, "EN"));
     // Two thirds of the day's last present; the rest is hers.
     const auto checkin = *Ask(ann, GetTeamCheckin, Of<GetTeamCheckinRequest>(soup));
     EXPECT_EQ(checkin.TeamCheckin.CheckinPoints * 3, checkin.CheckinStageRewards.back().Stage * 2);

@@ -92,11 +92,8 @@ protected:
 };
 
 TEST_F(GuildFind, TheTownsButtonLeadsToTheSearchAndBack) {
-    Scene::Load("MainTown", false);
-    Play(2);
-    Windows().Open("MainMapWindow", Value()).Detach();
+    Game.ComeToCalmTown();
     ASSERT_TRUE(Sees("MainMapWindow"));
-    Play(1);
     Touch("MainMapWindow", "CompLeft/LeftBottomListBtn/BtnGuild");
     ASSERT_TRUE(Sees("GuildSearchWindow")) << Windows().GetTopWindow()->ViewName();
     Rows();

@@ -155,7 +155,7 @@ TEST_F(ServerTest, APictureIsTakenOnceAndOnlyFromItsOwner) {
 TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
     std::set<std::string> all;
     for (const EventKind& kind : Registered<EventKind>::All()) all.insert(kind.Name());
-    all.erase("porridge_feast");  // of another test
+    for (const char* ofAnotherTest : {"porridge_feast", "market_day"}) all.erase(ofAnotherTest);
     auto request = As<GetInGameEventRequest>(LogIn("phone").PlayerId);
     request.LevelPlayed = 204;  // some come only once their doors are open
     for (const std::string& name : all) request.QueryEvents[name] = -1;
@@ -169,7 +169,7 @@ TEST_F(ServerTest, OnEachDaySomeEventsRunAndNoneIsForgotten) {
             seen.insert(event.ActivityName);
             ++running;
         }
-        EXPECT_GE(running, 5u) << "day " << day;
+        EXPECT_GE(running, 4u) << "day " << day;
         EXPECT_LT(running, all.size()) << "day " << day;
     }
     EXPECT_EQ(seen, all);

@@ -15,6 +15,8 @@ namespace Game {
 
 class CustomerEntity;
 
+inline constexpr int CloseCallSeconds = 10;  // after one, until the next can come
+
 namespace MessageKey {
 NUMBERED_MESSAGE(261, Challenge_LostCustomer)
 NUMBERED_MESSAGE(262, Challenge_BurnFood)

@@ -21,6 +21,12 @@
 
 namespace Game {
 
+static void SetInvited() {
+    Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
+    road->IsAutoShowPreviewWindow = true;
+    road->SaveToCache();
+}
+
 static void GoToHolidayMap() {
     Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
     if (road->GetStatus() == ActivityStatus::Unavailable) {
@@ -29,8 +35,7 @@ static void GoToHolidayMap() {
         });
     }
     road->FromCityId = Profile<RestaurantProfile>()->CurCityId();
-    road->IsAutoShowPreviewWindow = true;  // whoever was there needs no invitation
-    road->SaveToCache();
+    SetInvited();  // whoever was there needs no invitation
     GoToScene(SharedConsts::SceneNameChristmasMap);
 }
 REGISTER(GameActivity{[] { return Profile<ChristmasMapProfile>(); }});
@@ -46,14 +51,11 @@ static void LightLantern(Deed deed, const DeedDetails&) {
 }
 REGISTER(DeedCounter{5, LightLantern});
 
-static bool TakeInvitation() {
+static bool IsInviting() {
     Handle<ChristmasMapProfile> road = Profile<ChristmasMapProfile>();
-    if (road->IsAutoShowPreviewWindow || !road->CanAutoOpenWindow() || !road->IsAssetExists()) return false;
-    road->IsAutoShowPreviewWindow = true;
-    road->SaveToCache();
-    return true;
+    return !road->IsAutoShowPreviewWindow && road->CanAutoOpenWindow() && road->IsAssetExists();
 }
-REGISTER(TownPopup::When<ChristmasMapPreviewWindow>(TakeInvitation, TownPopup::AfterLessons));
+REGISTER(TownPopup::When<ChristmasMapPreviewWindow>(IsInviting, TownPopup::AfterLessons, SetInvited));
 
 REGISTER(GuideTouch{GUIType::ChristmasMapLevelButton, [](const Handle<SceneObject>& target, const GuideEntry&) {
                         if (auto lantern = target->GetInParents<ChristmasMapLevelItem>()) lantern->OnClick();

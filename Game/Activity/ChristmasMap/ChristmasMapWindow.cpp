@@ -81,7 +81,7 @@ Task<> ChristmasMapWindow::Talk(std::string lines) {
     constexpr float ToRead = 2.4f;
     _talk->SetVisible(true);
     for (int line = 1; Localization::Find(Format("{0}_{1}", lines, line)); ++line) {
-        _talk->SelectPage("Speaker", line % 2 ? "Hanno" : "Henno");
+        _talk->SelectPage("Speaker", line % 2 ? "Lenz" : "Jost");
         _talk->Need("Bubble/Words")->SetText(StringUtils::GetLocalizedString(Format("{0}_{1}", lines, line)));
         co_await _talk->Transition("Say").PlayToEnd();
         co_await Seconds(ToRead);

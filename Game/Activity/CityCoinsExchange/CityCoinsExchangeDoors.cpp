@@ -5,17 +5,16 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/MainTown/TownVisit.h"
-#include "Game/Server/EventKind.h"
 
 namespace Game {
 
-REGISTER(EventKind::Of<CityCoinsExchangeProfile>());
 REGISTER(GameActivity{[] { return Profile<CityCoinsExchangeProfile>(); }});
 REGISTER(EventWindow::Of<CityCoinsExchangeProfile>([] {
     if (!Profile<CityCoinsExchangeProfile>()->CheckIsTimeOut()) OpenWindow<CityCoinsExchangeWindow>();
 }));
 REGISTER(TownPopup::When<CityCoinsExchangeWindow>(
-    [] { return Profile<CityCoinsExchangeProfile>()->CanAutoOpenWindow(); }, 41));
+    [] { return Profile<CityCoinsExchangeProfile>()->CanAutoOpenWindow(); }, 41,
+    [] { Profile<CityCoinsExchangeProfile>()->SetOpened(); }));
 
 static Task<> LookForTrader() {
     Profile<CityCoinsExchangeProfile>()->Update();

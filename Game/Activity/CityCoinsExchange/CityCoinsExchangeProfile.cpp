@@ -57,7 +57,7 @@ ActivityStatus CityCoinsExchangeProfile::GetStatus() const {
 }
 
 bool CityCoinsExchangeProfile::CanAutoOpenWindow() {
-    return GetStatus() == ActivityStatus::IsActive && !std::exchange(_haveOpened, true);
+    return GetStatus() == ActivityStatus::IsActive && !_haveOpened;
 }
 
 int CityCoinsExchangeProfile::CoinId() const {

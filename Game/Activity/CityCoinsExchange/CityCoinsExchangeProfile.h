@@ -33,6 +33,7 @@ public:
 
     ActivityStatus GetStatus() const override;
     bool CanAutoOpenWindow() override;  // once in a run
+    void SetOpened() { _haveOpened = true; }
     double GetLeftTimes() const { return GetEndRemainTime(); }
     int CoinId() const;  // what he takes
 

@@ -27,7 +27,9 @@ static Task<> RefreshRivals() {
     return {};
 }
 REGISTER(TownVisit{TownVisit::Arrived, RefreshRivals});
-REGISTER(TownPopup::When<SailingWindow>([] { return Profile<SailingProfile>()->TakeAutoShow(); }).Owed());
+REGISTER(TownPopup::When<SailingWindow>([] { return Profile<SailingProfile>()->IsAutoShow(); }, TownPopup::Events,
+                                        [] { Profile<SailingProfile>()->SetShown(); })
+             .Owed());
 REGISTER(TownPopup::When<SailingPreviewWindow>([] { return Profile<SailingProfile>()->IsInviting(); }));
 
 }  // namespace Game

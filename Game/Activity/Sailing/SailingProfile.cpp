@@ -343,13 +343,15 @@ bool SailingProfile::IsInviting() const {
     return State() == SailingState::WaitJoin && AutoShowActivityPanel && EventConfig && CheckIsActive();
 }
 void SailingProfile::SetInvited() {
-    if (!IsInviting()) return;
+    if (IsInviting()) SetShown();
+}
+bool SailingProfile::IsAutoShow() const {
+    if (State() == SailingState::WaitJoin || !EventConfig || !CheckIsActive()) return false;
+    return AutoShowActivityPanel || State() == SailingState::WaitClaim;
+}
+void SailingProfile::SetShown() {
     AutoShowActivityPanel = false;
     SaveToCache();
-}
-bool SailingProfile::TakeAutoShow() {
-    if (State() == SailingState::WaitJoin || !EventConfig || !CheckIsActive()) return false;
-    return std::exchange(AutoShowActivityPanel, false) || State() == SailingState::WaitClaim;
 }
 
 std::optional<int> SailingProfile::ShownRank() const {

@@ -80,7 +80,8 @@ public:
     int GetSelfRank() const;
     void SetLastShowScore(const std::string& playerId, int score);  // saved by whoever has shown enough
     void SetIsNewTurn(bool isNew);
-    bool TakeAutoShow();  // whether the town shall show the race now
+    bool IsAutoShow() const;  // whether the town shall show the race now
+    void SetShown();
     bool IsInviting() const;
     void SetInvited();  // once for each event
 

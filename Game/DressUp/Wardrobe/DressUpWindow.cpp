@@ -126,6 +126,9 @@ void DressUpWindow::UpdatePetController(std::shared_ptr<PetDressUpController> co
     if (!controller) return;
     _pet = std::move(controller);
     _petClothing = std::make_shared<DressUpPetClothingListController>(_pet->PetId(), _pet);
+    // The first one may have come while his home lay over the wardrobe.
+    if (refreshDisplay && Content()->Need("BtnExit")->IsVisible())
+        Content()->Need(TabOf(DressUpTargetType::PetClothing))->SetVisible(true);
     if (refreshDisplay && _currentSelectedType == DressUpTargetType::PetClothing) _list->RefreshSkinList(_petClothing);
 }
 

@@ -160,10 +160,13 @@ void GuildChestsActivityPage::ShowLine() {
 }
 
 void GuildChestsActivityPage::CountDown(const char* text, const char* key) {
-    auto show = [text = Need(text), key = std::string(key)] {
+    auto show = [this, text = Need(text), key = std::string(key)] {
         const auto left = std::max<int64_t>(0, static_cast<int64_t>(Event()->GetEndRemainTime()));
         const std::string time = TimeKit::GetLeftTimeText(left);
         text->SetText(key.empty() ? time : StringUtils::GetLocalizedString(key, time));
+        // No win counts any more.
+        if (left == 0 && Page("ActivityController") == "IsActive")
+            SelectPage("ActivityController", "SettledAndWaitReceiveRewards");
     };
     show();
     Timer::Cancel(_countdown);

@@ -17,15 +17,19 @@ REGISTER(EventWindow::Of<ChampionRankProfile>(OpenWindow<ChampionRankWindow>));
 REGISTER(EventWindow::Of<ChampionRankProfile>(OpenWindow<ChampionRankPreviewWindow>, EventWindow::Preview));
 REGISTER(EventWindow::Of<ChampionRankProfile>(OpenWindow<ChampionRankTopWindow>, EventWindow::RankTop));
 
-REGISTER(TownPopup::When<ChampionRankPreviewWindow>([] {
-    Handle<ChampionRankProfile> event = Profile<ChampionRankProfile>();
-    return event->IsAssetExists() && event->CanAutoOpenWindow() &&
-           std::exchange(event->CheckNeedAutoShowPreviewWindow, false);
-}));
+REGISTER(TownPopup::When<ChampionRankPreviewWindow>(
+    [] {
+        Handle<ChampionRankProfile> event = Profile<ChampionRankProfile>();
+        return event->IsAssetExists() && event->CanAutoOpenWindow() && event->CheckNeedAutoShowPreviewWindow;
+    },
+    TownPopup::Events, [] { Profile<ChampionRankProfile>()->CheckNeedAutoShowPreviewWindow = false; }));
 // On the way back from one of its levels
-REGISTER(TownPopup::When<ChampionRankWindow>([] {
-             Handle<ChampionRankProfile> event = Profile<ChampionRankProfile>();
-             return event->IsAssetExists() && event->CanAutoOpenMainWindow();
-         }).Owed());
+REGISTER(TownPopup::When<ChampionRankWindow>(
+             [] {
+                 Handle<ChampionRankProfile> event = Profile<ChampionRankProfile>();
+                 return event->IsAssetExists() && event->CanAutoOpenMainWindow();
+             },
+             TownPopup::Events, [] { Profile<ChampionRankProfile>()->SetBack(); })
+             .Owed());
 
 }  // namespace Game

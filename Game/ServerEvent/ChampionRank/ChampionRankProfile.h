@@ -40,7 +40,8 @@ public:
     const LevelEntrySetting& OfferedLevel() const { return _levelSetting; }
 
     bool CanAutoOpenWindow() override { return GetStatus() == ActivityStatus::IsWaitJoin && AutoOpenWindow; }
-    bool CanAutoOpenMainWindow() { return std::exchange(_isReturnFromLevel, false); }
+    bool CanAutoOpenMainWindow() const { return _isReturnFromLevel; }
+    void SetBack() { _isReturnFromLevel = false; }  // it has opened after his level
     std::vector<std::string> GetAssetLabels() const override { return {"Label_ChampionRank"}; }
     std::vector<Reward> InGameReward() const override { return {{ScoreId(), 1}}; }
     int ScoreTurn() const override { return 3; }

@@ -21,15 +21,18 @@ REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankWindow>));
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankPreviewWindow>, EventWindow::Preview));
 REGISTER(EventWindow::Of<SmileyRankProfile>(OpenWindow<SmileyRankTopWindow>, EventWindow::RankTop));
 
-REGISTER(TownPopup::When<SmileyRankPreviewWindow>([] {
-    Handle<SmileyRankProfile> event = Profile<SmileyRankProfile>();
-    return event->IsAssetExists() && event->CanAutoOpenWindow() &&
-           std::exchange(event->CheckAutoOpenPreviewWindow, false);
-}));
-REGISTER(TownPopup::When<SmileyRankWindow>([] {
-    Handle<SmileyRankProfile> event = Profile<SmileyRankProfile>();
-    return event->IsAssetExists() && event->CanAutoOpenMainWindow();
-}));
+REGISTER(TownPopup::When<SmileyRankPreviewWindow>(
+    [] {
+        Handle<SmileyRankProfile> event = Profile<SmileyRankProfile>();
+        return event->IsAssetExists() && event->CanAutoOpenWindow() && event->CheckAutoOpenPreviewWindow;
+    },
+    TownPopup::Events, [] { Profile<SmileyRankProfile>()->CheckAutoOpenPreviewWindow = false; }));
+REGISTER(TownPopup::When<SmileyRankWindow>(
+    [] {
+        Handle<SmileyRankProfile> event = Profile<SmileyRankProfile>();
+        return event->IsAssetExists() && event->CanAutoOpenMainWindow();
+    },
+    TownPopup::Events, [] { Profile<SmileyRankProfile>()->RememberStanding(); }));
 
 void GoToManager::GoToSmileyRank() {
     Profile<SmileyRankProfile>()->IsJoined ? OpenWindow<SmileyRankWindow>() : OpenWindow<SmileyRankPreviewWindow>();

@@ -18,14 +18,22 @@ namespace Game {
 
 REGISTER_CLASS(SmileyRankProfile);
 
-bool SmileyRankProfile::CanAutoOpenMainWindow() {
+int SmileyRankProfile::OwnRank() const {
     const std::vector<LeaderboardUserProfile> players = GetLeaderboard();
-    if (GetStatus() != ActivityStatus::IsActive || players.empty()) return false;
     const auto self = std::ranges::find(players, LoginUtils::GetBackendId(), &LeaderboardUserProfile::UserId);
-    const int rank = self == players.end() ? 0 : static_cast<int>(self - players.begin()) + 1;
-    const bool hasMoved = _checkAutoOpenScore != -1 && _checkAutoOpenScore != Score && _checkAutoOpenRank != rank;
+    return self == players.end() ? 0 : static_cast<int>(self - players.begin()) + 1;
+}
+
+void SmileyRankProfile::RememberStanding() {
     _checkAutoOpenScore = Score;
-    _checkAutoOpenRank = rank;
+    _checkAutoOpenRank = OwnRank();
+}
+
+bool SmileyRankProfile::CanAutoOpenMainWindow() {
+    if (GetStatus() != ActivityStatus::IsActive || GetLeaderboard().empty()) return false;
+    const bool hasMoved =
+        _checkAutoOpenScore != -1 && _checkAutoOpenScore != Score && _checkAutoOpenRank != OwnRank();
+    if (!hasMoved) RememberStanding();
     return hasMoved;
 }
 

@@ -20,7 +20,8 @@ public:
 
     std::string GetActivityName() const override { return LeaderBoardActivity::GetActivityName(); }
     bool CanAutoOpenWindow() override { return GetStatus() == ActivityStatus::IsWaitJoin && AutoOpenWindow; }
-    bool CanAutoOpenMainWindow();  // both score and place have changed since it was asked last
+    bool CanAutoOpenMainWindow();  // both score and place have changed since it was asked or seen last
+    void RememberStanding();       // the player has seen it
     std::vector<std::string> GetAssetLabels() const override { return {"Label_SmileyRank"}; }
     RedPointEventType GetRedPointEventType() const override { return RedPointEventType::SmileyRank; }
     int ScoreTurn() const override { return 2; }
@@ -36,6 +37,7 @@ public:
     CLASS(SmileyRankProfile, LeaderBoardActivity)
 
 private:
+    int OwnRank() const;  // from 1; 0 when he isn't in the list
     void TakeStageReward(int stage);
     void GetScore(int score);
     void SettleGameScore(const std::shared_ptr<LevelStatistics>& statistics, const std::shared_ptr<LevelInfo>& level);

@@ -110,6 +110,10 @@ TEST_F(UIInputTest, WritesWhereTheCaretIsAndStopsAtTheMaximum) {
     EXPECT_EQ(input->Text(), "Ada");
     input->SetText("much too long");
     EXPECT_EQ(input->Text(), "much t");
+    input->SetMaxLength(0);
+    input->SetText("Bernadette");
+    Type("!");
+    EXPECT_EQ(input->Text(), "Bernadette!") << "whoever wrote at the end goes on there";
 }
 
 TEST_F(UIInputTest, ChangingTheTextInsideItsOwnEventTellsNobodyAgain) {

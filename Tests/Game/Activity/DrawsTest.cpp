@@ -178,7 +178,10 @@ TEST_F(SignIn, TheDayChangesAtMidnightAndAWrongClockDoesNotLockTheDoor) {
 }
 
 TEST_F(SignIn, AnEveningWithTheClockBringsEachDayOnce) {
+    Use<WheelActivityConfig>(Slots({1, 1}));
     MagicActivityWheelDataController wheel;
+    wheel.InitCurrentRewardPool();
+    float angle = 0;
     int presents = 0, freeTurns = 0;
     for (int i = 0; i < 28; ++i)
         for (double day : {86400.0, -86400.0}) {
@@ -187,9 +190,8 @@ TEST_F(SignIn, AnEveningWithTheClockBringsEachDayOnce) {
             Profile<DailySignProfile>()->LastDate.clear();  // as if it had gone back with the clock
             presents += Visit() != 0;
             if (!wheel.IsFree()) continue;
-            ++freeTurns;
+            freeTurns += !wheel.TryGetReward(angle).IsEmpty();
             Profile<ActivityProfile>()->SetMagicWheelResetTime("01/01/2020 00:00:00");
-            Profile<ActivityProfile>()->RememberFreeTurn();
         }
     EXPECT_EQ(presents, 2);
     EXPECT_EQ(freeTurns, 2);

@@ -97,15 +97,10 @@ const Way Ways[] = {
     {"team_tournament", nullptr, "the server pays"},
     {"general_advent_calendar", nullptr, "its windows must be opened"},
     {"piggy_bank", nullptr, "sells"},
-    {"ads_gem_pack", nullptr, "sells"},
-    {"ads_times_reward", nullptr, "sells"},
-    {"coins_exchange", nullptr, "sells"},
     {"fashion_sale", nullptr, "sells"},
     {"campaign_weekly", nullptr, "sells"},
     {"campaign_black_friday", nullptr, "sells"},
     {"campaign_new_year", nullptr, "sells"},
-    {"invite_friend", nullptr, "it has no end"},
-    {"double_season_pass_points", nullptr, "a better season"},
 };
 
 TextTree Calendar() {
@@ -191,7 +186,9 @@ protected:
 TEST_P(EveryEvent, PaysOnceAndCountsNothingAfterwards) {
     const DateTime begin(2026, 3, 2, 12), nextDay = begin.AddDays(3), nextMonth = begin.AddDays(28);
     Start("player", begin);
-    if (!Event() || !Event().As<IActivityServer>()) {
+    ASSERT_TRUE(PersistentObjectLocator::Get<ActivityManager>().GetActivity<IActivityServer>(GetParam()))
+        << "the game doesn't hear of it, so its line in the calendar does nothing";
+    if (!Event()) {
         ASSERT_TRUE(OwnWay && OwnWay->HasNothingToLose) << "the town can't pay what isn't a ServerActivity";
         return;
     }

@@ -18,6 +18,9 @@
 #include "Game/Common/GameComponent/Shop/ShopWindow.h"
 #include "Game/MainHud/MainMapWindow.h"
 #include "Game/MainTown/BuildingProfile.h"
+#include "Game/MiniMapActivity/MiniMapProfile.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -318,6 +321,33 @@ TEST_F(Adverts, ComeBetweenScreensWhenTheyAreArmed) {
     Pass(4);
     adverts->CheckShowInterstitial(AfterWin);
     EXPECT_FALSE(Provider.IsShowing());
+}
+
+// Who holds a region's key is left in peace, so the feast has gone on to other regions meanwhile.
+TEST_F(Adverts, AFeastAsksAfterEverySecondLevelThatWasWon) {
+    const AdPlacement Arrival = AdPlacement::InterstitialAdsForLoading;
+    std::vector<AdPlacement> asked;
+    struct Listener : Object {
+    } listener;
+    Messages().RegisterMessage(MessageKey::Ads_AdsClick, LifeId(listener),
+                               [&](AdType, AdPlacement place) { asked.push_back(place); });
+    const auto levels = MiniMapProfile::LevelsOf(901);
+    struct {
+        size_t Level;
+        bool HasWon;
+        bool IsDue;
+    } cases[] = {{4, true, false}, {5, true, false}, {6, false, false}, {6, true, true}};
+    for (auto [level, hasWon, isDue] : cases) {
+        Profile<MiniMapProfile>()->EventId = 3600001;
+        ChosenLevel().LevelType = LevelType::Activity;
+        ChosenLevel().SetLevelId(levels.at(level - 1)->Id);
+        Profile<RestaurantProfile>()->SetGameResult(hasWon);
+        Profile<AdProfile>()->SetInterstitialCanShow(Arrival);
+        asked.clear();
+        ComeToTown();
+        EXPECT_EQ(asked, isDue ? std::vector{AdPlacement::InterstitialMission} : std::vector<AdPlacement>())
+            << level << (hasWon ? " won" : " lost");
+    }
 }
 
 }  // namespace

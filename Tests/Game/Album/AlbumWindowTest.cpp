@@ -108,6 +108,21 @@ TEST_F(OpenAlbum, PromisesTownsOnlyWhileThereAreAny) {
     EXPECT_EQ(citiesOnLastPage(), 5) << "five towns";
 }
 
+TEST_F(OpenAlbum, TownsStayInTheirOrderWhateverWasLookedAtFirst) {
+    Profile<AlbumProfile>()->AddEarned();
+    const std::vector<CityEntry>& cities = Config<CityConfig>().AllEntries();
+    for (auto city = cities.rbegin(); city != cities.rend(); ++city) Profile<CityProfile>()->GetCityStateById(city->Id);
+    for (const CityEntry& city : cities) Profile<CityProfile>()->OpenCity(city.Id);
+    OpenIt();
+    Touch("BtnDialogueRecaps");
+    while (InAlbum<UIButton>("BtnPreviousPage")->IsEnabled()) Touch("BtnPreviousPage");
+    std::vector<std::string> names;
+    for (const auto& city : LeftPage()->Need<UIComponent>("ListItem")->ChildrenOf<AlbumDialogueRecapsItem>())
+        names.push_back(city->Need("TextTitle")->Text());
+    ASSERT_GE(names.size(), 3u);
+    for (size_t i = 0; i < 3; ++i) EXPECT_EQ(names[i], Config<CityConfig>().GetCityNameById(cities[i].Id));
+}
+
 TEST_F(OpenAlbum, OpensWhereThereIsSomethingToTakeOrToSee) {
     Win(21001001);
     Profile<AlbumProfile>()->Add(463011);

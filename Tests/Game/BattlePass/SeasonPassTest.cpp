@@ -100,6 +100,19 @@ TEST_F(SeasonPass, ComfortsWhoeverIsStuck) {
     EXPECT_FALSE(Pass()->CheckIsDoubleScore());
 }
 
+TEST_F(SeasonPass, DeliversAtOnceAsLongAsItLasts) {
+    Use<ConsumablesConfig>("12180331 Effect=InstantDelivery Type=InstantDelivery DurationTime=-1");
+    Handle<RestaurantProfile> kitchens = Profile<RestaurantProfile>();
+    kitchens->UseInstantDeliveryProp(12180331, 1);
+    EXPECT_TRUE(kitchens->CheckIsInstantDelivery());
+    PassTime(26.9 * 86400);
+    EXPECT_TRUE(kitchens->CheckIsInstantDelivery());
+    PassTime(0.2 * 86400);
+    EXPECT_FALSE(kitchens->CheckIsInstantDelivery());
+    Receive(SeasonEvent(6));
+    EXPECT_FALSE(kitchens->CheckIsInstantDelivery()) << "the next season has its own";
+}
+
 TEST_F(SeasonPass, ComfortsForADayAlsoWhenTheClockWasAhead) {
     const DateTime now = TimeKit::GetServerTimeUtc();
     Double()->EndTime = now.AddDays(365).ToText();

@@ -537,6 +537,10 @@ TEST_F(Home, ButtonsAreDressedUpForAFestival) {
         Find("LevelSelectWindow", "CompLevelSelect").As<UIComponent>()->Need<UILoader>("LoaderDecorationProspect1");
     EXPECT_TRUE(corner->GetSprite());
     Save("Level_Festival");
+    Enter(21001004);
+    Pass(2);
+    EXPECT_TRUE(SceneObject::FindActive("Season"));
+    Photograph("Display_Festival");
 }
 
 TEST_F(Home, FriendsDropInAndMakeRoom) {

@@ -77,6 +77,63 @@ TEST_F(Wardrobe, Sheets) {
     for (const auto& [category, rows] : sheets) SaveSheet("Sheet_" + category, rows);
 }
 
+// What is worn over something else, on everything that can lie below it.
+TEST_F(Wardrobe, Layers) {
+    if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
+    auto of = [](std::string_view category) {
+        std::vector<const SkinEntry*> rows;
+        for (const ClothingEntry& row : Config<ClothingConfig>().AllEntries())
+            if (row.Category == category) rows.push_back(&row);
+        return rows;
+    };
+    for (auto [over, under] : {std::pair{"coat", "top"}, {"coat", "dress"}, {"socks", "pants"}, {"socks", "dress"}}) {
+        const auto columns = of(under), rows = of(over);
+        OffscreenDevice device(static_cast<int>(Width) * static_cast<int>(columns.size()),
+                               static_cast<int>(Height) * static_cast<int>(rows.size()));
+        Handle<SceneObject> heroine = MakeHeroine();
+        CharacterDressUpController dressing(heroine);
+        const Vec2 size = Renderer::WindowSize();
+        for (size_t x = 0; x < columns.size(); ++x)
+            for (size_t y = 0; y < rows.size(); ++y) {
+                Finish(dressing.BuildCharacterByProfile());
+                Finish(dressing.ChangeSkinByDressUp(*columns[x], true));
+                Finish(dressing.ChangeSkinByDressUp(*rows[y], true));
+                dressing.SkeletalAnimation()->PlaySkeletonAnim("idle_zhanli", true);
+                Frame::Step(0);
+                DrawList list;
+                const Affine place{Units, 0, 0, Units, Width * (static_cast<float>(x) + 0.5f), Height * static_cast<float>(y) + 12};
+                DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
+                Renderer::Draw(list, {size * 0.5f, size});
+            }
+        OffscreenDevice::Save(Renderer::ReadWindow(), std::string("Layers_") + over + "_" + under);
+        heroine->Destroy();
+    }
+}
+
+// TEMP
+TEST_F(Wardrobe, TempWalk) {
+    OffscreenDevice device(2560, 1440);
+    Handle<SceneObject> heroine = MakeHeroine();
+    CharacterDressUpController dressing(heroine);
+    const Vec2 size = Renderer::WindowSize();
+    Finish(dressing.BuildCharacterByProfile());
+    int row = 0;
+    for (const char* worn : {"pants", "dress"}) {
+        for (const ClothingEntry& each : Config<ClothingConfig>().AllEntries())
+            if (each.Category == worn) { Finish(dressing.ChangeSkinByDressUp(each, true)); break; }
+        dressing.SkeletalAnimation()->PlaySkeletonAnim("Walk_zhanli", true);
+        for (int i = 0; i < 8; ++i) {
+            Frame::Step(0.0875);
+            DrawList list;
+            const Affine place{Units, 0, 0, Units, Width * (static_cast<float>(i) + 0.5f), Height * static_cast<float>(row) + 12};
+            DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
+            Renderer::Draw(list, {size * 0.5f, size});
+        }
+        ++row;
+    }
+    OffscreenDevice::Save(Renderer::ReadWindow(), "Walk");
+    heroine->Destroy();
+}
 TEST_F(Wardrobe, PetSheets) {
     if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
     constexpr float PetUnits = 90, Side = 300;

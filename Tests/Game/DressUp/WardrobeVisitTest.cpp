@@ -23,6 +23,7 @@ protected:
 };
 
 TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
+    ShowOn({1920, 1080});
     OffscreenDevice device(1920, 1080);
     Scene::Load("DressUp", false);
     TouchIn("DressUpWindow", "BottomLeft/BtnPhoto");
@@ -35,6 +36,7 @@ TEST_F(WardrobeVisit, APhotoShowsHerAsTheFrameDid) {
     TouchIn("PhotoSharingWindow", "BtnShare");
     ASSERT_EQ(Phone.Shared.size(), 1u);
     const Image card = Image::Decode(Phone.Shared[0]);
+    if (std::getenv("SAVE_PICTURES")) OffscreenDevice::Save(card, "PhotoCard");
     EXPECT_GT(card.Width, PhotoSharingHelper::PhotoWidth) << "it is the picture itself, in its frame";
     TouchIn("PhotoSharingWindow", "BtnClose");
     Pass(1);
@@ -71,6 +73,20 @@ TEST_F(WardrobeVisit, BeginsWithWhatThePlayerCameFor) {
         EXPECT_EQ(face->IsSelected(), knowsTheWardrobe);
         EXPECT_FALSE(DressUpWindow::InitShowData);
     }
+}
+
+TEST_F(WardrobeVisit, TheFirstPetHasItsTabAtOnce) {
+    Profile<RestaurantProfile>()->DebugChangePassedLevel(21002010);
+    Scene::Load("DressUp", false);
+    TouchIn("DressUpWindow", "BottomLeft/BtnPet");
+    Find("PetHomeWindow", "CompTopLeft/BtnBack");
+    Profile<PetProfile>()->AddFragment(Pets::First, 10);
+    Profile<PlayerProfile>()->SetHomePetId(Pets::First);
+    TouchIn("PetHomeWindow", "CompTopLeft/BtnBack");
+    Pass(2);
+    TouchIn("DressUpWindow", "CompChooseDressUpType/BtnPetClothing");
+    Pass(1);
+    EXPECT_TRUE(Find("DressUpWindow", "CompChooseDressUpType/BtnPetClothing").As<UIButton>()->IsSelected());
 }
 
 TEST_F(WardrobeVisit, SheAndHerDogAnswerATouch) {

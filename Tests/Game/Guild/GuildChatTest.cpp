@@ -55,14 +55,17 @@ TEST_F(GuildChat, TakesEachMessageOnce) {
     Hear(Said(1));
     Hear(Said(1));
     Hear(Said(2, TEXT, 0, Me));            // was there when it was sent
-    Hear(Said(3, TEAM_LEVEL_UP, 1));       // old news
-    Hear(Said(4, TEAM_LEAGUE_CHANGE, 1));  // except for leagues
-    Hear(Said(5, TEAM_LEVEL_UP, 2));
-    Hear(Asked(6, "ben", {}));
-    Hear(Asked(8, "ann", {}));
-    Hear(Asked(7, "ann", {}));  // she has asked anew since
-    Hear(Asked(9, "eve", {.Helpers = {Me}}));
-    EXPECT_EQ(Ids(), (List{1, 4, 5, 6, 8}));
+    Hear(Said(10, TEXT, 10));
+    Hear(Said(3, TEAM_LEVEL_UP, 9));       // old news
+    Hear(Said(4, TEAM_LEAGUE_CHANGE, 9));  // except for leagues
+    Hear(Said(11, TEAM_LEVEL_UP, 11));
+    Hear(Said(12, PURCHASE, 11));  // within the same second
+    Hear(Said(12, PURCHASE, 11));
+    Hear(Asked(13, "ben", {}));
+    Hear(Asked(15, "ann", {}));
+    Hear(Asked(14, "ann", {}));  // she has asked anew since
+    Hear(Asked(16, "eve", {.Helpers = {Me}}));
+    EXPECT_EQ(Ids(), (List{1, 10, 4, 11, 12, 13, 15}));
 }
 
 TEST_F(GuildChat, TheOwnRequestShowsWhoHasHelpedUntilItIsFull) {

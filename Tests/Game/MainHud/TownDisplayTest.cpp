@@ -122,7 +122,7 @@ TEST_F(TownDisplay, AfterItsLastKitchenTheCityLeadsToTheNextOneForEnoughKeys) {
     Come();
     Save("TownDone");
     EXPECT_TRUE(Part("CompBottomRight/BtnLevel")->Need("ImageMap")->IsShown());
-    Tap(Part("CompBottomRight/BtnLevel"));
+    TouchIn("MainMapWindow", "CompBottomRight/BtnLevel");  // an achievement may be praised first
     Pass(1);
     auto window = Windows().FindUIView<NewModuleUnlockWindow>();
     ASSERT_TRUE(window);

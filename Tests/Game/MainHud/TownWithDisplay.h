@@ -23,9 +23,12 @@ public:
         Pass(2);
         Display = Open<MainMapWindow>();
         for (int i = 0; i < 300 && !UITouchController::IsEnabled(); ++i) Frame::Step(Step);
-        for (int i = 0; i < 6; ++i) {  // praise comes first
+        constexpr int Calm = 5;  // half seconds; a house that opens takes the eyes along for shorter
+        for (int i = 0, calm = 0; i < 60 && calm < Calm; ++i) {  // praise comes first
             Pass(0.5);
-            if (Windows().GetTopWindow() != Display) PressBack();
+            const bool isFree = Windows().GetTopWindow() == Display && UITouchController::IsEnabled();
+            calm = isFree ? calm + 1 : 0;
+            if (!isFree) PressBack();
         }
     }
     template <class T = UIComponent>

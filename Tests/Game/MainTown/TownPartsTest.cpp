@@ -211,6 +211,25 @@ TEST_F(Popups, ComeOneAtATimeAndTellWhenNoneIsLeft) {
     EXPECT_EQ(Ends, 1);
 }
 
+TEST_F(Popups, MarkWhatThePlayerHasSeenAndNotWhatOnlyWaited) {
+    static int seen;
+    seen = 0;
+    const TownPopup invitation = TownPopup::When<Gong>([] { return seen == 0; }, TownPopup::Events, [] { ++seen; });
+    Queue.EnqueueWindow<Bell>();
+    invitation.Enqueue(Queue).Detach();
+    Queue.Trigger().Detach();
+    Pass(0.5);
+    EXPECT_EQ(Open(), "Bell");
+    Messages().DispatchMessage(MessageKey::ModalWindow_ClearQueue);
+    Close();
+    EXPECT_EQ(seen, 0);
+    invitation.Enqueue(Queue).Detach();
+    Queue.Trigger().Detach();
+    Pass(0.5);
+    EXPECT_EQ(Open(), "Gong");
+    EXPECT_EQ(seen, 1);
+}
+
 TEST_F(Popups, GoOnAfterAWindowThatCannotOpenAndEndWithTheScene) {
     Queue.EnqueueWindow<WorkTableUpgradeWindow>({});
     Queue.EnqueueWindow<Gong>();

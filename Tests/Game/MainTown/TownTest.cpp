@@ -41,11 +41,18 @@ namespace Game {
 namespace {
 
 // What features do when the player arrives, each switched on by the test that is about it.
-bool g_isGreeted = false, g_hasNews = false, g_sells = false, g_owes = false, g_costs = false;
+bool g_isGreeted = false, g_hasNews = false, g_sells = false, g_owes = false, g_costs = false, g_isLate = false;
 REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
                        if (!g_isGreeted) co_return;
                        if (auto greeting = co_await Windows().Open<CommonTipsWindow>({.Tips = "Hello"}))
                            co_await greeting->WaitUntilClosed();
+                   }});
+// The player goes his way just before a late present is there.
+REGISTER(TownVisit{TownVisit::Lessons, []() -> Task<> {
+                       if (g_isLate) co_await Windows().Open<PetHomeHelpWindow>();
+                   }});
+REGISTER(TownVisit{TownVisit::Settled, []() -> Task<> {
+                       if (g_isLate) co_await Windows().Open<CommonTipsWindow>({.Tips = "For you"});
                    }});
 REGISTER(TownPopup::When<SettingWindow>([] { return g_hasNews; }));
 REGISTER(TownPopup::When<GoldCoinsHelpWindow>([] { return g_sells; }, TownPopup::Events + 1));
@@ -308,6 +315,16 @@ TEST_F(Town, AWindowThatGreetsThePlayerCanBeClosed) {
     EXPECT_TRUE(UITouchController::IsEnabled());
     PressBack();
     EXPECT_TRUE(ComesUp<MainMapWindow>());
+}
+
+TEST_F(Town, WhatComesLateWaitsUntilThePlayersWindowHasClosed) {
+    g_isLate = true;
+    AtScopeEnd over([] { g_isLate = false; });
+    ComeHome();
+    ASSERT_TRUE(ComesUp<PetHomeHelpWindow>());
+    EXPECT_FALSE(ComesUp<CommonTipsWindow>(5));
+    PressBack();
+    EXPECT_TRUE(ComesUp<CommonTipsWindow>(5));
 }
 
 TEST_F(Town, OneWindowOffersItselfInAVisitAndWhatIsOwedComesAllTheSame) {

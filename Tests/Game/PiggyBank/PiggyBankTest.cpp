@@ -86,6 +86,7 @@ TEST_F(PiggyBankDays, SheShowsHerselfAtEachStage) {
     EXPECT_FALSE(Bank()->CheckIsPopPiggyBank());
     Bank()->CurrentDiamondCount = Bank()->LastDiamondCount = 500;
     EXPECT_TRUE(Bank()->CheckIsPopPiggyBank());
+    Bank()->OnOpenWindow();
     EXPECT_FALSE(Bank()->CheckIsPopPiggyBank()) << "a full one only once in a run";
     Begin(2, 5000);
     EXPECT_FALSE(Bank()->CheckIsPopPiggyBank()) << "nobody is shown what he can't have yet";

@@ -3,6 +3,8 @@
 
 #include <filesystem>
 
+#include "Game/Achievement/AchievementType.h"
+#include "Game/Achievement/AchievementsManager.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
@@ -60,9 +62,12 @@ TEST_F(UntoldLoss, IsToldOnceInTheTownUnlessTheLevelWentOn) {
     Start();
     Lose();
     EXPECT_EQ(Losses, none) << "he may still go on";
+    AchievementsManager& achievements = AchievementsManager::Instance();
     Start();
+    achievements.SetNum(AchievementType::SuperStarChef, 2);
     ComeToTown();
     EXPECT_EQ(Losses, one);
+    EXPECT_EQ(achievements.GetRecordNum(AchievementType::SuperStarChef), 0) << "his row of wins is over";
     ComeToTown();
     EXPECT_EQ(Losses, one);
 

@@ -280,6 +280,8 @@ TEST_F(Shop, ExplainsBoostersAndWhenTheyOpen) {
     Pass(1);
     Save("Shop_Info");
     EXPECT_TRUE(shop->Content()->Need("PropsInfo")->IsVisible());
+    const auto middle = [](const Handle<UIObject>& part) { return part->ToRoot(part->Size() / 2).Y; };
+    EXPECT_NEAR(middle(shop->Content()->Need("PropsInfo")), middle(boosters->ChildAt(6)) + 90, 1);
     Tap(boosters->ChildAt(8).As<UIComponent>()->Need("PurchaseBtn"));
     Pass(1);
     EXPECT_FALSE(shop->Content()->Need("PropsInfo")->IsVisible());

@@ -142,7 +142,7 @@ TEST_F(Builder, FindsMeasuresThatNothingHasAndLinesIndentedTooFar) {
         {"H.painting", "painting 100x50\n    drawing Roof scale=1,0\n        box size=9\n", ":2: scale=1,0 leaves nothing to see"},
         {"I.ui", "package I\ncomponent A 0x100\n", ":2: component can't have the size 0x100"},
         {"J.ui", "package J\ncomponent A 90x90\n    box B -5x9\n", ":3: box can't have the size -5x9"},
-        {"K.ui", "package K\ncomponent A 99999999x99999999\n", ":2: component can't have the size"},
+        {"K.ui", "package K\ncomponent A 90x90\n    box B 99999999x99999999\n", ":3: box can't have the size"},
     });
 }
 

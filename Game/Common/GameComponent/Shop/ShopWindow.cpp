@@ -51,6 +51,7 @@ Task<> ShopWindow::Initialize(ShopWindowParameter data) {
     _toolTips->SetVisible(false);
     _toolTips->Offset = {200, -10};  // above the middle of a button
     auto info = Content()->Need<PropsInfoComponent>("PropsInfo");
+    info->SetAdditionalPosOffset({-20, 90});  // the booster's picture stays in sight
     OnTouchBegin.Add(*this, [this, info] {
         _toolTips->HideTips();
         info->Hide();

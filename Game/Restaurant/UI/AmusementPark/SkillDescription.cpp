@@ -1,6 +1,7 @@
 #include "Game/Restaurant/UI/AmusementPark/SkillDescription.h"
 
 #include "Engine/Data/Format.h"
+#include "Game/Activity/AmusementPark/ChallengeGuestMessages.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetConfig.h"
@@ -18,6 +19,7 @@ std::string Of(const AmusementParkSkillEntry& skill, int value, int value2) {
     if (skill.BuffType == BuffType::HappySharing || skill.BuffType == BuffType::AllYouCanEat ||
         skill.BuffType == BuffType::SoulFood)
         first += 1;
+    if (skill.BuffType == BuffType::CloseCall) value2 = CloseCallSeconds;
     return value2 >= 1 ? StringUtils::GetLocalizedString(skill.DesId, first, value2)
                        : StringUtils::GetLocalizedString(skill.DesId, first);
 }

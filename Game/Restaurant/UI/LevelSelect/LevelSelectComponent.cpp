@@ -168,7 +168,7 @@ void LevelSelectComponent::ShowStarRewards(int star) {
     // It stands beside the others, and all of them on the star's card.
     float others = 0;
     for (const Handle<UIObject>& item : list->Children()) others += item->Width();
-    const float size = std::min(1.0f, 0.96f * list->Width() / (others + key->Width()));
+    const float size = std::min(1.0f, 0.92f * list->Width() / (others + key->Width()));
     for (const Handle<UIObject>& part : {Handle<UIObject>(key), Handle<UIObject>(list)}) part->SetScale(size);
     key->SetX(key->X() - others / 2 * size);
     list->SetX(list->X() + key->Width() / 2 * size);

@@ -26,7 +26,6 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Guide/Lessons.h"
 #include "Game/MainTown/TownWindowMessages.h"
-#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"
@@ -122,9 +121,7 @@ void WorkTableUpgradeWindow::InitCombining() {
     button->SelectPage("State", isOpen ? "Open" : "Locked");
     button->OnClick.Set(this, [this, isOpen] {
         if (isOpen) return _workTableList->ShowPage(SlotType::Prop);
-        int level = Config<LevelConfig>().GetCityLvlById(
-            Config<SystemUnlockConfig>().GetUnlockLevelUId(Systems::BoosterUpgrades));
-        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("UPGRADE_AVAILABLE", level));
+        Config<SystemUnlockConfig>().TellWhenItOpens(Systems::BoosterUpgrades);
     });
 }
 

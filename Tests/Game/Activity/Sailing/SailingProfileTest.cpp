@@ -187,10 +187,10 @@ TEST_F(Race, IsOverWhenThreeHaveArrived) {
     for (size_t i = 1; i < 5; ++i) ranks.push_back(Boat(i).Rank);
     std::ranges::sort(ranks);
     EXPECT_EQ(ranks, (std::vector{0, 1, 2, 3}));
-    EXPECT_TRUE(Own()->TakeAutoShow());
-    EXPECT_TRUE(Own()->TakeAutoShow()) << "until the player has seen its end";
+    EXPECT_TRUE(Own()->IsAutoShow());
+    EXPECT_TRUE(Own()->IsAutoShow()) << "until the player has seen its end";
     EXPECT_TRUE(Own()->Claim("Test").IsEmpty());
-    EXPECT_FALSE(Own()->TakeAutoShow());
+    EXPECT_FALSE(Own()->IsAutoShow());
 }
 
 TEST_F(Race, NextRivalsFollowFromThePlayersPlace) {
@@ -240,7 +240,7 @@ TEST_F(Race, InvitesOnceToEachEvent) {
     for (int event : {7, 8}) {
         Announce(event);
         EXPECT_TRUE(Own()->IsInviting());
-        EXPECT_FALSE(Own()->TakeAutoShow()) << "there is no race yet";
+        EXPECT_FALSE(Own()->IsAutoShow()) << "there is no race yet";
         Own()->SetInvited();
         StoreAtFrameEnd();
         Kill();
@@ -262,14 +262,14 @@ TEST_F(Race, APrizeOutlastsTheEvent) {
     EXPECT_EQ(Own()->State(), SailingState::Active) << "against rivals who stand still anybody would win";
     EXPECT_FALSE(Own()->ShowInGameWinWindow());
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::Unavailable) << "a race that nobody has won";
-    EXPECT_FALSE(Own()->TakeAutoShow());
+    EXPECT_FALSE(Own()->IsAutoShow());
     Announce(8);
     Pass(10);
     ASSERT_TRUE(Own()->BeginRace(Rivals()));
     WinNew(20);
     PassTime(73 * 3600);
     EXPECT_EQ(Own()->GetStatus(), ActivityStatus::SettledAndWaitReceiveRewards);
-    EXPECT_TRUE(Own()->TakeAutoShow());
+    EXPECT_TRUE(Own()->IsAutoShow());
     const std::vector<Reward> prize = Own()->GetSelfReward();
     ASSERT_EQ(prize.size(), 1u);
     Announce(9);

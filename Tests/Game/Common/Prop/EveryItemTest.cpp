@@ -1,6 +1,9 @@
 // All rows of the game's real tables that can be given to a player, and every sentence that stands beside them.
+#include <set>
+
 #include "Engine/Data/Records.h"
 #include "Game/Achievement/AchievementsConfig.h"
+#include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Activity/Puzzle/PuzzleTaskConfig.h"
 #include "Game/Common/Avatar/AvatarConfig.h"
 #include "Game/Common/Energy/EnergyProfile.h"
@@ -20,6 +23,7 @@
 #include "Game/PetHome/PetConfig.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Restaurant/UI/AmusementPark/SkillDescription.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -139,8 +143,13 @@ TEST_F(EveryItem, IsDescribedInPlainWords) {
             ExpectPlain(piece.Id, piece.Describe());
         for (const PetSkillEntry& skill : Config<PetSkillConfig>().AllEntries())
             ExpectPlain(skill.Id, skill.GetSkillExplain());
-        for (const AchievementsEntry& tier : Config<AchievementsConfig>().AllEntries())
+        std::set<std::string> told;
+        for (const AchievementsEntry& tier : Config<AchievementsConfig>().AllEntries()) {
             ExpectPlain(tier.Id, tier.Description());
+            EXPECT_TRUE(told.insert(tier.Description()).second) << "two tiers ask for " << tier.Description();
+        }
+        for (const AmusementParkSkillEntry& skill : Config<AmusementParkSkillConfig>().AllEntries())
+            ExpectPlain(skill.Id, SkillDescription::Of(skill, skill.BuffValue, skill.BuffValue2));
         for (const DailyTaskEntry& task : Config<DailyTaskConfig>().AllEntries())
             if (!task.DesTextId.empty()) ExpectPlain(task.Id, task.Description());
         for (const PuzzleTaskEntry& task : Config<PuzzleTaskConfig>().AllEntries())

@@ -39,6 +39,11 @@ TEST_F(LevelNumbers, WhoIsStuckGetsItEasierThanAtTheLastFailure) {
     EXPECT_EQ(Level(0, true).CalculateGoalDish(0), 28) << "what was missing comes on top of the goal, no more";
     EXPECT_EQ(Level(0, true).TargetCombo, -20);
     EXPECT_EQ(Level(0, false).WaitTime, 40) << "only who is stuck";
+
+    LastTry().TipsRate = 0.6f;
+    EXPECT_NEAR(Level(0, true).CalculateTips(0), 0.65f, 0.001f);
+    LastTry().TipsRate = 0.1f;
+    EXPECT_NEAR(Level(0, true).CalculateTips(0), 0.25f, 0.001f) << "the row gives more";
 }
 
 TEST_F(LevelNumbers, GoalsGetOneToSpare) {

@@ -113,6 +113,8 @@ TEST_F(Progress, KeepsTheBestOfEachLevel) {
     EXPECT_EQ(Save->GetLevelScore(21001001), 2);
     EXPECT_EQ(Save->GetLevelGoal(21001001), 300);
     EXPECT_EQ(Save->GetLevelCombo(21001001), 5);
+    Save->UpdatePassedLevel(21001001, 1, 120, 0);
+    EXPECT_EQ(Save->GetLevelGoal(21001001), 300) << "a worse result is no record";
     EXPECT_EQ(Save->GetLevelScore(21001002), 0);
     Restart();
     EXPECT_EQ(Save->GetLevelGoal(21001001), 300);

@@ -14,11 +14,13 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/LevelFailMessages.h"
+#include "Game/Restaurant/Manager/LevelOpening.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/RestaurantEntity/BurntFoodMessages.h"
 #include "Game/Restaurant/UI/GameFail/CompUpgradeNode.h"
@@ -230,6 +232,28 @@ TEST_F(LostLevel, CostsOneHeartUnlessThePetSavesIt) {
         Pass(5);
         EXPECT_EQ(Scene::Active().Name(), "MainTown");
     }
+}
+
+TEST_F(LostLevel, AHardOneIsNowAndThenFreeWithTheRightPet) {
+    constexpr int Pet = 26003002, Begun = 300;
+    Profile<PetProfile>()->AddFragment(Pet, 500);
+    auto free = [](int level, int pet) {
+        LevelInfo chosen;
+        chosen.SetLevelId(level);
+        chosen.PetId = pet;
+        int all = 0;
+        for (int i = 0; i < Begun; ++i) {
+            EnergyManager::Instance().ImmediatelyRestoreToMaxEnergy();
+            const int hearts = EnergyManager::Instance().PlayerCurrentEnergy;
+            LevelOpening::PayHeart(chosen);
+            all += EnergyManager::Instance().PlayerCurrentEnergy == hearts;
+        }
+        return all;
+    };
+    constexpr int Hard = 21001010, Normal = 21001006;
+    EXPECT_NEAR(free(Hard, Pet), Begun / 5, 30);
+    EXPECT_EQ(free(Hard, 0), 0);
+    EXPECT_EQ(free(Normal, Pet), 0);
 }
 
 TEST_F(LostLevel, BreaksNoHeartThatItDidNotTake) {

@@ -5,6 +5,10 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Engine/Toolkit/UICapture.h"
+#include "Tests/Engine/Graphics/OffscreenDevice.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -154,6 +158,56 @@ TEST_F(LevelStart, OnlyStarsThatAreMissingPromiseSomething) {
     EXPECT_LE(key->ToOther({key->Width(), 0}, *Panel).X, coins->ToOther({}, *Panel).X) << "and hides nothing";
 }
 
+// Whatever the stars bring stands side by side on its own card.
+TEST_F(LevelStart, PresentsStayOnTheirCards) {
+    std::set<std::vector<std::vector<int>>> seen;
+    for (const LevelEntry& level : Config<LevelConfig>().AllEntries()) {
+        std::vector<std::vector<int>> promised;
+        for (const LevelReward& star : level.Rewards) promised.push_back(star.Ids);
+        if (level.Flag == -1 || !seen.insert(promised).second) continue;
+        SCOPED_TRACE(level.Id);
+        Profile<RestaurantProfile>()->DebugChangePassedLevel(level.Id);
+        for (const auto& record : Profile<RestaurantProfile>()->GetRestaurantEntryByRegionId(level.Region)->LevelScores)
+            record->Score = 0;
+        Start(level.Id);
+        ASSERT_TRUE(Window);
+        Save("Start" + std::to_string(level.Id));
+        for (int star = 1; star <= 3; ++star) {
+            const std::string number = std::to_string(star);
+            std::vector<Handle<UIObject>> presents = Panel->Need<UIList>("rewards_" + number)->Children();
+            auto key = Panel->Need("star_" + number + "/CompRestaurantKey");
+            if (key->IsVisible()) presents.insert(presents.begin(), key);
+            auto place = [](const Handle<UIObject>& part) { return part->ToRoot({0, 0, part->Width(), part->Height()}); };
+            const Rect card = place(Panel->Need("StarCard_" + number));
+            float end = card.X;
+            for (const Handle<UIObject>& present : presents) {
+                const Rect box = place(present);
+                EXPECT_GE(box.X, end - 1) << "star " << star;
+                EXPECT_LE(box.Bottom(), card.Bottom()) << "star " << star;
+                end = box.Right();
+            }
+            EXPECT_LE(end, card.Right()) << "star " << star;
+        }
+        Leave();
+    }
+}
+
+// TEMP
+TEST_F(LevelStart, TempIcons) {
+    Start(21001006);
+    int at = 0;
+    for (const ClothingEntry& each : Config<ClothingConfig>().AllEntries()) {
+        if (each.Category != "handwear" && each.Category != "socks" && each.Category != "earrings") continue;
+        auto* icon = new UILoader;
+        icon->SetSize({220, 220});
+        icon->SetUrl("ui://DressUp_Clothing/icon_" + std::to_string(each.Id));
+        icon->SetPosition({100.0f + 240.0f * static_cast<float>(at % 8), 300.0f + 240.0f * static_cast<float>(at / 8)});
+        ++at;
+        Window->Content()->Add(icon);
+    }
+    Pass(1);
+    Save("Icons");
+}
 TEST_F(LevelStart, ExplainsWhatIsTapped) {
     Start(21001010);
     auto tip = Window->Content()->Need<UIComponent>("ToolTips");
