@@ -55,7 +55,8 @@ std::optional<Record> Read(const std::string& text) {
     }
 }
 
-// What two touches a second earn in the best kitchen. Results come from the devices: who lies within it isn't found out.
+// What two touches a second earn in the best kitchen. Results come from the devices: who lies within it isn't found
+// out.
 int MostEarned(const LevelEntry& level, int seconds) {
     constexpr double Quickest = 3.5;  // times the best goal, which is one touch a second in a middling kitchen
     constexpr double Delay = 5;  // of messages

@@ -84,8 +84,8 @@ REGISTER(Answers(ServerHttpApi::GetCookingPvpLeaderboard,
                      const DuelSeason season = Find(call, request.EventId, &result.Status);
                      result.Leaderboard = Ranking(call, season);
                      if (result.Status == EventStatus::RESULT_READY)
-                         call.Data.Run("UPDATE eventPlayers SET IsJoined = 0 WHERE EventId = ? AND PlayerId = ?", season.Id,
-                                       call.PlayerId);
+                         call.Data.Run("UPDATE eventPlayers SET IsJoined = 0 WHERE EventId = ? AND PlayerId = ?",
+                                       season.Id, call.PlayerId);
                      return result;
                  }));
 REGISTER(Answers(ServerHttpApi::GetCookingPvpUserRanks, [](Call& call, const GetCookingPvpUserRanksRequest& request) {
@@ -138,14 +138,16 @@ void DuelSeason::Settle(Call& call, const std::string& player, int opponentRatin
     const int most =
         call.Data.First<int>("SELECT Most FROM duelRatings WHERE Season = ? AND PlayerId = ?", Id, player).value_or(0);
     const int rating = std::max(0, most + DuelRatingChange(most, opponentRating, KFactorOf(most, Factors()), result));
-    call.Data.Run("UPDATE duelRatings SET Value = ?1, Most = ?1 WHERE Season = ?2 AND PlayerId = ?3", rating, Id, player);
+    call.Data.Run("UPDATE duelRatings SET Value = ?1, Most = ?1 WHERE Season = ?2 AND PlayerId = ?3", rating, Id,
+                  player);
 }
 
 bool AwaitsDuelPrize(Call& call, int season) {
     return call.Data
-        .First<int>("SELECT 1 FROM eventPlayers JOIN duelRatings USING (PlayerId) "
-                    "WHERE EventId = ?1 AND Season = ?1 AND PlayerId = ?2 AND IsJoined",
-                    season, call.PlayerId)
+        .First<int>(
+            "SELECT 1 FROM eventPlayers JOIN duelRatings USING (PlayerId) "
+            "WHERE EventId = ?1 AND Season = ?1 AND PlayerId = ?2 AND IsJoined",
+            season, call.PlayerId)
         .has_value();
 }
 

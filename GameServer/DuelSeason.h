@@ -1,6 +1,6 @@
-// The duels' season: who has which rating. A match that this server has led to its end changes the ratings here; the game
-// works out its player's own, too, and only confirms it. Who leaves earlier says himself that he has lost, and nobody gets
-// a higher rating than his matches allow. The town's cooks stand among the players.
+// The duels' season: who has which rating. A match that this server has led to its end changes the ratings here; the
+// game works out its player's own, too, and only confirms it. Who leaves earlier says himself that he has lost, and
+// nobody gets a higher rating than his matches allow. The town's cooks stand among the players.
 #pragma once
 
 #include <string>

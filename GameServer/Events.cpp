@@ -50,7 +50,8 @@ struct Row {
     }
     int LevelOf(const InGameEvent& run) const {
         int level = Level;
-        for (const char* asked : {"requirement", "requirementToShow"}) level = std::max(level, static_cast<int>(run.Config[asked].AsInt()));
+        for (const char* asked : {"requirement", "requirementToShow"})
+            level = std::max(level, static_cast<int>(run.Config[asked].AsInt()));
         return level;
     }
     // While its ranking is settled and its results are shown.

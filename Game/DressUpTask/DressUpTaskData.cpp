@@ -114,7 +114,8 @@ ClientLook DressUpDailyTaskData::NpcLook() const {
     const bool hasTop = std::ranges::any_of(NpcClothingIds, [](int id) {
         const ClothingEntry* piece = Config<ClothingConfig>().QueryById(id);
         using enum ClothingSkinGroup;
-        return piece && std::ranges::count(std::initializer_list{Outfit, Top, Dress}, static_cast<ClothingSkinGroup>(piece->Group));
+        return piece && std::ranges::count(std::initializer_list{Outfit, Top, Dress},
+                                           static_cast<ClothingSkinGroup>(piece->Group));
     });
     if (!hasTop) look.Clothing.push_back({Garments::PlainTop});
     return look;

@@ -103,7 +103,7 @@ public:
     void SetSeen(int trigger);               // the whole lesson: from now on it is only a reminder
     const GuideEntry* GetNextGuide() const;  // null after the last one
     void ShowNext(const GuideEntry& entry);
-    void GiveGifts(const GuideEntry& step);  // once, also when the lesson is broken off and comes again
+    void GiveGifts(const GuideEntry& step);        // once, also when the lesson is broken off and comes again
     bool HasUsedUp(const GuideEntry& step) const;  // the boosters that it gave, so there is nothing to try
 
 private:

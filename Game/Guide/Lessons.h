@@ -18,11 +18,12 @@ inline constexpr int Upgrades = 3220005, FirstUpgrade = 3220007, Food = 3220272,
                      Combining = 3220147;
 
 // Clothes
-inline constexpr int Wardrobe = 3220096, ClothingShopDoor = 3220238, ClothingShop = 3220242, TryingOn = 3220243, BuyingDress = 3220244,
-                     NewDress = 3220324, NewDressOn = 3220369;
+inline constexpr int Wardrobe = 3220096, ClothingShopDoor = 3220238, ClothingShop = 3220242, TryingOn = 3220243,
+                     BuyingDress = 3220244, NewDress = 3220324, NewDressOn = 3220369;
 
 // Rewards and the shop
-inline constexpr int Pieces = 3220352, PiecesOfBooster = 3220353, WholeBooster = 3220355, ShopBooster = 3220074, ShopVideo = 3220451;
+inline constexpr int Pieces = 3220352, PiecesOfBooster = 3220353, WholeBooster = 3220355, ShopBooster = 3220074,
+                     ShopVideo = 3220451;
 
 // Other places
 inline constexpr int Album = 3220366, AlbumOpen = 3220019, Recaps = 3220367, HomeChoice = 3220257, HomeChange = 3220256, Tasks = 3220279,

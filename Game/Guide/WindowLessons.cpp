@@ -84,7 +84,8 @@ static int64_t Coins() {
 // With the lesson's gift it is enough for one. Whoever has spent that waits until he has enough of his own.
 REGISTER(GuideCondition{{Lessons::Combining}, [] {
                             constexpr int CoinsNeeded = 100;
-                            if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades)) return false;
+                            if (!Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::BoosterUpgrades))
+                                return false;
                             if (!Profile<GuideProfile>()->HasGranted(Lessons::Combining)) return Coins() >= CoinsNeeded;
                             return BoosterCombination(Boosters::OrganicFood).CanBePaid() &&
                                    Profile<ConsumablesProfile>()->GetCount(Boosters::OrganicFood) >=

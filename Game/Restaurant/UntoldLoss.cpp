@@ -1,5 +1,5 @@
-// Whoever loses a level has lost it, also if he ends the game at the window that offers to go on. The loss is noted when
-// the window comes, and told in the town unless the level went on or has told of it itself.
+// Whoever loses a level has lost it, also if he ends the game at the window that offers to go on. The loss is noted
+// when the window comes, and told in the town unless the level went on or has told of it itself.
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/LevelPauseMessages.h"
 #include "Game/Common/Message/MessageManager.h"

@@ -35,8 +35,9 @@ static bool IsLobbyDue() {
     if (isBack) ModalWindowTrigger::TakeOffer();
     return isBack || duel->CanAutoOpenWindow();
 }
-REGISTER(TownPopup::When<RestaurantPKMainWindow>(IsLobbyDue, 1, [] { Profile<RestaurantPKProfile>()->SetBack(); })
-             .Owed());
+REGISTER(TownPopup::When<RestaurantPKMainWindow>(IsLobbyDue, 1, [] {
+             Profile<RestaurantPKProfile>()->SetBack();
+         }).Owed());
 REGISTER(TownPopup::When<RestaurantPKPreviewWindow>([] {
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();
     return !duel->CanAutoOpenWindow() && duel->CanAutoOpenPreviewWindow();

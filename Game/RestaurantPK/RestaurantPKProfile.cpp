@@ -219,7 +219,8 @@ void RestaurantPKProfile::ProcessRankResult(std::vector<UserLeaderboardEntry> pl
         self->StatValue = Score;
         UploadScore().Detach();
     }
-    self->Position = static_cast<int>(self - _rankList.begin());  // who shares a place stands there in the server's order
+    self->Position =
+        static_cast<int>(self - _rankList.begin());  // who shares a place stands there in the server's order
     if (_rankList.size() > MaxRankCount && self - _rankList.begin() < static_cast<std::ptrdiff_t>(MaxRankCount))
         _rankList.resize(MaxRankCount);
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 
+#include "Engine/Data/Http.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIController.h"
 #include "Engine/Toolkit/UIGraph.h"
@@ -111,6 +112,7 @@ protected:
         if (!button || !CanBeTouched(button)) return true;
         const Sight calm = See();
         Tap(button);
+        if (!Http::IsQuiet()) return true;  // the answer may be what is there already
         for (int i = 0; i < 3; ++i) {
             Pass(0.5);  // the button itself has sprung back
             const Sight now = See();
@@ -126,8 +128,9 @@ TEST_P(LiveButton, DoesSomething) {
     Story touched;
     for (bool isMore = true; isMore;) {
         Handle<UIWindowView> window = OpenIt();
-        ASSERT_TRUE(window);
+        ASSERT_TRUE(window || !touched.empty());
         Pass(2);
+        if (!window && !touched.empty()) break;  // what it told of is over since somebody touched it
         isMore = false;
         while (auto next = NextOf(window, touched)) {
             Touched& button = touched[next->first];

@@ -186,7 +186,9 @@ protected:
         }
         for (const Seen& text : sight.Texts) {
             if (!keepsClear(text.Box)) Say(text, std::string("has letters in ") + UnsafeEdge);
-            const float border = std::min(text.Plate.Height * 0.1f, screen.Size.Y * 0.01f);
+            // A window's head has thick, round ends.
+            const float border = text.PlateName == "head" ? text.Plate.Height * 0.2f
+                                                          : std::min(text.Plate.Height * 0.1f, screen.Size.Y * 0.01f);
             if (!text.Plate.Empty() &&
                 (text.Box.X < text.Plate.X + border || text.Box.Right() > text.Plate.Right() - border))
                 Say(text, "is wider than its " + text.PlateName + ": \"" + text.Object->Text() + "\"");
@@ -220,7 +222,8 @@ protected:
             // No finger can bring what reaches beyond a list's side into view.
             if (const UIScrollPane* list = child.As<UIComponent>() ? parent->Scroll() : nullptr) {
                 const Vec2 view = list->ViewSize(), range = list->Range();
-                if ((range.X == 0 && child->Width() > view.X + Tolerance) || (range.Y == 0 && child->Height() > view.Y + Tolerance))
+                if ((range.X == 0 && child->Width() > view.X + Tolerance) ||
+                    (range.Y == 0 && child->Height() > view.Y + Tolerance))
                     Say({name, child, {}}, "is larger than its list");
             }
             auto text = child.As<UIText>();

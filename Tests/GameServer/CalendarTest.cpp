@@ -55,8 +55,10 @@ namespace {
 
 TEST(Calendar, AnEventIsItsOwnFilesAndOneLine) {
     GameServer::Server online;
-    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 porridge_feast from=0 days=7 every=7\n"
-                                                     "    config Bowls=12\n", "Calendar.txt"));
+    GameServer::ReadCalendar(
+        Engine::TextTree::Parse("event 99 porridge_feast from=0 days=7 every=7\n"
+                                "    config Bowls=12\n",
+                                "Calendar.txt"));
     auto look = [](GameWindows& game) {
         Task<> question = PersistentObjectLocator::Get<ActivityManager>().GetAllServerActivityData();
         for (int i = 0; i < 3000 && !question.IsDone(); ++i) {
@@ -117,9 +119,11 @@ TEST_F(Asked, TheServerTellsOfAnEventWhenItConcernsThePlayer) {
 }
 
 TEST(Calendar, AFeastWithAMonthIsHeldThenAndOnlyThen) {
-    GameServer::ReadCalendar(Engine::TextTree::Parse("event 99 porridge_feast theme=Leek from=0 days=10 every=28\n"
-                                                     "event 99 porridge_feast theme=Pumpkin month=10\n"
-                                                     "event 99 porridge_feast theme=Pea\n", "Calendar.txt"));
+    GameServer::ReadCalendar(
+        Engine::TextTree::Parse("event 99 porridge_feast theme=Leek from=0 days=10 every=28\n"
+                                "event 99 porridge_feast theme=Pumpkin month=10\n"
+                                "event 99 porridge_feast theme=Pea\n",
+                                "Calendar.txt"));
     std::map<std::string, int> runs;
     constexpr int64_t Day = 86400;
     const int64_t from = 4 * Day + 28 * Day * 740;
@@ -202,7 +206,8 @@ TEST(Calendar, SaysWhatIsWrongWithALine) {
     for (auto [line, sentence] : std::initializer_list<std::pair<const char*, const char*>>{
              {"event 99 porridge_fest from=0 days=7 every=7", "no event is called porridge_fest"},
              {"event 99 porridge_feast from=0 days=7 every=7 until=9", "knows no until"},
-             {"event 99 porridge_feast from=0 days=7 every=7\n    config Bowels=12", "PorridgeConfig has no field Bowels"},
+             {"event 99 porridge_feast from=0 days=7 every=7\n    config Bowels=12",
+              "PorridgeConfig has no field Bowels"},
              {"event 99 market_day from=0 days=7 every=7\n    config Bowls=12", "nothing to configure"},
              {"event 99 porridge_feast from=0 days=7", "every"},
              {"event 98 market_day from=0 days=7 every=7\nevent 98 porridge_feast from=0 days=7 every=7", "already"},

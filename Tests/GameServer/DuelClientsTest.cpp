@@ -5,9 +5,9 @@
 #include "Engine/Data/Files.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 #include "Game/RestaurantPK/DuelMessages.h"
+#include "Game/RestaurantPK/ResPKDebugPlayerController.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
-#include "Game/RestaurantPK/ResPKDebugPlayerController.h"
 #include "Tests/Game/RestaurantPK/DuelWorld.h"
 #include "Tests/GameServer/OnlineTest.h"
 #include "Tests/GameServer/Relay.h"
@@ -94,7 +94,8 @@ TEST_F(DuelClients, BothHearTheSameResultOnABadLine) {
     EXPECT_EQ(Ann.RuntimeData->LevelEntry->Limits.Timer, 120);
     EXPECT_EQ(Ann.RuntimeData->QueryOpponentData()->UserId, BensAccount.PlayerId);
     Pass(60);
-    ASSERT_TRUE(Live(60, [&] { return Ben.RuntimeData->LevelRemainingTime == 60; })) << "else nobody can have earned that";
+    ASSERT_TRUE(Live(60, [&] { return Ben.RuntimeData->LevelRemainingTime == 60; }))
+        << "else nobody can have earned that";
     Earn(Ann, 100);
     Earn(Ben, 90);
     ASSERT_TRUE(Live(60, [&] { return Scores(Ann) == Pair(100, 90) && Scores(Ben) == Pair(90, 100); }));

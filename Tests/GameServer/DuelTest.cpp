@@ -86,7 +86,8 @@ protected:
         Search(one, "phone");
         Search(other, "tablet");
         ASSERT_TRUE(Connect(one, Status(one, "phone")) && Connect(other, Status(other, "tablet")));
-        for (Duellist* player : {&one, &other}) player->Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{1});
+        for (Duellist* player : {&one, &other})
+            player->Send(MatchmakingOpCode::CMsgPlayerStatistics, MessagePlayerStatistics{1});
         WaitUntil([&] { return one.HasHeard("102") && other.HasHeard("102"); });
         for (Duellist* player : {&one, &other}) player->Client->SendEvent(MatchmakingOpCode::CMsgSceneReady);
         WaitUntil([&] { return one.HasHeard("103") && other.HasHeard("103"); });

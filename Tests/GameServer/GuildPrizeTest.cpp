@@ -1,7 +1,7 @@
 // What a guild brings while games are killed and answers get lost: whenever that happens, it is paid, and once.
 #include "Game/Claims/Claims.h"
-#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/Energy/EnergyProfile.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
@@ -239,8 +239,8 @@ TEST_F(GuildPrize, WaitsForWhoeverWasAway) {
         GameSave::StoreCacheFile(true);  // he puts his phone away
         const std::vector<Reward> prize = Table()->GetSettlementRewardsByRank(0);
         int coins = 0, chocolate = 0;
-        for (const std::vector<Reward>& rewards : {prize, Table()->GetStageRewards()[0].RewardsList,
-                                                   Table()->GetStageRewards()[1].RewardsList})
+        for (const std::vector<Reward>& rewards :
+             {prize, Table()->GetStageRewards()[0].RewardsList, Table()->GetStageRewards()[1].RewardsList})
             for (const Reward& reward : rewards) {
                 coins += reward.Id == GuildCoin ? reward.Amount : 0;
                 chocolate += reward.Id == Chocolate ? reward.Amount : 0;

@@ -25,7 +25,8 @@ protected:
                    UserLogin::Instance()->BackendId(), subject, DateTime::UtcNow().ToIso(), presents, isRead);
     }
     void Cook(int levels) {
-        Data().Run("INSERT OR REPLACE INTO statistics VALUES (?, 'Levels', ?)", UserLogin::Instance()->BackendId(), levels);
+        Data().Run("INSERT OR REPLACE INTO statistics VALUES (?, 'Levels', ?)", UserLogin::Instance()->BackendId(),
+                   levels);
     }
     static std::shared_ptr<Letter> Find(const std::string& subject) {
         for (const auto& letter : MailManager::Instance().Mails())

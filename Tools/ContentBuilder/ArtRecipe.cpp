@@ -190,7 +190,8 @@ void FillDistances(Grid& distance, const Outline& outline, int left, int top, fl
 bool Wants(const TextLine& line, const std::string& word, const Drawings::ShapesByName& shapes, int depth = 0) {
     if (std::ranges::count(line.Pairs, word, &TextLine::Pair::Value)) return true;
     if (line.Is("use") && depth <= 8)
-        if (auto shape = shapes.find(line.Word(1)); shape != shapes.end() && Wants(shape->second, word, shapes, depth + 1))
+        if (auto shape = shapes.find(line.Word(1));
+            shape != shapes.end() && Wants(shape->second, word, shapes, depth + 1))
             return true;
     return std::ranges::any_of(line.Children, [&](const TextLine& child) { return Wants(child, word, shapes, depth); });
 }

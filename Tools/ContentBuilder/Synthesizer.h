@@ -36,8 +36,8 @@ public:
     static bool HasDrum(std::string_view name);
     void AddRoom(double amount);  // 0 to 1; the last thing to do
 
-    // Gives its samples away, from -1 to 1. Volume 1 is as loud as any sound of the game should be. The ear goes by power:
-    // a sound is as loud as its loudest moment, a piece of music as the mean of all that isn't silent.
+    // Gives its samples away, from -1 to 1. Volume 1 is as loud as any sound of the game should be. The ear goes by
+    // power: a sound is as loud as its loudest moment, a piece of music as the mean of all that isn't silent.
     std::vector<float> Finish(double volume);
     std::vector<float> FinishMusic(double volume);
 

@@ -12,9 +12,9 @@ REGISTER(GameActivity{[] { return Profile<CityCoinsExchangeProfile>(); }});
 REGISTER(EventWindow::Of<CityCoinsExchangeProfile>([] {
     if (!Profile<CityCoinsExchangeProfile>()->CheckIsTimeOut()) OpenWindow<CityCoinsExchangeWindow>();
 }));
-REGISTER(TownPopup::When<CityCoinsExchangeWindow>(
-    [] { return Profile<CityCoinsExchangeProfile>()->CanAutoOpenWindow(); }, 41,
-    [] { Profile<CityCoinsExchangeProfile>()->SetOpened(); }));
+REGISTER(
+    TownPopup::When<CityCoinsExchangeWindow>([] { return Profile<CityCoinsExchangeProfile>()->CanAutoOpenWindow(); },
+                                             41, [] { Profile<CityCoinsExchangeProfile>()->SetOpened(); }));
 
 static Task<> LookForTrader() {
     Profile<CityCoinsExchangeProfile>()->Update();

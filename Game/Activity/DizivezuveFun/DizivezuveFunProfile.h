@@ -19,8 +19,8 @@ public:
     bool IsLoseScoreWhenExit() const;  // a lost level would cost points now
     std::pair<int, int> ScopeOf(int score) const;  // from where to where the stage goes in which it lies
     std::pair<int, int> GetCurScopeWithUnsettledScore() const { return ScopeOf(CurScoreAndUnsettledScore()); }
-    int GetRewardsStageOfScore(int score) const;    // a score that completes a stage belongs to it
-    void OnLevelWin();                              // one more point, not settled yet
+    int GetRewardsStageOfScore(int score) const;  // a score that completes a stage belongs to it
+    void OnLevelWin();                            // one more point, not settled yet
     std::optional<int> ScoreBeforeWin() const { return _scoreBeforeWin; }  // none: the last won level didn't count
 
     void RegisterMessages() override;

@@ -44,7 +44,8 @@ namespace {
 constexpr size_t MostRowsOnOneScreen = 21, OutfitRewardsCountOnOneScreen = 3;
 constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.3f, DimmedAlpha = 0.7f;
 constexpr float ShiftPerCurrency = 106;  // keeps a bar with several currencies near the middle
-constexpr int BlockingGuides[] = {Lessons::Pieces, Lessons::PiecesOfBooster, Lessons::WholeBooster};  // point to what the window shows
+constexpr int BlockingGuides[] = {Lessons::Pieces, Lessons::PiecesOfBooster,
+                                  Lessons::WholeBooster};  // point to what the window shows
 
 std::string TemplateOf(const std::string& name) {
     return "Assets/Game/Common/Prefabs/" + name + ".prefab";

@@ -84,9 +84,8 @@ void GameSave::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::Application_Quit, this, &GameSave::OnQuit);
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &GameSave::OnPause);
     Messages().RegisterMessage(MessageKey::Application_Focus, this, &GameSave::OnFocus);
-    Messages().RegisterMessage(MessageKey::GameSave_ClockSetRight, this, [this](int64_t before) {
-        SavedTimes::Follow(_live, before, SavedTimes::Now());
-    });
+    Messages().RegisterMessage(MessageKey::GameSave_ClockSetRight, this,
+                               [this](int64_t before) { SavedTimes::Follow(_live, before, SavedTimes::Now()); });
 }
 
 void GameSave::Load() {

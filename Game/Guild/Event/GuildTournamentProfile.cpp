@@ -103,11 +103,11 @@ Task<> GuildTournamentProfile::FetchOwedPrize() {
         }
         Claims::ShowLater(RewardHelper::Grant(stages, GuildEventController::StageChannel));
         SaveToCache();
-        const auto prize = co_await GuildServer::AskFor(
-            {.Brings = answer->UserData.LeaderboardRewardsToClaim,
-             .Channel = GuildEventController::PrizeChannel,
-             .Count = owed.EventId},
-            ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = owed.EventId, .TeamId = owed.TeamId});
+        const auto prize = co_await GuildServer::AskFor({.Brings = answer->UserData.LeaderboardRewardsToClaim,
+                                                         .Channel = GuildEventController::PrizeChannel,
+                                                         .Count = owed.EventId},
+                                                        ServerHttpApi::ClaimTeamTournamentLeaderboardRewards,
+                                                        {.EventId = owed.EventId, .TeamId = owed.TeamId});
         if (isUnreached(prize.Answer)) co_return;
         Claims::ShowLater(prize.Brought);
     }

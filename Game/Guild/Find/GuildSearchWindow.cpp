@@ -84,8 +84,9 @@ Task<> GuildSearchWindow::LoadRecommended() {
 
 Task<> GuildSearchWindow::Search() {
     if (NetworkHelper::TellIfOffline()) co_return;
-    const std::string name = _base->Need("GuildIdInput")->Text();
-    if (name.empty()) co_return;
+    auto input = _base->Need<UIInput>("GuildIdInput");
+    const std::string name = input->Text();
+    if (name.empty()) co_return input->RequestFocus();  // that is where it wants one
     _base->SelectPage("State", "Loading");
     ShowGuilds(co_await GuildSearchController::GetGuildByName(name), "GUILD_NONE_FOUND");
 }

@@ -12,7 +12,7 @@ class Granted;
 namespace LevelEnding {
 
 void FadeOutSounds();
-void HoldSounds();  // until the level runs again
+void HoldSounds();   // until the level runs again
 void PlayVictory();  // over softer music
 void RestoreMusic();
 Task<> ShowAdvert(AdPlacement placement);  // when one is due; nothing should happen unseen behind it

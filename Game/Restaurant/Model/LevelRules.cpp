@@ -40,7 +40,7 @@ bool HasMapClosed(int levelId) {
     auto level = std::ranges::find(levels, levelId, [](const ActivityLevelEntry& row) { return row.LevelEntry.Id; });
     if (level == levels.end()) return false;
     return level->LevelEntry.CityId == static_cast<int>(ActivityLevelType::Christmas) ? HasEnded<ChristmasMapProfile>()
-                                                                                       : HasEnded<MiniMapProfile>();
+                                                                                      : HasEnded<MiniMapProfile>();
 }
 
 std::string Numbered(int level) {

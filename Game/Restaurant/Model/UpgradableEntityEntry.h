@@ -44,7 +44,7 @@ struct UpgradableEntityEntry : DataEntry {
     // None of these saves. The first three answer whether the level rose.
     bool TryUpdateEntity(float upgradeTime);
     bool UpdateEntity();
-    bool Rise();  // with all that belongs to it; counts as no upgrade
+    bool Rise();                    // with all that belongs to it; counts as no upgrade
     void Receiving(bool needPlay);  // true: takes what has arrived; false: its animation has been shown
     void TryReceiving();
     bool SpeedUpReduceTime(int adsSpeedUpSpecialTime);  // halves what is left; true when it has arrived

@@ -94,7 +94,8 @@ Task<> EnergyStorageContainer::WorkThroughFeed() {
 // Where a piece has a time of its own, the animations take just that.
 void EnergyStorageContainer::SetPace(float speed, const std::string& work, const std::string& end) {
     if (!CookAnimation) return;
-    const float length = CookAnimation->GetAnimationTime(work) + (end.empty() ? 0 : CookAnimation->GetAnimationTime(end));
+    const float length =
+        CookAnimation->GetAnimationTime(work) + (end.empty() ? 0 : CookAnimation->GetAnimationTime(end));
     const float seconds = ContainerGroup->_fixWorkTime;
     _pace = seconds > 0 && length > 0 ? speed * length / seconds : speed;
     CookAnimation->SetTimeScale(_pace);

@@ -31,8 +31,7 @@ void SmileyRankProfile::RememberStanding() {
 
 bool SmileyRankProfile::CanAutoOpenMainWindow() {
     if (GetStatus() != ActivityStatus::IsActive || GetLeaderboard().empty()) return false;
-    const bool hasMoved =
-        _checkAutoOpenScore != -1 && _checkAutoOpenScore != Score && _checkAutoOpenRank != OwnRank();
+    const bool hasMoved = _checkAutoOpenScore != -1 && _checkAutoOpenScore != Score && _checkAutoOpenRank != OwnRank();
     if (!hasMoved) RememberStanding();
     return hasMoved;
 }

@@ -25,7 +25,7 @@ public:
     std::vector<std::string> GetAssetLabels() const override { return {"Label_SmileyRank"}; }
     RedPointEventType GetRedPointEventType() const override { return RedPointEventType::SmileyRank; }
     int ScoreTurn() const override { return 2; }
-    std::vector<Reward> TakeUncollected() override;  // the gifts for full pages
+    std::vector<Reward> TakeUncollected() override;                       // the gifts for full pages
     bool PaysItself() const override { return GetQueryId() == EventId; }  // together with the prize
 
     bool ShowScoreInGame() const override;

@@ -4,7 +4,6 @@
 #include "Game/Achievement/AchievementsManager.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
-#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
 #include "Game/Restaurant/Model/LevelInfo.h"

@@ -88,8 +88,7 @@ const Way Ways[] = {
          Handle<MiniMapProfile> map = Profile<MiniMapProfile>();
          for (int level = 0; level < 2; ++level) map->AddProgress(map->GetFestivalRestaurants().front());
      }},
-    {"general_christmas_map",
-     [] { Profile<ChristmasMapProfile>()->SetLevelPassed(ChristmasMapProfile::LastLevel); }},
+    {"general_christmas_map", [] { Profile<ChristmasMapProfile>()->SetLevelPassed(ChristmasMapProfile::LastLevel); }},
 
     {"champion_rank", nullptr, "the server pays"},
     {"cooking_pvp", nullptr, "the server pays"},

@@ -13,7 +13,8 @@ protected:
         [](LevelSounds& self) -> Task<> {
             self.Channels = co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Audio/Channels.txt");
             self.Channels->KeepAlive();
-        }(*this).Detach();
+        }(*this)
+                                     .Detach();
         while (!SEManager::IsPlaced()) Ann.Pass(0.1);
         Ann.Enter(21001003, LevelType::Normal);
         for (int i = 0; i < 20 && !Level()->IsRunning(); ++i) {

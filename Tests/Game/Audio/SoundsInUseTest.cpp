@@ -35,8 +35,7 @@ struct Sounds {
     bool Loops(const std::string& name) const {
         auto found = ByName.find(name);
         if (found == ByName.end()) return false;
-        return found->second->Has("loops") ||
-               (found->second->Has("like") && Loops((*found->second)["like"].AsText()));
+        return found->second->Has("loops") || (found->second->Has("like") && Loops((*found->second)["like"].AsText()));
     }
 };
 
@@ -49,7 +48,8 @@ TEST(SoundsInUse, WhatGoesRoundIsMadeForIt) {
     const std::regex loop(R"(\.Play\(SoundEffect::(\w+)(\)|, \{[^}]*IsLoop = true))");
     EachFile("Game", ".cpp", [&](const auto& file) {
         const std::string code = TextOf(file);
-        for (std::sregex_iterator each(code.begin(), code.end(), loop), end; each != end; ++each) round.insert((*each)[1]);
+        for (std::sregex_iterator each(code.begin(), code.end(), loop), end; each != end; ++each)
+            round.insert((*each)[1]);
     });
     EXPECT_GE(round.size(), 6u);
     EachFile("Content/Assets/Game/Restaurants", ".kitchen", [&](const auto& file) {

@@ -33,9 +33,8 @@ TEST_F(SeasonWindows, ShowPointsArriveAndGiveWhatWasReached) {
     Save("Season_Arrived");
     const std::string column = "MainPanel/CompRewardContent/ListReward/MainStageRewardItem/";
     TouchIn("BattlePassMainWindow", column + "CompGoldenReward");
-    const auto specials =
-        std::ranges::count_if(Season()->Season().Stages.front().GoldenPremiumReward.Rewards,
-                              [](const RangedReward& reward) { return IsSeasonSpecial(reward.Id); });
+    const auto specials = std::ranges::count_if(Season()->Season().Stages.front().GoldenPremiumReward.Rewards,
+                                                [](const RangedReward& reward) { return IsSeasonSpecial(reward.Id); });
     EXPECT_GT(specials, 0);
     for (int special = 0; special < specials; ++special) {
         Pass(2.5);

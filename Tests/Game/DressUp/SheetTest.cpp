@@ -101,7 +101,8 @@ TEST_F(Wardrobe, Layers) {
                 dressing.SkeletalAnimation()->PlaySkeletonAnim("idle_zhanli", true);
                 Frame::Step(0);
                 DrawList list;
-                const Affine place{Units, 0, 0, Units, Width * (static_cast<float>(x) + 0.5f), Height * static_cast<float>(y) + 12};
+                const Affine place{
+                    Units, 0, 0, Units, Width * (static_cast<float>(x) + 0.5f), Height * static_cast<float>(y) + 12};
                 DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
                 Renderer::Draw(list, {size * 0.5f, size});
             }
@@ -110,30 +111,6 @@ TEST_F(Wardrobe, Layers) {
     }
 }
 
-// TEMP
-TEST_F(Wardrobe, TempWalk) {
-    OffscreenDevice device(2560, 1440);
-    Handle<SceneObject> heroine = MakeHeroine();
-    CharacterDressUpController dressing(heroine);
-    const Vec2 size = Renderer::WindowSize();
-    Finish(dressing.BuildCharacterByProfile());
-    int row = 0;
-    for (const char* worn : {"pants", "dress"}) {
-        for (const ClothingEntry& each : Config<ClothingConfig>().AllEntries())
-            if (each.Category == worn) { Finish(dressing.ChangeSkinByDressUp(each, true)); break; }
-        dressing.SkeletalAnimation()->PlaySkeletonAnim("Walk_zhanli", true);
-        for (int i = 0; i < 8; ++i) {
-            Frame::Step(0.0875);
-            DrawList list;
-            const Affine place{Units, 0, 0, Units, Width * (static_cast<float>(i) + 0.5f), Height * static_cast<float>(row) + 12};
-            DrawSubtree(list, *heroine, place * Affine::Translation(Vec2{} - heroine->LocalPosition().XY()));
-            Renderer::Draw(list, {size * 0.5f, size});
-        }
-        ++row;
-    }
-    OffscreenDevice::Save(Renderer::ReadWindow(), "Walk");
-    heroine->Destroy();
-}
 TEST_F(Wardrobe, PetSheets) {
     if (!std::getenv("SAVE_PICTURES")) GTEST_SKIP() << "only for people who look";
     constexpr float PetUnits = 90, Side = 300;

@@ -5,7 +5,9 @@
 namespace Game {
 
 REGISTER(WindowCase{"DressUpShopWindow", DressUpShopWindowData{}});
-REGISTER(WindowCase{"DressUpShopWindow", DressUpShopWindowData{.DefaultDisplayGroup = "Outfit"}, Place::Town, nullptr, "Outfits"});
-REGISTER(WindowCase{"DressUpShopWindow", DressUpShopWindowData{.DefaultDisplayGroup = "Hair"}, Place::Town, nullptr, "Hair"});
+REGISTER(WindowCase{"DressUpShopWindow", DressUpShopWindowData{.DefaultDisplayGroup = "Outfit"}, Place::Town, nullptr,
+                    "Outfits"});
+REGISTER(WindowCase{"DressUpShopWindow", DressUpShopWindowData{.DefaultDisplayGroup = "Hair"}, Place::Town, nullptr,
+                    "Hair"});
 
 }  // namespace Game

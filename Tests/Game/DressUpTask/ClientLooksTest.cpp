@@ -68,7 +68,8 @@ TEST_F(Clients, EverybodyIsDressedAboveAndBelow) {
     EXPECT_GT(looks.size(), 200u);
     for (const ClientLook& look : looks) {
         std::string worn;
-        for (const ClothingItem& item : look.Clothing) worn += Config<ClothingConfig>().QueryById(item.Id)->Category + " ";
+        for (const ClothingItem& item : look.Clothing)
+            worn += Config<ClothingConfig>().QueryById(item.Id)->Category + " ";
         auto wears = [&](const char* category) { return worn.find(category) != std::string::npos; };
         const bool isWhole = wears("dress") || wears("outfit");
         EXPECT_TRUE(isWhole || wears("top")) << worn;

@@ -42,7 +42,8 @@ TEST_P(CuriousPlayer, IsNeverHeld) {
         SkipStories();
         Frame::Step(RunningGame::Step);
     }
-    EXPECT_FALSE(DialogueManager::Instance()->InDialogue()) << DialogueManager::Instance()->DialogueId() << " never ends";
+    EXPECT_FALSE(DialogueManager::Instance()->InDialogue())
+        << DialogueManager::Instance()->DialogueId() << " never ends";
     for (const auto& [error, times] : player.Errors) EXPECT_FALSE(error.starts_with("HELD")) << error;
 }
 INSTANTIATE_TEST_SUITE_P(Of, CuriousPlayer, testing::Range(1, 7));

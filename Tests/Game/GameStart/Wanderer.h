@@ -62,9 +62,9 @@ private:
     // Nothing may keep the player's fingers away for longer than anyone waits.
     void NoteTraps() {
         auto stories = DialogueManager::Instance();
-        const bool isToldNothing = stories && stories->InDialogue() &&
-                                   !Windows().FindUIView<DialogueWindow>();
-        if (UITouchController::IsEnabled() && !Scene::FindLoaded("Loading") && !isToldNothing) _freeAt = Clock::UnscaledTime();
+        const bool isToldNothing = stories && stories->InDialogue() && !Windows().FindUIView<DialogueWindow>();
+        if (UITouchController::IsEnabled() && !Scene::FindLoaded("Loading") && !isToldNothing)
+            _freeAt = Clock::UnscaledTime();
         if (Clock::UnscaledTime() - _freeAt < 40) return;
         auto top = Windows().GetTopWindow();
         ++Errors["HELD in " + Scene::Active().Name() + " by " + (top ? top->ViewName() : "nobody")];

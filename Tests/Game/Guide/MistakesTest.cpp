@@ -88,7 +88,8 @@ TEST(MistakesOfAllKitchens, PointAtCratesOnlyWhileTheirDevicesHaveRoom) {
         const bool isRefusedByTap = refusing && std::to_string(refusing->LinkedId()) == lesson.TriggerParam.back();
         if (!device || !isRefusedByTap || device == refusing) continue;  // there it is about their own room
         for (const auto& place : refusing->ProductContainers)
-            if (place->IsActiveAndEnabled() && !lesson.ExtendParam.empty()) place->ForceReceivedIngredients(lesson.ExtendIds());
+            if (place->IsActiveAndEnabled() && !lesson.ExtendParam.empty())
+                place->ForceReceivedIngredients(lesson.ExtendIds());
         for (const auto& place : device->ProductContainers)
             if (place->IsActiveAndEnabled()) place->ForceReceivedIngredients(crate->_ingredients);
         player.RunningGame::Tap(*tapped->Owner());

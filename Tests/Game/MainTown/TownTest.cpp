@@ -27,7 +27,6 @@
 #include "Game/MainTown/TownVisit.h"
 #include "Game/PetHome/PetHomeHelpWindow.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
-#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/LevelScore/LevelScoreWindow.h"
 #include "Game/Restaurant/UI/LevelSelect/LevelSelectWindow.h"

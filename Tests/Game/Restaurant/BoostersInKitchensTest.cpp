@@ -1,4 +1,5 @@
-// Every booster, pet and wave skill, fired in every kitchen. Whatever leaves the table goes to a guest, portion by portion.
+// Every booster, pet and wave skill, fired in every kitchen. Whatever leaves the table goes to a guest, portion by
+// portion.
 #include "Game/Activity/AmusementPark/ChallengeSkillMessages.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -53,7 +54,8 @@ protected:
 
     static Places GuestPlaces() {
         Places places = Level()->WorkTable->GetAllInChildren<ProductContainer>();
-        std::erase_if(places, [](const auto& place) { return !place->IsActiveAndEnabled() || !place->ServesCustomers(); });
+        std::erase_if(places,
+                      [](const auto& place) { return !place->IsActiveAndEnabled() || !place->ServesCustomers(); });
         return places;
     }
     static int PortionsOn(const Handle<ProductContainer>& place) {
@@ -76,7 +78,8 @@ protected:
     void SetTable() {
         for (const auto& place : GuestPlaces()) {
             if (!place->IsEmpty() || place->IsBeReserved()) continue;
-            const int group = PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(place->LinkedId())->DishGroup;
+            const int group =
+                PersistentObjectLocator::Get<GameConfig>().QueryById<UpgradableEntry>(place->LinkedId())->DishGroup;
             const DishEntry& dish = *Config<DishConfig>().GetDishInfosByDishGroup(group).front();
             if (auto press = place.As<EnergyStorageContainer>())
                 Feed(press, dish.Ingredients.front());
@@ -130,10 +133,10 @@ protected:
             if (booster.Type == ConsumableType::ShortcutTool) {
                 for (const auto& tool : Level()->TargetHud->ToolBar->ToolItems())
                     if (tool->CheckPropId(booster.Id))
-                        Fire(name, [&] { tool->ItemBtn->Click(); }, 2, booster.Effect == EffectType::UniversalFood);
+                        Fire(
+                            name, [&] { tool->ItemBtn->Click(); }, 2, booster.Effect == EffectType::UniversalFood);
             } else if (booster.Type == ConsumableType::RestaurantTool) {
-                const int served =
-                    Fire(name, [&] { Level()->LevelInfo()->LevelBuffs.AddBuff(booster.Id, true); });
+                const int served = Fire(name, [&] { Level()->LevelInfo()->LevelBuffs.AddBuff(booster.Id, true); });
                 if (booster.Effect == EffectType::AutoServer) EXPECT_GT(served, 0);
             } else if (booster.Type == ConsumableType::OneMoreChance) {
                 Fire(name, [&] { Config<ConsumablesConfig>().TakeEffect(booster.Id); });
@@ -206,9 +209,11 @@ TEST_F(BoostersInKitchens, OfWavesServeOnePortionAtATime) {
         Prepare();
         int closeCall = 0;
         for (const AmusementParkSkillEntry& skill : Config<AmusementParkSkillConfig>().AllEntries()) {
-            if (skill.BuffType == BuffType::CloseCall) closeCall = skill.Id;
+            if (skill.BuffType == BuffType::CloseCall)
+                closeCall = skill.Id;
             else if (skill.Group == SkillGroup::Growth || skill.Group == SkillGroup::Temporary)
-                Fire("skill " + std::to_string(skill.Id), [&] { Take(skill.Id); }, 0.5);
+                Fire(
+                    "skill " + std::to_string(skill.Id), [&] { Take(skill.Id); }, 0.5);
         }
         Take(closeCall);
         std::set<int> dishes;

@@ -187,7 +187,8 @@ TEST_F(EveryDish, GetsItsToppingThoughAnotherPlateComesFirst) {
                 laid.pop_back();
                 auto crate = BoxOf(topping);
                 auto plates = crate ? crate->_target.As<ContainerGroup>() : nullptr;
-                if (laid.empty() || Has(otherFood, topping) || !plates || plates->ProductContainers.size() < 2) continue;
+                if (laid.empty() || Has(otherFood, topping) || !plates || plates->ProductContainers.size() < 2)
+                    continue;
                 auto first = plates->ProductContainers[0], second = plates->ProductContainers[1];
                 if (!first->ServesCustomers() || !first->UseSprite || !second->IsActiveAndEnabled() ||
                     dishes.QueryById(wanted)->DishGroup != dishes.QueryById(other)->DishGroup)

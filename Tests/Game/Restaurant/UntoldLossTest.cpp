@@ -19,8 +19,7 @@ protected:
     static constexpr int LevelId = 21001010;
     const std::string Folder = std::filesystem::temp_directory_path() / ("untold-loss-" + std::to_string(getpid()));
     std::unique_ptr<GameWindows> Game;
-    struct Listener : Object {
-    };
+    struct Listener : Object {};
     std::unique_ptr<Listener> Hears;
     std::vector<std::pair<int, LevelType>> Losses;  // that this start of the game tells of
 

@@ -96,7 +96,8 @@ TEST_F(DuelRanking, WhatTheServerNeverGrantedIsGivenUp) {
         if (path.ends_with("Leaderboard")) return Engine::Reply("200 OK", Board);
         if (path.ends_with("Statistics"))
             return Engine::Reply("200 OK", R"({"code":400,"errorMessage":"never","errorCode":)" +
-                                               std::to_string(static_cast<int>(ServerErrorCodes::RequirementNotMet)) + "}");
+                                               std::to_string(static_cast<int>(ServerErrorCodes::RequirementNotMet)) +
+                                               "}");
         return Engine::Reply("200 OK", R"({"code":200,"data":{"userRanks":[{"userId":"ann","rank":3,"score":80}]}})");
     };
     ASSERT_TRUE(Pull());

@@ -99,8 +99,10 @@ TEST_F(Builder, FindsWhatIsWrongWithPicturesAndKitchens) {
     const std::string room = "kitchen Room pictures=Good\nfood Bun picture=Red\n";
     ExpectReported({
         {"A.pictures", "picture Green box 20x20 fil=#00ff00\n", ":1: picture knows no fil"},
-        {"L.art", "shape Lantern\n    box size=9 color=$glow\nshape Lamp\n    use Lantern\n"
-                  "picture L 40x40\n    use Lamp glow=#fff atx=-30,26\n", ":6: Lamp knows no atx"},
+        {"L.art",
+         "shape Lantern\n    box size=9 color=$glow\nshape Lamp\n    use Lantern\n"
+         "picture L 40x40\n    use Lamp glow=#fff atx=-30,26\n",
+         ":6: Lamp knows no atx"},
         {"B.kitchen", room + "pot Griddle\n", ":3: no part is called pot"},
         {"C.kitchen", room + "pan Griddle id=22000101\n", ":3: pan Griddle needs takes="},
         {"D.kitchen", room + "pan Griddle id=22000101 takes=Bun colour=red\n", ":3: pan Griddle knows no colour"},
@@ -139,7 +141,8 @@ TEST_F(Builder, FindsMeasuresThatNothingHasAndLinesIndentedTooFar) {
         {"F.ui", "package F\ncomponent A 100x100\n    text T 50x50 font=-5\n", ":3: font=-5 can't be"},
         {"G.ui", "package G\ncomponent A 100x100\n    graph B 9x9 fill=#fff\n        graph C 9x9 fill=#fff\n",
          ":4: stands below graph"},
-        {"H.painting", "painting 100x50\n    drawing Roof scale=1,0\n        box size=9\n", ":2: scale=1,0 leaves nothing to see"},
+        {"H.painting", "painting 100x50\n    drawing Roof scale=1,0\n        box size=9\n",
+         ":2: scale=1,0 leaves nothing to see"},
         {"I.ui", "package I\ncomponent A 0x100\n", ":2: component can't have the size 0x100"},
         {"J.ui", "package J\ncomponent A 90x90\n    box B -5x9\n", ":3: box can't have the size -5x9"},
         {"K.ui", "package K\ncomponent A 90x90\n    box B 99999999x99999999\n", ":3: box can't have the size"},

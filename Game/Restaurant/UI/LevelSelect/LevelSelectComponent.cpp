@@ -258,7 +258,8 @@ void LevelSelectComponent::InitPropList() {
 // What comes with this level is in sight when it is presented.
 void LevelSelectComponent::CheckFixPropPosInGuide() {
     const int level = _levelData->LevelId();
-    if (_levelData->LevelType != LevelType::Normal || Profile<RestaurantProfile>()->GetNextLevelId(true) != level) return;
+    if (_levelData->LevelType != LevelType::Normal || Profile<RestaurantProfile>()->GetNextLevelId(true) != level)
+        return;
     auto booster = std::ranges::find(_boosters, level, &ConsumablesEntry::MinLevel);
     if (booster != _boosters.end()) _propList->ScrollToItem(static_cast<int>(booster - _boosters.begin()));
 }

@@ -76,8 +76,13 @@ TEST_F(ChallengeSchedule, AClockThatIsSetToAndFroBringsNoChances) {
     for (const char* times : {"Loop=Loop", "Loop=MoreThanOnceAWeek StartDate=5,6"}) {
         Opens(times);
         Profile<AmusementParkProfile>()->Events.clear();
-        for (auto [time, chances] : {std::pair{March(6, 9), 2}, {March(5, 10), 0}, {March(6, 10), 0}, {March(7, 10), 2},
-                                     {March(6, 11), 0}, {March(7, 11), 0}, {March(13, 9), 2}}) {
+        for (auto [time, chances] : {std::pair{March(6, 9), 2},
+                                     {March(5, 10), 0},
+                                     {March(6, 10), 0},
+                                     {March(7, 10), 2},
+                                     {March(6, 11), 0},
+                                     {March(7, 11), 0},
+                                     {March(13, 9), 2}}) {
             auto event = Now(time);
             EXPECT_EQ(event->LeftTimes, chances) << times << " on " << time.ToText();
             event->LeftTimes = 0;

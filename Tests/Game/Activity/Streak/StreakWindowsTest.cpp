@@ -276,6 +276,19 @@ TEST_F(StreakWindows, GrowInTheWindowOfAWonLevel) {
     EXPECT_EQ(FlowerRun()->CurScoreAndUnsettledScore(), 1);
 }
 
+TEST_F(StreakWindows, StayInSightBehindTheirHelp) {
+    Open<RizavEvirMainWindow>();
+    Open<RizavEvirHelpWindow>();
+    Pass(2);
+    Save("Flower_HelpOverIt");
+    EXPECT_TRUE(Windows().IsShowingWindow("RizavEvirMainWindow"));
+    Windows().DestroyAllWindows();
+    Open<DizivezuveFunMainWindow>();
+    Open<DizivezuveFunHelpWindow>();
+    Pass(2);
+    EXPECT_TRUE(Windows().IsShowingWindow("DizivezuveFunMainWindow"));
+}
+
 TEST_F(StreakWindows, ExplainThemselvesAndEndInGerman) {
     ShowGerman();
     Open<RizavEvirPreviewWindow>();

@@ -12,8 +12,8 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
-#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/StringUtils.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/PetSkillType.h"
 #include "Game/PetHome/Pets.h"
@@ -373,7 +373,8 @@ TEST_F(LostLevel, ABoosterMadeOfTwoGivesMoreThanBoth) {
     const auto& boosters = Config<ConsumablesConfig>();
     int made = 0;
     for (const ConsumablesEntry& row : boosters.AllEntries()) {
-        const ConsumablesEntry* next = row.Type == ConsumableType::OneMoreChance ? boosters.GetNextLvEntity(row.Id) : nullptr;
+        const ConsumablesEntry* next =
+            row.Type == ConsumableType::OneMoreChance ? boosters.GetNextLvEntity(row.Id) : nullptr;
         if (!next) continue;
         EXPECT_GT(next->EffectParam, 2 * row.EffectParam) << next->Id;
         ++made;

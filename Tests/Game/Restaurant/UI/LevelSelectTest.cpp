@@ -5,10 +5,6 @@
 #include "Engine/Data/Digest.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
-#include "Engine/Toolkit/UICapture.h"
-#include "Tests/Engine/Graphics/OffscreenDevice.h"
-#include "Engine/Toolkit/UILoader.h"
-#include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
@@ -177,7 +173,9 @@ TEST_F(LevelStart, PresentsStayOnTheirCards) {
             std::vector<Handle<UIObject>> presents = Panel->Need<UIList>("rewards_" + number)->Children();
             auto key = Panel->Need("star_" + number + "/CompRestaurantKey");
             if (key->IsVisible()) presents.insert(presents.begin(), key);
-            auto place = [](const Handle<UIObject>& part) { return part->ToRoot({0, 0, part->Width(), part->Height()}); };
+            auto place = [](const Handle<UIObject>& part) {
+                return part->ToRoot({0, 0, part->Width(), part->Height()});
+            };
             const Rect card = place(Panel->Need("StarCard_" + number));
             float end = card.X;
             for (const Handle<UIObject>& present : presents) {
@@ -192,22 +190,6 @@ TEST_F(LevelStart, PresentsStayOnTheirCards) {
     }
 }
 
-// TEMP
-TEST_F(LevelStart, TempIcons) {
-    Start(21001006);
-    int at = 0;
-    for (const ClothingEntry& each : Config<ClothingConfig>().AllEntries()) {
-        if (each.Category != "handwear" && each.Category != "socks" && each.Category != "earrings") continue;
-        auto* icon = new UILoader;
-        icon->SetSize({220, 220});
-        icon->SetUrl("ui://DressUp_Clothing/icon_" + std::to_string(each.Id));
-        icon->SetPosition({100.0f + 240.0f * static_cast<float>(at % 8), 300.0f + 240.0f * static_cast<float>(at / 8)});
-        ++at;
-        Window->Content()->Add(icon);
-    }
-    Pass(1);
-    Save("Icons");
-}
 TEST_F(LevelStart, ExplainsWhatIsTapped) {
     Start(21001010);
     auto tip = Window->Content()->Need<UIComponent>("ToolTips");
