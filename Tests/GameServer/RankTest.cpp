@@ -87,6 +87,17 @@ protected:
         Task<> answer = event->GetNewEvent();
         EXPECT_TRUE(WaitFor([&] { return answer.IsDone(); }));
     }
+    Handle<SmileyRankProfile> CollectStamps() {
+        GoTo(12);
+        auto event = Profile<SmileyRankProfile>();
+        Profile<RestaurantProfile>()->LevelId = 21002005;
+        Ask(event);
+        Task<bool> joining = event->GetEventUserData();
+        EXPECT_TRUE(WaitFor([&] { return joining.IsDone(); }));
+        Win(LevelType::Normal, 59);
+        EXPECT_TRUE(WaitFor([&] { return event->GetSelfRankData()->Score == 59; }));
+        return event;
+    }
     Handle<UIObject> Find(const std::string& window, const std::string& path) {
         WaitFor([&] {
             Handle<UIWindowView> view = Windows().FindUIView(window);
@@ -248,14 +259,7 @@ TEST_F(Ranked, AStampBookFromTheFirstSmileToThePhoto) {
 }
 
 TEST_F(Ranked, APrizeIsPaidOnceAndNeverOnAGuess) {
-    GoTo(12);
-    auto event = Profile<SmileyRankProfile>();
-    Profile<RestaurantProfile>()->LevelId = 21002005;
-    Ask(event);
-    Task<bool> joining = event->GetEventUserData();
-    EXPECT_TRUE(WaitFor([&] { return joining.IsDone(); }));
-    Win(LevelType::Normal, 59);
-    EXPECT_TRUE(WaitFor([&] { return event->GetSelfRankData()->Score == 59; }));
+    auto event = CollectStamps();
     GoTo(14.1);
     Task<bool> results = event->GetEventUserData();
     EXPECT_TRUE(WaitFor([&] { return results.IsDone(); }));
@@ -294,14 +298,7 @@ TEST_F(Ranked, APrizeIsPaidOnceAndNeverOnAGuess) {
 }
 
 TEST_F(Ranked, TheNextBookBeginsWithItsOwnPages) {
-    GoTo(12);
-    auto event = Profile<SmileyRankProfile>();
-    Profile<RestaurantProfile>()->LevelId = 21002005;
-    Ask(event);
-    Task<bool> joining = event->GetEventUserData();
-    EXPECT_TRUE(WaitFor([&] { return joining.IsDone(); }));
-    Win(LevelType::Normal, 59);
-    EXPECT_TRUE(WaitFor([&] { return event->GetSelfRankData()->Score == 59; }));
+    auto event = CollectStamps();
     const int last = event->EventId;
     GoTo(28 + 10.5);  // the next one is announced
     Ask(event);

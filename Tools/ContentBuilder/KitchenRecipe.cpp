@@ -11,8 +11,7 @@
 //     part pans like=device id at takes serves step=1.6 count=4
 //         in Container/Root/WorkTable          # where the deeper lines go
 //             object $name position=$at
-//                 each                         # the deeper lines for every place: $n from 1, $i from 0, $spots by
-//                 level
+//                 each                         # the deeper lines once a place: $n from 1, $i from 0, $spots by level
 //                     object Place$n
 //         add Food Prototypes/$name            # every line of the kitchen may add to a list; $Food is all of it
 

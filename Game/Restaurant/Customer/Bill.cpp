@@ -15,8 +15,8 @@ namespace Game {
 void Bill::AddDish(int dishId) {
     float organic = 0;
     Level()->LevelInfo()->LevelBuffs.CheckBuffEnable(EffectType::OrganicFood, organic);
-    // Guests pay whole coins. The rest counts for the next dish, or cheap ones would lose most of what the greens
-    // bring.
+    // Guests pay whole coins. The rest counts for the next dish, or cheap ones would lose most of the greens'
+    // coins.
     int& rest = Level()->LevelStatistics->HundredthsOfPrices;
     const int hundredths = Config<DishConfig>().GetDishPrice(dishId) * (100 + static_cast<int>(organic)) + rest;
     rest = hundredths % 100;
