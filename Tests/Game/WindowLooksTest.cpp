@@ -62,6 +62,7 @@ struct Seen {
     Handle<UIObject> Object;
     Rect Box;  // in pixels, what can be seen of it
     bool IsWhole = true;
+    float Top = 0;           // of a button's picture, which may reach beyond it
     Rect Plate = {};         // of a text: the ribbon, button or sign that it stands on; none when it stands on the window
     std::string PlateName = {};
 };
@@ -125,7 +126,10 @@ private:
             }
             if (auto inner = child.As<UIComponent>()) {
                 if (box.Empty() && inner->Scroll()) continue;
-                if (child.As<UIButton>() && child->IsTouchable() && !box.Empty()) Buttons.push_back({name, child, box, box == whole});
+                if (child.As<UIButton>() && child->IsTouchable() && !box.Empty()) {
+                    Handle<UIObject> back = inner->Find("back");
+                    Buttons.push_back({name, child, box, box == whole, back ? OnScreen(*back, {0, 0, 1, 1}).Y : box.Y});
+                }
                 Look(inner, name, shown, clip);
                 continue;
             }
@@ -175,6 +179,7 @@ protected:
             if (!IsWithin(Hit(middle), button.Object)) continue;  // something lies over it
             const bool isEverywhere = button.Box.Width > screen.Size.X * 0.7f && button.Box.Height > screen.Size.Y * 0.7f;
             if (!isEverywhere && !keepsClear(button.Box)) Say(button, std::string("reaches into ") + UnsafeEdge);
+            if (!isEverywhere && button.Top < safe.Y) Say(button, "loses its upper rim");
             if (!screen.IsPhone || !button.IsWhole) continue;
             const float reach = Finger * 0.48f / millimetres;
             for (Vec2 way : {Vec2{-reach, 0}, {reach, 0}, {0, -reach}, {0, reach}}) {
