@@ -22,6 +22,7 @@
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/Resource/ContentSources.h"
+#include "Game/Common/SceneManagement/SceneController.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/SharedConsts.h"
@@ -69,6 +70,7 @@ RunningGame::RunningGame(const std::string& saves) {
 }
 
 RunningGame::~RunningGame() {
+    for (int i = 0; i < 100 && SceneController::IsOnTheWay(); ++i) Frame::Step(Step);  // the next game stands still else
     Session::End();
     Frame::Step(Step);  // what has ended is freed, or the next game would find this one's save in it
     ForgetContent();

@@ -3,6 +3,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Device.h"
@@ -11,6 +14,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/DataSaver.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Utilities/Localization.h"
 #include "Game/Common/Utilities/Settings.h"
 
 namespace Game {
@@ -47,6 +51,16 @@ protected:
     GameSave& Store() { return PersistentObjectLocator::Get<GameSave>(); }
     void Pass(double seconds) {
         for (; seconds > 0; seconds -= 0.02) Frame::Step(0.02);
+    }
+
+    // What the built game says, for pictures to be looked at.
+    void LoadEnglish() {
+        const std::string built = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Content";
+        const std::string before = std::exchange(Phone.ContentFolder, built);
+        AssetPackage::Default().Start({}).Detach();
+        auto texts = AssetPackage::Default().LoadNow<BytesAsset>(Localization::AddressOf("English"));
+        Localization::LoadTexts("English", texts->Bytes);
+        Phone.ContentFolder = before;
     }
 
     template <class Table>

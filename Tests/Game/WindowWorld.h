@@ -87,11 +87,11 @@ protected:
 
 private:
     static bool SavesPictures() { return std::getenv("SAVE_PICTURES") != nullptr; }
-    static void LoadFontsAndTexts() {
+    void LoadFontsAndTexts() {
         const std::string folder = "/usr/share/fonts/truetype/";
         Font::Register("Round", Font::Open("Round", folder + "quicksand/Quicksand-Bold.ttf"));
         Font::AddFallback(Font::Open("Sans", folder + "noto/NotoSans-Bold.ttf"));
-        Localization::LoadTexts("English", ReadFile("Content/" + Localization::AddressOf("English")).value());
+        LoadEnglish();
     }
     static std::optional<std::string> LayoutOf(const std::string& package) {
         for (const auto& file : std::filesystem::recursive_directory_iterator("Content/UI"))

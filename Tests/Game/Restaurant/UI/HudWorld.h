@@ -34,10 +34,10 @@ protected:
 
     HudWorld() {
         if (SavesPictures()) {
+            LoadEnglish();
             Phone.ContentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Content";
             AssetPackage::Default().Start({}).Detach();
             Font::Register("Round", Font::Open("Round", "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"));
-            Localization::LoadTexts("English", ReadFile("Content/" + Localization::AddressOf("English")).value());
         } else {
             Template::SetResolver(FindSource);
             for (const char* name : {"Target/Combo.txt", "Effect_TimeFreezing.txt"})
