@@ -137,7 +137,8 @@ std::optional<InGameEvent> AwaitedRun(Call& call, const Row& row) {
     const int64_t since = call.Now - FirstMonday - row.From - row.Length;
     if (since < 0) return {};
     InGameEvent last = row.Run(since / row.Every);
-    return AwaitsDuelPrize(call, last.EventId) ? std::optional(last) : std::nullopt;
+    const bool isAwaited = AwaitsDuelPrize(call, last.EventId) || AwaitsPrize(call, last.EventId);
+    return isAwaited ? std::optional(last) : std::nullopt;
 }
 
 // What this row has for the player now. Whoever still waits for the results of an earlier run hears of that one first,

@@ -150,5 +150,9 @@ bool HasTakenPrize(Call& call, int eventId) {
     std::optional<Seat> seat = FindSeat(call, eventId);
     return seat && seat->HasPrize;
 }
+bool AwaitsPrize(Call& call, int eventId) {
+    std::optional<Seat> seat = FindSeat(call, eventId);
+    return seat && !seat->HasPrize && seat->Score > 0;
+}
 
 }  // namespace GameServer

@@ -9,5 +9,7 @@ struct Call;
 
 // Whoever has taken his prize has done with that run, and wants to hear of the next one.
 bool HasTakenPrize(Call& call, int eventId);
+// He has scored and not taken it yet.
+bool AwaitsPrize(Call& call, int eventId);
 
 }  // namespace GameServer

@@ -1,4 +1,4 @@
-// Lives a month with players of three speeds, who always know the right next touch, and prints for each day what they
+// Lives some days with players of three speeds, who always know the right next touch, and prints for each day what they
 // have. They play twenty minutes a day, take every present, task and achievement, buy what the game recommends and
 // choose a booster when they try a level again. They see no adverts and no events.
 //

@@ -7,6 +7,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/Reward.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/LevelStatistics.h"
@@ -17,6 +18,7 @@
 namespace Game {
 
 REGISTER_CLASS(AchievementProfile);
+REGISTER(UncountedProfile{AchievementProfile::SimpleName});
 
 using RecordRef = std::shared_ptr<AchievementRecord>;
 

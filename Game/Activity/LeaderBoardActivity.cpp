@@ -66,7 +66,7 @@ void LeaderBoardActivity::UpdateLocalData(const InGameEvent& event) {
     _serverEventStatus = data.Status;
     if (CheckNeedClearCurEvent()) return;
     const bool isNew = event.EventId != EventId;
-    if (isNew && event.EventId == ClaimedEventId) return;
+    if (isNew && event.EventId == ClaimedEventId) return TellOfPrize().Detach();  // the server hasn't heard
     ServerActivity::UpdateLocalData(event);
     _serverEventStatus = data.Status;
     StageRewards = config.StageRewards;
@@ -210,15 +210,16 @@ void LeaderBoardActivity::GetStageReward(int stage) {
 }
 
 void LeaderBoardActivity::ClaimRankReward() {
-    if (!std::exchange(ClaimedRankReward, true)) TellOfPrize().Detach();
-}
-Task<> LeaderBoardActivity::TellOfPrize() {
+    if (std::exchange(ClaimedRankReward, true)) return;
     ClaimedEventId = EventId;
     _canCheckRewardTime = TimeKit::GetServerTimeUtc().AddSeconds(ResultDuration);
     SaveToCache();
-    co_await ServerHttpApi::ClaimRankEventLeaderboardRewards(
-        RequestOf<ClaimRankEventLeaderboardRewardsRequest>(*this));
-    co_await GetNewEvent();
+    TellOfPrize().Detach();
+}
+Task<> LeaderBoardActivity::TellOfPrize() {
+    auto request = RequestOf<ClaimRankEventLeaderboardRewardsRequest>(*this);
+    request.EventId = ClaimedEventId;
+    if (co_await ServerHttpApi::ClaimRankEventLeaderboardRewards(request)) co_await GetNewEvent();
 }
 
 void LeaderBoardActivity::GetJoinReward() {

@@ -8,6 +8,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/MainTown/TownPopups.h"
@@ -15,6 +16,7 @@
 namespace Game {
 
 REGISTER_CLASS(LeftPresentsProfile);
+REGISTER(UncountedProfile{LeftPresentsProfile::SimpleName});
 
 void LeftPresentsProfile::Keep(const std::vector<Reward>& more) {
     if (more.empty()) return;

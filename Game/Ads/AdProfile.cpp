@@ -9,6 +9,7 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -19,6 +20,7 @@
 namespace Game {
 
 REGISTER_CLASS(AdProfile);
+REGISTER(UncountedProfile{AdProfile::SimpleName});
 
 // Null until the first advert was watched there.
 template <class List>

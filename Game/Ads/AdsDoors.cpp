@@ -1,4 +1,6 @@
 // Where the player meets adverts in the town.
+#include <utility>
+
 #include "Engine/Stage/SceneObject.h"
 #include "Game/Activity/EventWindow.h"
 #include "Game/Ads/AdProfile.h"
@@ -65,6 +67,10 @@ static void ShowAdvertOnArrival() {
     if (!ChosenLevel().CheckIsMiniMap()) {
         if (!ComesFromLastPage()) Profile<AdProfile>()->CheckShowInterstitial(AdPlacement::InterstitialAdsForLoading);
     } else if (IsFeastAdvertDue()) {
+        // Once for each win: he also comes back from his home and the wardrobe.
+        static std::pair<LifeId, int> last;
+        const std::pair win(Profile<PlayerBehaviorProfile>().Life(), Profile<PlayerBehaviorProfile>()->WonLevels());
+        if (std::exchange(last, win) == win) return;
         Logger::Error("开始播放插屏广告 ！！！");
         AdsProvider::Instance().ShowInterstitialAd(AdPlacement::InterstitialMission);
     }

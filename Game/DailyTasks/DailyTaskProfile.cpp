@@ -7,6 +7,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
@@ -20,6 +21,7 @@
 namespace Game {
 
 REGISTER_CLASS(DailyTaskProfile);
+REGISTER(UncountedProfile{DailyTaskProfile::SimpleName});
 
 const TaskInfoBase& DailyTaskProfile::ListOf(RefreshType type) const {
     if (type == RefreshType::DailyTask) return DailyTaskInfo;

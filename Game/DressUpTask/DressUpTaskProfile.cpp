@@ -4,6 +4,7 @@
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/DressUpTask/DressUpDailyTaskController.h"
 #include "Game/Restaurant/LevelFailMessages.h"
@@ -12,6 +13,7 @@
 namespace Game {
 
 REGISTER_CLASS(DressUpTaskProfile);
+REGISTER(UncountedProfile{DressUpTaskProfile::SimpleName});
 
 DressUpTaskProfile::DressUpTaskProfile() = default;
 DressUpTaskProfile::~DressUpTaskProfile() = default;

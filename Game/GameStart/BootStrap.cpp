@@ -70,8 +70,8 @@ Task<> BootStrap::Run() {
     DateTimeUtils::InitDateCulture();
     co_await PersistentObjectsLoader->Initialize();
     co_await InstantiateGlobalObject();
-    InitializeSave();
     TimeKit::Initialize();
+    InitializeSave();  // which may know better
     InitializeLanguage();
     InitializeManagers();
     co_await Windows().Initialize();

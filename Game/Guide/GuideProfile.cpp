@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 
 namespace Game {
 
 REGISTER_CLASS(GuideProfile);
+REGISTER(UncountedProfile{GuideProfile::SimpleName});
 
 static bool Has(const std::vector<int>& ids, int id) {
     return std::ranges::find(ids, id) != ids.end();

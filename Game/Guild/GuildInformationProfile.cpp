@@ -9,6 +9,7 @@
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Guild/Event/GuildChestsProfile.h"
@@ -21,6 +22,7 @@
 namespace Game {
 
 REGISTER_CLASS(GuildInformationProfile);
+REGISTER(UncountedProfile{GuildInformationProfile::SimpleName});
 
 static std::string Now() {
     return DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc());

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Restaurant/Model/RestaurantConfig.h"
 
 namespace Game {
 
 REGISTER_CLASS(BuildingProfile);
+REGISTER(UncountedProfile{BuildingProfile::SimpleName});
 
 std::shared_ptr<TownBuildingFile> BuildingProfile::QueryBuildingFileById(int id) const {
     return FindById(Buildings, id);

@@ -80,7 +80,7 @@ void HeldTouchController::Rest() {
 }
 
 void HeldTouchController::OnFingerTap(Finger& finger) {
-    if (!IsActiveAndEnabled() || finger.IsOverUI() || !_targetCamera) return;
+    if (!IsActiveAndEnabled() || finger.StartedOverUI() || finger.IsOverUI() || !_targetCamera) return;
     for (const Handle<Collider>& hit : Collider::PickAll(_targetCamera->ToWorld(finger.Position()))) {
         Handle<TouchItemBase> item = hit->GetObject().Get<TouchItemBase>();
         if (item && item->TakesTaps()) return item->OnTapped();

@@ -23,7 +23,8 @@ void HomeBuilding::Init() {
 }
 
 void HomeBuilding::OnTap(Finger& finger) {
-    if (!UITouchController::IsEnabled() || Fingers::Count() > 1 || finger.IsOverUI()) return;
+    if (!UITouchController::IsEnabled() || Fingers::Count() > 1) return;
+    if (finger.StartedOverUI() || finger.IsOverUI()) return;
     std::vector<Handle<Collider>> hits = Collider::PickAll(Camera::Main()->ToWorld(finger.Position()));
     if (hits.empty() || hits.front()->Owner() != Owner()) return;
     const auto& systems = Config<SystemUnlockConfig>();

@@ -63,7 +63,7 @@ int TownController::FindWaitingGift() const {
 // What lies over a house, such as a sign with a button, keeps the tap for itself.
 void TownController::OnTap(Finger& finger) {
     Handle<Camera> camera = Camera::Main();
-    if (finger.IsOverUI() || !camera) return;
+    if (finger.StartedOverUI() || finger.IsOverUI() || !camera) return;
     std::vector<Handle<Collider>> hits = Collider::PickAll(camera->ToWorld(finger.Position()));
     if (hits.empty() || !hits.front()->GetObject().Get<TownBuilding>()) return;
     FindTouched<TownBuilding>(*camera, finger.Position())->PointerClick();

@@ -9,8 +9,7 @@
 // its turn has not seen it.
 //
 // The town stays calm: of all that offer themselves, one opens in a visit, and the others wait for the next. What the
-// player must answer or has earned comes in any case. Whatever costs money asks once a day at most, a
-// beginner never.
+// player must answer or has earned comes in any case. Whatever costs money asks once a day at most, and no beginner.
 #pragma once
 
 #include <functional>

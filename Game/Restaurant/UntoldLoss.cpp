@@ -6,6 +6,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/MainTown/TownVisit.h"
 #include "Game/Restaurant/LevelFailMessages.h"
 #include "Game/Restaurant/LevelLeaveMessages.h"
@@ -55,6 +56,7 @@ private:
     }
 };
 REGISTER_CLASS(UntoldLossProfile);
+REGISTER(UncountedProfile{UntoldLossProfile::SimpleName});
 
 static Task<> TellOfLoss() {
     Profile<UntoldLossProfile>()->Tell();

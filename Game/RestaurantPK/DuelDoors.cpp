@@ -36,7 +36,7 @@ static bool IsLobbyDue() {
     return isBack || duel->CanAutoOpenWindow();
 }
 REGISTER(TownPopup::When<RestaurantPKMainWindow>(IsLobbyDue, 1, [] {
-             Profile<RestaurantPKProfile>()->SetBack();
+             Profile<RestaurantPKProfile>()->SetShown();
          }).Owed());
 REGISTER(TownPopup::When<RestaurantPKPreviewWindow>([] {
     Handle<RestaurantPKProfile> duel = Profile<RestaurantPKProfile>();

@@ -196,6 +196,13 @@ Task<bool> RestaurantPKProfile::GetRankData() {
         }
         co_return false;
     }
+    // The list ends before him, so it doesn't say what the server has of him.
+    const std::string& self = request.UserId;
+    if (IsJoined && IsActiveStatus() &&
+        std::ranges::find(answer->Leaderboard, self, &UserLeaderboardEntry::UserId) == answer->Leaderboard.end()) {
+        co_await TakeServersRating();
+        if (EventId != request.EventId) co_return false;
+    }
     _serverEventStatus = answer->Status;
     _lastPullRankDataTime = TimeKit::GetServerTimeUtc();
     ProcessRankResult(answer->Leaderboard);

@@ -69,7 +69,7 @@ public:
     bool CanAutoOpenWindow() override;  // the lobby, for the season's prize
     bool CanAutoOpenPreviewWindow() const;
     bool CanAutoOpenWindowByReturnFromLevel() const;  // once after each duel
-    void SetBack() { _isReturnFromLevel = false; }    // it has opened
+    void SetShown() { _isReturnFromLevel = false; }
     bool CanDisplayMenu() const override { return false; }
     std::vector<std::string> GetAssetLabels() const override { return {"Label_RestaurantPK", "Label_Extend"}; }
     RedPointEventType GetRedPointEventType() const override { return RedPointEventType::RestaurantPK; }

@@ -12,6 +12,7 @@
 #include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -22,6 +23,7 @@
 namespace Game {
 
 REGISTER_CLASS(PackOrderProfile);
+REGISTER(UncountedProfile{PackOrderProfile::SimpleName});
 
 static void WriteDown(const PackOrder& order) {
     auto profile = Profile<PackOrderProfile>();

@@ -8,6 +8,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Decoration/DecorationTaskConfig.h"
@@ -20,6 +21,7 @@
 namespace Game {
 
 REGISTER_CLASS(CurrencyProfile);
+REGISTER(UncountedProfile{CurrencyProfile::SimpleName});
 
 namespace {
 

@@ -4,12 +4,14 @@
 
 #include "Game/Activity/ExchangeShopConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 
 namespace Game {
 
 REGISTER_CLASS(ExchangeShopProfile);
+REGISTER(UncountedProfile{ExchangeShopProfile::SimpleName});
 
 ShopCommodityData::ShopCommodityData(const ExchangeEntry& entry) : ExchangeId(entry.Id) {}
 

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "Game/Common/Persistence/UncountedProfile.h"
+
 namespace Game {
 
 REGISTER_CLASS(FirstProfile);
+REGISTER(UncountedProfile{FirstProfile::SimpleName});
 
 bool FirstProfile::CheckFirstFinishedStatus(FirstType type) const {
     return std::find(Entries.begin(), Entries.end(), static_cast<int>(type)) != Entries.end();

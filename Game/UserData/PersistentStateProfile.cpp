@@ -1,8 +1,11 @@
 #include "Game/UserData/PersistentStateProfile.h"
 
+#include "Game/Common/Persistence/UncountedProfile.h"
+
 namespace Game {
 
 REGISTER_CLASS(PersistentStateProfile);
+REGISTER(UncountedProfile{PersistentStateProfile::SimpleName});
 
 std::shared_ptr<PersistentStateEntity> PersistentStateProfile::QueryStateEntityById(int id) const {
     return FindById(Entities, id);

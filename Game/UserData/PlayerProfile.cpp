@@ -4,6 +4,7 @@
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Utilities/JsonUtils.h"
 #include "Game/DressUp/Model/LookUpload.h"
 #include "Game/Restaurant/LevelMessages.h"
@@ -13,6 +14,7 @@
 namespace Game {
 
 REGISTER_CLASS(PlayerProfile);
+REGISTER(UncountedProfile{PlayerProfile::SimpleName});
 
 namespace {
 

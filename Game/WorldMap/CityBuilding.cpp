@@ -180,7 +180,8 @@ Handle<CityBuilding> CityController::GetCanPlayUnlockAnimationBuilding() const {
 
 Handle<CityBuilding> CityController::FindUnder(const Finger& finger) const {
     Handle<Camera> camera = Camera::Main();
-    return camera && !finger.IsOverUI() ? FindTouched<CityBuilding>(*camera, finger.Position()) : nullptr;
+    if (!camera || finger.StartedOverUI() || finger.IsOverUI()) return nullptr;
+    return FindTouched<CityBuilding>(*camera, finger.Position());
 }
 
 void CityController::OnClick(Finger& finger) {

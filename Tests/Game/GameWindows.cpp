@@ -52,6 +52,12 @@ void GameWindows::TapInBag(int index) {
     Tap(bag.As<UIList>()->ItemAt(index));
 }
 
+void GameWindows::Speak(const std::string& language) {
+    Task<> texts = LoadTexts(language);
+    while (!texts.IsDone()) Pass(Step);
+    Localization::SetLanguage(language);
+}
+
 void GameWindows::ShowOn(Vec2 screen, Vec4 unsafe) {
     Phone.ScreenSize = screen;
     Phone.SafeArea = {unsafe.X, unsafe.Y, screen.X - unsafe.X - unsafe.Z, screen.Y - unsafe.Y - unsafe.W};

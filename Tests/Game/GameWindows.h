@@ -28,6 +28,7 @@ public:
     void TapInBag(int index);
     void ComeToCalmTown();  // which opens nothing by itself in this visit
 
+    void Speak(const std::string& language);     // until this game ends
     void ShowOn(Vec2 screen, Vec4 unsafe = {});  // in pixels; left, top, right, bottom
     void Save(const std::string& name);
 

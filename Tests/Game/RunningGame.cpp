@@ -102,8 +102,8 @@ Task<> RunningGame::Boot() {
     PersistentObjectsLoader::Initialized = false;  // of an earlier game in this process
     co_await boot->Get<PersistentObjectsLoader>()->Initialize();
     co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Common/Prefabs/Global.prefab");
-    PersistentObjectLocator::Get<GameSave>().Initialize();
     TimeKit::Initialize();
+    PersistentObjectLocator::Get<GameSave>().Initialize();
     EnergyManager::Instance().Init();
     EnergyManager::Instance().Reset();  // it still knows the hearts of an earlier game in this process
     co_await Windows().Initialize();

@@ -257,9 +257,7 @@ TEST_P(Looks, FitEveryScreen) {
                                        : "English German French Spanish Portuguese Italian Japanese Korean Chinese "
                                          "TraditionalChinese");
     for (std::string language; languages >> language;) {
-        Task<> texts = LoadTexts(language);
-        while (!texts.IsDone()) Pass(Step);
-        Localization::SetLanguage(language);
+        Speak(language);
         Handle<UIWindowView> window = OpenIt();
         ASSERT_TRUE(window);
         Pass(2);

@@ -7,7 +7,6 @@
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Login/UserLogin.h"
 #include "Game/Common/UI/UIWindowHelper.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/RestaurantPK/RestaurantPKEvent.h"
@@ -22,10 +21,6 @@ namespace GameServer {
 
 class DuelLobby : public OnlineTest {
 protected:
-    struct OwnGame : GameWindows {
-        using GameWindows::GameWindows;
-        using GameWindows::LoadTexts;
-    };
     static constexpr int64_t Day = 86400, Season = (4 + 7 * 2900) * Day;  // its first morning
     static constexpr const char *Lobby = "RestaurantPKMainWindow", *Search = "RestaurantPKMatchmakingWindow";
 
@@ -47,19 +42,16 @@ protected:
     void Begin() {
         _game.reset();
         std::filesystem::create_directories(_saves);
-        _game = std::make_unique<OwnGame>(_saves);
+        _game = std::make_unique<GameWindows>(_saves);
         Game().Phone.NetworkNow = NetworkKind::Local;
         GoTo(_day);
         Ticket.clear();
         Wait(UserLogin::Instance()->Login());
         Ticket = BackendSession::Instance().Ticket;
         Guides().Init();
-        if (const char* language = std::getenv("SPEAK")) {
-            Wait(Game().LoadTexts(language));
-            Localization::SetLanguage(language);
-        }
+        if (const char* language = std::getenv("SPEAK")) Game().Speak(language);
     }
-    OwnGame& Game() { return *_game; }
+    GameWindows& Game() { return *_game; }
 
     void GoTo(double day) {
         _day = day;
@@ -140,7 +132,7 @@ protected:
 private:
     const std::string _saves = std::filesystem::temp_directory_path() / ("DuelLobby" + std::to_string(getpid()));
     double _day = 3;
-    std::unique_ptr<OwnGame> _game;
+    std::unique_ptr<GameWindows> _game;
 };
 
 }  // namespace GameServer

@@ -1,4 +1,5 @@
 // What a guild brings while games are killed and answers get lost: whenever that happens, it is paid, and once.
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Claims/Claims.h"
 #include "Game/Common/Energy/EnergyProfile.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -10,6 +11,7 @@
 #include "Game/Guild/GuildEditController.h"
 #include "Game/Guild/GuildGiftsController.h"
 #include "Game/Guild/GuildManager.h"
+#include "Game/Server/DataModels/InGameEvent.h"
 #include "Game/Server/DataModels/TeamTournament.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/EconomyWorld.h"
@@ -21,6 +23,8 @@ namespace {
 
 class GuildPrize : public GuildTest {
 protected:
+    static constexpr int64_t Day = 86400;
+    static constexpr int Chocolate = 12010011;  // one of the stages has it
     struct Device : EconomyWorld {
         using EconomyWorld::Balance;
         using EconomyWorld::Gem;
@@ -69,6 +73,12 @@ protected:
         Settings::Set("GameServer", Here.Address());
         return isHeard;
     }
+    void BringPoints() {
+        auto points = Of<UpdateTeamTournamentUserScoreRequest>(Team);
+        points.EventId = Event()->EventId;
+        points.Score = 3000;
+        EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
+    }
     static int Held(int booster) { return Profile<ConsumablesProfile>()->GetCount(booster); }
     int Xp() { return Ask(Me, ServerHttpApi::GetTeamLobby)->TeamLobby->TeamProfile.Xp; }
     static GuildManager& Guild() { return GuildManager::Instance(); }
@@ -77,16 +87,12 @@ protected:
 };
 
 TEST_F(GuildPrize, IsPaidOnceWheneverTheGameIsKilled) {
-    constexpr int64_t Day = 86400;
     int64_t friday = Monday + 4 * Day;
     for (int frames : {0, 1, 2, 3, 5, 8, 13, 40}) {
         friday += 7 * Day;
         Here.Time = friday + 3600;
         Start();
-        auto points = Of<UpdateTeamTournamentUserScoreRequest>(Team);
-        points.EventId = Event()->EventId;
-        points.Score = 3000;
-        EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
+        BringPoints();
 
         Here.Time = friday + 3 * Day + 3600;
         Start();
@@ -200,13 +206,9 @@ TEST_F(GuildPrize, ExperienceWaitsForTheServerAndCountsOnce) {
 }
 
 TEST_F(GuildPrize, IsNotAskedForWithStandingsFromBeforeTheCount) {
-    constexpr int64_t Day = 86400;
     Here.Time = Monday + 11 * Day + 3600;
     Start();
-    auto points = Of<UpdateTeamTournamentUserScoreRequest>(Team);
-    points.EventId = Event()->EventId;
-    points.Score = 3000;
-    EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
+    BringPoints();
     Wait(Table()->InitEventData());
 
     Here.Time = Here.Time + 3 * Day;
@@ -222,18 +224,14 @@ TEST_F(GuildPrize, IsNotAskedForWithStandingsFromBeforeTheCount) {
 
 // The stages that nobody tapped come with the prize, also to whoever was away while others took its place.
 TEST_F(GuildPrize, WaitsForWhoeverWasAway) {
-    constexpr int64_t Day = 86400;
-    constexpr int GuildCoin = 1101000, Chocolate = 12010011;
+    constexpr int GuildCoin = 1101000;
     int64_t friday = Monday + 4 * Day;
     for (int weeksAway : {0, 1, 3}) {
         SCOPED_TRACE(weeksAway);
         friday += 7 * Day;
         Here.Time = friday + 3600;
         Start();
-        auto points = Of<UpdateTeamTournamentUserScoreRequest>(Team);
-        points.EventId = Event()->EventId;
-        points.Score = 3000;
-        EXPECT_EQ(Try(Me, ServerHttpApi::UpdateTeamTournamentUserScore, points), 0);
+        BringPoints();
         Start();  // the game hears of the score
         ASSERT_EQ(Event()->Score, 3000);
         GameSave::StoreCacheFile(true);  // he puts his phone away
@@ -259,6 +257,41 @@ TEST_F(GuildPrize, WaitsForWhoeverWasAway) {
             Start();
         }
     }
+}
+
+// The answer may get lost, and the next tournament may have begun by the next start.
+TEST_F(GuildPrize, BringsTheStagesAlsoToWhoIsKilledBeforeItIsThere) {
+    int64_t friday = Monday + 4 * Day + 3600;
+    for (int frames : {0, 1, 3, 40}) {
+        Here.Time = friday;
+        Start();
+        BringPoints();
+        Here.Time = friday + 3 * Day;
+        Start();
+        const int before = Held(Chocolate);
+        Table()->ClaimLeaderBoardReward().Detach();
+        Rest(frames);
+        Here.Time = friday += 7 * Day;
+        Start();
+        Rest(40);
+        EXPECT_EQ(Held(Chocolate), before + 1) << "killed after " << frames << " frames";
+    }
+}
+
+TEST_F(GuildPrize, OwesNoStageThatWasKeptWhenALaterOneTookItsPlace) {
+    Here.Time = Monday + 4 * Day + 3600;
+    Start();
+    BringPoints();
+    Here.Time += 3 * Day;
+    Start();
+    ASSERT_TRUE(Table()->HasResults());
+    Settings::Set("GameServer", "http://127.0.0.1:1");
+    InGameEvent later{.ActivityName = Event()->ActivityName, .EventId = Event()->EventId + 2};
+    later.Config = Json::Parse("{}");
+    Event()->OnServerDataFetched(&later);
+    EXPECT_EQ(Event()->Owed.EventId, later.EventId - 2);
+    EXPECT_EQ(Event()->Owed.ClaimedStages.size(), 2u);
+    EXPECT_FALSE(Profile<LeftPresentsProfile>()->Rewards.empty());
 }
 
 }  // namespace

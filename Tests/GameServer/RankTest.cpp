@@ -313,6 +313,41 @@ TEST_F(Ranked, TheNextBookBeginsWithItsOwnPages) {
     EXPECT_EQ(event->StageRewardsClaimed, 0);
 }
 
+// What the server knows of his stamps is his, however late he looks.
+TEST_F(Ranked, AnotherDevicesProgressStillGetsThePrizeAndThenTheNextBook) {
+    const std::string other = _saves + ".other";
+    GameSave::StoreCacheFile(true);
+    std::filesystem::copy(_saves, other, std::filesystem::copy_options::recursive);
+    const int last = CollectStamps()->EventId;
+    _game.reset();
+    std::filesystem::remove_all(_saves);
+    std::filesystem::rename(other, _saves);
+
+    GoTo(20);
+    Start();
+    auto event = Profile<SmileyRankProfile>();
+    Profile<RestaurantProfile>()->LevelId = 21002005;
+    Ask(event);
+    ASSERT_EQ(event->EventId, last);
+    Task<bool> results = event->GetEventUserData();
+    EXPECT_TRUE(WaitFor([&] { return results.IsDone(); }));
+    const int64_t before = Gems(), prize = event->GetRankReward().at(0).Amount;
+    Settings::Set("GameServer", "http://127.0.0.1:9");  // which doesn't hear that he has it
+    Game().Open<SmileyRankWindow>();
+    EXPECT_TRUE(WaitFor([&] { return event->ClaimedRankReward; }));
+    Pass(1);
+    Settings::Set("GameServer", _online.Address());
+
+    GoTo(28 + 12);
+    for (int start : {1, 2}) {
+        Start();
+        event = Profile<SmileyRankProfile>();
+        Ask(event);
+        EXPECT_TRUE(WaitFor([&] { return event->EventId == last + 1; })) << start;
+        EXPECT_EQ(Gems(), before + prize);
+    }
+}
+
 TEST_F(Ranked, TheWorldHasFacesAndTheTownsCooksAmongThem) {
     Profile<RestaurantProfile>()->LevelId = 21002005;
     ComeToTown();

@@ -631,6 +631,9 @@ TEST_F(TwoDevices, WhoOnlyLooksIntoTheTownIsNoRival) {
         auto pause = [] { Messages().DispatchMessage(MessageKey::Application_Pause, true); };
         EXPECT_EQ(IsUploadedAfter(phone, pause), day == 0) << "day " << day;
         if (day == 0) before = Copy();
+        phone.Upload();
+        SaveFileSynchronizer::Instance().TryUploadSave(false);
+        EXPECT_TRUE(Http::IsQuiet()) << "he changes scenes often";
         PersistentObjectLocator::Get<GameSave>().SaveFile();
     }
     EXPECT_TRUE(Copy() == before);

@@ -149,7 +149,8 @@ void ChristmasMapLevelController::CheckMoveCamara() {
 }
 
 void ChristmasMapLevelController::OnFingerUp(Finger& finger) {
-    if (!UITouchController::IsEnabled() || Fingers::Count() > 1 || finger.IsOverUI()) return;
+    if (!UITouchController::IsEnabled() || Fingers::Count() > 1) return;
+    if (finger.StartedOverUI() || finger.IsOverUI()) return;
     if (auto item = FindTouched<ChristmasMapLevelItem>(*Camera::Main(), finger.Position())) item->OnClick();
 }
 

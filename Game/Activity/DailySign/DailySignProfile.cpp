@@ -8,6 +8,7 @@
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
@@ -21,6 +22,7 @@
 namespace Game {
 
 REGISTER_CLASS(DailySignProfile);
+REGISTER(UncountedProfile{DailySignProfile::SimpleName});
 
 static int Today() {
     return static_cast<int>(TimeKit::GetServerUnixTime() / 86400);

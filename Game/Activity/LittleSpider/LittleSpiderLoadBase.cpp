@@ -10,8 +10,10 @@
 #include "Game/Activity/LittleSpider/LittleSpiderProfile.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/Animation/SkeletonIconHelper.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
@@ -21,8 +23,11 @@ namespace Game {
 
 REGISTER_CLASS(LittleSpiderLoadBase);
 
+// They stay away until the player has learnt what their present is for; before that, lessons fill the screen.
 void LittleSpiderLoadBase::InitSpider() {
-    _spiders = Profile<LittleSpiderProfile>()->GetSpiders();
+    Handle<LittleSpiderProfile> profile = Profile<LittleSpiderProfile>();
+    const ConsumablesEntry* present = Config<ConsumablesConfig>().QueryById(profile->PropId);
+    _spiders = present && present->IsUnlocked() ? profile->GetSpiders() : std::vector<bool>();
 }
 
 void LittleSpiderLoadBase::CheckSpiderGenerated() {

@@ -5,6 +5,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Numbers.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/HotUpdate/AssetUpdateHelper.h"
@@ -12,6 +13,7 @@
 namespace Game {
 
 REGISTER_CLASS(LittleSpiderProfile);
+REGISTER(UncountedProfile{LittleSpiderProfile::SimpleName});
 
 // Numbers come as such or as texts.
 static float NumberOf(const Json& value) {

@@ -74,7 +74,7 @@ void MysteryMerchantRole::Arrive() {
 void MysteryMerchantRole::OnTap(Finger& finger) {
     Handle<Camera> camera = Camera::Main();
     const bool isAlone = Fingers::Count() == 0;  // it has just left the glass
-    if (finger.IsOverUI() || !isAlone || !camera || !UITouchController::IsEnabled()) return;
+    if (finger.StartedOverUI() || finger.IsOverUI() || !isAlone || !camera || !UITouchController::IsEnabled()) return;
     auto hits = Collider::PickAll(camera->ToWorld(finger.Position()));
     if (std::ranges::none_of(hits, [this](const auto& hit) { return &hit->GetObject() == &GetObject(); })) return;
     GetObject().Get<SkeletalAnimation>()->PlaySkeletonAnim("click", false, "idle", true);

@@ -8,6 +8,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/GameStart/GameStartMessages.h"
@@ -27,6 +28,7 @@
 namespace Game {
 
 REGISTER_CLASS(PlayerBehaviorProfile);
+REGISTER(UncountedProfile{PlayerBehaviorProfile::SimpleName});
 
 namespace {
 

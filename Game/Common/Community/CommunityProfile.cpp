@@ -2,6 +2,7 @@
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/TimeCore/TimeKit.h"
@@ -11,6 +12,7 @@
 namespace Game {
 
 REGISTER_CLASS(CommunityProfile);
+REGISTER(UncountedProfile{CommunityProfile::SimpleName});
 
 static constexpr double Day = 24 * 60 * 60;
 

@@ -63,7 +63,8 @@ bool DialogueManager::CheckDialogueTrigger(TriggerDialogueType trigger, Value pa
         DebugLogError("出错了，剧情为空，检查初始化");
         return false;
     }
-    if (!MayBegin()) return false;
+    // A level opens behind the loading screen, in the scene that comes.
+    if (trigger == TriggerDialogueType::EnterGameScene ? _inDialogue : !MayBegin()) return false;
     const DialogueEntry* story = FindDue(trigger, param);
     if (!story) return false;
     _isDialogueRecaps = false;

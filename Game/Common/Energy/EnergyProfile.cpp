@@ -1,10 +1,12 @@
 #include "Game/Common/Energy/EnergyProfile.h"
 
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 
 namespace Game {
 
 REGISTER_CLASS(EnergyProfile);
+REGISTER(UncountedProfile{EnergyProfile::SimpleName});
 
 void EnergyProfile::SetPlayerEnergy(int energy, int64_t laseUseTime) {
     PlayerEnergy = energy;

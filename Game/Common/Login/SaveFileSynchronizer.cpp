@@ -1,7 +1,6 @@
 #include "Game/Common/Login/SaveFileSynchronizer.h"
 
 #include <algorithm>
-#include <string_view>
 #include <vector>
 
 #include "Engine/Core/Frame.h"
@@ -18,6 +17,7 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
 #include "Game/Common/UI/UISystem.h"
@@ -52,15 +52,6 @@ Task<bool> OrFalse(Task<bool> work) {
     co_return false;
 }
 
-// Profiles that change by themselves, with the day or the server's word, or hold nothing that anybody would miss. What
-// the player gets of them counts by itself. All others count as a whole.
-constexpr std::string_view Uncounted =
-    " AchievementProfile AdProfile AmusementParkProfile BuildingProfile ClaimsProfile ClothingShopProfile "
-    "CommunityProfile ConsumablesProfile CurrencyProfile DailySignProfile DailyTaskProfile DressUpTaskProfile "
-    "EnergyProfile ExchangeShopProfile FirstProfile GameSettingProfile GuideProfile GuildInformationProfile "
-    "LeftPresentsProfile LittleSpiderProfile MailProfile MembershipProfile MetaProfile PackOrderProfile "
-    "PersistentStateProfile PlayerBehaviorProfile PlayerProfile ShopProfile SystemProfile UntoldLossProfile ";
-
 // What the player has that he would miss, each as a short sign. Another account has never agreed with this device.
 class Possessions {
 public:
@@ -69,7 +60,7 @@ public:
         Possessions all;
         const KeyValueFile& save = DataSaver::CacheOf(DataSaver::DefaultSaveFile);
         for (const std::string& profile : save.Keys())
-            if (Uncounted.find(" " + profile + " ") == std::string_view::npos)
+            if (!std::ranges::count(Registered<UncountedProfile>::All(), profile, &UncountedProfile::Name))
                 all.AddProfile(profile, *save.Find(profile));
         for (const auto& currency : Profile<CurrencyProfile>()->Currencies)
             if (currency->Amount != 0) all.Add("currency", currency->Id, currency->Amount);
@@ -188,8 +179,10 @@ Task<bool> SaveFileSynchronizer::Synchronize() {
     if (there == meta->TravellingSignature) Save().OnSynchronized(there);
     if (there == meta->ParentSignature) {
         NeedToShowProgressWindow = false;
+        if (HasPlayed()) co_return co_await TryUploadSaveFile();
         // The player's other device would take a copy without news for a rival's progress.
-        co_return !HasPlayed() || co_await TryUploadSaveFile();
+        _nextSynchronizeTime = Clock::UnscaledTime() + SynchronizeInterval;
+        co_return true;
     }
     Save().PrepareForDownloadServerData();
     // One that can't be read may be of a newer version, or damaged on its way: it is all that another device has.

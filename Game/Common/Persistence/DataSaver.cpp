@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "Engine/Data/DateTime.h"
@@ -44,13 +45,13 @@ REGISTER(SessionEnd{[] {
     KnownPassword().reset();
 }});
 
-// Of the files whose names go on with a time.
-void RemoveAllButTheLast(size_t count, const std::string& beginning) {
+// Of the files whose names go on with a time. Later ones than the new one were made by a wrong clock, and go first.
+void RemoveAllButTheLast(size_t count, const std::string& beginning, const std::string& newest) {
     std::vector<std::string> files;
     std::error_code ignored;
     for (const auto& file : std::filesystem::directory_iterator(FolderNow(), ignored))
         if (file.path().string().starts_with(beginning)) files.push_back(file.path().string());
-    std::ranges::sort(files);
+    std::ranges::sort(files, {}, [&](const std::string& file) { return std::pair(file <= newest, file); });
     for (size_t i = 0; i + count < files.size(); ++i) std::filesystem::remove(files[i], ignored);
 }
 
@@ -124,9 +125,9 @@ void SetAsideBackup(const std::string& path) {
 void KeepCopies(const std::string& path) {
     for (const std::string& file : {CacheOf(path).Path(), CacheOf(path).BackupPath()}) {
         std::error_code ignored;  // there need not be a backup, nor room for another file
-        const std::string copy = file + ".kept-";
-        std::filesystem::copy_file(file, copy + DateTime::UtcNow().ToText("yyyyMMddHHmmssfff"), ignored);
-        RemoveAllButTheLast(3, copy);
+        const std::string copy = file + ".kept-", newest = copy + DateTime::UtcNow().ToText("yyyyMMddHHmmssfff");
+        std::filesystem::copy_file(file, newest, ignored);
+        RemoveAllButTheLast(3, copy, newest);
     }
 }
 

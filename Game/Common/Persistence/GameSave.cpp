@@ -11,6 +11,7 @@
 #include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/Common/Persistence/SaveNotice.h"
 #include "Game/Common/Persistence/SavedTimes.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/UI/TroubleTexts.h"
 
@@ -18,6 +19,7 @@ namespace Game {
 
 REGISTER_CLASS(GameSave);
 REGISTER_CLASS(MetaProfile);
+REGISTER(UncountedProfile{MetaProfile::SimpleName});
 
 namespace {
 
@@ -85,7 +87,9 @@ void GameSave::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &GameSave::OnPause);
     Messages().RegisterMessage(MessageKey::Application_Focus, this, &GameSave::OnFocus);
     Messages().RegisterMessage(MessageKey::GameSave_ClockSetRight, this,
-                               [this](int64_t before) { SavedTimes::Follow(_live, before, SavedTimes::Now()); });
+                               [this, found = SavedTimes::Ahead(_live)](int64_t before) {
+                                   SavedTimes::Follow(_live, found, before, SavedTimes::Now());
+                               });
 }
 
 void GameSave::Load() {
@@ -302,10 +306,9 @@ void GameSave::OnSynchronized(const std::string& signature) {
 }
 
 void MetaProfile::BeginSession() {
-    constexpr size_t Remembered = 100;
     std::erase_if(SessionStarts, [](int64_t start) { return start > SavedTimes::Now(); });
     SessionStarts.push_back(SavedTimes::Now());
-    if (SessionStarts.size() > Remembered) SessionStarts.erase(SessionStarts.begin());
+    if (SessionStarts.size() > RememberedSessions) SessionStarts.erase(SessionStarts.begin());
     SaveToCache();
 }
 

@@ -16,7 +16,9 @@ public:
     std::string ClientVersion;  // of the application that last opened the save
     std::string SaveTime;       // UTC, as dates are saved
     int64_t GameTime = 0;       // the same on the game's own clock, in Unix seconds; with the next one for SavedTimes
+    static constexpr size_t RememberedSessions = 100;
     std::vector<int64_t> SessionStarts;
+    int64_t ClockBehind = 0;  // seconds by which the device's is, as the server has said
     // So many seconds have saved times gone back, because this time was taken for wrong.
     int64_t MovedBy = 0, MovedUntil = 0;
     std::string ParentSignature;      // of the save that was last uploaded to or taken from the cloud
@@ -33,8 +35,8 @@ public:
     void UpdateParentSignature(std::string signature);
     void FixErrorData() override;
 
-    CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, MovedBy,
-          MovedUntil, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
+    CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, ClockBehind,
+          MovedBy, MovedUntil, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
 };
 
 }  // namespace Game

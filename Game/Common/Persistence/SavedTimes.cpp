@@ -1,7 +1,9 @@
 #include "Game/Common/Persistence/SavedTimes.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <set>
+#include <utility>
 
 #include "Engine/Core/Fields.h"
 #include "Engine/Core/Log.h"
@@ -13,16 +15,19 @@ namespace Game::SavedTimes {
 namespace {
 
 constexpr int64_t Day = 86400;
+constexpr int64_t Unsteadiness = 60;  // of a clock that is set by the network
 
 // Moves what lies at or after a time. Whoever holds a part of a profile keeps it.
 class Shift {
 public:
-    Shift(int64_t from, int64_t by, std::string_view names) : _from(from), _by(by), _names(names) {}
+    Shift(int64_t from, int64_t by, std::string_view names, Times spared = {})
+        : _from(from), _by(by), _names(names), _spared(std::move(spared)) {}
 
     void Apply(const Profiles& save) {
         for (const auto& profile : save)
-            if (Apply(profile->GetType(), profile->Self(), {})) profile->SaveToCache();
+            if (Apply(profile->GetType(), profile->Self(), {}) && _by != 0) profile->SaveToCache();
     }
+    const Times& Met() const { return _met; }
 
 private:
     using Kind = Type::Kind;
@@ -68,23 +73,29 @@ private:
         }
     }
 
+    bool Concerns(int64_t time) {
+        if (time < _from || _spared.contains(time)) return false;
+        _met.insert(time);
+        return true;
+    }
     template <class Int>
-    bool Move(Int& seconds, std::string_view name) const {
-        if (!name.ends_with("Time") || !name.ends_with(_names) || seconds < _from) return false;
+    bool Move(Int& seconds, std::string_view name) {
+        if (!name.ends_with("Time") || !name.ends_with(_names) || !Concerns(seconds)) return false;
         seconds = static_cast<Int>(seconds + _by);
         return true;
     }
-    bool Move(std::string& text, std::string_view name) const {
+    bool Move(std::string& text, std::string_view name) {
         if (text.empty() || !name.ends_with(_names)) return false;
         const auto date = DateTime::Read(text);
-        if (!date || date->UnixSeconds() < _from) return false;
+        if (!date || !Concerns(date->UnixSeconds())) return false;
         const DateTime moved = date->AddSeconds(static_cast<double>(_by));
         text = text.find('T') == std::string::npos ? moved.ToText() : moved.ToIso();
         return true;
     }
 
     int64_t _from, _by;
-    std::string_view _names;       // how they end; empty: all
+    std::string_view _names;  // how they end; empty: all
+    Times _spared, _met;
     std::set<const void*> _moved;  // what several share
 };
 
@@ -96,8 +107,11 @@ MetaProfile* MetaOf(const Profiles& save) {
 
 void MoveBack(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now) {
     Log::Warn("The clock was ahead when the save was written; its times go back with it");
-    auto start = std::ranges::find_if(meta.SessionStarts, [now](int64_t each) { return each > now; });
-    const int64_t from = start != meta.SessionStarts.end() ? *start : std::max(now, before - Day);  // without notes
+    const auto& starts = meta.SessionStarts;
+    auto start = std::ranges::find_if(starts, [now](int64_t each) { return each > now; });
+    int64_t from = start != starts.end() ? *start : std::max(now, before - Day);  // without notes
+    // So many sessions aren't wrong: the clock is far behind, and what was over before them must not run again.
+    if (start == starts.begin() && starts.size() >= MetaProfile::RememberedSessions) from = now;
     Shift(from, now - before, "").Apply(save);
     meta.MovedBy += before - now;
     meta.MovedUntil = std::max(meta.MovedUntil, before);
@@ -124,18 +138,41 @@ int64_t Now() {
 }
 
 void Mend(const Profiles& save, int64_t now) {
-    if (MetaProfile* meta = MetaOf(save))
-        Follow(save, meta->GameTime ? meta->GameTime : meta->GetSaveTime().UnixSeconds(), now);
-}
-
-void Follow(const Profiles& save, int64_t before, int64_t now) {
-    constexpr int64_t Unsteadiness = 60;  // of a clock that is set by the network
     MetaProfile* meta = MetaOf(save);
     if (!meta) return;
-    if (before > now + Unsteadiness)
-        MoveBack(save, *meta, before, now);
-    else
+    const int64_t before = meta->GameTime ? meta->GameTime : meta->GetSaveTime().UnixSeconds();
+    if (before <= now + Unsteadiness) {
+        // A game that only begins anew may still go on from the server's time.
+        if (std::abs(now - DateTime::UtcNow().UnixSeconds()) <= Unsteadiness) meta->ClockBehind = 0;
         GiveBack(save, *meta, before, now);
+    } else if (meta->ClockBehind > 0 && before <= now + meta->ClockBehind + Unsteadiness) {
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(now + meta->ClockBehind));
+    } else {
+        meta->ClockBehind = 0;
+        MoveBack(save, *meta, before, now);
+    }
+}
+
+Times Ahead(const Profiles& save) {
+    Shift look(Now(), 0, "");
+    look.Apply(save);
+    return look.Met();
+}
+
+void Follow(const Profiles& save, const Times& found, int64_t before, int64_t now) {
+    MetaProfile* meta = MetaOf(save);
+    if (!meta) return;
+    meta->ClockBehind = std::max<int64_t>(0, meta->ClockBehind + now - before);
+    if (before <= now) return GiveBack(save, *meta, before, now);
+    auto& starts = meta->SessionStarts;
+    auto start = std::ranges::find_if(starts, [now](int64_t each) { return each > now; });
+    if (start != starts.end()) {
+        const bool isOnlyThisSession = start + 1 == starts.end();
+        Shift(*start, now - before, "", isOnlyThisSession ? found : Times()).Apply(save);
+        starts.erase(start, starts.end());
+        starts.push_back(now);
+    }
+    meta->SaveToCache();
 }
 
 }  // namespace Game::SavedTimes

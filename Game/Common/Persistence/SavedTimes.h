@@ -10,6 +10,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "Game/Engine.h"
@@ -21,12 +22,15 @@ class PersistentScriptableObject;
 namespace SavedTimes {
 
 using Profiles = std::vector<std::shared_ptr<PersistentScriptableObject>>;
+using Times = std::set<int64_t>;
 
 int64_t Now();  // game time; the device's until the game has its own
-// After a load, with the time that it is.
+// After a load, with the time that it is. Where the server has said that the clock is behind, game time goes on from
+// it.
 void Mend(const Profiles& save, int64_t now);
-// The game's clock was set right while the game runs.
-void Follow(const Profiles& save, int64_t before, int64_t now);
+Times Ahead(const Profiles& save);  // all saved ones from now on
+// The server has set the game's clock right while the game runs. What the session found at its start stays.
+void Follow(const Profiles& save, const Times& found, int64_t before, int64_t now);
 
 }  // namespace SavedTimes
 }  // namespace Game

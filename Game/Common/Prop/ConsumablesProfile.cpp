@@ -9,6 +9,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/FragmentConfig.h"
@@ -22,6 +23,7 @@
 namespace Game {
 
 REGISTER_CLASS(ConsumablesProfile);
+REGISTER(UncountedProfile{ConsumablesProfile::SimpleName});
 
 const ConsumablesEntry* ConsumablesItem::Entry() const {
     return Config<ConsumablesConfig>().QueryById(Id);

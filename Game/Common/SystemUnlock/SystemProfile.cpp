@@ -1,8 +1,11 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 
+#include "Game/Common/Persistence/UncountedProfile.h"
+
 namespace Game {
 
 REGISTER_CLASS(SystemProfile);
+REGISTER(UncountedProfile{SystemProfile::SimpleName});
 
 std::shared_ptr<SystemUnlockEntity> SystemProfile::QueryEntryById(int id) const {
     return FindById(Systems, id);

@@ -39,4 +39,10 @@ bool ClothingPurchase::Buy(const SkinEntry& skin, int price, const std::string& 
         .has_value();
 }
 
+void ClothingPurchase::GiveMissingMoney(const SkinEntry& skin, int price) {
+    auto purse = Profile<CurrencyProfile>();
+    const int64_t missing = price - purse->GetCurrencyNumById(skin.CurrencyId);
+    if (missing > 0) purse->AddCurrencyNumById(skin.CurrencyId, missing);
+}
+
 }  // namespace Game

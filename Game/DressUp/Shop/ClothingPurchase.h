@@ -23,6 +23,7 @@ namespace ClothingPurchase {
 // about dress coins.
 bool CanPay(int currencyId, int price, FirstType explained);
 bool Buy(const SkinEntry& skin, int price, const std::string& channel);
+void GiveMissingMoney(const SkinEntry& skin, int price);  // for a present
 
 }  // namespace ClothingPurchase
 }  // namespace Game

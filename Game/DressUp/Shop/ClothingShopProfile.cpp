@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 
 namespace Game {
 
 REGISTER_CLASS(ClothingShopProfile);
+REGISTER(UncountedProfile{ClothingShopProfile::SimpleName});
 
 bool ClothingShopProfile::CheckSkinHasBeenChecked(int id) const {
     return std::ranges::find(CheckedClothes, id) != CheckedClothes.end();

@@ -10,7 +10,6 @@
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Common/Message/MessageManager.h"
-#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UITouchController.h"
@@ -24,7 +23,6 @@
 #include "Game/DressUpTask/UI/DUTaskRequirements.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
-#include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/FirstProfile.h"
 
 namespace Game {
@@ -108,9 +106,8 @@ void DressUpShopSkinItemBase::OnItemButtonClick() {
 
 // Whoever has broken the lesson off may have spent what it gave.
 static void CompleteLessonsMoney(const SkinEntry& skin, int price) {
-    if (skin.Id != Garments::LessonDress || !Guides().CheckGuideIsPlayingById(Lessons::BuyingDress)) return;
-    const int64_t missing = price - Profile<CurrencyProfile>()->GetCurrencyNumById(skin.CurrencyId);
-    if (missing > 0) Profile<CurrencyProfile>()->AddCurrencyNumById(skin.CurrencyId, missing);
+    if (skin.Id == Garments::LessonDress && Guides().CheckGuideIsPlayingById(Lessons::BuyingDress))
+        ClothingPurchase::GiveMissingMoney(skin, price);
 }
 
 Task<> DressUpShopSkinItemBase::OnPurchase() {

@@ -31,6 +31,7 @@
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/DressUp/Shop/ClothingPurchase.h"
 #include "Game/DressUp/Shop/ClothingShopProfile.h"
 #include "Game/DressUp/Shop/DressUpShopExitTipsWindow.h"
 #include "Game/DressUp/Shop/DressUpShopSkinItem.h"
@@ -47,7 +48,6 @@
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyMessages.h"
-#include "Game/UserData/CurrencyProfile.h"
 
 namespace Game {
 
@@ -317,9 +317,7 @@ void DressUpShopWindow::CheckForceBuyGuide() {
     const ClothingEntry* dress = Config<ClothingConfig>().QueryById(Garments::LessonDress);
     if (!dress || !Guides().CheckGuideIsPlayingById(Lessons::ClothingShop)) return;
     if (!Profile<GuideProfile>()->TryGrant(Lessons::ClothingShop)) return;
-    auto purse = Profile<CurrencyProfile>();
-    const int64_t missing = dress->QueryPrice() - purse->GetCurrencyNumById(dress->CurrencyId);
-    if (missing > 0) purse->AddCurrencyNumById(dress->CurrencyId, missing);
+    ClothingPurchase::GiveMissingMoney(*dress, dress->QueryPrice());
 }
 
 void DressUpShopWindow::OnShown() {

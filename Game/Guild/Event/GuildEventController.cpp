@@ -153,12 +153,16 @@ std::vector<Reward> GuildEventController::TakeStageRewards() {
 Task<std::optional<Granted>> GuildEventController::ClaimLeaderBoardReward() {
     if (!HasResults()) co_return std::nullopt;  // older standings don't know the prize
     const int event = Event()->EventId;
+    // The stages come first: if the answer gets lost, the prize arrives by itself, and nobody asks for them any more.
+    Granted all = RewardHelper::Grant(TakeStageRewards(), StageChannel);
     const auto prize = co_await GuildServer::AskFor(
         {.Brings = EventState->UserData.LeaderboardRewardsToClaim, .Channel = PrizeChannel, .Count = event},
         ServerHttpApi::ClaimTeamTournamentLeaderboardRewards, {.EventId = event, .TeamId = TeamId()});
-    if (!prize.Answer) co_return std::nullopt;
-    Granted all = prize.Brought;
-    if (Event()->EventId == event) all.Add(RewardHelper::Grant(TakeStageRewards(), StageChannel));
+    if (!prize.Answer) {
+        Claims::ShowLater(all);
+        co_return std::nullopt;
+    }
+    all.Add(prize.Brought);
     co_return all;
 }
 REGISTER(ClaimSettled{GuildEventController::PrizeChannel, [](int event) {

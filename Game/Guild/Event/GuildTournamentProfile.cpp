@@ -69,9 +69,11 @@ void GuildTournamentProfile::UpdateLocalData(const InGameEvent& event) {
     const bool isOldGuest =
         EventId != -1 && RequirementToJoin == 0 && Profile<GuildInformationProfile>()->CacheTeamId != -1;
     const int requirement = isOldGuest ? 0 : Config<LevelConfig>().GetTotalLvById(opens);
-    if (EventId > 0 && event.EventId > EventId && (GroupLeague > 0 || Score > 0) && !LeaderBoardRewardHasClaimed)
-        Owed = {EventId, TeamId, ClaimedStages};
+    const int last = EventId;
+    const bool isOwed =
+        last > 0 && event.EventId > last && (GroupLeague > 0 || Score > 0) && !LeaderBoardRewardHasClaimed;
     ServerActivity::UpdateLocalData(event);
+    if (isOwed) Owed = {last, TeamId, ClaimedStages};  // with those that were kept just now
     RequirementToJoin = requirement;
     EventConfig = std::move(config);
     if (event.EventId != ClaimedIn) {

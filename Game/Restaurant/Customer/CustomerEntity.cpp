@@ -47,6 +47,7 @@ void CustomerEntity::Initialize(CustomerArrival arrival) {
     _recycleCallBack = std::move(arrival.RecycleCallBack);
     _levelInfo = arrival.LevelInfo;
     _isForceInit = arrival.IsForceInit;
+    _isUseMusical = false;
     BeginVisit(arrival.Seat, _isForceInit ? arrival.Seat->Pos : arrival.InitPos, arrival.LeavePos,
                Level()->WalkSpeed() * NormalSpeed * Config<CustomerConfig>().GetWalkSpeed(Id));
     BeginToWait();
@@ -129,10 +130,11 @@ void CustomerEntity::CheckMenuImage() {
 
 // Waiting.
 
+// Music may begin while the guest still says his word, and counts once all the same.
 void CustomerEntity::CheckMusicalPerformance() {
     float strength = 0;
-    _isUseMusical = _levelInfo->LevelBuffs.CheckBuffEnable(EffectType::MusicalPerformance, strength);
-    if (_isUseMusical) SlowDown(strength);
+    const bool isPlayed = _levelInfo->LevelBuffs.CheckBuffEnable(EffectType::MusicalPerformance, strength);
+    if (isPlayed && !std::exchange(_isUseMusical, true)) SlowDown(strength);
 }
 void CustomerEntity::UpdateMusicalPerformance() {
     if (!IsWaiting()) return;

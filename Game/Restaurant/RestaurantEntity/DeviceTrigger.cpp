@@ -11,9 +11,9 @@ bool DeviceTrigger::OnSingleTapped() {
     PlaySound(SoundEffectTypeExtensions::Convert2SoundEffect(TouchSound));
     PlaySound(SoundEffectTypeExtensions::Convert2SoundEffect(RingSound), {.Pitch = RingPitch});
     Swing("ring");
+    Handle<ProductContainer> unwanted;
     for (const ProductGroup& group : ProductContainers) {
         bool hasServed = false;
-        Handle<ProductContainer> unwanted;
         for (const auto& place : group.productItems) {
             if (!place->IsActiveAndEnabled() || place->IsEmpty()) continue;
             if (!ListExtensions::IsTrueContainsAll(place->Ingredients(), EssentialIngredients)) continue;
@@ -25,9 +25,9 @@ bool DeviceTrigger::OnSingleTapped() {
             if (hasServed && SingleTrigger) break;
         }
         if (hasServed) return true;
-        // One ring is at most one mistake, however much lies there.
-        if (unwanted && unwanted->Touch.CheckServeWrongDish(*unwanted)) return false;
     }
+    // One ring is at most one mistake, however much lies there.
+    if (unwanted) unwanted->Touch.CheckServeWrongDish(*unwanted);
     return false;
 }
 

@@ -86,7 +86,8 @@ Task<> EnergyStorageContainer::WorkThroughFeed() {
     co_await work;
     if (CookAnimation) CookAnimation->TryPlaySkeletonAnim("done" + number, false);
     if (_customerCookNum < CookingNum()) co_return;
-    if (isAtOnce) Level()->LevelInfo()->LevelBuffs.CostBuff(EffectType::FlashPot, true);
+    // What comes into a full one makes no other dish.
+    if (isAtOnce && !_isFull) Level()->LevelInfo()->LevelBuffs.CostBuff(EffectType::FlashPot, true);
     co_await Play("work6");
     _isFull = true;
 }

@@ -29,7 +29,7 @@ REGISTER(TownPopup::When<ChampionRankWindow>(
                  Handle<ChampionRankProfile> event = Profile<ChampionRankProfile>();
                  return event->IsAssetExists() && event->CanAutoOpenMainWindow();
              },
-             TownPopup::Events, [] { Profile<ChampionRankProfile>()->SetBack(); })
+             TownPopup::Events, [] { Profile<ChampionRankProfile>()->SetShown(); })
              .Owed());
 
 }  // namespace Game

@@ -32,6 +32,11 @@ Task<> ChampionRankPreviewWindow::Initialize() {
 }
 
 Task<> ChampionRankPreviewWindow::Join() {
+    if (_championProfile->GetEndRemainTime() <= 0) {  // since the window has opened
+        Close();
+        UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("MISS_EVENT_WINDOW_TIPS"));
+        co_return;
+    }
     if (NetworkHelper::TellIfOffline()) co_return;
     if (_championProfile->GetStatus() != ActivityStatus::IsWaitJoin) {
         Close();

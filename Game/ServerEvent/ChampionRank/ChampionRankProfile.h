@@ -41,7 +41,7 @@ public:
 
     bool CanAutoOpenWindow() override { return GetStatus() == ActivityStatus::IsWaitJoin && AutoOpenWindow; }
     bool CanAutoOpenMainWindow() const { return _isReturnFromLevel; }
-    void SetBack() { _isReturnFromLevel = false; }  // it has opened after his level
+    void SetShown() { _isReturnFromLevel = false; }
     std::vector<std::string> GetAssetLabels() const override { return {"Label_ChampionRank"}; }
     std::vector<Reward> InGameReward() const override { return {{ScoreId(), 1}}; }
     int ScoreTurn() const override { return 3; }

@@ -97,7 +97,7 @@ Task<> GlobalRankWindow::Load(RankMethod method, bool isGlobal) {
     _selectUser.clear();
     _selfItem->SetVisible(false);
     _playerList->SetCount(0);
-    Panel()->Need("Alone")->SetVisible(false);
+    Panel()->Need("Note")->SetText({});
     Panel()->Need("Title")->SetText(StringUtils::GetLocalizedString(TextsOf(method).Title));
     auto loading = Panel()->Need<UIComponent>("Loading");
     loading->SetVisible(true);
@@ -106,13 +106,15 @@ Task<> GlobalRankWindow::Load(RankMethod method, bool isGlobal) {
                                                : _ranking->PullRankDataByTypeInLocal(method));
     loading->Transition("Loading").Stop();
     loading->SetVisible(false);
-    if (!isAnswered)
+    if (!isAnswered) {
+        Panel()->Need("Note")->SetText(StringUtils::GetLocalizedString("TIPS_NETWORK_DISCONNECTED_5"));
         co_return UIWindowHelper::ShowTips(StringUtils::GetLocalizedString("GUILD_INTERFACE_GUILD_PACK_25"));
+    }
     _hasPlaces = true;
     const int count = static_cast<int>(_ranking->RankList().size());
     _playerList->SetCount(count);
     _playerList->Scroll()->ScrollToTop();
-    Panel()->Need("Alone")->SetVisible(count == 1);
+    if (count == 1) Panel()->Need("Note")->SetText(StringUtils::GetLocalizedString("GLOBAL_RANKS_ALONE"));
     const UserLeaderboardEntry self = _ranking->PlayerInfo();
     ShowRow(_selfItem, self);
     Content()->Need<RankFigure>("RoleInfo")->ShowPlayer(&self);

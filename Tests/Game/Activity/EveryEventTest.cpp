@@ -103,10 +103,7 @@ const Way Ways[] = {
 };
 
 TextTree Calendar() {
-    std::filesystem::path project = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    while (!std::filesystem::exists(project / "GameServer/Calendar.txt") && project.has_relative_path())
-        project = project.parent_path();
-    return TextTree::Load(project / "GameServer/Calendar.txt");
+    return TextTree::Load(RunningGame::BuiltContent() + "/../Calendar.txt");
 }
 
 class EveryEvent : public testing::TestWithParam<std::string> {

@@ -4,6 +4,7 @@
 #include "Game/Activity/LittleSpider/LittleSpiderProfile.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/GameTarget/GameTargetHud.h"
 #include "Tests/Game/GameWindows.h"
 #include "Tests/Game/Photograph.h"
@@ -19,6 +20,11 @@ void LetThemCome(const std::string& start, const std::string& end, const std::st
                     R"(","propId":"12010011","SpiderOccurrenceProbability":1,"ProbabilityOfCarryingItems":"1.0",
                         "MaximumNumberOfSpidersPerLevel":)" +
                     most + R"(,"SpiderAppearanceCooldownTime":1})"));
+}
+
+void EnterFirstLevelWithChocolate(GameWindows& game) {
+    Profile<RestaurantProfile>()->LevelId = 21001003;  // won
+    game.Enter(21001004);
 }
 
 TEST(LittleSpider, ComesOnlyInItsDays) {
@@ -38,7 +44,7 @@ TEST(LittleSpider, ComesOnlyInItsDays) {
 TEST(LittleSpider, GivesItsBoosterOnceToWhoeverTapsIt) {
     GameWindows game;
     LetThemCome("01/01/2020 00:00:00", "01/01/2090 00:00:00", "1");
-    game.Enter(21001004);
+    EnterFirstLevelWithChocolate(game);
     Handle<LittleSpiderItem> spider;
     for (int i = 0; i < 600 && !(spider && spider->IsActiveAndEnabled()); ++i) {
         game.Pass(0.1);
@@ -60,7 +66,7 @@ TEST(LittleSpider, GivesItsBoosterOnceToWhoeverTapsIt) {
 TEST(LittleSpider, WaitsWhileTheLevelStands) {
     GameWindows game;
     LetThemCome("01/01/2020 00:00:00", "01/01/2090 00:00:00", "20");
-    game.Enter(21001004);
+    EnterFirstLevelWithChocolate(game);
     for (int i = 0; i < 100 && !Level()->IsRunning(); ++i) game.Pass(0.1);
     game.Pass(4);  // one is due a second later, most likely
     ASSERT_TRUE(Level()->ChangeStatus(LevelStatus::Paused));
@@ -69,6 +75,15 @@ TEST(LittleSpider, WaitsWhileTheLevelStands) {
     Level()->ChangeStatus(LevelStatus::Running);
     for (int i = 0; i < 600 && !SceneObject::FindComponent<LittleSpiderItem>(); ++i) game.Pass(0.1);
     EXPECT_TRUE(SceneObject::FindComponent<LittleSpiderItem>());
+}
+
+TEST(LittleSpider, StaysAwayFromWhoeverHasNotLearntWhatItBrings) {
+    GameWindows game;
+    LetThemCome("01/01/2020 00:00:00", "01/01/2090 00:00:00", "20");
+    Profile<RestaurantProfile>()->LevelId = 21001002;
+    game.Enter(21001003);
+    game.Pass(20);
+    EXPECT_FALSE(SceneObject::FindComponent<LittleSpiderItem>());
 }
 
 }  // namespace

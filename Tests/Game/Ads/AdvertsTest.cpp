@@ -348,6 +348,11 @@ TEST_F(Adverts, AFeastAsksAfterEverySecondLevelThatWasWon) {
         EXPECT_EQ(asked, isDue ? std::vector{AdPlacement::InterstitialMission} : std::vector<AdPlacement>())
             << level << (hasWon ? " won" : " lost");
     }
+    ChosenLevel().LevelType = LevelType::Activity;
+    ChosenLevel().SetLevelId(levels.at(5)->Id);
+    asked.clear();
+    ComeToTown();
+    EXPECT_TRUE(asked.empty()) << "he was only at home";
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Game/Common/Persistence/DataSaver.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -26,6 +27,37 @@ TEST(OtherSaves, OneFromTheSecondRestaurantGoesOn) {
     EXPECT_EQ(world.Start(), "plays");
     EXPECT_EQ(world.Level(), LaterLevel);
     EXPECT_EQ(Profile<CurrencyProfile>()->GetCurrencyNumByType(CurrencyType::Gem), 90);
+}
+
+TEST(OtherSaves, LoseNothingInANewVersion) {
+    LaterWorld world;
+    KeyValueFile save(world.Save(), "secret");
+    ASSERT_EQ(save.Load(), KeyValueFile::Result::Done);
+    const DateTime yesterday = DateTime::UtcNow().AddDays(-1);
+    auto set = [&](const char* profile, const char* name, const Json& value) {
+        Json fields = Json::Parse(*save.Find(profile));
+        fields.Set(name, value);
+        save.Set(profile, fields.ToText());
+    };
+    set("MetaProfile", "GameTime", yesterday.UnixSeconds());
+    set("DailySignProfile", "LastDate", yesterday.ToText());
+    save.Store();
+    if (TimeKit::GetServerUnixTime() > 0) TimeKit::SetServerTimeUtc(DateTime::UtcNow());  // another test's
+    ASSERT_EQ(world.Start(), "plays");
+    PersistentObjectLocator::Get<GameSave>().SaveToCache();
+    const std::string goOn = " EnergyProfile MetaProfile ForceGuideId Restaurants ";
+    auto goesOn = [&](const std::string& name) { return goOn.find(" " + name + " ") != std::string::npos; };
+    for (const std::string& profile : save.Keys()) {
+        const std::string* text = DataSaver::CacheOf("Save").Find(profile);
+        ASSERT_TRUE(text) << profile;
+        const Json before = Json::Parse(*save.Find(profile)), now = Json::Parse(*text);
+        for (const auto& [name, value] : before.Entries()) {
+            const bool isUnset = value == Json(0) || value == Json("");
+            if (isUnset || goesOn(profile) || goesOn(name)) continue;
+            ASSERT_TRUE(now.Find(name)) << profile << "." << name;
+            EXPECT_EQ(now.Find(name)->ToText(), value.ToText()) << profile << "." << name;
+        }
+    }
 }
 
 TEST(FullDiskNotice, ComesBackUntilThereIsRoom) {

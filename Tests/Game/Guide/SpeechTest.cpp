@@ -17,9 +17,7 @@ namespace {
 class Speech : public testing::TestWithParam<std::string>, protected GameWindows {};
 
 TEST_P(Speech, FitsIntoItsBubble) {
-    Task<> texts = LoadTexts(GetParam());
-    while (!texts.IsDone()) Frame::Step(Step);
-    Localization::SetLanguage(GetParam());
+    Speak(GetParam());
     auto package = ToolkitUtils::AddPackage("UI/", "GuidePackage");
     while (!package.IsDone()) Frame::Step(Step);
     auto bubble = UIPackage::Create<UIComponent>("ui://GuidePackage/DialogueComp");
@@ -40,9 +38,7 @@ TEST_P(Speech, FitsIntoItsBubble) {
 class Counter : public Speech {};
 
 TEST_P(Counter, GuestsKeepItShort) {
-    Task<> texts = LoadTexts(GetParam());
-    while (!texts.IsDone()) Frame::Step(Step);
-    Localization::SetLanguage(GetParam());
+    Speak(GetParam());
     auto guest = AssetPackage::Default()
                      .LoadNow<Template>("Assets/Game/Restaurants/Customer/Prefabs/CustomerParts.txt")
                      ->Instantiate();

@@ -7,6 +7,7 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Game/Activity/DailySign/DailyRewardsWindow.h"
 #include "Game/Activity/DailySign/DailySignProfile.h"
+#include "Game/Ads/TestAdvertWindow.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/GameComponent/CommonTips/CommonTipsWindow.h"
 #include "Game/Common/GameComponent/GameSetting/SettingWindow.h"
@@ -144,6 +145,23 @@ TEST_F(Town, AHouseLeadsIntoItsRestaurantOnlyWhenThatIsOpen) {
     }
     TapHouse(Diner);
     EXPECT_TRUE(Windows().FindUIView<LevelScoreWindow>());
+}
+
+TEST_F(Town, TheTouchThatClosesAWindowReachesNoHouseBehindIt) {
+    ComeHome();
+    CloseWindows();
+    Windows().Open<TestAdvertWindow>({.Type = AdType::Interstitial}).Detach();
+    Pass(6);
+    Handle<UIObject> close = Find("TestAdvertWindow", "BtnGoOn");
+    ASSERT_TRUE(close);
+    CameraController::Instance()->MoveToTarget(House(Diner)->Center());
+    Pass(0.1);
+    const Vec3 house = House(Diner)->Center()->Position();
+    close->SetPosition(close->Parent()->FromRoot(Root.ScreenToRoot(Camera::Main()->ToScreen(house.XY()))) -
+                       close->Size() / 2);
+    Tap(close);
+    Pass(2);
+    EXPECT_TRUE(IsAlone()) << Windows().GetTopWindow()->ViewName();
 }
 
 TEST_F(Town, AFingerThatDragsTheTownOpensNothing) {

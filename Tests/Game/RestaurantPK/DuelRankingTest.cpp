@@ -103,6 +103,16 @@ TEST_F(DuelRanking, WhatTheServerNeverGrantedIsGivenUp) {
     ASSERT_TRUE(Pull());
     WaitFor([] { return Season()->Score == 80; });
     EXPECT_EQ(Season()->Score, 80);
+
+    Season()->IsJoined = true;
+    for (int heard : {100, 60}) {
+        Season()->UpdateScore(heard);
+        Set(100, -1, 0, 0);
+        PassTime(301);
+        ASSERT_TRUE(Pull());
+        EXPECT_EQ(Season()->Score, 80) << "also behind the hundredth";
+        EXPECT_EQ(Season()->SelfInfo().StatValue, 80);
+    }
 }
 
 TEST_F(DuelRanking, IsAskedForAfterAMatchAndEveryFiveMinutes) {

@@ -94,7 +94,7 @@ TEST_F(Champions, OnlyItsOwnWinsCount) {
     EXPECT_EQ(Event()->Score, 0);
     EXPECT_EQ(Event()->GetLevelId(), offered);
     EXPECT_TRUE(Event()->CanAutoOpenMainWindow()) << "the way back";
-    Event()->SetBack();
+    Event()->SetShown();
     EXPECT_FALSE(Event()->CanAutoOpenMainWindow());
 
     Win(LevelType::ChampionRank);

@@ -2,8 +2,10 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/ServerEvent/GlobalRank/GlobalRankController.h"
+#include "Game/ServerEvent/GlobalRank/GlobalRankWindow.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/EconomyWorld.h"
+#include "Tests/Game/GameWindows.h"
 
 namespace Game {
 namespace {
@@ -50,6 +52,14 @@ TEST_F(WorldRanking, MovesHimFromWhereTheServerLastSawHim) {
     ranking.ProcessResult(players);
     EXPECT_EQ(ranking.GetRankNum("me"), 1);
     EXPECT_EQ(ranking.GetRankNum("p0"), 2);
+}
+
+TEST(WorldRankingWindow, SaysWhyItIsEmptyWithoutNetwork) {
+    GameWindows game;
+    auto window = game.Open<GlobalRankWindow>();
+    ASSERT_TRUE(window);
+    game.Pass(5);  // the tip is gone by then
+    EXPECT_FALSE(window->Content()->Need("RankPanel/Note")->Text().empty());
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 #include "Game/Common/CommonRewardUI/CommonRewardItem.h"
 #include "Game/Common/Message/Deed.h"
 #include "Game/Restaurant/UI/GameWin/GameWinWindow.h"
+#include "Game/ServerEvent/ChampionRank/ChampionRankPreviewWindow.h"
+#include "Game/ServerEvent/ChampionRank/ChampionRankProfile.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankMessages.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankPreviewWindow.h"
 #include "Game/ServerEvent/SmileyRank/SmileyRankProfile.h"
@@ -74,18 +76,25 @@ TEST_F(Smiles, EachPageOfTheBookIsAsLong) {
     }
 }
 
-TEST(SmilingGuests, HaveGoneWhenTheInvitationLayOpenTooLong) {
+template <class Event, class Invitation>
+static void AcceptTooLate(const char* button) {
     GameWindows game;
-    auto event = Profile<SmileyRankProfile>();
+    Profile<RestaurantProfile>()->LevelId = 21003010;
+    auto event = Profile<Event>();
     Announce(*event);
     event->IsJoined = false;
-    game.Open<SmileyRankPreviewWindow>();
+    game.Open<Invitation>();
     game.Pass(1);
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(4));
-    game.TouchIn("SmileyRankPreviewWindow", "Root/BtnPlay");
+    game.TouchIn(Invitation::ClassViewName, button);
     game.Pass(1);
     EXPECT_FALSE(Windows().FindUIView("NetOffLineWindow")) << "there is a network, but no event";
-    EXPECT_FALSE(Windows().FindUIView("SmileyRankPreviewWindow"));
+    EXPECT_FALSE(Windows().FindUIView("LevelSelectWindow")) << "and no level of it";
+    EXPECT_FALSE(Windows().FindUIView(Invitation::ClassViewName));
+}
+TEST(SmilingGuests, HaveGoneWhenTheInvitationLayOpenTooLong) {
+    AcceptTooLate<SmileyRankProfile, SmileyRankPreviewWindow>("Root/BtnPlay");
+    AcceptTooLate<ChampionRankProfile, ChampionRankPreviewWindow>("Root/ConfirmButton");
 }
 
 TEST(SmilingGuests, StampTheBookOfWhoServesThemInTime) {

@@ -6,6 +6,7 @@
 #include "Engine/Data/Format.h"
 #include "Game/Activity/AmusementPark/Model/AmusementParkConfig.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
@@ -13,6 +14,7 @@
 namespace Game {
 
 REGISTER_CLASS(AmusementParkProfile);
+REGISTER(UncountedProfile{AmusementParkProfile::SimpleName});
 
 using Schedule = decltype(AmusementParkEntry::EventTimes);
 using Repeats = AmusementParkTimeLoopType;

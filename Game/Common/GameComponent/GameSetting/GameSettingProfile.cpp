@@ -2,12 +2,14 @@
 
 #include "Engine/Platform/Device.h"
 #include "Game/Common/Logging/Logger.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Utilities/DeviceUtility.h"
 #include "Game/Common/Utilities/Localization.h"
 
 namespace Game {
 
 REGISTER_CLASS(GameSettingProfile);
+REGISTER(UncountedProfile{GameSettingProfile::SimpleName});
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "Game/Common/GameComponent/Shop/ShopCounter.h"
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/ConsumablesConfig.h"
 #include "Game/Common/Prop/RewardBundleConfig.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -23,6 +24,7 @@ namespace Game {
 
 REGISTER_CLASS(MembershipConfig);
 REGISTER_CLASS(MembershipProfile);
+REGISTER(UncountedProfile{MembershipProfile::SimpleName});
 
 // The table
 

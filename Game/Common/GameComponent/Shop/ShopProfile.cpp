@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 
 namespace Game {
 
 REGISTER_CLASS(ShopConfig);
 REGISTER_CLASS(ShopProfile);
+REGISTER(UncountedProfile{ShopProfile::SimpleName});
 
 int64_t ShopProfile::QueryTimeById(int itemId) const {
     auto item = FindById(TimedItems, itemId);

@@ -6,7 +6,6 @@
 #include "Game/Activity/ChristmasCalendar/ChristmasCalendarWindow.h"
 #include "Game/Audio/SEManager.h"
 #include "Game/Common/RedPoint/RedPointNode.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Activity/ChristmasCalendar/StreetEvents.h"
@@ -75,8 +74,7 @@ TEST_F(Street, ExplainsItselfOnceAndOpensAWindowADayOnEachSide) {
 }
 
 TEST_F(Street, TheWholeStreetSingsWithItsLastWindow) {
-    LoadTexts("German").Detach();
-    Localization::SetLanguage("German");
+    Speak("German");
     Calendar()->IsJoined = true;
     for (int day = 1; day <= 7; ++day) {
         Calendar()->LeftClaimedDays.push_back(day);

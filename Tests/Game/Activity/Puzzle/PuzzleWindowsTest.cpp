@@ -5,7 +5,6 @@
 
 #include "Game/Activity/Puzzle/PuzzleTaskWindow.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/UserData/CurrencyConfig.h"
@@ -45,11 +44,6 @@ public:
             calm = top && top->ViewName() == "MainMapWindow" ? calm + 1 : 0;
             if (top && calm == 0) RunningGame::Tap(Phone.ScreenSize / 2);
         }
-    }
-    void UseGerman() {
-        Task<> texts = LoadTexts("German");
-        while (!texts.IsDone()) Pass(Step);
-        Localization::SetLanguage("German");
     }
 };
 class TornPhoto : public testing::Test, protected JigsawGame {};
@@ -103,7 +97,7 @@ TEST_F(TornPhoto, AClaimedPieceFallsAndACompleteRowOpensItsTin) {
 
 TEST_F(TornPhoto, WithTheLastPieceSomebodyWalksOutOfIt) {
     KnowIt();
-    UseGerman();
+    Speak("German");
     Lay(1, 11);
     for (int box : {1, 2, 3, 6, 7}) Own()->ClaimBox(box, "test");
     Open<PuzzleActivityMainWindow>();
@@ -155,7 +149,7 @@ TEST_F(TornPhoto, WhoLeftAtTheLastTinSeesTheEndAndIsLeftInPeace) {
 
 TEST_F(TornPhoto, TheOtherPhotoIsTheMarketAndWhatIsMissedStays) {
     KnowIt();
-    UseGerman();
+    Speak("German");
     AnnounceJigsaw(SevenTins("market"), 2);
     Lay(1, 8);
     Own()->SetBoxClaimTag(false);

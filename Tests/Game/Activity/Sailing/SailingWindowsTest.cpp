@@ -3,7 +3,6 @@
 #include "Game/Activity/Sailing/SailingPreviewWindow.h"
 #include "Game/Activity/Sailing/SailingProfile.h"
 #include "Game/Activity/Sailing/SailingWindow.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
@@ -164,9 +163,7 @@ TEST_F(Regatta, ShowsEachPanWhereItWasLastSeenAndCarriesItOn) {
 }
 
 TEST_F(Regatta, TheLastPanGetsTheLoudestCheer) {
-    Task<> texts = LoadTexts("German");
-    while (!texts.IsDone()) Pass(Step);
-    Localization::SetLanguage("German");
+    Speak("German");
     ASSERT_TRUE(Race()->BeginRace(Rivals()));
     Race()->SetIsNewTurn(false);
     Open<SailingPreviewWindow>();

@@ -7,9 +7,9 @@
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/Guide/GuideManager.h"
+#include "Game/MainTown/BuildingProfile.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/LevelFailMessages.h"
@@ -18,7 +18,6 @@
 #include "Game/UserData/CurrencyConfig.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/Activity/Streak/StreakEvents.h"
-#include "Game/MainTown/BuildingProfile.h"
 #include "Tests/Game/GameWindows.h"
 
 namespace Game {
@@ -61,11 +60,6 @@ protected:
         Guides().SetGuideStep(GuideManager::MaxForceGuideId);
         for (const GuideEntry& lesson : Config<GuideConfig>().AllEntries())
             if (!lesson.IsForced() && std::ranges::find(ids, lesson.Id) == ids.end()) Guides().Complete(lesson.Id, true);
-    }
-    void ShowGerman() {
-        Task<> texts = LoadTexts("German");
-        while (!texts.IsDone()) Pass(Step);
-        Localization::SetLanguage("German");
     }
     // Closes whatever else the town has to say.
     void ComeToRest() {
@@ -290,7 +284,7 @@ TEST_F(StreakWindows, StayInSightBehindTheirHelp) {
 }
 
 TEST_F(StreakWindows, ExplainThemselvesAndEndInGerman) {
-    ShowGerman();
+    Speak("German");
     Open<RizavEvirPreviewWindow>();
     Pass(1.5);
     Save("Flower_PreviewGerman");

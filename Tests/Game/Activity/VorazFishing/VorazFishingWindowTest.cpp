@@ -7,7 +7,6 @@
 
 #include "Game/Common/Animation/SkeletalAnimation.h"
 #include "Game/Common/RewardTips/CommonRewardTip.h"
-#include "Game/Common/Utilities/Localization.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
 #include "Game/Restaurant/LevelFailMessages.h"
@@ -132,9 +131,7 @@ TEST_F(Fishing, ALostLevelWindsVorazUpAgain) {
 }
 
 TEST_F(Fishing, TellsWhatEachShellHoldsAndHowItWorks) {
-    Task<> texts = LoadTexts("German");
-    while (!texts.IsDone()) Pass(Step);
-    Localization::SetLanguage("German");
+    Speak("German");
     Look("Fishing_LostGerman", 0, 3, true, 1.5);
     Pass(4);
     TouchIn(Window, "BtnHelp");

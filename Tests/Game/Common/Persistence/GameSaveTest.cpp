@@ -141,6 +141,8 @@ TEST_F(Saving, EmptyPlacesInListsEndNoGame) {
 
 TEST_F(Saving, OnlyTheLastCopiesOfReplacedProgressStay) {
     Start();
+    for (const char* wrongClock : {"2099", "2100", "2101"})
+        WriteFile(File() + ".kept-" + wrongClock + "0101000000000", "earlier");
     for (int i = 1; i <= 5; ++i) {
         Pantry()->Apples = i;
         Leave();
@@ -148,13 +150,15 @@ TEST_F(Saving, OnlyTheLastCopiesOfReplacedProgressStay) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
     const std::string last = *ReadFile(File());
-    int copies = 0, ofLast = 0;
+    int copies = 0, earlier = 0, ofLast = 0;
     for (const auto& file : std::filesystem::directory_iterator(Phone.PersistentFolder))
         if (file.path().string().starts_with(File() + ".kept-")) {
             ++copies;
+            earlier += ReadFile(file.path().string()) == "earlier";
             ofLast += ReadFile(file.path().string()) == last;
         }
     EXPECT_EQ(copies, 3);
+    EXPECT_EQ(earlier, 0);
     EXPECT_EQ(ofLast, 1);
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Common/Persistence/SavedTimes.h"
 
+#include <cstdlib>
+
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
@@ -21,6 +23,11 @@ protected:
         if (Store().Get<MetaProfile>()->GameTime) Store().SaveFile();
         TimeKit::SetServerTimeUtc(time);
         Start();
+    }
+    static void SetRight(DateTime time) {
+        const int64_t before = TimeKit::GetServerUnixTime();
+        TimeKit::SetServerTimeUtc(time);
+        Tell(MessageKey::GameSave_ClockSetRight, before);
     }
     static int64_t SecondsFrom(DateTime time, int64_t saved) { return saved - time.UnixSeconds(); }
 };
@@ -84,23 +91,49 @@ TEST_F(WrongClock, ThatWasAheadGivesNothingWhenItsTimeComes) {
 }
 
 TEST_F(WrongClock, IsSetRightInTheMiddleOfAGameToo) {
-    auto setRight = [](DateTime time) {
-        const int64_t before = TimeKit::GetServerUnixTime();
-        TimeKit::SetServerTimeUtc(time);
-        Tell(MessageKey::GameSave_ClockSetRight, before);
-    };
     StartAt(Today);
     Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(1).UnixSeconds();
     StartAt(Today.AddDays(-3));
-    setRight(Today.AddSeconds(300));
+    SetRight(Today.AddSeconds(300));
     EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
 
     StartAt(Today.AddDays(30));
     auto timer = std::make_shared<PersistentStateEntity>(1, Today.AddDays(30).AddSeconds(900).UnixSeconds());
     Profile<ShopProfile>()->TimedItems = {timer};
-    setRight(Today.AddSeconds(600));
+    SetRight(Today.AddSeconds(600));
     EXPECT_EQ(SecondsFrom(Today, timer->RecordTime), 1500) << "whoever holds it sees it";
     EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
+}
+
+TEST_F(WrongClock, ThatStaysWrongCostsNothingWhereTheServerKnowsBetter) {
+    DateTime today = Today;
+    for (double hours : {20, 30, -24}) {
+        today = today.AddDays(30);
+        StartAt(today);
+        const int64_t end = Profile<EnergyProfile>()->SuperEnergyEndTime = today.AddDays(1).UnixSeconds();
+        for (int start = 0; start < 3; ++start) {
+            SCOPED_TRACE(testing::Message() << hours << " hours, start " << start);
+            today = today.AddSeconds(600);
+            StartAt(today.AddHours(hours));
+            if (std::abs(TimeKit::GetServerUnixTime() - today.UnixSeconds()) > 300) SetRight(today);
+            EXPECT_EQ(Profile<EnergyProfile>()->SuperEnergyEndTime, end);
+            if (start > 0) {
+                EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, today.AddSeconds(-600).ToText());
+            }
+            Profile<PlayerBehaviorProfile>()->LastLoginTime = today.ToText();
+        }
+    }
+}
+
+TEST_F(WrongClock, ThatWasFarBehindRevivesNothing) {
+    StartAt(Today.AddDays(-300));
+    const int64_t over = Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(-299).UnixSeconds();
+    for (int day = -150; day < 0; ++day) StartAt(Today.AddDays(day));
+    StartAt(Today.AddDays(-9000));
+    Hearts.Reset();
+    EXPECT_FALSE(Hearts.IsUseSuperEnergy);
+    StartAt(Today);
+    EXPECT_LE(Profile<EnergyProfile>()->SuperEnergyEndTime, over);
 }
 
 }  // namespace

@@ -131,9 +131,7 @@ TEST_F(EveryItem, IsDescribedInPlainWords) {
     for (const char* language : {"English", "German", "French", "Spanish", "Portuguese", "Italian", "Japanese",
                                  "Korean", "Chinese", "TraditionalChinese"}) {
         SCOPED_TRACE(language);
-        Task<> texts = LoadTexts(language);
-        while (!texts.IsDone()) Pass(Step);
-        Localization::SetLanguage(language);
+        Speak(language);
         for (const ConsumablesEntry& item : Config<ConsumablesConfig>().AllEntries())
             for (const std::string& text : {item.NameText(), item.Describe(), item.GetDescribe(1), item.GetDescribe(3)})
                 ExpectPlain(item.Id, text);

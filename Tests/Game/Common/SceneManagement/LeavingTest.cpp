@@ -1,6 +1,7 @@
 // Whoever turns round at the door: what would have begun behind it must not begin without him.
 #include <gtest/gtest.h>
 
+#include "Game/Common/Dialogue/DialogueConfig.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
 #include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/Common/SceneManagement/GoToScene.h"
@@ -20,9 +21,9 @@ void PrintTo(const Door& door, std::ostream* out) {
     *out << door.Scene;
 }
 
-class Leaving : public testing::TestWithParam<Door>, protected GameWindows {
+class Journey : public testing::Test, protected GameWindows {
 protected:
-    Leaving() {
+    Journey() {
         Profile<RestaurantProfile>()->LevelId = 21001008;
         Scene::Load("MainTown", false);
         Pass(6);
@@ -35,6 +36,7 @@ protected:
     }
     static bool IsTold() { return DialogueManager::Instance()->InDialogue(); }
 };
+class Leaving : public Journey, public testing::WithParamInterface<Door> {};
 
 TEST_P(Leaving, TakesNoStoryAlong) {
     const Door door = GetParam();
@@ -60,6 +62,21 @@ TEST_P(Leaving, TakesNoStoryAlong) {
 }
 INSTANTIATE_TEST_SUITE_P(At, Leaving, testing::Values(Door{"Home", 3700071}, Door{"DressUp", 3700007}),
                          [](const auto& door) { return door.param.Scene; });
+
+TEST_F(Journey, LeadsToTheStoryBeforeALevel) {
+    constexpr int Level = 21001003, Story = 3700004;
+    auto& story = const_cast<DialogueEntry&>(*Config<DialogueConfig>().QueryById(Story));  // none waits there yet
+    story.Trigger = TriggerDialogueType::EnterGameScene;
+    story.TriggerParams = {std::to_string(Level)};
+    std::erase(Profile<DialogueProfile>()->CompletedDialogues, Story);
+    DialogueManager::Instance()->Reset();
+    ChosenLevel().LevelType = LevelType::Normal;
+    ChosenLevel().SetLevelId(Level);
+    Travel("GameScene");
+    EXPECT_TRUE(IsTold());
+    Pass(3);
+    EXPECT_TRUE(Windows().IsShowingWindow("DialogueWindow"));
+}
 
 }  // namespace
 }  // namespace Game

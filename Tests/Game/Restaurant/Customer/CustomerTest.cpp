@@ -5,6 +5,7 @@
 #include "Game/Restaurant/Customer/LostCustomerMessages.h"
 #include "Game/Restaurant/Customer/ServedOrderMessages.h"
 #include "Game/Restaurant/LevelEndMessages.h"
+#include "Game/Restaurant/Model/BuffEffectMessages.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/SettlementMessages.h"
 #include "Tests/Game/Restaurant/Customer/GuestWorld.h"
@@ -234,6 +235,7 @@ TEST_F(Customers, AreSlowedByMusicAlikeEachTimeTheyCome) {
         Pass(0.1);
         for (const auto& guest : std::vector(Guests->ActivatedCustomers())) {
             if (!guest->IsWaiting() || !guest->Menu->IsOpening()) continue;
+            Messages().DispatchMessage(MessageKey::LevelBuffData_AddMusicalPerformance);  // as it began while he talked
             EXPECT_FLOAT_EQ(guest->ChangeRate, 0.8f * 0.9f);
             guest->OnGameOver();
             ++visits;

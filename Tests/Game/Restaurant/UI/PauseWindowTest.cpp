@@ -161,9 +161,7 @@ TEST_F(PauseWindow, LeavingWarnsOfTheCake) {
     AnnounceStreak(*cake, DeliveredStreak<DizivezuveFunConfig>(*cake, BuiltContent()));
     cake->OnLevelWin();
     EnergyManager::Instance().IsUseSuperEnergy = true;
-    Task<> texts = LoadTexts("German");
-    while (!texts.IsDone()) Pass(Step);
-    Localization::SetLanguage("German");
+    Speak("German");
     TapButton("BtnBack");
     auto question = Windows().FindUIView<GameLeaveWindow>();
     Save("Leave_Cake");

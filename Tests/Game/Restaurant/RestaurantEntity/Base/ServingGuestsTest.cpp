@@ -186,6 +186,11 @@ TEST_F(ServingGuestsTest, ARingOfTheBellIsAtMostOneMistake) {
     EXPECT_FALSE(bell->OnSingleTapped());
     Pass(0.3);
     EXPECT_EQ(charged, 1);
+
+    bell->ProductContainers = {{{At("Counter/Place1")}}, {{At("Counter/Place2")}}};
+    At("Counter/Place2")->RemoveProduct();
+    Put("Counter/Place2", {Bun});
+    EXPECT_TRUE(bell->OnSingleTapped()) << "what nobody wants keeps no other group back";
 }
 
 TEST_F(ServingGuestsTest, WhatAPressServesItselfIsNobodysMistake) {
@@ -213,6 +218,9 @@ TEST_F(ServingGuestsTest, WhatAPressServesItselfIsNobodysMistake) {
         Pass(2.5);
     }
     EXPECT_EQ(Info->LevelBuffs.GetBuffByType(EffectType::FlashPot)->Count, 2) << "one glass, one flash";
+    press->OnServed(Box("Buns"), false);
+    Pass(2.5);
+    EXPECT_EQ(Info->LevelBuffs.GetBuffByType(EffectType::FlashPot)->Count, 2) << "it was full";
 }
 
 TEST_F(ServingGuestsTest, WhoServesABoardByMagicTakesOnePortion) {
