@@ -97,6 +97,7 @@ Task<> DressUpWindow::PointWithHand() {
 
 Task<> DressUpWindow::EndFirstCustomization() {
     TouchHold hold;
+    co_await SaveDressUpData();  // he may leave before she has a name
     Zoom(false);
     ShowRandomFaceButton(false);
     co_await Milliseconds(300);

@@ -1,5 +1,8 @@
 // The very beginning: a new player makes the heroine his own and gives her a name. Nobody can get stuck in it.
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "Engine/Toolkit/UIList.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
@@ -45,6 +48,29 @@ TEST_F(FirstLook, IsChosenInLessThanAMinute) {
     EXPECT_FALSE(Profile<PlayerProfile>()->PlayerName.empty());
     for (const ClothingItem& item : Profile<CharacterDressUpProfile>()->InUseItems)
         EXPECT_NE(item.Id, 13040127) << "the dress was only lent";
+}
+
+TEST(FirstWords, FindHerAsSheWasWhenTheGameEndedBeforeSheHadAName) {
+    const std::string saves = std::filesystem::temp_directory_path() / ("FirstLook" + std::to_string(getpid()));
+    std::filesystem::create_directories(saves);
+    auto hair = [] { return Profile<CharacterCustomizationProfile>()->QueryUseItemByCategory("hair")->Id; };
+    int chosen = 0;
+    for (bool isBack : {false, true}) {
+        Beginner player(saves);
+        if (isBack) EXPECT_EQ(hair(), chosen);
+        ASSERT_TRUE(player.Start());
+        if (isBack) break;
+        const int before = hair();
+        ASSERT_TRUE(player.GoOn([&] { return !player.Steps.empty(); }));
+        player.Pass(2);
+        player.Tap(player.Find("DressUpWindow", "CompDressUp/SkinList").As<UIList>()->ItemAt(2));
+        player.Pass(1);
+        player.TouchIn("DressUpWindow", "BtnContinue");
+        player.Pass(1);
+        chosen = hair();
+        EXPECT_NE(chosen, before);
+    }
+    std::filesystem::remove_all(saves);
 }
 
 TEST(FirstWords, HideNothingThatTheyAreAbout) {
