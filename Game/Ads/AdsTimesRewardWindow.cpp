@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
+#include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Ads/AdsTimesRewardCtr.h"
@@ -30,8 +31,12 @@ Task<> AdsTimesRewardWindow::Initialize() {
     auto coins = Content()->Need<CommonCurrencyHudComponent>("CompCurrencyHud");
     coins->SetData(std::vector<int>{Config<CurrencyConfig>().CurrentCityCoin()});
     coins->HideAddButton();
-    for (int i = 0; i < AdsTimesRewardCtr::MaxItemNum; ++i)
-        Content()->Need(Format("Root/BtnItem{0}", i))->OnClick.Add(*this, [this, i] { Watch(i); });
+    for (int i = 0; i < AdsTimesRewardCtr::MaxItemNum; ++i) {
+        auto step = Content()->Need<UIComponent>(Format("Root/BtnItem{0}", i));
+        step->OnClick.Add(*this, [this, i] { Watch(i); });
+        step->Need<UILoader>("Coins")->SetUrl(
+            Format("ui://CommonResIconPackage/icon_{0}", Config<CurrencyConfig>().CurrentCityCoin()));
+    }
     _isAdvertReady = AdsProvider::Instance().IsRewardedAdReady(Placement);
     Refresh();
     FollowAdverts().Detach();

@@ -1,5 +1,10 @@
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
 
+#include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UILoader.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/UserData/CurrencyConfig.h"
+
 namespace Game {
 
 UI_CLASS(DecorationStarGetWindow);
@@ -9,6 +14,12 @@ UI_CLASS(ClothingTokenHelpWindow);
 Task<> CurrencyHudHelpWindow::Initialize() {
     OnTouchBegin.Add(*this, [this] { CloseWindow(); });
     return {};
+}
+
+Task<> GoldCoinsHelpWindow::Initialize() {
+    Content()->Need<UILoader>("BaseNode/Coin")->SetUrl(
+        Format("ui://CommonResIconPackage/icon_{0}", Config<CurrencyConfig>().CurrentCityCoin()));
+    return CurrencyHudHelpWindow::Initialize();
 }
 
 void CurrencyHudHelpWindow::OnShown() {

@@ -21,6 +21,9 @@ class DecorationStarGetWindow : public CurrencyHudHelpWindow {
     WINDOW(DecorationStarGetWindow)
 };
 class GoldCoinsHelpWindow : public CurrencyHudHelpWindow {
+public:
+    Task<> Initialize() override;  // with the coin of the town in which the player is
+
     WINDOW(GoldCoinsHelpWindow)
 };
 class ClothingTokenHelpWindow : public CurrencyHudHelpWindow {
