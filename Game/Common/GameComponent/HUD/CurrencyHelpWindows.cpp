@@ -17,8 +17,9 @@ Task<> CurrencyHudHelpWindow::Initialize() {
 }
 
 Task<> GoldCoinsHelpWindow::Initialize() {
-    Content()->Need<UILoader>("BaseNode/Coin")->SetUrl(
-        Format("ui://CommonResIconPackage/icon_{0}", Config<CurrencyConfig>().CurrentCityCoin()));
+    Content()
+        ->Need<UILoader>("BaseNode/Coin")
+        ->SetUrl(Format("ui://CommonResIconPackage/icon_{0}", Config<CurrencyConfig>().CurrentCityCoin()));
     return CurrencyHudHelpWindow::Initialize();
 }
 
