@@ -120,13 +120,19 @@ void FrameWait::Begin(TaskParts::Waiting waiting) {
 Task<> All(std::vector<Task<>> tasks) {
     std::exception_ptr first;
     for (const Task<>& task : tasks) {
-        try {
-            co_await task;
-        } catch (...) {
-            if (!first) first = std::current_exception();
-        }
+        const std::exception_ptr error = co_await ErrorOf(task);
+        if (!first) first = error;
     }
     if (first) std::rethrow_exception(first);
+}
+
+Task<std::exception_ptr> ErrorOf(Task<> task) {
+    try {
+        co_await task;
+    } catch (...) {
+        co_return std::current_exception();
+    }
+    co_return nullptr;
 }
 
 size_t WaitingTaskCount() {

@@ -304,6 +304,10 @@ inline FrameWait While(std::function<bool()> condition) {
 // Ends when all have ended, then fails with the first failure in the list's order.
 Task<> All(std::vector<Task<>> tasks);
 
+// What the task has failed with, if it has. A loop that goes on after a failure asks this way: on phones, a co_await
+// within a try within a loop ends the whole game instead (seen with Clang 19).
+Task<std::exception_ptr> ErrorOf(Task<> task);
+
 // co_await EndsWith(window): the rest of this task runs only while the window lives.
 class EndsWith {
 public:

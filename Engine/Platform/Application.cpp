@@ -21,6 +21,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Data/Http.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/SdlDevice.h"
 #include "Engine/Platform/SdlInput.h"
@@ -120,6 +121,12 @@ public:
             Pace(now, isNew);
         }
         Guarded("quitting", [this] { _device.Quitting(); });
+        // What is on its way arrives, but nobody waits long for it.
+        Frame::SetDrawing(false);
+        for (const auto latest = Time::now() + std::chrono::seconds(2); !Http::IsQuiet() && Time::now() < latest;) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(4));
+            Frame::Step(0.004);
+        }
         if (_options.Headless) Report();
     }
 

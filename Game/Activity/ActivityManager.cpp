@@ -49,9 +49,9 @@ Task<> ActivityManager::GetAllServerActivityData() {
 // be faster than everybody else.
 static void CorrectClock(int64_t serverTime) {
     constexpr int64_t Tolerated = 300;
+    if (DebugProfile::IsClockAhead || serverTime <= 0) return;
     const int64_t before = TimeKit::GetServerUnixTime();
-    if (DebugProfile::IsClockAhead || serverTime <= 0 || std::abs(before - serverTime) <= Tolerated) return;
-    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(serverTime));
+    if (std::abs(before - serverTime) > Tolerated) TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(serverTime));
     Messages().DispatchMessage(MessageKey::GameSave_ClockSetRight, before);
 }
 

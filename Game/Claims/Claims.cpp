@@ -8,7 +8,6 @@
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
-#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Server/DataModels/CountedClaims.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -16,7 +15,6 @@
 namespace Game {
 
 REGISTER_CLASS(ClaimsProfile);
-REGISTER(UncountedProfile{ClaimsProfile::SimpleName});
 
 namespace {
 

@@ -26,17 +26,22 @@ void SkinResourceHelper::UpdateLocalKeys() {
     }
 }
 
+static Task<std::shared_ptr<Sprite>> TryToLoad(std::string key) {
+    try {
+        co_return co_await AssetsManager::Instance().LoadAssetAsync<Sprite>(key, AssetType::Skins);
+    } catch (const std::exception& error) {
+        Log::Warn("The picture " + key + " can't be loaded: " + error.what(), "DressUp");
+    }
+    co_return nullptr;
+}
+
 Task<std::shared_ptr<Sprite>> SkinResourceHelper::LoadAsset(std::string key) {
     AssetsManager& assets = AssetsManager::Instance();
     if (!co_await assets.CheckAssetExist(key)) co_return nullptr;
     constexpr int Tries = 3;
     for (int i = 0; i < Tries; ++i) {
         if (i > 0) co_await Milliseconds(300);  // a busy disk, or too many open files
-        try {
-            if (auto picture = co_await assets.LoadAssetAsync<Sprite>(key, AssetType::Skins)) co_return picture;
-        } catch (const std::exception& error) {
-            Log::Warn("The picture " + key + " can't be loaded: " + error.what(), "DressUp");
-        }
+        if (auto picture = co_await TryToLoad(key)) co_return picture;
     }
     throw std::runtime_error("the picture " + key + " can't be worn");
 }

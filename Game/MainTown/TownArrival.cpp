@@ -50,11 +50,7 @@ static constexpr float PollSeconds = 5;
 Task<> TownVisit::Run(Moment moment) {
     for (const TownVisit& visit : Registered<TownVisit>::All()) {
         if (visit.At != moment) continue;
-        try {
-            co_await visit.Act();
-        } catch (...) {
-            LogError("coming to the town", std::current_exception());
-        }
+        if (auto error = co_await ErrorOf(visit.Act())) LogError("coming to the town", error);
     }
 }
 

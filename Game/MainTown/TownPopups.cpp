@@ -160,11 +160,7 @@ Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
     for (const TownPopup* popup : due) {
         int before = PopupWindowsCount();
         if (!popup->IsOwed && (!mayOffer || before > 0 || _hasOffered || (popup->IsSale() && !MaySell()))) continue;
-        try {
-            co_await popup->Enqueue(*this);
-        } catch (...) {
-            LogError("asking what pops up in the town", std::current_exception());
-        }
+        if (auto error = co_await ErrorOf(popup->Enqueue(*this))) LogError("asking what pops up in the town", error);
         if (popup->IsOwed || PopupWindowsCount() == before) continue;
         _hasOffered = true;
         RememberOffer();

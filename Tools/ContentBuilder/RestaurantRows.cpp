@@ -129,6 +129,8 @@ static void AddExtraLevels(const Game::AuthoredTables& tables) {
                 extra.LevelEntry.CityLvl = extra.LevelEntry.TotalLvl = extra.LevelEntry.Diff = 0;
                 extra.LevelEntry.DiffControl = Difficulties[i];
                 extra.LevelEntry.Rewards.clear();
+                // Orders are reckoned at the prices of a finished kitchen, and this cook's may not be one.
+                extra.LevelEntry.Limits.Costs = extra.LevelEntry.Limits.Costs * 4 / 3;
             }
         }
     });

@@ -79,7 +79,9 @@ Task<> DialogueManager::StartDialogue(const DialogueEntry& entry) {
     _skipped = nullptr;
     bool isThere = false;
     try {
-        if (!_isDialogueRecaps && entry.Trigger == TriggerDialogueType::GameWinWindowClose) {
+        const bool isOnlyNow = entry.Trigger == TriggerDialogueType::GameWinWindowClose ||
+                               entry.Trigger == TriggerDialogueType::CustomCondition;
+        if (!_isDialogueRecaps && isOnlyNow) {
             SaveNode(-1);
             _dialogueProfile->SetLeft(entry.Id);  // its moment won't come again
         }

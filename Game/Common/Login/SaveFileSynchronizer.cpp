@@ -115,6 +115,7 @@ void SaveFileSynchronizer::Init() {
     OnGoToScene(this, [this](const std::string&) { OnJumpScene(); });
     Messages().RegisterMessage(MessageKey::GameSave_Stored, this, &SaveFileSynchronizer::OnStored);
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &SaveFileSynchronizer::OnPause);
+    Messages().RegisterMessage(MessageKey::Application_Quit, this, [this] { OnPause(true); });
     Messages().RegisterMessage(MessageKey::LevelManager_LevelComplete, this, [this] { OnLevelWon(); });
 }
 

@@ -214,6 +214,7 @@ Handle<PersistentScriptableObject> GameSave::GetDefaultByKey(std::string_view ke
 
 bool GameSave::StoreCacheFile(bool saveToCache) {
     auto& save = PersistentObjectLocator::Get<GameSave>();
+    SavedTimes::Note(save._live);
     if (Handle<MetaProfile> meta = save.Get<MetaProfile>()) meta->SetSaveTime();
     if (saveToCache) save.SaveToCache();
     bool isStored = DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile);
@@ -313,7 +314,6 @@ void MetaProfile::BeginSession() {
 }
 
 void MetaProfile::SetSaveTime() {
-    GameTime = SavedTimes::Now();
     SaveTime = DateTime::UtcNow().ToText();
     SaveToCache();
 }

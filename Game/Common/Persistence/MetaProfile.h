@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,14 @@
 
 namespace Game {
 
+// An "…EndTime" in the save; see SavedTimes.
+struct SavedEnd {
+    int64_t Saved = 0;  // as it stands there
+    int64_t Set = 0;    // as it was set
+    int64_t Open = 0;   // what MetaProfile::OpenSeconds is at the latest when it has come
+    RECORD(SavedEnd, Saved, Set, Open)
+};
+
 class MetaProfile : public PersistentScriptableObject {
 public:
     std::string ClientVersion;  // of the application that last opened the save
@@ -19,8 +28,9 @@ public:
     static constexpr size_t RememberedSessions = 100;
     std::vector<int64_t> SessionStarts;
     int64_t ClockBehind = 0;  // seconds by which the device's is, as the server has said
-    // So many seconds have saved times gone back, because this time was taken for wrong.
-    int64_t MovedBy = 0, MovedUntil = 0;
+    int64_t OpenSeconds = 0;  // so long was the game open until GameTime, all sessions together
+    int64_t Latest = 0;       // time that the game has seen since the server last told it; an earlier one is doubtful
+    std::map<std::string, SavedEnd> Ends;  // by profile and field
     std::string ParentSignature;      // of the save that was last uploaded to or taken from the cloud
     std::string TravellingSignature;  // of the last one that was sent, whether or not it has arrived
     std::string AgreedProgress;       // what the player had when this device and the cloud last agreed
@@ -36,7 +46,7 @@ public:
     void FixErrorData() override;
 
     CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, ClockBehind,
-          MovedBy, MovedUntil, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
+          OpenSeconds, Latest, Ends, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
 };
 
 }  // namespace Game

@@ -5,6 +5,6 @@
 namespace Game::MessageKey {
 
 MESSAGE(GameSave_Stored, bool)            // everything is on the disk; true: the cloud should have it at once
-MESSAGE(GameSave_ClockSetRight, int64_t)  // the game time until now, in Unix seconds
+MESSAGE(GameSave_ClockSetRight, int64_t)  // by the server; the game time until then, in Unix seconds
 
 }  // namespace Game::MessageKey

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <set>
 #include <utility>
 
@@ -17,17 +18,19 @@ namespace {
 constexpr int64_t Day = 86400;
 constexpr int64_t Unsteadiness = 60;  // of a clock that is set by the network
 
-// Moves what lies at or after a time. Whoever holds a part of a profile keeps it.
-class Shift {
-public:
-    Shift(int64_t from, int64_t by, std::string_view names, Times spared = {})
-        : _from(from), _by(by), _names(names), _spared(std::move(spared)) {}
+enum class Which { Ends, Others };  // all that is called "…EndTime", or the rest
 
-    void Apply(const Profiles& save) {
-        for (const auto& profile : save)
-            if (Apply(profile->GetType(), profile->Self(), {}) && _by != 0) profile->SaveToCache();
+// Gives each saved time to a function and keeps what that makes of it. Whoever holds a part of a profile keeps it.
+class Walk {
+public:
+    using Change = std::function<int64_t(int64_t time, const std::string& path)>;
+
+    Walk(const Profiles& save, Which which, Change change) : _which(which), _change(std::move(change)) {
+        for (const auto& profile : save) {
+            _path = profile->Key();
+            if (Apply(profile->GetType(), profile->Self(), {})) profile->SaveToCache();
+        }
     }
-    const Times& Met() const { return _met; }
 
 private:
     using Kind = Type::Kind;
@@ -46,57 +49,65 @@ private:
             case Kind::Optional: {
                 const auto& optional = static_cast<const OptionalType&>(type);
                 void* content = const_cast<void*>(optional.Get(value));
-                return content && _moved.insert(content).second && Apply(*optional.Element, content, name);
+                return content && _seen.insert(content).second && Apply(*optional.Element, content, name);
             }
             case Kind::List: {
                 const auto& list = static_cast<const ListType&>(type);
                 bool hasChanged = false;
                 for (size_t i = 0; i < list.Count(value); ++i)
-                    hasChanged |= Apply(*list.Element, list.At(value, i), name);
+                    hasChanged |= Below(std::to_string(i), *list.Element, list.At(value, i), name);
                 return hasChanged;
             }
             case Kind::Map: {
                 const auto& map = static_cast<const MapType&>(type);
                 bool hasChanged = false;
                 map.Each(value, [&](const std::string& key, const void* element) {
-                    hasChanged |= Apply(*map.Element, const_cast<void*>(element), key);
+                    hasChanged |= Below(key, *map.Element, const_cast<void*>(element), key);
                 });
                 return hasChanged;
             }
             case Kind::Record: {
                 bool hasChanged = false;
-                for (const Field& field : static_cast<const RecordType&>(type).Fields)
-                    hasChanged |= Apply(field.GetType(), field.In(value), field.Name);
+                const auto& fields = static_cast<const RecordType&>(type).Fields;
+                // The server dates what has a beginning, too, and tells it anew.
+                const bool isEvent = std::ranges::find(fields, "StartTime", &Field::Name) != fields.end();
+                for (const Field& field : fields)
+                    hasChanged |= Below(field.Name, field.GetType(), field.In(value),
+                                        isEvent && field.Name == "EndTime" ? "Time" : field.Name);
                 return hasChanged;
             }
             default: return false;
         }
     }
-
-    bool Concerns(int64_t time) {
-        if (time < _from || _spared.contains(time)) return false;
-        _met.insert(time);
-        return true;
+    bool Below(std::string_view part, const Type& type, void* value, std::string_view name) {
+        const size_t length = _path.size();
+        (_path += '.') += part;
+        const bool hasChanged = Apply(type, value, name);
+        _path.resize(length);
+        return hasChanged;
     }
+
+    bool Concerns(std::string_view name) const { return name.ends_with("EndTime") == (_which == Which::Ends); }
     template <class Int>
     bool Move(Int& seconds, std::string_view name) {
-        if (!name.ends_with("Time") || !name.ends_with(_names) || !Concerns(seconds)) return false;
-        seconds = static_cast<Int>(seconds + _by);
-        return true;
+        if (!name.ends_with("Time") || !Concerns(name)) return false;
+        return std::exchange(seconds, static_cast<Int>(_change(seconds, _path))) != seconds;
     }
     bool Move(std::string& text, std::string_view name) {
-        if (text.empty() || !name.ends_with(_names)) return false;
+        if (text.empty() || !Concerns(name)) return false;
         const auto date = DateTime::Read(text);
-        if (!date || !Concerns(date->UnixSeconds())) return false;
-        const DateTime moved = date->AddSeconds(static_cast<double>(_by));
+        if (!date) return false;
+        const int64_t by = _change(date->UnixSeconds(), _path) - date->UnixSeconds();
+        if (by == 0) return false;
+        const DateTime moved = date->AddSeconds(static_cast<double>(by));
         text = text.find('T') == std::string::npos ? moved.ToText() : moved.ToIso();
         return true;
     }
 
-    int64_t _from, _by;
-    std::string_view _names;  // how they end; empty: all
-    Times _spared, _met;
-    std::set<const void*> _moved;  // what several share
+    Which _which;
+    Change _change;
+    std::string _path;
+    std::set<const void*> _seen;  // what several share
 };
 
 MetaProfile* MetaOf(const Profiles& save) {
@@ -105,29 +116,39 @@ MetaProfile* MetaOf(const Profiles& save) {
     return nullptr;
 }
 
+// Whatever the clock says, an end is the one that was set, but never further away than it was then, less the time that
+// the game was open since: so much has surely passed. Of one that was set with a clock that had gone back only this
+// length counts. What is left when the server tells the time is right.
+void KeepEnds(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now, bool isSure) {
+    constexpr int64_t Never = int64_t{1} << 33;
+    constexpr int64_t Tolerated = 600;  // of clocks that are right
+    if (meta.GameTime) meta.OpenSeconds += std::max<int64_t>(0, before - meta.GameTime);
+    meta.GameTime = now;
+    const bool isDoubtful = before + Tolerated < meta.Latest;
+    meta.Latest = isSure ? now : std::max({meta.Latest, before, now});
+    Walk(save, Which::Ends, [&](int64_t time, const std::string& path) {
+        SavedEnd& end = meta.Ends[path];
+        if (end.Saved != time) {
+            end.Open = std::max(end.Open, meta.OpenSeconds) + time - std::max(end.Saved, before);
+            end.Set = isDoubtful ? Never : time;
+        }
+        const int64_t left = end.Open - meta.OpenSeconds;
+        end.Saved = end.Set > now && end.Set - now > left + Tolerated ? now + left : end.Set;
+        if (isSure) end = {end.Saved, end.Saved, meta.OpenSeconds + end.Saved - now};
+        return end.Saved;
+    });
+    meta.SaveToCache();
+}
+
 void MoveBack(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now) {
     Log::Warn("The clock was ahead when the save was written; its times go back with it");
     const auto& starts = meta.SessionStarts;
     auto start = std::ranges::find_if(starts, [now](int64_t each) { return each > now; });
     int64_t from = start != starts.end() ? *start : std::max(now, before - Day);  // without notes
-    // So many sessions aren't wrong: the clock is far behind, and what was over before them must not run again.
+    // So many sessions aren't wrong: the clock is far behind, and nobody shall wait for what was over before them.
     if (start == starts.begin() && starts.size() >= MetaProfile::RememberedSessions) from = now;
-    Shift(from, now - before, "").Apply(save);
-    meta.MovedBy += before - now;
-    meta.MovedUntil = std::max(meta.MovedUntil, before);
-    meta.SaveToCache();
-}
-
-// Only a jump shows that the clock was behind: a player who was away for less has just lived on until that time. What
-// he gets back is never more than what was left when he went.
-void GiveBack(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now) {
-    if (meta.MovedBy == 0 || now < meta.MovedUntil) return;
-    const int64_t lost = std::exchange(meta.MovedBy, 0);
-    meta.MovedUntil = 0;
-    meta.SaveToCache();
-    if (now - before < lost) return;
-    Log::Warn("The clock was behind; what had still time left gets it back");
-    Shift(before, lost, "EndTime").Apply(save);
+    Walk(save, Which::Others, [=](int64_t time, auto&) { return time < from ? time : time + now - before; });
+    meta.GameTime = now;
 }
 
 }  // namespace
@@ -141,37 +162,41 @@ void Mend(const Profiles& save, int64_t now) {
     MetaProfile* meta = MetaOf(save);
     if (!meta) return;
     const int64_t before = meta->GameTime ? meta->GameTime : meta->GetSaveTime().UnixSeconds();
-    if (before <= now + Unsteadiness) {
-        // A game that only begins anew may still go on from the server's time.
-        if (std::abs(now - DateTime::UtcNow().UnixSeconds()) <= Unsteadiness) meta->ClockBehind = 0;
-        GiveBack(save, *meta, before, now);
-    } else if (meta->ClockBehind > 0 && before <= now + meta->ClockBehind + Unsteadiness) {
-        TimeKit::SetServerTimeUtc(DateTime::FromUnix(now + meta->ClockBehind));
-    } else {
-        meta->ClockBehind = 0;
-        MoveBack(save, *meta, before, now);
-    }
+    if (before > now + Unsteadiness && meta->ClockBehind > 0 && before <= now + meta->ClockBehind + Unsteadiness)
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(now += meta->ClockBehind));
+    else if (before > now + Unsteadiness || std::abs(now - DateTime::UtcNow().UnixSeconds()) <= Unsteadiness)
+        meta->ClockBehind = 0;  // a game that only begins anew may still go on from the server's time
+    KeepEnds(save, *meta, before, now, false);
+    if (before > now + Unsteadiness) MoveBack(save, *meta, before, now);
+}
+
+void Note(const Profiles& save) {
+    if (MetaProfile* meta = MetaOf(save)) KeepEnds(save, *meta, Now(), Now(), false);
 }
 
 Times Ahead(const Profiles& save) {
-    Shift look(Now(), 0, "");
-    look.Apply(save);
-    return look.Met();
+    Times ahead;
+    Walk(save, Which::Others, [&ahead, now = Now()](int64_t time, auto&) {
+        if (time >= now) ahead.insert(time);
+        return time;
+    });
+    return ahead;
 }
 
 void Follow(const Profiles& save, const Times& found, int64_t before, int64_t now) {
     MetaProfile* meta = MetaOf(save);
     if (!meta) return;
     meta->ClockBehind = std::max<int64_t>(0, meta->ClockBehind + now - before);
-    if (before <= now) return GiveBack(save, *meta, before, now);
+    KeepEnds(save, *meta, before, now, true);
     auto& starts = meta->SessionStarts;
     auto start = std::ranges::find_if(starts, [now](int64_t each) { return each > now; });
-    if (start != starts.end()) {
-        const bool isOnlyThisSession = start + 1 == starts.end();
-        Shift(*start, now - before, "", isOnlyThisSession ? found : Times()).Apply(save);
-        starts.erase(start, starts.end());
-        starts.push_back(now);
-    }
+    if (before <= now || start == starts.end()) return;
+    const bool isOnlyThisSession = start + 1 == starts.end();
+    Walk(save, Which::Others, [&, from = *start](int64_t time, auto&) {
+        return time < from || (isOnlyThisSession && found.contains(time)) ? time : time + now - before;
+    });
+    starts.erase(start, starts.end());
+    starts.push_back(now);
     meta->SaveToCache();
 }
 

@@ -1,9 +1,10 @@
-// A clock that was wrong once costs nothing. The save notes when each session began and what time it was when it was
-// last written. If the clock is found to be earlier, it was ahead until then: whatever the sessions from the future
-// have written into the save moves back with it, and what they found there stays.
+// A clock that was wrong costs nothing and brings nothing that lasts.
 //
-// Or it is the earlier time that is wrong, as after an empty battery, and a clock that is right again jumps on. Then
-// what the player still had (all that is called "…EndTime") gets back the time that it has lost.
+// What ends at a time (all that is called "…EndTime") ends then, wherever the clock stands meanwhile. But it is never
+// further away than when it was set, less the time that the game was open since.
+//
+// The rest tells when something was. The save notes when each session began and what time it was when it was last
+// written. If the clock is found to be earlier, whatever the sessions from the future have written moves back with it.
 //
 // This concerns every date in a profile, and every whole number whose name ends in "Time": Unix seconds of game time.
 #pragma once
@@ -29,7 +30,8 @@ int64_t Now();  // game time; the device's until the game has its own
 // it.
 void Mend(const Profiles& save, int64_t now);
 Times Ahead(const Profiles& save);  // all saved ones from now on
-// The server has set the game's clock right while the game runs. What the session found at its start stays.
+void Note(const Profiles& save);    // the time, and the ends that are new; before the save is written
+// The server has told the time, which until then was another. What the session found at its start stays.
 void Follow(const Profiles& save, const Times& found, int64_t before, int64_t now);
 
 }  // namespace SavedTimes

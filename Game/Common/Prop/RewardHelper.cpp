@@ -411,8 +411,12 @@ static bool IsNeeded(const FragmentEntry* piece) {
 }
 
 bool RewardHelper::IsOfUse(int itemId) {
-    if (const auto* bundle = Row<RewardBundleEntry>(itemId))
-        return std::ranges::any_of(bundle->BundledRewards, [](const Reward& part) { return IsOfUse(part.Id); });
+    if (const auto* bundle = Row<RewardBundleEntry>(itemId)) {
+        const auto& parts = bundle->BundledRewards;
+        const auto isOfUse = [](const Reward& part) { return IsOfUse(part.Id); };
+        const auto isWaste = [](const Reward& part) { return Row<FragmentEntry>(part.Id) && !IsOfUse(part.Id); };
+        return std::ranges::any_of(parts, isOfUse) && std::ranges::none_of(parts, isWaste);
+    }
     const auto* item = Row<ItemEntry>(itemId);
     if (const auto* skin = dynamic_cast<const SkinEntry*>(item)) return !skin->CheckIsOwned();
     if (const auto* piece = dynamic_cast<const FragmentEntry*>(item))

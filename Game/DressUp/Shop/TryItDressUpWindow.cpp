@@ -121,7 +121,8 @@ Task<> TryItDressUpWindow::OnSkinItemClicked(const SkinEntry& skin, bool isPutOn
     TouchHold hold;
     // A hat from home would hide the new hair ornaments and collars.
     const ClothingItem* hat = _heroine->DressUpData().InUseClothingItems.Get("hat");
-    if (hat && hat->Id != skin.Id) co_await _heroine->TakeOffClothing(*hat->QueryEntry(), false);
+    const bool isFromHome = hat && std::ranges::find(_skins, hat->Id, &SkinEntry::Id) == _skins.end();
+    if (isFromHome) co_await _heroine->TakeOffClothing(*hat->QueryEntry(), false);
     co_await _heroine->ChangeSkinByDressUp(skin, isPutOn);
     RefreshItemSelectedState();
 }

@@ -229,7 +229,7 @@ Task<bool> GuildChestsProfile::ClaimChestRewards(int stage) {
 
 int GuildChestsProfile::CanGetGuildGoldCoin() {
     const std::string today = DateTimeUtils::ToUnifiedString(TimeKit::GetLocalTime().Date());
-    if (DayClaimGuildGoldCoin.Date != today) DayClaimGuildGoldCoin = {today, 0};
+    if (DayClaimGuildGoldCoin.Date < today) DayClaimGuildGoldCoin = {today, 0};
     return std::clamp(GuildGoldCoinPerDay - DayClaimGuildGoldCoin.GoldCoin, 0, GuildGoldCoinPerWin);
 }
 

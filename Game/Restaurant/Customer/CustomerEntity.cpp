@@ -290,7 +290,7 @@ void CustomerEntity::LeaveExpense() {
 
 void CustomerEntity::FailToLeave() {
     Menu->HideMenu();
-    PlaySound(SoundEffect::Yawn);
+    PlaySound(SoundEffect::Yawn, {.AutoPause = false});  // it may have lost the level, which then stands still
     ChangeCustomerMoveStatus(MoveStatus::Leaving);
     ReportFailToLeave();
 }

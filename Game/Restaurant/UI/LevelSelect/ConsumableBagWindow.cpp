@@ -75,9 +75,10 @@ void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
 
 void ConsumableBagWindow::OpenPropUpgradeWindow() {
     CloseWindow();
-    // A restaurant of an event has nothing to upgrade.
+    // A restaurant of an event has nothing to upgrade, and before a duel there may be none yet.
     const LevelInfo& level = PersistentObjectLocator::Get<LevelInfo>();
-    const int region = RulesOf(level.LevelType).OffersUpgrades ? level.Region() : Profile<RestaurantProfile>()->CurRegionId();
+    const bool isOfTown = level.Region() > 0 && RulesOf(level.LevelType).OffersUpgrades;
+    const int region = isOfTown ? level.Region() : Profile<RestaurantProfile>()->CurRegionId();
     System()
         .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = region, .PageIndex = CombinePage})
         .Detach();

@@ -1,6 +1,8 @@
 #include "Game/Common/Persistence/SavedTimes.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <random>
 
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Energy/EnergyManager.h"
@@ -62,6 +64,7 @@ TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
 // An empty battery is enough for that.
 TEST_F(WrongClock, ThatWasBehindTakesNoGoodsEither) {
     DateTime today = Today;
+    int64_t bought = 0;
     for (double days : {1, 9000}) {
         StartAt(today);
         Profile<EnergyProfile>()->SuperEnergyEndTime = today.AddDays(1).UnixSeconds();
@@ -69,7 +72,8 @@ TEST_F(WrongClock, ThatWasBehindTakesNoGoodsEither) {
         StartAt(wrong);
         Hearts.Reset();
         EXPECT_TRUE(Hearts.IsUseSuperEnergy);
-        EXPECT_LE(SecondsFrom(wrong, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
+        EXPECT_LE(SecondsFrom(wrong, Profile<EnergyProfile>()->SuperEnergyEndTime), bought += 86400)
+            << "as long as nobody knows which clock is right";
         for (double later : {300, 600}) {
             StartAt(today.AddSeconds(later));
             EXPECT_EQ(SecondsFrom(today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400) << days;
@@ -78,15 +82,13 @@ TEST_F(WrongClock, ThatWasBehindTakesNoGoodsEither) {
     }
 }
 
-TEST_F(WrongClock, ThatWasAheadGivesNothingWhenItsTimeComes) {
+TEST_F(WrongClock, ThatWasAheadMovesNothingWhenItsTimeComes) {
     StartAt(Today);
     StartAt(Today.AddDays(1));
     StartAt(Today.AddSeconds(300));
-    Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddHours(1).UnixSeconds();
     const std::string signedIn = Profile<PlayerBehaviorProfile>()->LastLoginTime = Today.ToText();
     StartAt(Today.AddHours(12));
     StartAt(Today.AddHours(25));
-    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 3600);
     EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, signedIn);
 }
 
@@ -129,11 +131,62 @@ TEST_F(WrongClock, ThatWasFarBehindRevivesNothing) {
     StartAt(Today.AddDays(-300));
     const int64_t over = Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(-299).UnixSeconds();
     for (int day = -150; day < 0; ++day) StartAt(Today.AddDays(day));
+    SetRight(Today.AddDays(-1));
     StartAt(Today.AddDays(-9000));
     Hearts.Reset();
     EXPECT_FALSE(Hearts.IsUseSuperEnergy);
     StartAt(Today);
-    EXPECT_LE(Profile<EnergyProfile>()->SuperEnergyEndTime, over);
+    EXPECT_EQ(Profile<EnergyProfile>()->SuperEnergyEndTime, over);
+}
+
+// Whoever has bought hours has them whenever the clock is right. Until the server tells the time, a wrong one may keep
+// them for him while the game is closed, but he never has them open for longer than he has bought.
+TEST_F(WrongClock, NeitherTakesNorMakesBoughtHours) {
+    constexpr int64_t Hour = 3600, Day = 24 * Hour, Tolerated = 900;
+    const int64_t errors[] = {0, 0, 0, 5 * Hour, Day, 30 * Day, 1800 * Day, -300 * Day, -4000 * Day};
+    const int64_t spans[] = {600, Hour, 9 * Hour, Day, 3 * Day};
+    for (unsigned seed = 0; seed < 20; ++seed) {
+        std::mt19937 random(seed);
+        auto oneOf = [&random](const auto& all) { return all[random() % std::size(all)]; };
+        DateTime today = Today;
+        Store().TryCreateFile();
+        StartAt(today);
+        SetRight(today);
+        int64_t end = 0, most = 0;
+        bool wasWrong = false;
+        for (int start = 0; start < 12; ++start) {
+            SCOPED_TRACE(testing::Message() << "history " << seed << ", start " << start);
+            const int64_t error = oneOf(errors);
+            const DateTime clock = today.AddSeconds(static_cast<double>(error));
+            // A process begins with the device's clock.
+            auto& meta = *Store().Get<MetaProfile>();
+            if (clock.UnixSeconds() >= TimeKit::GetServerUnixTime()) meta.ClockBehind = 0;
+            StartAt(clock);
+            const bool isOnline = random() % 3 == 0;
+            if (isOnline) SetRight(today);
+            auto left = [] {
+                return std::max<int64_t>(0,
+                                         Profile<EnergyProfile>()->SuperEnergyEndTime - TimeKit::GetServerUnixTime());
+            };
+            const int64_t due = std::max<int64_t>(0, end - today.UnixSeconds());
+            wasWrong |= error != 0 && !isOnline;
+            if (error == 0 || isOnline) EXPECT_GE(left(), due - Tolerated);
+            if (!wasWrong) EXPECT_LE(left(), due + Tolerated);
+            EXPECT_LE(left(), most + Tolerated);
+            if (isOnline) most = left(), end = today.UnixSeconds() + most, wasWrong = false;
+            if (random() % 3 == 0) {
+                const int64_t bought = oneOf(spans);
+                Profile<EnergyProfile>()->SuperEnergyEndTime = TimeKit::GetServerUnixTime() + left() + bought;
+                end = std::max(end, today.UnixSeconds()) + bought;
+                most += bought;
+            }
+            const int64_t open = 300 * (random() % 12);
+            Store().SaveFile();
+            TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(static_cast<double>(open)));
+            most = std::max<int64_t>(0, most - open);
+            today = today.AddSeconds(static_cast<double>(open + oneOf(spans)));
+        }
+    }
 }
 
 }  // namespace
