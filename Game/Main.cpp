@@ -38,6 +38,7 @@ int main(int count, char** arguments) {
         for (const auto& [key, value] : options.Settings) Settings::Set(key, value);
         Game::Logger::Configure();
         if (!options.Headless) AudioDevice::Open();
+        Device::Current().Quitting.Add(Listener<>::Lasting(AudioDevice::Close));
         Device::Current().Paused.Add(Listener<bool>::Lasting([](bool paused) {
             static std::optional<AudioPause> silence;
             if (paused != silence.has_value()) paused ? void(silence.emplace()) : silence.reset();

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "Engine/Core/Guard.h"
+#include "Engine/Core/MainThreadActions.h"
 
 namespace Engine {
 namespace {
@@ -38,7 +39,11 @@ Queue& Actions() {
     return queue;
 }
 
-void EmptyQueue() {
+const std::thread::id g_mainThread = Actions().MainThread;  // known before any other thread can ask
+
+}  // namespace
+
+void MainThread::RunActions() {
     Queue& queue = Actions();
     Guarded("running an action on the main thread", [&] {
         while (true) {
@@ -53,10 +58,7 @@ void EmptyQueue() {
         }
     });
 }
-const PhaseHook g_emptyQueue(Phase::Queue, EmptyQueue);
-const std::thread::id g_mainThread = Actions().MainThread;  // known before any other thread can ask
-
-}  // namespace
+static const PhaseHook g_runActions(Phase::Queue, MainThread::RunActions);
 
 PhaseHook::PhaseHook(Phase phase, void (*run)()) {
     AllHooks()[static_cast<size_t>(phase)].push_back(run);

@@ -20,6 +20,7 @@
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/MainThreadActions.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Http.h"
 #include "Engine/Graphics/DrawList.h"
@@ -48,6 +49,8 @@ const Time::time_point g_programStart = Time::now();
 double Seconds(Time::duration duration) {
     return std::chrono::duration<double>(duration).count();
 }
+
+constexpr auto LongestGoodbye = std::chrono::seconds(2);
 
 class Sdl {
 public:
@@ -120,12 +123,12 @@ public:
             if (isLast) break;
             Pace(now, isNew);
         }
+        _window.Hide();
         Guarded("quitting", [this] { _device.Quitting(); });
-        // What is on its way arrives, but nobody waits long for it.
-        Frame::SetDrawing(false);
-        for (const auto latest = Time::now() + std::chrono::seconds(2); !Http::IsQuiet() && Time::now() < latest;) {
+        // The player has left, but what is on its way arrives: his other device goes on from there.
+        for (const auto latest = Time::now() + LongestGoodbye; !Http::IsQuiet() && Time::now() < latest;) {
             std::this_thread::sleep_for(std::chrono::milliseconds(4));
-            Frame::Step(0.004);
+            MainThread::RunActions();
         }
         if (_options.Headless) Report();
     }
@@ -133,7 +136,7 @@ public:
 private:
     void TakeEvents(double time, RawInput& input) {
         SDL_Event event;
-        while (SDL_PollEvent(&event) || (_isPaused && !_device.WantsToQuit() && SDL_WaitEvent(&event))) {
+        while (SDL_PollEvent(&event) || (_isPaused && !_device.WantsToQuit() && Sleep(event))) {
             switch (event.type) {
                 case SDL_QUIT:
                 case SDL_APP_TERMINATING: _device.Quit(); break;
@@ -150,6 +153,15 @@ private:
             if (_lostTouches) _input.CancelTouches(time, input);
             _lostTouches = false;
         }
+    }
+
+    // Until something happens. What was asked of servers goes on meanwhile, such as the upload of the progress.
+    static bool Sleep(SDL_Event& event) {
+        while (!Http::IsQuiet()) {
+            if (SDL_WaitEventTimeout(&event, 10)) return true;
+            MainThread::RunActions();
+        }
+        return SDL_WaitEvent(&event);
     }
 
     static bool SwitchesFullScreen(const SDL_KeyboardEvent& key) {

@@ -6,9 +6,11 @@
 #include <sys/file.h>
 #include <sys/utsname.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <random>
 #include <stdexcept>
+#include <thread>
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/DateTime.h"
@@ -99,7 +101,12 @@ SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(h
     UniqueId = InstallationId(PersistentFolder);
     // Two games would each write over what the other has earned. The lock goes with the process.
     _folderLock = open((persistent / "installation").c_str(), O_RDONLY | O_CLOEXEC);
-    if (_folderLock >= 0 && flock(_folderLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    auto isTaken = [this] {
+        return _folderLock >= 0 && flock(_folderLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    };
+    // One that was just closed may still upload its progress.
+    for (int i = 0; i < 30 && !headless && isTaken(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    if (isTaken()) {
         if (!headless) throw std::runtime_error(ProductName + " is running already. Please play on in its window.");
         Log::Warn("Another game plays with " + PersistentFolder, "Platform");
     }

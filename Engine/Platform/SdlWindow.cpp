@@ -83,6 +83,12 @@ SdlWindow::~SdlWindow() {
     SDL_DestroyWindow(_window);
 }
 
+void SdlWindow::Hide() {
+    Remember();
+    _memory.clear();  // a hidden one fills no screen
+    SDL_HideWindow(_window);
+}
+
 Vec2 SdlWindow::Measure(void (*measure)(SDL_Window*, int*, int*)) const {
     if (_unseenSize.X > 0) return _unseenSize;
     int width = 0, height = 0;

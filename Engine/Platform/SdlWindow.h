@@ -23,6 +23,7 @@ public:
     Vec2 Pixels() const { return Measure(SDL_GL_GetDrawableSize); }
     Vec2 Points() const { return Measure(SDL_GetWindowSize); }
     int RefreshRate() const;  // of the display on which it stands, pictures a second
+    void Hide();              // for good
     void Show() { SDL_GL_SwapWindow(_window); }
 
     void SwitchFullScreen();

@@ -8,6 +8,7 @@
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Persistence/StoreAtFrameEnd.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Server/DataModels/CountedClaims.h"
 #include "Game/UserData/CurrencyProfile.h"
@@ -15,6 +16,7 @@
 namespace Game {
 
 REGISTER_CLASS(ClaimsProfile);
+REGISTER(UncountedProfile{ClaimsProfile::SimpleName});
 
 namespace {
 

@@ -1,7 +1,5 @@
 #include "Game/Activity/EventWindow.h"
 #include "Game/Common/RedPoint/Badge.h"
-#include "Game/Common/Persistence/GameSave.h"
-#include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/MailBox/MailManager.h"
 #include "Game/MailBox/MailWindow.h"
@@ -11,8 +9,7 @@ namespace Game {
 
 REGISTER(HudFeature{"BtnMailbox", Systems::Mailbox, OpenWindow<MailWindow>, RedPointEventType::MainMailBtn});
 REGISTER(Badge{RedPointEventType::MainMailBtn, {SubjectType::ENET_MainMailBtn}, [] {
-                   return Profile<SystemProfile>()->QuerySystemIsUnlockById(Systems::Mailbox) &&
-                          MailManager::Instance().GetRedPointStatus();
+                   return MailManager::Instance().GetRedPointStatus();
                }});
 
 }  // namespace Game

@@ -9,6 +9,7 @@
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
+#include "Game/Common/Persistence/UncountedProfile.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
 #include "Game/Common/SceneManagement/SceneJumpMessages.h"
@@ -41,6 +42,7 @@ void KeepWhatIsKnown(Letter& letter) {
 }  // namespace
 
 REGISTER_CLASS(MailProfile);
+REGISTER(UncountedProfile{MailProfile::SimpleName});
 
 void MailManager::Init() {
     Messages().RegisterMessage(MessageKey::SceneController_JumpScene, *this,

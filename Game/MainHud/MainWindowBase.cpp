@@ -113,9 +113,13 @@ void MainWindowBase::DoShowAnimation() {
 
 void MainWindowBase::OnShown() {
     Window::OnShown();
+    RefreshRedPoints();
+    _showEnd = true;
+}
+
+void MainWindowBase::RefreshRedPoints() {
     for (const auto& redPoint : _redPoints)
         if (redPoint) redPoint->Notify();
-    _showEnd = true;
 }
 
 void MainWindowBase::DoHideAnimation() {
@@ -172,10 +176,12 @@ void MainWindowBase::InitSystemButtons(const UIComponent& part) {
         button->Initialize(feature->SystemId, feature->Open, feature->OpensAtOnce, WhatOpens(feature->SystemId));
         _systemButtons.push_back(button);
         if (feature->Badge != RedPointEventType::None) AddRedPoint(feature->Badge, button);
-        if (feature->EventBadge == RedPointEventType::None) continue;
-        if (auto countdown = AddRedPoint(feature->EventBadge, button, {-122, -58}, RedPointType::Countdown,
-                                         RedPointNodeTimer::GetEndTime(feature->EndOfEvent)))
-            countdown->SetScale(1.35f);
+        if (feature->EventBadge != RedPointEventType::None)
+            if (auto countdown = AddRedPoint(feature->EventBadge, button, {-122, -58}, RedPointType::Countdown,
+                                             RedPointNodeTimer::GetEndTime(feature->EndOfEvent)))
+                countdown->SetScale(1.35f);
+        for (const auto& badge : button->ChildrenOf<RedPointNodeBase>())
+            badge->OnlyWhile([button] { return button->IsUnlock(); });
     }
 }
 
@@ -206,6 +212,7 @@ Task<> MainWindowBase::CheckUnlockSystemButton() {
     ShowSystemButtons();
     for (const auto& button : opening) button->ShowUnlock();
     co_await Until([this] { return std::ranges::none_of(_systemButtons, &SystemButton::IsPlayingUnlockAnim); });
+    RefreshRedPoints();
     _mainWindowPetHead->Initialize();  // the pets may be among them
 }
 

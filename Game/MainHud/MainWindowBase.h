@@ -55,6 +55,7 @@ protected:
 
 private:
     void InitButtons();
+    void RefreshRedPoints();
     void InitSystemButtons(const UIComponent& part);
     Task<> InitAvatar();
     void RefreshAvatar();

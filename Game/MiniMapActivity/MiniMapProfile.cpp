@@ -301,9 +301,15 @@ Granted MiniMapProfile::ClaimWhatIsLeft(int region, const std::string& channel) 
     return found ? Give(TakeWhatIsLeft(*found), channel) : Granted();
 }
 
-// Nothing for whoever never got in.
+bool MiniMapProfile::HasCome() const {
+    return EventParameters.WelcomeTag || std::ranges::any_of(EventParameters.RegionInfo, [](const EventRegion& region) {
+               return region.RegionProgress > 0;
+           });
+}
+
+// The first presents and the boxes welcome whoever comes: nobody else has earned them.
 std::vector<Reward> MiniMapProfile::TakeUncollected() {
-    if (!EventConfig || !CanJoinIn()) return {};
+    if (!EventConfig || !HasCome()) return {};
     std::vector<Reward> all;
     for (EventRegion& region : EventParameters.RegionInfo) Append(all, TakeWhatIsLeft(region));
     for (int gift = 0; gift < std::ssize(EventConfig->KeyRewards); ++gift) Append(all, TakeKeyGift(gift));

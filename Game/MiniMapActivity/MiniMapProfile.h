@@ -112,6 +112,7 @@ protected:
     CLASS(MiniMapProfile, ServerActivity, EventConfig, EventParameters)
 
 private:
+    bool HasCome() const;
     EventRegion* Region(int region);
     const LevelRewards* RewardsAt(int region, int level) const;
     std::vector<Reward> TakeGold(EventRegion& region, int level);

@@ -139,6 +139,14 @@ TEST(Calendar, AFeastWithAMonthIsHeldThenAndOnlyThen) {
     EXPECT_GT(runs["Pea"], 0);
 }
 
+TEST(Calendar, AFeastThatHasBegunGoesOn) {
+    GameServer::ReadCalendar(Engine::TextTree::Load(GameWindows::BuiltContent() + "/../Calendar.txt"));
+    const auto feast = GameServer::FindRunningEvent("food_festival", DateTime(2026, 12, 25).UnixSeconds());
+    ASSERT_TRUE(feast);
+    EXPECT_EQ(feast->Event.EventName, "Hawaii_Island") << "many are in the midst of it; put the lines in another order";
+    EXPECT_EQ(feast->Event.EndTime, DateTime(2026, 12, 31).UnixSeconds());
+}
+
 TEST(Calendar, NothingIsHeldTwiceInARow) {
     const Engine::TextTree calendar = Engine::TextTree::Load(GameWindows::BuiltContent() + "/../Calendar.txt");
     GameServer::ReadCalendar(calendar);

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Engine/Core/MainThreadActions.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Http.h"
 #include "Engine/Graphics/Texture.h"
@@ -13,6 +14,7 @@
 #include "Game/Analytics/AnalyticsServices.h"
 #include "Game/Backend/BackendAPICoroutines.h"
 #include "Game/BattlePass/BattlePassProfile.h"
+#include "Game/Claims/Claims.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Avatar/CommonAvatarItem.h"
 #include "Game/Common/Energy/EnergyProfile.h"
@@ -29,10 +31,12 @@
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/DressUp/Model/PetDressUpProfile.h"
 #include "Game/Guild/EmojiConfig.h"
+#include "Game/MailBox/MailManager.h"
 #include "Game/MainTown/TownPopups.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
+#include "Game/Server/DataModels/Mail.h"
 #include "Game/Server/DataModels/PlayerData.h"
 #include "Game/Server/ServerAddress.h"
 #include "Game/Store/Purchases.h"
@@ -80,6 +84,15 @@ protected:
         }
         int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(CurrencyConfig::Gem); }
         void Upload() { WaitFor(SaveFileSynchronizer::Instance().TrySynchronize()); }
+        // As the application does it when its window is closed: no frame comes any more.
+        void Quit() {
+            Messages().DispatchMessage(MessageKey::Application_Quit);
+            for (int i = 0; i < 2000 && !Http::IsQuiet(); ++i) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                MainThread::RunActions();
+            }
+            EXPECT_TRUE(Http::IsQuiet());
+        }
         bool MustChoose() { return SaveFileSynchronizer::Instance().NeedToShowProgressWindow; }
         std::string Told;
         // Signs in with another service as Ann.
@@ -536,6 +549,96 @@ TEST_F(TwoDevices, WhoTakesTurnsWithHisDevicesIsAskedOnlyWhenBothWereUsed) {
     EXPECT_EQ(tablet.Gems(), onPhone + 6);
 }
 
+TEST_F(TwoDevices, WhoClosesTheGameOnOneGoesOnWithTheOtherUnasked) {
+    int64_t gems = PlayOnPhone();
+    {
+        Device tablet(*this, "tablet");
+        tablet.SignInAsAnn();
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
+        tablet.Live(1500);
+    }
+    for (const char* name : {"phone", "tablet", "phone", "phone", "tablet"}) {
+        Device device(*this, name);
+        SaveFileSynchronizer::Instance().Init();
+        if (device.MustChoose()) {
+            EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData()) << "there is nothing to choose";
+            device.Live(1500);
+            SaveFileSynchronizer::Instance().Init();
+        }
+        EXPECT_EQ(device.Gems(), gems);
+        device.WinGems(1);
+        ++gems;
+        device.Quit();
+        const std::string copy = Copy();
+        device.Quit();
+        EXPECT_EQ(Copy(), copy) << "nothing has been played since";
+    }
+}
+
+TEST_F(TwoDevices, APresentWhoseAnswerGotLostArrivesOnTheOneThatIsUsedNext) {
+    constexpr int InLetter = 5, OfGuild = 7;
+    int64_t gems = PlayOnPhone();
+    auto take = [&](Device& device) {  // whatever waits
+        device.WaitFor(MailManager::Instance().GetMails());
+        std::vector<int> letters;
+        for (const auto& letter : MailManager::Instance().Mails()) letters.push_back(letter->MailId);
+        device.WaitFor(MailManager::Instance().ClaimMail(letters));
+        device.WaitFor(Claims::Look());
+    };
+    {
+        Device phone(*this, "phone");
+        take(phone);  // the letter that welcomes her
+        gems = phone.Gems();
+        GameServer::Database data(Folder + "/Server.db");
+        data.Run(
+            "INSERT INTO mails (PlayerId, Subject, SendTime, ExpireTime, Rewards) "
+            "VALUES (?, 'Soup', ?, '2999-01-01T00:00:00', ?)",
+            UserLogin::Instance()->BackendId(), DateTime::UtcNow().ToIso(),
+            "[{\"Id\":1100100,\"Amount\":" + std::to_string(InLetter) + "}]");
+        phone.WaitFor(MailManager::Instance().GetMails());
+        const int letter = MailManager::Instance().Mails().front()->MailId;
+        phone.Upload();
+
+        MailManager::Instance().ClaimMail({letter}).Detach();
+        ReadMailsRequest request;  // stands for whatever the server counts
+        request.UserId = UserLogin::Instance()->BackendId();
+        request.MailIds = {letter};
+        Claims::Ask({.Brings = {{CurrencyConfig::Gem, OfGuild}}, .Channel = "Guild"}, ServerHttpApi::ReadMails, request)
+            .Detach();
+        auto counted = [&] {
+            return *data.First<int>(
+                "SELECT (SELECT count(*) FROM claims WHERE IsCounted) + "
+                "(SELECT IsClaimed FROM mails WHERE MailId = ?)",
+                letter);
+        };
+        for (int i = 0; i < 2000 && counted() < 2; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        ASSERT_EQ(counted(), 2);
+        EXPECT_EQ(phone.Gems(), gems);
+    }  // killed before it hears of it
+    {
+        Device phone(*this, "phone");
+        EXPECT_FALSE(phone.MustChoose());
+        SaveFileSynchronizer::Instance().Init();
+        phone.Quit();
+    }
+    {
+        Device tablet(*this, "tablet");
+        tablet.SignInAsAnn();
+        EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData());
+        tablet.Live(1500);
+        EXPECT_EQ(tablet.Gems(), gems);
+        take(tablet);
+        EXPECT_EQ(tablet.Gems(), gems += InLetter + OfGuild);
+        SaveFileSynchronizer::Instance().Init();
+        tablet.Quit();
+    }
+    Device phone(*this, "phone");
+    EXPECT_TRUE(SaveFileSynchronizer::Instance().CheckImmediateUseServerData()) << "there is nothing to choose";
+    phone.Live(1500);
+    take(phone);
+    EXPECT_EQ(phone.Gems(), gems) << "it is paid once";
+}
+
 TEST_F(TwoDevices, WhatWasPlayedReachesTheCloudBeforeTheGameCanClose) {
     Device phone(*this, "phone");
     SaveFileSynchronizer::Instance().Init();
@@ -550,6 +653,8 @@ TEST_F(TwoDevices, WhatWasPlayedReachesTheCloudBeforeTheGameCanClose) {
     EXPECT_FALSE(isUploadedAfter(pause)) << "nothing has been played since";
     phone.WinGems(1);
     EXPECT_TRUE(isUploadedAfter(win));
+    phone.WinGems(1);
+    EXPECT_TRUE(isUploadedAfter([&] { phone.Quit(); }));
 
     // What neither money nor a level shows.
     const int64_t later = TimeKit::GetServerUnixTime() + 3600;

@@ -7,6 +7,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Json.h"
 #include "Game/Backend/BackendFiles.h"
+#include "Game/Claims/Claims.h"
 #include "Game/Common/Avatar/AvatarHelper.h"
 #include "Game/Common/Energy/EnergyProfile.h"
 #include "Game/Common/Login/ProgressReplaceWindow.h"
@@ -24,6 +25,7 @@
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/Session.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
+#include "Game/MailBox/MailProfile.h"
 #include "Game/Restaurant/LevelMessages.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/Http/ServerOperation.h"
@@ -73,6 +75,9 @@ public:
         all.Add("player", player->PlayerName, player->AvatarId, player->HomePetId, player->LevelPetId,
                 player->DisableAds);
         all.Add("styling", Profile<DressUpTaskProfile>()->SystemTasks);
+        // A present whose answer got lost waits for whichever device is used next.
+        for (const OpenClaim& claim : Profile<ClaimsProfile>()->Open) all.Add("claim", claim.Id);
+        for (int letter : Profile<MailProfile>()->AskedFor) all.Add("letter", letter);
         all.Add("won", Save().Get<MetaProfile>()->PlayedTime);
         return all;
     }

@@ -57,10 +57,16 @@ void RedPointNodeBase::DoAwake() {
 
 void RedPointNodeBase::Notify() {
     bool isLit = _childList.empty() ? RedPointEventUtil::CheckNoticState(_eventType, _parameter) : IsAnyChildLit();
+    if (_isReachable && !_isReachable()) isLit = false;
     if (isLit == _isNotice) return;
     _isNotice = isLit;
     ChangeRedPointState();
     if (_parentNode) _parentNode->Notify();
+}
+
+void RedPointNodeBase::OnlyWhile(std::function<bool()> isReachable) {
+    _isReachable = std::move(isReachable);
+    Notify();
 }
 
 void RedPointNodeBase::ReFreshNoticeState() {

@@ -2,6 +2,7 @@
 // subjects is announced, and when Notify is called. A badge with children is lit while one of them is.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ public:
     void Init(RedPointEventType eventType, Value parameter);
     void SetEventType(RedPointEventType newEventType);  // stands for something else from now on
     virtual void Notify();
+    void OnlyWhile(std::function<bool()> isReachable);  // else it isn't lit, whatever waits there
     void ReFreshNoticeState();  // from its children alone, without telling its parent
 
     void AddChild(const Handle<RedPointNodeBase>& child) { _childList.push_back(child); }
@@ -50,6 +52,7 @@ private:
     Handle<UIObject> _pointGroup;
     std::vector<Handle<RedPointNodeBase>> _childList;
     Handle<RedPointNodeBase> _parentNode;
+    std::function<bool()> _isReachable;
     bool _isNotice = false;
 };
 

@@ -3,14 +3,19 @@
 #include <gtest/gtest.h>
 #include <sys/file.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <stdexcept>
+#include <thread>
 
 #include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Task.h"
+#include "Engine/Data/Http.h"
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/SdlDevice.h"
+#include "Tests/Engine/Data/LoopbackServer.h"
 
 namespace Engine {
 namespace {
@@ -75,6 +80,65 @@ TEST_F(Application, QuitsAfterTheFrameInWhichTheGameAskedForIt) {
         0);
     EXPECT_EQ(frames, 2);
     EXPECT_TRUE(saved);
+}
+
+// Three answers, each asked for when the one before has come.
+Task<> AskThreeTimes(std::string url, int& heard) {
+    for (int i = 0; i < 3; ++i) {
+        const HttpReply reply = co_await Http::Fetch(Http::Get(url));
+        heard += reply.IsDone();
+    }
+}
+
+TEST_F(Application, EndsWhenAnswersHaveArrivedButWaitsForNobodyLong) {
+    LoopbackServer server;
+    int frames = 0, heard = 0;
+    g_inEveryFrame = [&] { ++frames; };
+    auto runAndAsk = [&](auto ask) {
+        EXPECT_EQ(Run({"--frames", "2"}, [&] { Device::Current().Quitting.Add(Listener<>::Lasting(ask)); }), 0);
+    };
+    server.AnswerTo = [](const std::string&) { return Reply("200 OK", "well"); };
+    runAndAsk([&] { AskThreeTimes(server.Url, heard).Detach(); });
+    EXPECT_EQ(heard, 3);
+    EXPECT_EQ(frames, 2) << "the game itself stands still";
+
+    server.AnswerTo = [](const std::string&) {
+        std::this_thread::sleep_for(std::chrono::seconds(4));
+        return "";
+    };
+    HttpCall late;
+    runAndAsk([&] { late = Http::Send(Http::Get(server.Url)); });
+    EXPECT_TRUE(late.IsRunning());
+    late.Cancel();
+}
+
+TEST_F(Application, AnswersArriveWhileItsWindowIsPutAway) {
+    LoopbackServer server;
+    server.AnswerTo = [](const std::string&) { return Reply("200 OK", "well"); };
+    int frames = 0, heard = 0, heardAsleep = 0;
+    auto tell = [](Uint8 what) {
+        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = what}};
+        SDL_PushEvent(&event);
+    };
+    std::thread back;
+    g_inEveryFrame = [&] {
+        if (++frames == 1) tell(SDL_WINDOWEVENT_MINIMIZED);
+        if (frames == 2) heardAsleep = heard;
+    };
+    EXPECT_EQ(Run({"--frames", "2"},
+                  [&] {
+                      Device::Current().Paused.Add(Listener<bool>::Lasting([&](bool paused) {
+                          if (!paused) return;
+                          AskThreeTimes(server.Url, heard).Detach();
+                          back = std::thread([&] {
+                              std::this_thread::sleep_for(std::chrono::seconds(1));
+                              tell(SDL_WINDOWEVENT_RESTORED);
+                          });
+                      }));
+                  }),
+              0);
+    back.join();
+    EXPECT_EQ(heardAsleep, 3);
 }
 
 TEST_F(Application, FixedStepsMakeTimePassTheSameInEveryRun) {

@@ -1,8 +1,11 @@
 // What lies over the town.
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Guard.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
+#include "Game/Common/RedPoint/Badge.h"
+#include "Game/MainHud/HudFeature.h"
 #include "Game/MainHud/RestaurantKeyFlyItem.h"
 #include "Game/MainTown/BuildingProfile.h"
 #include "Game/MainTown/NewModuleUnlockWindow.h"
@@ -60,6 +63,35 @@ TEST_F(TownDisplay, ANewPlayerFindsLittleMoreThanTheWayToHisFirstLevel) {
     TapTwice(Part("CompBottomRight/BtnLevel"));
     Pass(1);
     EXPECT_TRUE(Windows().FindUIView<LevelSelectWindow>());
+}
+
+TEST_F(TownDisplay, NoBadgeLeadsToALockedFeature) {
+    auto& badges = const_cast<std::vector<Badge>&>(Registered<Badge>::All());
+    const std::vector<Badge> real = badges;
+    for (Badge& badge : badges) badge.IsLit = [](RedPointEventType, const Value&) { return true; };
+    AtScopeEnd restore([&] { badges = real; });
+    int locked = 0, open = 0;
+    std::function<void(const UIComponent&)> look = [&](const UIComponent& part) {
+        for (const Handle<UIComponent>& child : part.ChildrenOf<UIComponent>()) {
+            look(*child);
+            auto button = child.As<SystemButton>();
+            if (!button) continue;
+            for (const auto& badge : button->ChildrenOf<RedPointNodeBase>()) {
+                EXPECT_EQ(badge->IsNotice(), button->IsUnlock()) << button->Name();
+                ++(button->IsUnlock() ? open : locked);
+            }
+        }
+    };
+    Come();
+    look(*Display->Content());
+    EXPECT_GT(locked, 8);
+    EXPECT_FALSE(Part("CompLeft/BtnCollect")->ChildrenOf<RedPointNodeBase>().front()->IsNotice())
+        << "nor to a list of such";
+
+    for (const HudFeature& feature : Registered<HudFeature>::All()) Profile<SystemProfile>()->Unlock(feature.SystemId);
+    Come();
+    look(*Display->Content());
+    EXPECT_GT(open, 8);
 }
 
 TEST_F(TownDisplay, TheNextRestaurantTellsWhichKeysItWaitsFor) {

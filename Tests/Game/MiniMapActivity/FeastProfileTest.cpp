@@ -1,3 +1,4 @@
+#include "Game/Activity/LeftPresents.h"
 #include "Game/Common/Prop/Granted.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
@@ -136,6 +137,24 @@ TEST_F(Feast, StaysAfterItsEndUntilEverythingIsTaken) {
         EXPECT_EQ(Gems(), before + (region == Grill ? 10 + 20 + 2 : 10));
     }
     EXPECT_EQ(Map()->GetStatus(), ActivityStatus::Unavailable);
+}
+
+TEST_F(Feast, OwesNothingToWhoeverNeverCame) {
+    const struct {
+        const char* Who;
+        void (*Does)();
+        size_t Presents;
+    } players[] = {{"never came", [] {}, 0},
+                   {"looked at the map", [] { Map()->SetWelcomeTag(); }, 2 + 3},
+                   {"won a level", [] { Map()->AddProgress(Boat); }, 2 + 3}};
+    int feast = 7;
+    for (const auto& [who, does, presents] : players) {
+        Receive(Event(feast));
+        Profile<LeftPresentsProfile>()->Rewards.clear();
+        does();
+        Receive(Event(++feast));
+        EXPECT_EQ(Profile<LeftPresentsProfile>()->Rewards.size(), presents) << who;
+    }
 }
 
 TEST_F(Feast, LeavesAKitchenOpenWhoseOwnTimeIsOver) {

@@ -6,9 +6,11 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Toolkit/UIList.h"
+#include "Game/Activity/ActivityProfile.h"
 #include "Game/Ads/AdProfile.h"
 #include "Game/Ads/AdsProvider.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
+#include "Game/Common/GameComponent/Shop/MagicWheelItem.h"
 #include "Game/Common/GameComponent/Shop/MembershipProfile.h"
 #include "Game/Common/GameComponent/Shop/PurchaseResultWindow.h"
 #include "Game/Common/GameComponent/Shop/ShopConfig.h"
@@ -20,7 +22,9 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/ConsumableMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
+#include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventUtil.h"
+#include "Game/Common/RedPoint/RedPointNode.h"
 #include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Guide/GuideManager.h"
 #include "Game/PetHome/PetConfig.h"
@@ -75,6 +79,42 @@ protected:
     }
     int64_t Gems() { return Profile<CurrencyProfile>()->GetCurrencyNumById(Gem); }
 };
+
+TEST_F(Shop, FollowsTheMagicWheel) {
+    Handle<ActivityProfile> turns = Profile<ActivityProfile>();
+    auto wait = [&](double seconds) {
+        turns->SetMagicWheelResetTime(DateTimeUtils::ToUnifiedString(TimeKit::GetServerTimeUtc().AddSeconds(seconds)));
+    };
+    auto shop = Come();
+    for (const char* list : {"folded", "whole"}) {
+        Handle<MagicWheelSmallItem> wheel;
+        for (const auto& cell : Goods(shop, "HotSaleShop")->ChildrenOf<MagicWheelSmallItem>()) wheel = cell;
+        ASSERT_TRUE(wheel) << list;
+        auto button = wheel->Need<UIComponent>("BtnMagicWheel");
+        auto badge = button->Find<RedPointNodeBase>("RedPoint");
+        auto prizes = [&] {
+            std::string all;
+            if (auto cells = wheel->Find<UIList>("PropList"))
+                for (const auto& cell : cells->ChildrenOf<UIComponent>()) all += cell->Need("Text")->Text() + " ";
+            return all;
+        };
+        const std::string ofFreeTurn = prizes();
+        EXPECT_EQ(ofFreeTurn.empty(), std::string(list) == "folded");
+        EXPECT_EQ(button->Page("Price"), "Free") << list;
+        wait(30);  // it was taken in the wheel's own window
+        Pass(1.5);
+        EXPECT_EQ(button->Page("Price"), "Money") << list;
+        EXPECT_FALSE(badge->IsNotice()) << list;
+        if (!ofFreeTurn.empty()) EXPECT_NE(prizes(), ofFreeTurn);
+        wait(0);  // the next one comes while he looks
+        Pass(1.5);
+        EXPECT_EQ(button->Page("Price"), "Free") << list;
+        EXPECT_TRUE(badge->IsNotice()) << list;
+        EXPECT_EQ(prizes(), ofFreeTurn);
+        if (auto more = Goods(shop, "HotSaleShop")->ChildrenOf<UnFoldedItem>(); !more.empty()) Tap(more.front());
+        Pass(3);
+    }
+}
 
 TEST_F(Shop, ShowsItsTabs) {
     Profile<MembershipProfile>()->SetIsValid();
@@ -146,6 +186,8 @@ TEST_F(Shop, SellsPawPrintsAsLongAsAPetNeedsThem) {
     };
     const int plain = 12060161, precious = 12060163, box = 1700006;
     for (int id : {plain, precious, box, Biscuit}) EXPECT_TRUE(sold().contains(id)) << id;
+    for (const ShopEntry& row : Config<ShopConfig>().AllEntries())
+        EXPECT_TRUE(RewardHelper::IsOfUse(row.Product.Reward.Id)) << row.Id << " could never be bought";
     const int offers = Goods(shop, "PetShop")->ChildCount();
     auto grow = [](int missing, auto isAmong) {
         for (const PetEntry& pet : Config<PetConfig>().AllEntries())
@@ -158,9 +200,19 @@ TEST_F(Shop, SellsPawPrintsAsLongAsAPetNeedsThem) {
     const auto& rows = Config<ShopConfig>().AllEntries();
     EXPECT_TRUE(ShopCounter::Buy(
         *std::ranges::find(rows, precious, [](const ShopEntry& row) { return row.Product.Reward.Id; })));
+    EXPECT_TRUE(sold().contains(plain));
     EXPECT_FALSE(sold().contains(precious));
-    EXPECT_EQ(Goods(shop, "PetShop")->ChildCount(), offers - 1);
-    EXPECT_TRUE(sold().contains(box)) << "others need what is in it";
+    EXPECT_FALSE(sold().contains(box)) << "nobody needs the precious ones in it";
+    EXPECT_EQ(Goods(shop, "PetShop")->ChildCount(), offers - 2);
+
+    // A box with more than they can eat up is none for real money either.
+    auto rare = [](const PetEntry& pet) { return pet.Id == 26002001; };
+    Profile<PetProfile>()->Pets.clear();
+    grow(0, [](const PetEntry& pet) { return pet.Rarity == 2 && pet.Id != 26002001; });
+    for (auto [missing, isSold] : {std::pair{35, true}, {34, false}}) {
+        grow(missing, rare);
+        EXPECT_EQ(RewardHelper::IsOfUse(box), isSold) << missing;
+    }
 
     grow(0, [](const PetEntry&) { return true; });
     shop->Close();
@@ -266,7 +318,10 @@ TEST_F(Shop, GemsBuyBoostersAndTheFreeBiscuitComesOnceADay) {
     }
     Save("Shop_Waiting");
     TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddDays(1));
+    auto badge = biscuit->Need<UIComponent>("PurchaseBtn")->Need<RedPointNodeBase>("RedPoint");
+    EXPECT_FALSE(badge->IsNotice());
     Pass(2);
+    EXPECT_TRUE(badge->IsNotice());
     Tap(biscuit->Need("PurchaseBtn"));
     Pass(0.5);
     EXPECT_EQ(Profile<ConsumablesProfile>()->GetCount(Biscuit), 2);

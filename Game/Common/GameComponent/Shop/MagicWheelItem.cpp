@@ -1,5 +1,7 @@
 #include "Game/Common/GameComponent/Shop/MagicWheelItem.h"
 
+#include <utility>
+
 #include "Engine/Data/Format.h"
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UIList.h"
@@ -33,6 +35,13 @@ void MagicWheelSmallItem::Init() {
     });
     Need<WheelLightContent>("CompMoveLight")->PlayIdleAnimation();
     RefreshDisplay();
+    // The turns are taken in another window, and the next free one comes by itself.
+    Timer::Cancel(_timer);
+    _timer = Timer::Register(1,
+                             [this] {
+                                 if (IsOnStage()) RefreshDisplay();
+                             },
+                             {.IsLooped = true, .UsesRealTime = true, .LinkedObject = this});
 }
 
 void MagicWheelSmallItem::RefreshDisplay() {
@@ -45,9 +54,10 @@ void MagicWheelSmallItem::RefreshDisplay() {
     Mark(turn, RedPointEventType::ShopFreeItem_MagicWheel);
 }
 
-void MagicWheellBigItem::Init() {
-    MagicWheelSmallItem::Init();
+void MagicWheellBigItem::RefreshDisplay() {
+    MagicWheelSmallItem::RefreshDisplay();
     MagicActivityWheelDataController wheel;
+    if (std::exchange(_listsFreeTurn, wheel.IsFree()) == wheel.IsFree()) return;
     auto prizes = Need<UIList>("PropList");
     prizes->ReturnAll();
     for (const WheelActivityReward& slot : wheel.InitCurrentRewardPool()) {

@@ -1,6 +1,8 @@
 // The way to the magic wheel, with what the next turn costs.
 #pragma once
 
+#include <optional>
+
 #include "Game/Common/GameComponent/Shop/ShopItems.h"
 
 namespace Game {
@@ -8,14 +10,20 @@ namespace Game {
 class MagicWheelSmallItem : public AbstractShopItemBase {
 public:
     static bool IsOffered();
-    virtual void Init();
+    void Init();
     void RefreshDisplay() override;
+
+private:
+    TimerRef _timer;
 };
 
-// With all that can be won
+// With all that the next turn can win
 class MagicWheellBigItem : public MagicWheelSmallItem {
 public:
-    void Init() override;
+    void RefreshDisplay() override;
+
+private:
+    std::optional<bool> _listsFreeTurn;
 };
 
 }  // namespace Game

@@ -129,7 +129,7 @@ void CommonShopItem::CheckCooling() {
 
 void CommonShopItem::ShowTimeLeft() {
     const int64_t left = Profile<ShopProfile>()->QueryTimeById(_entry->Id) - TimeKit::GetServerUnixTime();
-    if (left < 1) return CheckCooling();
+    if (left < 1) return RefreshDisplay();
     Need("TextRemainingTime")->SetText(TimeKit::GetLeftTimeText(left, DateTimeFormat::Multilingual));
 }
 
