@@ -20,6 +20,7 @@
 #include "Game/Common/CommonRewardUI/CommonRewardIconItem.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/CommonRewardUI/IconFlyHelper.h"
+#include "Game/Common/CommonRewardUI/Sale.h"
 #include "Game/Common/GameComponent/HUD/CommonCurrencyHudComponent.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Persistence/GameSave.h"
@@ -131,12 +132,12 @@ void VorazDivingWindow::CloseWindow() {
 
 Task<> VorazDivingWindow::StartDive(bool isConsume) {
     TouchHold hold;
-    const bool costsGems = isConsume && _profile->GetPlayConsume() > 0;
+    const int price = isConsume ? _profile->GetPlayConsume() : 0;
     if (!_profile->BeginDive(isConsume)) {
         _start->Refresh();
         co_return;
     }
-    if (costsGems) co_await FlyCoinToConsume(_start->Button()->GemIcon());
+    if (price > 0) co_await FlyCoinToConsume(_start->Button()->GemIcon(), price);
     _game->Chests()->SetVisible(false);
     _game->Shell()->Reset();
     _page = _game;
@@ -175,7 +176,6 @@ Task<> VorazDivingWindow::Pick(Handle<VorazDivingUICompBox> lid) {
     }
     const Reward reward = _profile->GetRandomReward(level);
     const SunkenTreasure treasure = _profile->Find(reward);
-    HoldBack(treasure.Final.AmountOf(CurrencyConfig::Gem) + treasure.Found.AmountOf(CurrencyConfig::Gem));
     co_await ShowFind(lid, reward, level);
     Messages().DispatchMessage(MessageKey::VorazDiving_NextLevel, _profile->EventId, level + 1, _profile->PlayCount);
     if (_profile->IsDiving()) {
@@ -247,12 +247,12 @@ Task<> VorazDivingWindow::MeetOctopus(Handle<VorazDivingUICompBox> lid) {
 
 Task<> VorazDivingWindow::GoOnAfterOctopus(bool isConsume) {
     TouchHold hold;
-    const bool costsGems = isConsume && _profile->GetOctopusConsume() > 0;
+    const int price = isConsume ? _profile->GetOctopusConsume() : 0;
     if (!_profile->GoOnAfterOctopus(isConsume)) {
         _octopus->Refresh();
         co_return;
     }
-    if (costsGems) co_await FlyCoinToConsume(_octopus->Button()->GemIcon());
+    if (price > 0) co_await FlyCoinToConsume(_octopus->Button()->GemIcon(), price);
     _canMeetOctopus = false;
     co_await TurnTo(_game);
 }
@@ -283,16 +283,31 @@ Task<> VorazDivingWindow::ShowTreasure(SunkenTreasure treasure) {
     co_await Surface();
 }
 
-// All that was found on the way gathers in a bubble, and that bursts.
+// What was found on the way gathers in a bubble, and that bursts. A few finds stand for all of them.
 Task<> VorazDivingWindow::FillBubble() {
+    constexpr size_t MostFlying = 4;
     Handle<SkeletalAnimation> bubble =
         co_await PutInSea("RewardBubble", _game->Need<UIGraph>("GrandPrizeBubble/Graph"));
+    if (bubble) {  // its drops stay unseen until it bursts
+        bubble->PlaySkeletonAnim("animation", false);
+        bubble->PauseAnimation();
+    }
     PlaySound(SoundEffect::VorazDiving_BubbleAppear);
     co_await _game->Transition("BubbleIn").PlayToEnd();
+    std::vector<Handle<VorazDivingUICompRewardItem>> finds = _game->Found()->GetShowingReward();
+    if (finds.size() > MostFlying) finds.resize(MostFlying);
     std::vector<Task<>> flying;
-    for (const Handle<VorazDivingUICompRewardItem>& cell : _game->Found()->GetShowingReward())
+    for (const Handle<VorazDivingUICompRewardItem>& cell : finds) {
+        co_await Seconds(0.1f);
+        const char* landing = flying.empty() ? "FirstFindIn" : "NextFindIn";
+        auto land = [game = _game, landing] {
+            if (game) game->Transition(landing).Play();
+        };
         flying.push_back(Fly(cell->ItemIcon(), _game->Need("GrandPrizeBubble/RewardHeap"),
-                             {.FlyTime = 0.9f, .OnShowCallBack = [cell] { cell->SetAlpha(0); }}));
+                             {.FlyTime = 1.5f, .TrailingEffectScale = 2, .EveryFlightEndCallBack = land}));
+        cell->SetAlpha(0);
+    }
+    _game->Found()->Clear();
     co_await All(std::move(flying));
     PlaySound(SoundEffect::VorazDiving_BubbleBlow);
     if (bubble) bubble->PlaySkeletonAnim("animation", false);
@@ -301,17 +316,8 @@ Task<> VorazDivingWindow::FillBubble() {
 
 // Up
 
-// The player has them, but hasn't seen them yet.
-void VorazDivingWindow::HoldBack(int gems) {
-    if (gems > 0) _gems->TemporarySetToValue(CurrencyConfig::Gem, gems, false, false);
-}
-
 Task<> VorazDivingWindow::TakeUp() {
-    TouchHold hold;
-    const Granted found = _profile->EndDive(ClassViewName);
-    HoldBack(found.AmountOf(CurrencyConfig::Gem));
-    hold.Release();
-    co_await ShowUntilClosed(found);
+    co_await ShowUntilClosed(_profile->EndDive(ClassViewName));
     co_await Surface();
 }
 
@@ -354,12 +360,13 @@ Task<> VorazDivingWindow::VorazMoveOut() {
     voraz->SetVisible(false);
 }
 
-Task<> VorazDivingWindow::FlyCoinToConsume(Handle<UIObject> target) {
-    co_await Fly(_gems->GetAssignCurrencyIconById(CurrencyConfig::Gem), target,
-                 {.Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
-                  .IsTweenToTargetSize = true,
-                  .TrailingEffectColor = IconFlyTrailingColor::Blue});
-    PlaySound(SoundEffect::FlyGold1);
+// The price is paid already. The purse comes with what was in it before.
+Task<> VorazDivingWindow::FlyCoinToConsume(Handle<UIObject> target, int price) {
+    _gems->TemporarySetToValue(CurrencyConfig::Gem, -price, false, false);
+    co_await Content()->Transition("HudShow").PlayToEnd();
+    _gems->TemporarySetToValue(CurrencyConfig::Gem, 0, false, true);
+    co_await FlyMoney(CurrencyConfig::Gem, _gems, target, 1);
+    Content()->Transition("HudHide").Play();
 }
 
 }  // namespace Game

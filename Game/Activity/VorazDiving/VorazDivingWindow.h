@@ -52,13 +52,12 @@ private:
     Task<> Surface();
     void AddDisplayReward(const Reward& reward);
     void ClearFinds();
-    void HoldBack(int gems);
 
     Task<> InitVoraz();
     Task<> VorazMoveIn(bool isStanding);
     Task<> VorazMoveOut();
     void VorazPlays(const char* animation);
-    Task<> FlyCoinToConsume(Handle<UIObject> target);
+    Task<> FlyCoinToConsume(Handle<UIObject> target, int price);
 
     Handle<VorazDivingProfile> _profile;
     Handle<CommonCurrencyHudComponent> _gems;

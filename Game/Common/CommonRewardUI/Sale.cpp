@@ -37,14 +37,14 @@ Task<bool> SellAndShow(Sale sale, SaleView view) {
     co_return true;
 }
 
-Task<> FlyMoney(int currencyId, Handle<CommonCurrencyHudComponent> purse, Handle<UIObject> priceIcon) {
+Task<> FlyMoney(int currencyId, Handle<CommonCurrencyHudComponent> purse, Handle<UIObject> priceIcon, int icons) {
     if (!purse || !purse->CheckHudHasCurrencyById(currencyId) || !priceIcon) co_return;
     const bool isGem = Config<CurrencyConfig>().GetCurrencyType(currencyId) == CurrencyType::Gem;
     TaskSource<> landed;
     IconFlyHelper::PlayIconFlyingAnim(
         purse->GetAssignCurrencyIconById(currencyId), priceIcon,
         {.IconData = currencyId,
-         .FlyCount = 5,
+         .FlyCount = icons,
          .Midpoint = IconFlySharedConsts::ConcaveCurveMidpoint,
          .IsTweenToTargetSize = true,
          .TrailingEffectColor = isGem ? IconFlyTrailingColor::Blue : IconFlyTrailingColor::White,

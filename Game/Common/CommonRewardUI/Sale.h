@@ -48,6 +48,6 @@ struct SaleView {
 Task<bool> SellAndShow(Sale sale, SaleView view);
 
 // Only tells of a payment. Ends at once when that currency has no place in the bar.
-Task<> FlyMoney(int currencyId, Handle<CommonCurrencyHudComponent> purse, Handle<UIObject> priceIcon);
+Task<> FlyMoney(int currencyId, Handle<CommonCurrencyHudComponent> purse, Handle<UIObject> priceIcon, int icons = 5);
 
 }  // namespace Game

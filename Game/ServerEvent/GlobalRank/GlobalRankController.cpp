@@ -80,7 +80,7 @@ UserLeaderboardEntry GlobalRankController::PlayerInfo() const {
     player.AvatarUrl = Profile<PlayerProfile>()->GetAvatarUrl();
     player.DressUps = Profile<CharacterDressUpProfile>()->InUseItems;
     player.MakeUps = Profile<CharacterCustomizationProfile>()->InUseItems;
-    player.PetId = Profile<PlayerProfile>()->HomePetId;
+    player.PetId = Profile<PlayerProfile>()->LevelPetId;
     player.PetDressUps = Profile<PetDressUpProfile>()->QueryUseItemsByPetId(player.PetId);
     return player;
 }

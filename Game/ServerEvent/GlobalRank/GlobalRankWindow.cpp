@@ -5,11 +5,13 @@
 #include "Engine/Toolkit/UIScrollPane.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/Message/Deed.h"
+#include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/UI/Common/PropToolTipComponent.h"
 #include "Game/ServerEvent/Ranking/RankFigure.h"
 #include "Game/ServerEvent/Ranking/RankRow.h"
+#include "Game/UserData/PlayerProfile.h"
 
 namespace Game {
 
@@ -41,6 +43,12 @@ public:
     }
 };
 UI_CLASS(GlobalRankItem);
+
+// The player stands there with the pet that he takes into levels.
+class GlobalRankFigure : public RankFigure {
+    int OwnPetId() const override { return Profile<PlayerProfile>()->LevelPetId; }
+};
+UI_CLASS(GlobalRankFigure);
 
 Task<> GlobalRankWindow::Initialize() {
     _playerList = Panel()->Need<UIList>("RoleList/RoleList");

@@ -54,6 +54,10 @@ void RankFigure::ShowName(const UserProfile* player) {
     TextFieldUitls::CheckSetPlayerGoldName(Need<UIText>(_names.Name), player, _nameLook);
 }
 
+int RankFigure::OwnPetId() const {
+    return Profile<PlayerProfile>()->HomePetId;
+}
+
 Task<> RankFigure::LoadRole(UserProfile player, float scale) {
     _heroine->SetTarget(nullptr);  // whoever stood there goes
     _pet->SetTarget(nullptr);
@@ -70,12 +74,12 @@ Task<> RankFigure::LoadRole(UserProfile player, float scale) {
     pet.UserId = player.UserId;
     pet.Scale = scale;
     pet.Parent = _pet;
-    pet.PetId = player.PetId;
+    pet.PetId = player.UserId == LoginUtils::GetBackendId() ? OwnPetId() : player.PetId;
+    pet.IsHomePet = false;
     pet.UseClothingItems = player.PetDressUps;
     pet.IsWaitRoleCreateFinish = true;
 
-    const bool isSelf = player.UserId == LoginUtils::GetBackendId();
-    const bool hasPet = (isSelf ? Profile<PlayerProfile>()->HomePetId : player.PetId) > 0;
+    const bool hasPet = pet.PetId > 0;
     const auto heroineComes = RoleLoaderHelper::CreateRoleLoaderAndAutoCreateRud(std::move(heroine));
     if (hasPet) co_await RoleLoaderHelper::CreateRoleLoaderAndAutoCreatePet(std::move(pet));
     co_await heroineComes;

@@ -32,6 +32,7 @@ public:
 
 protected:
     void Constructed() override;
+    virtual int OwnPetId() const;  // of the local player: the one that lives at home
 
 private:
     void ShowName(const UserProfile* player);

@@ -1,4 +1,5 @@
 // The player among the best of the world.
+#include "Engine/Toolkit/UIHolder.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/ServerEvent/GlobalRank/GlobalRankController.h"
@@ -52,6 +53,27 @@ TEST_F(WorldRanking, MovesHimFromWhereTheServerLastSawHim) {
     ranking.ProcessResult(players);
     EXPECT_EQ(ranking.GetRankNum("me"), 1);
     EXPECT_EQ(ranking.GetRankNum("p0"), 2);
+}
+
+// Another one may live at home.
+TEST(WorldRankingWindow, ShowsThePlayerWithThePetThatHeTakesIntoLevels) {
+    constexpr int Corgi = 26001001, Shorthair = 26001002;
+    for (auto [atHome, inLevels, shown] : {std::tuple{Corgi, Shorthair, "Pet_Shorthair(Clone)"},
+                                           {Shorthair, Corgi, "Pet_Corgi(Clone)"},
+                                           {Corgi, 0, ""}}) {
+        GameWindows game;
+        Profile<PlayerProfile>()->HomePetId = atHome;
+        Profile<PlayerProfile>()->LevelPetId = inLevels;
+        EXPECT_EQ(GlobalRankController().PlayerInfo().PetId, inLevels);
+        auto window = game.Open<GlobalRankWindow>();
+        game.Pass(3);
+        auto place = window->Content()->Need<UIGraph>("RoleInfo/PetNode")->Content().As<UIHolder>();
+        std::string pet;
+        if (place->Target())
+            for (const auto& part : place->Target()->Children())
+                if (part->Name().starts_with("Pet_")) pet = part->Name();
+        EXPECT_EQ(pet, shown);
+    }
 }
 
 TEST(WorldRankingWindow, SaysWhyItIsEmptyWithoutNetwork) {

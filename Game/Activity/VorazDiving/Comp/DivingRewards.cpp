@@ -73,7 +73,9 @@ void VorazDivingUICompRewardContainer::AddReward(const Reward& reward) {
 std::vector<Handle<Cell>> VorazDivingUICompRewardContainer::GetShowingReward() const {
     auto list = Need<UIList>("RewardList");
     auto cells = list->ChildrenOf<Cell>();
-    std::erase_if(cells, [&](const auto& cell) { return !list->Scroll()->IsInView(*cell); });
+    std::erase_if(cells, [&](const auto& cell) {
+        return !list->Scroll()->View().Contains(list->FromRoot(cell->ToRoot(cell->Size() / 2)));
+    });
     return cells;
 }
 

@@ -32,7 +32,7 @@ public:
     // The cell that the reward will fly to, in view. A new one shows itself when the reward is added.
     Task<Handle<VorazDivingUICompRewardItem>> ScrollToShowItem(int id);
     void AddReward(const Reward& reward);
-    std::vector<Handle<VorazDivingUICompRewardItem>> GetShowingReward() const;
+    std::vector<Handle<VorazDivingUICompRewardItem>> GetShowingReward() const;  // those with their middle in view
     void Clear();
 };
 

@@ -176,6 +176,52 @@ TEST_F(Diving, LeadsToTheShopWithoutGemsAndTellsWhenItIsOver) {
     Save("Dive_Over");
 }
 
+TEST_F(Diving, ThePurseComesForAsLongAsItPays) {
+    Own()->PlayCount = 4;
+    Have(500);
+    const int left = 500 - Own()->GetPlayConsume();
+    auto window = Open<VorazDivingWindow>();
+    Handle<UIObject> button = On("Start/PlayBtn"), purse = window->Content()->Need("CurrencyHud");
+    auto gems = window->Content()->Need<UIList>("CurrencyHud/List")->ItemAt(0).As<UIComponent>();
+    Handle<UIObject> value = gems->Need("TextValue"), price = window->Content()->Need("Start/PlayBtn/image_gem");
+    EXPECT_FALSE(purse->IsShown());
+    Tap(button);
+    std::vector<std::string> values;
+    float largest = 0;
+    for (int i = 0; i < 90; ++i, Frame::Step(Step)) {
+        largest = std::max(largest, price->Scale().X);
+        if (purse->IsShown() && (values.empty() || values.back() != value->Text())) values.push_back(value->Text());
+    }
+    ASSERT_GT(values.size(), 1u);
+    EXPECT_EQ(values.front(), "500");
+    EXPECT_EQ(values.back(), std::to_string(left));
+    EXPECT_GT(largest, 1.1f) << "what was paid for feels it";
+    EXPECT_FALSE(purse->IsShown());
+}
+
+TEST_F(Diving, AFewFindsStandForAllOfThem) {
+    const std::string Copy = "ui://CommonResUIPackage/CompIconFlyItem";
+    const std::vector<int> kinds{12010011, 12010021, 12010091, 12010101, 12010241, 12020031};
+    for (size_t before : {0u, 2u, 6u}) {
+        Own()->Dive = {.EventId = Own()->EventId, .CurLevel = Own()->MaxLevel()};
+        for (size_t i = 0; i < before; ++i) Own()->Dive.Rewards.emplace_back(kinds[i], 1);
+        auto window = Open<VorazDivingWindow>();
+        LiftALid();
+        auto bubble = window->Content()->Need("Activity/GrandPrizeBubble");
+        auto finds = window->Content()->Need<UIList>("Activity/RewardContainer/RewardList");
+        for (int i = 0; i < 60 && !bubble->IsVisible(); ++i, Pass(0.2))
+            if (Windows().IsShowingWindow("CommonRewardWindow")) RunningGame::Tap(Phone.ScreenSize / 2);
+        ASSERT_TRUE(bubble->IsVisible());
+        const int found = finds->ChildCount();
+        long flying = 0;
+        for (; bubble->IsVisible(); Frame::Step(Step))
+            flying = std::max(flying, std::ranges::count(Root.Children(), Copy, &UIObject::Url));
+        EXPECT_EQ(flying, std::min(found, 4)) << before;
+        EXPECT_EQ(finds->ChildCount(), 0);
+        Windows().DestroyAllWindows();
+    }
+}
+
 // A dive of five levels, with the octopus on the fourth. Each touch is the last thing that a game sees of it.
 TEST(DivingKilled, AfterEachTouchNothingIsLostOrPaidTwice) {
     namespace fs = std::filesystem;
