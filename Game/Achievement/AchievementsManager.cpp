@@ -11,9 +11,9 @@
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/SystemUnlockConfig.h"
 #include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/TimeCore/NewDay.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/UI/GoToManager.h"
-#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
 #include "Game/DressUp/Model/SkinConfig.h"
@@ -68,19 +68,13 @@ bool AchievementsManager::CheckAchievementCanGetReward() const {
 
 // Days
 
-// Who flies west lives a day twice, and it counts once. A day further ahead is that of a clock that was wrong.
 void AchievementsManager::RecordLogin() {
     Handle<AchievementProfile> profile = Profile<AchievementProfile>();
-    const DateTime today = TimeKit::GetLocalTime().Date();
-    const DateTime last = DateTimeUtils::Convert2DateTime(profile->LastLoginTime);
-    if (last < today) {
+    if (BeginsNewDay(profile->LastLoginTime, TimeKit::GetLocalTime().Date())) {
         RecordNum(AchievementType::TalentOfSigning, 1);
         RecordNum(AchievementType::KingOfSigning, 1);
     }
-    if (last < today || last > today.AddDays(1)) {
-        profile->LastLoginTime = DateTimeUtils::ToUnifiedString(today);
-        profile->SaveToCache();
-    }
+    profile->SaveToCache();
     SetDressUpNum();
 }
 

@@ -207,8 +207,8 @@ Task<> DressUpSceneController::PetHomeOnClose() {
 // Effects
 
 Task<Handle<SceneObject>> DressUpSceneController::LoadEffect(const char* name) {
-    auto effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-        std::string("Assets/Game/Effect/DressUpEffect/prefab/") + name + ".prefab", CharaterPlace);
+    auto effect =
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::EffectPath(name), CharaterPlace);
     if (!effect) co_return nullptr;
     effect->SetLayer(Layers::Number(Figures));
     effect->SetLocalPosition({});

@@ -6,6 +6,10 @@
 
 namespace Game {
 
+std::string DressUpShared::EffectPath(const std::string& name) {
+    return "Assets/Game/Effect/DressUpEffect/prefab/" + name + ".prefab";
+}
+
 void DressUpShared::PlayOrnamentsEffect(Handle<SceneObject> ornamentsEffect, const std::string& category,
                                         bool isHaveHandBag, bool isHaveLongSleeved) {
     struct Place {

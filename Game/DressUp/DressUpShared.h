@@ -34,6 +34,9 @@ inline constexpr const char* AnimationSuffixHandBag = "_nabaochayao";
 
 inline constexpr const char* RudPrefabPath = "Assets/Game/DressUp/Role/Prefabs/MainCharacter.prefab";
 
+// Its own effects, by their names.
+std::string EffectPath(const std::string& name);
+
 // Seconds until the cloud of a change of clothes hides the old ones.
 inline constexpr float CloudCovers = 0.08f;
 

@@ -406,23 +406,32 @@ Reward RewardHelper::InsteadOfOwned(int itemId) {
     return skin && !skin->IsCustomization() && skin->CheckIsOwned() ? Reward(skin->CurrencyId, skin->Price) : Reward();
 }
 
-static bool IsNeeded(const FragmentEntry* piece) {
-    return Profile<PetProfile>()->QueryPetToMaxLevelFragmentConsume(piece->ConsumablesId) > 0;
+// How many pieces of that pet, or of pets of that kind, still find use. Nothing for other things.
+static std::optional<int> NeededPetPieces(int itemId) {
+    FragmentConfig::Rows pets;
+    if (const auto* piece = Row<FragmentEntry>(itemId); piece && piece->Type == FragmentType::Pet)
+        pets = {piece};
+    else if (const auto* box = Row<ConsumablesEntry>(itemId); box && box->Effect == EffectType::PetFragment)
+        pets = Config<FragmentConfig>().QueryPetFragmentByQuality(box->EffectParam);
+    else
+        return std::nullopt;
+    int needed = 0;
+    for (const FragmentEntry* pet : pets)
+        needed += Profile<PetProfile>()->QueryPetToMaxLevelFragmentConsume(pet->ConsumablesId);
+    return needed;
 }
 
 bool RewardHelper::IsOfUse(int itemId) {
     if (const auto* bundle = Row<RewardBundleEntry>(itemId)) {
-        const auto& parts = bundle->BundledRewards;
         const auto isOfUse = [](const Reward& part) { return IsOfUse(part.Id); };
-        const auto isWaste = [](const Reward& part) { return Row<FragmentEntry>(part.Id) && !IsOfUse(part.Id); };
-        return std::ranges::any_of(parts, isOfUse) && std::ranges::none_of(parts, isWaste);
+        const auto isWasted = [](const Reward& part) {
+            return NeededPetPieces(part.Id).value_or(part.Amount) < part.Amount;
+        };
+        return std::ranges::any_of(bundle->BundledRewards, isOfUse) &&
+               std::ranges::none_of(bundle->BundledRewards, isWasted);
     }
-    const auto* item = Row<ItemEntry>(itemId);
-    if (const auto* skin = dynamic_cast<const SkinEntry*>(item)) return !skin->CheckIsOwned();
-    if (const auto* piece = dynamic_cast<const FragmentEntry*>(item))
-        return piece->Type != FragmentType::Pet || IsNeeded(piece);
-    if (const auto* box = dynamic_cast<const ConsumablesEntry*>(item); box && box->Effect == EffectType::PetFragment)
-        return std::ranges::any_of(Config<FragmentConfig>().QueryPetFragmentByQuality(box->EffectParam), IsNeeded);
+    if (const auto needed = NeededPetPieces(itemId)) return *needed > 0;
+    if (const auto* skin = Row<SkinEntry>(itemId)) return !skin->CheckIsOwned();
     return InsteadOfOwned(itemId).Amount < 1;
 }
 

@@ -57,7 +57,7 @@ Reward FragmentToCurrency(const FragmentEntry* fragment, int amount);
 Reward InsteadOfOwned(int itemId);
 
 // Whether anything of it does more for the player than to become money: not clothes that he has, nor pieces of grown
-// pets. What isn't, is sold to nobody.
+// pets. What isn't, is sold to nobody. Of a bundle every piece of a pet must still find use.
 bool IsOfUse(int itemId);
 // How many the player has; nothing for what is opened or used as soon as it comes.
 std::optional<int64_t> HeldAmount(int itemId);

@@ -9,13 +9,23 @@
 #include "Engine/Toolkit/UITextTyping.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
+#include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/PropsIntroduceWindow.h"
 #include "Game/Common/Prop/RewardHelper.h"
+#include "Game/Common/Resource/AssetsManager.h"
 #include "Game/Common/RewardTips/CommonGift.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/Utilities/Settings.h"
+#include "Game/Decoration/ChangeDecorateWindow.h"
+#include "Game/Decoration/DecorationConfig.h"
+#include "Game/DressUp/CharacterDressUpController.h"
+#include "Game/DressUp/DressUpShared.h"
+#include "Game/DressUpTask/DressUpTaskData.h"
+#include "Game/DressUpTask/UI/DressUpTaskResultWindow.h"
+#include "Game/DressUpTask/UI/DressUpTaskWardrobeWindow.h"
+#include "Game/MainTown/NewModuleUnlockWindow.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/Restaurant/UI/RestaurantComplate/RestaurantComplateWindow.h"
 #include "Game/Restaurant/UI/UnlockReward/RestaurantUnlockRewardWindow.h"
@@ -67,13 +77,43 @@ Task<> Gallery::ShowRewards() {
     co_await RewardHelper::OnRewarded(std::move(rewards), window, "Gallery");
 }
 
-// Any window by its name, such as BasicInformationWindow.
+static Task<std::shared_ptr<CharacterDressUpController>> Heroine() {
+    auto heroine = std::make_shared<CharacterDressUpController>(
+        co_await AssetsManager::Instance().LoadAndInstanceAsync(DressUpShared::RudPrefabPath));
+    co_await heroine->BuildCharacterByProfile();
+    co_return heroine;
+}
+
+static const DressUpTaskEntry& FirstContest() {
+    return *std::ranges::find(Config<DressUpTaskConfig>().AllEntries(), DressUpTaskType::PK, &DressUpTaskEntry::Type);
+}
+
+// What those windows tell of that say nothing by themselves.
+static Task<Value> RecordOf(std::string window) {
+    auto is = [&](const char* name) { return window == name; };
+    if (is(PropsIntroduceWindow::ClassViewName)) co_return PropsIntroduceWindowParamter{{Boosters::Chocolate, 1}};
+    if (is(RestaurantUnlockRewardWindow::ClassViewName)) co_return RestaurantUnlockParam{Restaurants::Second};
+    if (is(RestaurantComplateWindow::ClassViewName)) co_return RestaurantComplateParam{Restaurants::First};
+    if (is(NewModuleUnlockWindow::ClassViewName)) co_return NewModuleUnlockWindowData{Cities::Second};
+    if (is(ChangeDecorateWindow::ClassViewName))
+        co_return ChangeDecorateWindowData{.Piece = Config<DecorationConfig>().AllEntries().front().Id};
+
+    auto client = std::make_shared<DressUpTaskData>(DressUpTaskData::FirstClientId);
+    if (is(DressUpTaskWardrobeWindow::ClassViewName)) co_return DressUpTaskWardrobeWindowData{client};
+    if (is(DressUpTaskSingleScoreWindow::ClassViewName))
+        co_return DressUpTaskScoreWindowData{co_await Heroine(), client};
+    if (is(DressUpTaskDoubleScoreWindow::ClassViewName))
+        co_return DressUpTaskScoreWindowData{co_await Heroine(), std::make_shared<DressUpTaskData>(FirstContest().Id)};
+    const int goal = client->TaskEntry()->GoalValue.front();
+    if (is(DressUpTaskWinWindow::ClassViewName)) co_return DressUpTaskResultWindowData{client, goal};
+    if (is(DressUpTaskFailWindow::ClassViewName))
+        co_return DressUpTaskResultWindowData{client, goal / 2, goal - goal / 2};
+    co_return Value();
+}
+
 Task<> Gallery::ShowWindow(std::string name) {
     co_await Windows().Initialize();
-    Value record;
-    if (name == PropsIntroduceWindow::ClassViewName) record = PropsIntroduceWindowParamter{{Boosters::Chocolate, 1}};
-    if (name == RestaurantUnlockRewardWindow::ClassViewName) record = RestaurantUnlockParam{Restaurants::Second};
-    if (name == RestaurantComplateWindow::ClassViewName) record = RestaurantComplateParam{Restaurants::First};
+    Value record = co_await RecordOf(name);
     co_await Windows().Open(std::move(name), std::move(record));
 }
 

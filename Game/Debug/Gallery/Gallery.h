@@ -18,6 +18,8 @@ public:
     Handle<CameraRig> Rig;
     Handle<SceneObject> Target;
 
+    static Task<> ShowWindow(std::string name);  // any one, such as BasicInformationWindow
+
 protected:
     void OnStart() override;
     void OnDestroy() override;
@@ -26,7 +28,6 @@ private:
     Task<> Open();
     Task<> MoveCamera();
     Task<> ShowRewards();
-    Task<> ShowWindow(std::string name);
     Task<> ShowGifts();
     void ShowList();
     Task<> PlayWays();

@@ -1,6 +1,7 @@
 #include "Game/DressUp/Shop/DressUpShopSkinItem.h"
 
 #include "Engine/Data/Format.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIText.h"
@@ -16,6 +17,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUp/DUTaskClothingStyleItem.h"
 #include "Game/DressUp/DressUpMessages.h"
+#include "Game/DressUp/DressUpShared.h"
 #include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/ClothingPurchase.h"
@@ -178,10 +180,21 @@ void DressUpShopOutfitSkinItem::ShowItem() {
         buy->Need<UILoader>("LoaderCurrency")->SetUrl(CurrencyIconUrl());
         TextFieldUitls::SetEnoughStyleText(buy->Need<UIText>("TextPrice"), Price(), SkinEntry().CurrencyId, 0, 3);
     }
+    ShowGlow();
     SetWidth(_item->IsFashionSale ? OnSale : Usual);
     if (_item->IsFashionSale)
         Need("CompTime/TextTime")
             ->SetText(TimeKit::GetLeftTimeText(std::max(_item->CountDown, 0), DateTimeFormat::Multilingual));
+}
+
+// It stays, dark, for the next outfit that the cell shows.
+void DressUpShopOutfitSkinItem::ShowGlow() {
+    constexpr float UnitsInCell = 68;
+    auto place = Need<UIGraph>("GraphEffectNode");
+    place->SetVisible(_item->IsPutOn());
+    if (!_item->IsPutOn() || std::exchange(_isShowSelectedEffect, true)) return;
+    ToolkitUtils::CreateObjectToGGraph(DressUpShared::EffectPath("Effect_UI_fuzhuangshangdian"), place, UnitsInCell)
+        .Detach();
 }
 
 void DressUpShopOutfitSkinItem::OnPurchaseSuccess() {

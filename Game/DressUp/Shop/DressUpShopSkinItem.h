@@ -62,6 +62,10 @@ protected:
     void ShowItem() override;
     void OnPurchaseSuccess() override;
     Handle<UIObject> PriceIcon() override;
+
+private:
+    void ShowGlow();
+    bool _isShowSelectedEffect = false;
 };
 
 // It is bought with the others, so a tap only chooses it.

@@ -267,9 +267,7 @@ Task<> DressUpShopWindow::OnSkinItemClicked(const SkinEntry& skin, bool isPutOn)
 }
 
 Task<Handle<SceneObject>> DressUpShopWindow::Effect(const char* name, const char* node) {
-    return ToolkitUtils::CreateObjectToGGraph(
-        std::string("Assets/Game/Effect/DressUpEffect/prefab/") + name + ".prefab", Content()->Need<UIGraph>(node),
-        100);
+    return ToolkitUtils::CreateObjectToGGraph(DressUpShared::EffectPath(name), Content()->Need<UIGraph>(node), 100);
 }
 
 Task<> DressUpShopWindow::ShowDressUpEffect(const SkinEntry& skin) {

@@ -102,8 +102,7 @@ Task<> DressUpWindow::EndFirstCustomization() {
     ShowRandomFaceButton(false);
     co_await Milliseconds(300);
     auto effect = co_await AssetsManager::Instance().LoadAndInstanceAsync(
-        "Assets/Game/Effect/DressUpEffect/prefab/Effect_UI_Smiling.prefab",
-        SceneObject::FindActive("CharaterDressUpEffect"));
+        DressUpShared::EffectPath("Effect_UI_Smiling"), SceneObject::FindActive("CharaterDressUpEffect"));
     if (effect) effect->DestroyAfter(4);
     _character->PlayFirstCustomizationAnimation();
     PlaySound(SoundEffect::DressupGuide);

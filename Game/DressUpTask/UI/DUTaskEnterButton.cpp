@@ -65,11 +65,15 @@ Task<> DUTaskEnterButton::Unlock() {
     CheckPlayButtonAnim(Sound::Forced);
     TouchHold hold;
     IsPlayingUnlockAnim = true;
-    co_await Milliseconds(1500);
+    constexpr float Ringing = 1.5f;
+    // Begun at once, it is told later should the game end while the phone rings: a system opens only once.
     DialogueManager::Instance()->CheckDialogueTrigger<TriggerDialogueType::CustomCondition>(
-        "DressUpTaskUnlock", [self = Handle<DUTaskEnterButton>(this)] {
+        "DressUpTaskUnlock",
+        [self = Handle<DUTaskEnterButton>(this)] {
             if (self) self->BeginFirstTask().Detach();
-        });
+        },
+        Ringing);
+    co_await Seconds(Ringing);
     IsPlayingUnlockAnim = false;
 }
 Task<> DUTaskEnterButton::BeginFirstTask() {

@@ -3,10 +3,12 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Motion/Tween.h"
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Engine/Toolkit/UITransition.h"
 #include "Game/Common/BasicInformation/BasicInformationController.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
+#include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/DressUpTask/DressUpTaskData.h"
 
@@ -54,14 +56,30 @@ std::string DUTaskLiveNpcTalkItem::ReplaceEmoji(std::string text) {
 
 // Who is there
 
-void DUTaskLivePanel::InitUI(std::shared_ptr<DressUpTaskData> task) {
+static constexpr const char* Sides[] = {"GraphLeftNode", "GraphRightNode"};
+
+Task<> DUTaskLivePanel::InitUI(std::shared_ptr<DressUpTaskData> task) {
     _task = std::move(task);
     _canJoinNpcId = Config<DressUpTaskNpcConfig>().QueryAllNpcId();
     const DressUpDailyTaskData* daily = _task->AsDressUpDailyTaskData();
     if (_task->IsPKTask()) std::erase(_canJoinNpcId, daily ? daily->NpcId : _task->TaskEntry()->NpcId);
+    for (const char* side : Sides) co_await ShowLikesAnimation(side);
+}
+
+Task<> DUTaskLivePanel::ShowLikesAnimation(const char* side) {
+    constexpr float Faint = 0.1f, UnitsInWindow = 100;
+    auto place = Find(side).As<UIGraph>();
+    if (!place) co_return;
+    place->SetVisible(false);
+    place->SetAlpha(Faint);
+    if (side == Sides[0]) place->SetScale({-1, 1});  // they lean inwards
+    co_await ToolkitUtils::CreateObjectToGGraph("DressUpTask/Effect/Prefabs/DUTask_LikesBubble.prefab", place,
+                                                UnitsInWindow);
 }
 
 void DUTaskLivePanel::Show() {
+    for (const char* side : Sides)
+        if (auto likes = Find(side)) likes->SetVisible(true);
     SetVisible(true);
     _isRunning = true;
     ShowTalk().Detach();
@@ -72,6 +90,8 @@ void DUTaskLivePanel::Hide() {
     _isRunning = false;
     Tween::FromTo<float>(*this, Alpha(), 0, 0.2f, [this](float alpha) { SetAlpha(alpha); }).OnComplete([this] {
         SetVisible(false);
+        for (const char* side : Sides)
+            if (auto likes = Find(side).As<UIGraph>()) likes->SetContent(nullptr);
     });
 }
 

@@ -29,11 +29,12 @@ private:
 
 class DUTaskLivePanel : public UIComponent {
 public:
-    void InitUI(std::shared_ptr<DressUpTaskData> task);
+    Task<> InitUI(std::shared_ptr<DressUpTaskData> task);
     void Show();
     void Hide();
 
 private:
+    Task<> ShowLikesAnimation(const char* side);  // each side that somebody stands on has a place for it
     Task<> ShowJoin();
     Task<> ShowTalk();
     Task<> ShowOneNpcJoin();

@@ -40,7 +40,7 @@ private:
 };
 
 // The four parts of an outfit beside a figure, and the pace in which they are told.
-class DUTaskScoreReveal {
+class DUTaskScoreReveal : public Object {
 public:
     void Init(const UIComponent& content, const std::vector<int>& clothingIds, const std::vector<SkinStyle>& styles,
               const std::vector<SkinLable>& labels, bool isSingle,

@@ -160,7 +160,11 @@ static Task<> ThrowFlowers(Handle<UIComponent> place) {
 
 Task<> DressUpTaskWinWindow::PlayShowAnimation() {
     auto result = Content()->Need<UIComponent>("CompResult");
+    FadeFrame(1);
+    result->Transition("Show").OnLabel("HideWinImage", [this] { FadeFrame(0); });
+    result->SetVisible(false);
     co_await Milliseconds(800);
+    result->SetVisible(true);
     ThrowFlowers(Content()->Need<UIComponent>("Thrown")).Detach();
     if (!_isSkipAnimation) {
         ShowButtons("OnlyShowContinue");
@@ -173,6 +177,14 @@ Task<> DressUpTaskWinWindow::PlayShowAnimation() {
     if (!_isSkipAnimation) co_await score->Transition(isBest ? "ShowWithBest" : "Show").PlayToEnd();
     co_await PlayRewardsAnimation();
     TryPlayResultDialogue(3780001);
+}
+
+// Light round the place where the banner comes.
+void DressUpTaskWinWindow::FadeFrame(float alpha) {
+    auto frame = Content()->Need("ImageYellowFrame");
+    Tween::KillAllOf(frame.Life());
+    Tween::FromTo<float>(frame.Life(), frame->Alpha(), alpha, _isSkipAnimation ? 0 : 0.2f,
+                         [frame](float shown) { frame->SetAlpha(shown); });
 }
 
 Task<> DressUpTaskWinWindow::ShowDiamonds() {
@@ -193,6 +205,7 @@ Task<> DressUpTaskWinWindow::ShowDiamonds() {
 
 void DressUpTaskWinWindow::Skip() {
     if (std::exchange(_isSkipAnimation, true)) return;
+    FadeFrame(0);
     auto result = Content()->Need<UIComponent>("CompResult");
     auto score = result->Need<UIComponent>("CompScore");
     for (const char* name : {"Show", "ShowWithBest"}) score->Transition(name).Stop();

@@ -57,6 +57,7 @@ protected:
 private:
     void Settle();
     void InitUI();
+    void FadeFrame(float alpha);
     Task<> ShowDiamonds();
     Task<> PlayRewardsAnimation();
     void AddRewardCells();

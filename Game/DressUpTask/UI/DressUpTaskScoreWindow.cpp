@@ -49,13 +49,13 @@ Task<> StylingShowWindow::Initialize(DressUpTaskScoreWindowData data) {
     OnSizeChanged.Add(*this, [this] { CheckScreenAdaptation(); });  // a window may become wider in the middle of it
     LikesPanel()->InitUI(_task);
     LikesPanel()->RegisterMessage();
-    LivePanel()->InitUI(_task);
     ScoreBar()->RegisterMessage();
     SkipButton()->SetTouchable(false);
     SkipButton()->OnClick.Add(*this, [this] {
         SkipScores();
         HideSkipButton();
     });
+    co_await LivePanel()->InitUI(_task);
     co_await ScoreBar()->InitUI(_task);
     co_await InitUI();
 }

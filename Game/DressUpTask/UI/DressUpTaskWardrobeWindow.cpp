@@ -281,17 +281,13 @@ void DressUpTaskWardrobeWindow::HideEffects() {
         if (effect) effect->SetActive(false);
 }
 
-static std::string EffectAddress(const char* name) {
-    return std::string("Assets/Game/Effect/DressUpEffect/prefab/") + name + ".prefab";
-}
-
 Task<> DressUpTaskWardrobeWindow::ShowPutOnEffect(const SkinEntry* entry) {
     if (!entry || !entry->IsClothing()) co_return;
     const bool isOrnament = entry->Group == static_cast<int>(ClothingSkinGroup::Ornaments);
     Handle<SceneObject>& effect = isOrnament ? _ornamentsEffect : _clothingEffect;
     if (!effect)
         effect = co_await ToolkitUtils::CreateObjectToGGraph(
-            EffectAddress(isOrnament ? "Effect_OrnamentsEffect" : "Effect_ClothingEffect"),
+            DressUpShared::EffectPath(isOrnament ? "Effect_OrnamentsEffect" : "Effect_ClothingEffect"),
             Content()->Need<UIGraph>(isOrnament ? "OrnamentsEffectNode" : "ClothingEffectNode"), 100);
     if (!effect) co_return;
     effect->SetActive(false);  // and on again: from its beginning
@@ -308,7 +304,8 @@ Task<> DressUpTaskWardrobeWindow::NextStepButtonEffect(bool isShown) {
     if (!isShown) co_return;
     PlaySound(SoundEffect::DUTaskCompleted);
     if (!_completedEffect) {
-        auto effect = co_await ToolkitUtils::CreateObjectToGGraph(EffectAddress("Effect_OrnamentsEffect"), place, 100);
+        auto effect = co_await ToolkitUtils::CreateObjectToGGraph(DressUpShared::EffectPath("Effect_OrnamentsEffect"),
+                                                                  place, 100);
         if (effect) _completedEffect = effect->GetInChildren<SkeletalAnimation>();
     }
     if (_completedEffect) _completedEffect->PlaySkeletonAnim("idle", false);

@@ -1,6 +1,8 @@
 // A visit to Ann's shop, by touch. SAVE_PICTURES=/tmp shows each state of it.
+#include "Engine/Toolkit/UIGraph.h"
 #include "Game/Common/GameComponent/HUD/CurrencyHelpWindows.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Model/Garments.h"
 #include "Game/DressUp/Model/SkinConfig.h"
 #include "Game/DressUp/Shop/DressUpShopExitTipsWindow.h"
 #include "Game/DressUp/Shop/DressUpShopWindow.h"
@@ -10,7 +12,6 @@
 #include "Game/Guide/GuideManager.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
-#include "Game/DressUp/Model/Garments.h"
 #include "Game/UserData/CurrencyProfile.h"
 #include "Tests/Game/GameWindows.h"
 
@@ -145,9 +146,18 @@ TEST_F(ShopVisit, TheSaleHangsInFront) {
     BeginSale();
     Enter("Outfit");
     Save("ShopSale");
-    auto first = Shop->Content()->Need<UIList>("CompDressUpShop/CompOutfitSkinList/OutfitSkinList")->ItemAt(0);
+    auto outfits = Shop->Content()->Need<UIList>("CompDressUpShop/CompOutfitSkinList/OutfitSkinList");
+    auto first = outfits->ItemAt(0);
     EXPECT_EQ(first.As<UIComponent>()->Need("CompTime/TextTime")->Text(), "1d 0h");
-    Touch(first.As<UIComponent>()->Need("BtnSkin"));
+    auto glows = [&](int index) {
+        auto place = outfits->ItemAt(index).As<UIComponent>()->Need<UIGraph>("GraphEffectNode");
+        return place->IsVisible() && place->Content();
+    };
+    for (bool isWorn : {true, false, true}) {
+        Touch(first.As<UIComponent>()->Need("BtnSkin"));
+        EXPECT_EQ(glows(0), isWorn);
+        EXPECT_FALSE(glows(1));
+    }
     Save("ShopSaleWorn");
     Windows().DestroyAllWindows();
     EXPECT_TRUE(Profile<FashionSaleProfile>()->CheckAutoOpenPreviewWindow());
@@ -161,6 +171,11 @@ TEST_F(ShopVisit, Everything) {
     for (const ClothingEntry& row : Config<ClothingConfig>().AllEntries())
         if (!row.IsOutfit()) Profile<ClosetProfile>()->AddItem(row.Id, false, false);
     Enter("Outfit");
+    Touch(Shop->Content()
+              ->Need<UIList>("CompDressUpShop/CompOutfitSkinList/OutfitSkinList")
+              ->ItemAt(1)
+              .As<UIComponent>()
+              ->Need("BtnSkin"));
     Save("ShopOwned");
     Windows().DestroyAllWindows();
     Enter("Hair");

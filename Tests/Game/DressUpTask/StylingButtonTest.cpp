@@ -1,4 +1,6 @@
 // The way to the styling clients, over the town.
+#include "Game/Common/Dialogue/DialogueManager.h"
+#include "Game/Common/Dialogue/DialogueProfile.h"
 #include "Game/DressUpTask/DressUpTaskProfile.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Tests/Game/MainHud/TownWithDisplay.h"
@@ -26,6 +28,27 @@ TEST_F(StylingButton, RingsForSomebodyNewUntilSheHasBeenSeen) {
     Profile<DressUpTaskProfile>()->UpdateTaskNewStatusToNotActiveStatus();
     Come();
     EXPECT_EQ(Status(), "done");
+}
+
+// It appears only once: whoever closes the game meanwhile must hear Ann's story later.
+TEST_F(StylingButton, RemembersWhoCallsAsSoonAsItRings) {
+    constexpr int Styling = 401024, AnnNeedsHands = 3700014;
+    Win(21002003, 1);
+    Profile<BuildingProfile>()->DebugUnlock(Restaurants::Second);
+    std::erase(Profile<DialogueProfile>()->CompletedDialogues, AnnNeedsHands);
+    DialogueManager::Instance()->Reset();
+    auto isThere = [] { return Profile<SystemProfile>()->QuerySystemIsUnlockById(Styling); };
+    ASSERT_FALSE(isThere());
+    Scene::Load("MainTown", false);
+    for (int i = 0; i < 1500 && !isThere(); ++i) {
+        Pass(Step);
+        if (i % 60 == 59 && !isThere()) PressBack();  // praise comes first
+    }
+    ASSERT_TRUE(isThere());
+    EXPECT_EQ(Profile<DialogueProfile>()->LeftDialogue, AnnNeedsHands);
+    EXPECT_FALSE(Windows().FindUIView("DialogueWindow")) << "the phone rings first";
+    Pass(3);
+    EXPECT_TRUE(Windows().FindUIView("DialogueWindow"));
 }
 
 TEST_F(StylingButton, IsNotThereBeforeItsLevel) {

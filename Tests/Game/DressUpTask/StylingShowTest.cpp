@@ -1,4 +1,5 @@
 // A client comes, is dressed out of the closet, and goes on stage.
+#include "Engine/Toolkit/UIGraph.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIPackage.h"
 #include "Game/Common/Dialogue/DialogueManager.h"
@@ -71,14 +72,27 @@ TEST_F(StylingShow, RunsFromTheClientToTheResult) {
     EXPECT_EQ(g_ownChanges, 0) << "those are the client's clothes";
     Save("Styling_Dressed");
     Tap(wardrobe->Content()->Need("CompLeft/BtnNextStep"));
+    auto likes = [] {
+        auto show = Windows().FindUIView("DressUpTaskSingleScoreWindow");
+        return show ? show->Content()->Need<UIGraph>("CompLivePanel/GraphLeftNode") : nullptr;
+    };
     for (int i = 0; i < 60; ++i) {
         Pass(1);
+        if (i == 9) EXPECT_TRUE(likes() && likes()->IsShown() && likes()->Content()) << "people like it";
         if (i == 4 || i == 9 || i == 14 || i == 19) Save("Styling_Show_" + std::to_string(i));
         if (Windows().IsShowingWindow("DressUpTaskWinWindow") || Windows().IsShowingWindow("DressUpTaskFailWindow"))
             break;
     }
     ASSERT_TRUE(Windows().IsShowingWindow("DressUpTaskWinWindow"));
-    Pass(8);
+    EXPECT_FALSE(likes()->Content()) << "nobody sees it any more";
+    auto frame = Windows().FindUIView("DressUpTaskWinWindow")->Content()->Need("ImageYellowFrame");
+    for (int i = 0; i < 60 && frame->Alpha() < 1; ++i) Pass(Step);
+    EXPECT_EQ(frame->Alpha(), 1);
+    Save("Styling_Frame");
+    Pass(0.4);
+    Save("Styling_Banner");
+    Pass(7);
+    EXPECT_EQ(frame->Alpha(), 0);
     Save("Styling_Won");
     EXPECT_TRUE(Tasks->SystemTasks.front()->IsPassed());
     Tap(Windows().FindUIView("DressUpTaskWinWindow")->Content()->Need("BtnContinue"));

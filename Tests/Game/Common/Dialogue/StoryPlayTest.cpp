@@ -15,6 +15,8 @@
 #include "Game/Dialogue/DialogueWindow.h"
 #include "Game/Dialogue/DialogueWindowActorItem.h"
 #include "Game/DressUp/Model/ClosetProfile.h"
+#include "Game/DressUp/Model/SkinConfig.h"
+#include "Game/DressUp/Shop/TryItDressUpWindow.h"
 #include "Game/Restaurant/Model/Places.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/Common/Dialogue/StoryViewer.h"
@@ -126,6 +128,31 @@ TEST_F(StoryPlay, LeftAtItsQuestionComesBackInTheTown) {
     profile->SetLeft(MarlosOffer);
     EXPECT_TRUE(Stories->CheckDialogueTrigger<TriggerDialogueType::EnterCityScene>());
     EXPECT_EQ(Stories->DialogueId(), MarlosOffer);
+}
+
+TEST_F(StoryPlay, WhatSheTriesOnStaysOnWithTheNextPiece) {
+    constexpr int ThePhoto = 3700006, Beret = 13080102, Dress = 13040107, Shoes = 13070106, Glasses = 13080301;
+    Stories->PlayDialogue(ThePhoto);
+    Handle<TryItDressUpWindow> window;
+    for (int i = 0; i < 500 && !(window && window->TryItDressUpData()); ++i) {
+        if (!window) Touch({});
+        Pass(0.12);
+        window = Windows().FindUIView<TryItDressUpWindow>();
+    }
+    ASSERT_TRUE(window);
+    Pass(2);
+    auto cells = window->Content()->Need<UIList>("CompDressUpTryIt/NormatSkinList")->ChildrenOf<UIButton>();
+    std::vector<int> offered;
+    for (const ClothingEntry& row : Config<ClothingConfig>().AllEntries())
+        if (row.TryItDialogueId == ThePhoto) offered.push_back(row.Id);
+    ASSERT_EQ(cells.size(), offered.size());
+    for (int id : {Beret, Dress, Shoes, Glasses}) {
+        Tap(cells[static_cast<size_t>(std::ranges::find(offered, id) - offered.begin())]);
+        Pass(2);
+    }
+    for (size_t i = 0; i < cells.size(); ++i)
+        if (std::ranges::count(std::vector{Beret, Dress, Shoes, Glasses}, offered[i]))
+            EXPECT_EQ(cells[i]->Page("Selected"), "Selected") << offered[i];
 }
 
 TEST_F(StoryPlay, SeenAgainItHasItsButtonsAfterThePhotoToo) {

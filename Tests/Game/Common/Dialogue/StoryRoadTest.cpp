@@ -186,7 +186,10 @@ private:
         const int won = Profile<RestaurantProfile>()->LevelId;
         if (won >= 21001005) Live([this] { return _cook->Stories->CheckDialogueTrigger<EnterDressUpScene>(); });
         if (won >= 21002003)
-            Live([this] { return _cook->Stories->CheckDialogueTrigger<CustomCondition>("DressUpTaskUnlock"); });
+            Live([this] {  // a system opens only once
+                return !std::exchange(_hasClients, true) &&
+                       _cook->Stories->CheckDialogueTrigger<CustomCondition>("DressUpTaskUnlock");
+            });
     }
 
     bool Live(const std::function<bool()>& moment) {
@@ -218,6 +221,7 @@ private:
     }
 
     int _choice, _closesAfter, _visits = 0;
+    bool _hasClients = false;
     FakeDevice _safe;
     std::unique_ptr<Traveller> _cook = std::make_unique<Traveller>();
     std::set<int> _closed;
