@@ -296,6 +296,7 @@ bool GameSave::TryOverwriteWithServerCache() {
         LoadLiveProfiles();
         return false;
     }
+    SavedTimes::Mend(_live, SavedTimes::Now());  // the other device's clock may have been wrong
     SaveToCache();
     OnSynchronized(GetServerSignature());
     return true;

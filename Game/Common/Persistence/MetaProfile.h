@@ -12,12 +12,12 @@
 
 namespace Game {
 
-// An "…EndTime" in the save; see SavedTimes.
+// An "…EndTime" that is still to come, or would be if the clock were earlier; see SavedTimes.
 struct SavedEnd {
-    int64_t Saved = 0;  // as it stands there
-    int64_t Set = 0;    // as it was set
-    int64_t Open = 0;   // what MetaProfile::OpenSeconds is at the latest when it has come
-    RECORD(SavedEnd, Saved, Set, Open)
+    int64_t Saved = 0;  // as it stands in its profile
+    int64_t Set = 0;    // as the game has set it
+    int64_t Left = 0;   // so many seconds can the game still be open before it, at most
+    RECORD(SavedEnd, Saved, Set, Left)
 };
 
 class MetaProfile : public PersistentScriptableObject {
@@ -28,9 +28,10 @@ public:
     static constexpr size_t RememberedSessions = 100;
     std::vector<int64_t> SessionStarts;
     int64_t ClockBehind = 0;  // seconds by which the device's is, as the server has said
-    int64_t OpenSeconds = 0;  // so long was the game open until GameTime, all sessions together
-    int64_t Latest = 0;       // time that the game has seen since the server last told it; an earlier one is doubtful
-    std::map<std::string, SavedEnd> Ends;  // by profile and field
+    int64_t LatestSeen = 0;   // by a clock, since the server last told the time; an earlier one is doubtful
+    int64_t MovedUntil = 0;   // the same in earlier saves
+    // By profile and field.
+    std::map<std::string, SavedEnd> Ends;
     std::string ParentSignature;      // of the save that was last uploaded to or taken from the cloud
     std::string TravellingSignature;  // of the last one that was sent, whether or not it has arrived
     std::string AgreedProgress;       // what the player had when this device and the cloud last agreed
@@ -46,7 +47,7 @@ public:
     void FixErrorData() override;
 
     CLASS(MetaProfile, PersistentScriptableObject, ClientVersion, SaveTime, GameTime, SessionStarts, ClockBehind,
-          OpenSeconds, Latest, Ends, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
+          LatestSeen, MovedUntil, Ends, ParentSignature, TravellingSignature, AgreedProgress, PlayedTime)
 };
 
 }  // namespace Game

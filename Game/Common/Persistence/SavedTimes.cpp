@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <functional>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -68,12 +69,8 @@ private:
             }
             case Kind::Record: {
                 bool hasChanged = false;
-                const auto& fields = static_cast<const RecordType&>(type).Fields;
-                // The server dates what has a beginning, too, and tells it anew.
-                const bool isEvent = std::ranges::find(fields, "StartTime", &Field::Name) != fields.end();
-                for (const Field& field : fields)
-                    hasChanged |= Below(field.Name, field.GetType(), field.In(value),
-                                        isEvent && field.Name == "EndTime" ? "Time" : field.Name);
+                for (const Field& field : static_cast<const RecordType&>(type).Fields)
+                    hasChanged |= Below(field.Name, field.GetType(), field.In(value), field.Name);
                 return hasChanged;
             }
             default: return false;
@@ -116,28 +113,31 @@ MetaProfile* MetaOf(const Profiles& save) {
     return nullptr;
 }
 
-// Whatever the clock says, an end is the one that was set, but never further away than it was then, less the time that
-// the game was open since: so much has surely passed. Of one that was set with a clock that had gone back only this
-// length counts. What is left when the server tells the time is right.
+// The game's clock said "before" until this moment, and some ends may be new. A clock that is earlier than one that was
+// seen may be wrong: then nobody knows when a new end will come, only after how much playing at the latest.
 void KeepEnds(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now, bool isSure) {
     constexpr int64_t Never = int64_t{1} << 33;
-    constexpr int64_t Tolerated = 600;  // of clocks that are right
-    if (meta.GameTime) meta.OpenSeconds += std::max<int64_t>(0, before - meta.GameTime);
+    constexpr int64_t Tolerated = 600;  // between clocks that are right
+    const int64_t played = meta.GameTime ? std::max<int64_t>(0, before - meta.GameTime) : 0;
+    const bool isDoubtful = before + Tolerated < meta.LatestSeen;
     meta.GameTime = now;
-    const bool isDoubtful = before + Tolerated < meta.Latest;
-    meta.Latest = isSure ? now : std::max({meta.Latest, before, now});
+    meta.LatestSeen = isSure ? now : std::max({meta.LatestSeen, before, now});
+    std::map<std::string, SavedEnd> ends;
     Walk(save, Which::Ends, [&](int64_t time, const std::string& path) {
-        SavedEnd& end = meta.Ends[path];
-        if (end.Saved != time) {
-            end.Open = std::max(end.Open, meta.OpenSeconds) + time - std::max(end.Saved, before);
-            end.Set = isDoubtful ? Never : time;
+        const auto known = meta.Ends.find(path);
+        SavedEnd end = known == meta.Ends.end() ? SavedEnd() : known->second;
+        end.Left -= played;
+        if (end.Saved != time) {  // the game has set it, or put it off
+            end.Left = std::max<int64_t>(0, end.Left) + time - std::max(end.Saved, before);
+            end.Set = isDoubtful && end.Left > 0 ? Never : time;
         }
-        const int64_t left = end.Open - meta.OpenSeconds;
-        end.Saved = end.Set > now && end.Set - now > left + Tolerated ? now + left : end.Set;
-        if (isSure) end = {end.Saved, end.Saved, meta.OpenSeconds + end.Saved - now};
+        const int64_t latest = now + end.Left;
+        end.Saved = end.Set > latest + Tolerated ? latest : end.Set;
+        if (isSure) end = {end.Saved, end.Saved, end.Saved - now};
+        if (end.Left > 0 || end.Saved != end.Set) ends.emplace(path, end);
         return end.Saved;
     });
-    meta.SaveToCache();
+    meta.Ends = std::move(ends);
 }
 
 void MoveBack(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now) {
@@ -148,7 +148,7 @@ void MoveBack(const Profiles& save, MetaProfile& meta, int64_t before, int64_t n
     // So many sessions aren't wrong: the clock is far behind, and nobody shall wait for what was over before them.
     if (start == starts.begin() && starts.size() >= MetaProfile::RememberedSessions) from = now;
     Walk(save, Which::Others, [=](int64_t time, auto&) { return time < from ? time : time + now - before; });
-    meta.GameTime = now;
+    meta.GameTime = now;  // isn't one of them
 }
 
 }  // namespace
@@ -161,9 +161,11 @@ int64_t Now() {
 void Mend(const Profiles& save, int64_t now) {
     MetaProfile* meta = MetaOf(save);
     if (!meta) return;
+    meta->LatestSeen = std::max(meta->LatestSeen, std::exchange(meta->MovedUntil, 0));
     const int64_t before = meta->GameTime ? meta->GameTime : meta->GetSaveTime().UnixSeconds();
-    if (before > now + Unsteadiness && meta->ClockBehind > 0 && before <= now + meta->ClockBehind + Unsteadiness)
-        TimeKit::SetServerTimeUtc(DateTime::FromUnix(now += meta->ClockBehind));
+    const int64_t told = now + meta->ClockBehind;  // if the clock is still wrong by that; after a pause nobody knows
+    if (before > now + Unsteadiness && before <= told + Unsteadiness && told - before < Day)
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(now = told));
     else if (before > now + Unsteadiness || std::abs(now - DateTime::UtcNow().UnixSeconds()) <= Unsteadiness)
         meta->ClockBehind = 0;  // a game that only begins anew may still go on from the server's time
     KeepEnds(save, *meta, before, now, false);
@@ -197,7 +199,6 @@ void Follow(const Profiles& save, const Times& found, int64_t before, int64_t no
     });
     starts.erase(start, starts.end());
     starts.push_back(now);
-    meta->SaveToCache();
 }
 
 }  // namespace Game::SavedTimes

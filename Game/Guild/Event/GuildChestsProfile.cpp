@@ -11,8 +11,8 @@
 #include "Game/Common/Persistence/GameSave.h"
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/RedPoint/RedPointEventSystem.h"
+#include "Game/Common/TimeCore/NewDay.h"
 #include "Game/Common/TimeCore/TimeKit.h"
-#include "Game/Common/Utilities/DateTimeUtils.h"
 #include "Game/Guild/GuildInformationProfile.h"
 #include "Game/Guild/GuildManager.h"
 #include "Game/Guild/GuildMessages.h"
@@ -228,8 +228,8 @@ Task<bool> GuildChestsProfile::ClaimChestRewards(int stage) {
 // Levels
 
 int GuildChestsProfile::CanGetGuildGoldCoin() {
-    const std::string today = DateTimeUtils::ToUnifiedString(TimeKit::GetLocalTime().Date());
-    if (DayClaimGuildGoldCoin.Date < today) DayClaimGuildGoldCoin = {today, 0};
+    const DateTime today = TimeKit::ToLocalTime(TimeKit::GetServerTimeUtc()).Date();
+    if (BeginsNewDay(DayClaimGuildGoldCoin.Date, today)) DayClaimGuildGoldCoin.GoldCoin = 0;
     return std::clamp(GuildGoldCoinPerDay - DayClaimGuildGoldCoin.GoldCoin, 0, GuildGoldCoinPerWin);
 }
 

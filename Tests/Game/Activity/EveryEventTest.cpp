@@ -10,6 +10,7 @@
 #include "Game/Activity/Sailing/SailingProfile.h"
 #include "Game/Activity/VorazDiving/VorazDivingProfile.h"
 #include "Game/Activity/VorazFishing/VorazFishingProfile.h"
+#include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/DailyTasks/TaskWindowMessages.h"
 #include "Game/MiniMapActivity/MiniMapProfile.h"
 #include "Game/Restaurant/LevelMessages.h"
@@ -136,7 +137,9 @@ protected:
         Game.reset();
         std::filesystem::create_directories(Folder + "/" + copy);
         Game = std::make_unique<RunningGame>(Folder + "/" + copy);
+        const int64_t before = TimeKit::GetServerUnixTime();
         TimeKit::SetServerTimeUtc(now);
+        Messages().DispatchMessage(MessageKey::GameSave_ClockSetRight, before);
         PersistentObjectLocator::Get<ActivityManager>().Init();
         Guides().Init();  // some events begin with a lesson
     }

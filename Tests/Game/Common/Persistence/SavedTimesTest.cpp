@@ -2,14 +2,21 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <random>
 
+#include "Game/Activity/ReturnTask/ReturnTaskProfile.h"
+#include "Game/Activity/WelcomePack/WelcomePackProfile.h"
+#include "Game/BattlePass/BattlePassDoubleScoreProfile.h"
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
+#include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/TimeCore/TimeKit.h"
+#include "Game/Common/Utilities/DateTimeUtils.h"
+#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/SaveWorld.h"
 
 namespace Game {
@@ -32,6 +39,37 @@ protected:
         Tell(MessageKey::GameSave_ClockSetRight, before);
     }
     static int64_t SecondsFrom(DateTime time, int64_t saved) { return saved - time.UnixSeconds(); }
+};
+
+// A save of which only the hearts matter, so that thousands of starts cost nothing.
+class Hours {
+public:
+    int64_t& End() const { return _hearts->SuperEnergyEndTime; }
+
+    int64_t Left() const { return std::max<int64_t>(0, End() - SavedTimes::Now()); }
+    void Start(int64_t clock) {
+        if (clock >= SavedTimes::Now()) _meta->ClockBehind = 0;  // a process begins with the device's clock
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(clock));
+        SavedTimes::Mend(_save, SavedTimes::Now());
+        _meta->BeginSession();
+        _found = SavedTimes::Ahead(_save);
+    }
+    void HearFromServer(int64_t today) {
+        const int64_t before = SavedTimes::Now();
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(today));
+        SavedTimes::Follow(_save, _found, before, today);
+    }
+    void Stay(int64_t seconds) {
+        SavedTimes::Note(_save);
+        TimeKit::SetServerTimeUtc(DateTime::FromUnix(SavedTimes::Now() + seconds));
+        SavedTimes::Note(_save);
+    }
+
+private:
+    std::shared_ptr<MetaProfile> _meta = std::make_shared<MetaProfile>();
+    std::shared_ptr<EnergyProfile> _hearts = std::make_shared<EnergyProfile>();
+    SavedTimes::Profiles _save{_meta, _hearts};
+    SavedTimes::Times _found;
 };
 
 TEST_F(WrongClock, CostsNothingOnceItIsRightAgain) {
@@ -128,15 +166,118 @@ TEST_F(WrongClock, ThatStaysWrongCostsNothingWhereTheServerKnowsBetter) {
 }
 
 TEST_F(WrongClock, ThatWasFarBehindRevivesNothing) {
-    StartAt(Today.AddDays(-300));
-    const int64_t over = Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(-299).UnixSeconds();
-    for (int day = -150; day < 0; ++day) StartAt(Today.AddDays(day));
-    SetRight(Today.AddDays(-1));
-    StartAt(Today.AddDays(-9000));
-    Hearts.Reset();
-    EXPECT_FALSE(Hearts.IsUseSuperEnergy);
+    auto day = [this](double days) { return Today.AddDays(days).UnixSeconds(); };
+    Hours hours;
+    hours.Start(day(-300));
+    hours.End() = day(-299);
+    for (int past = -150; past < 0; ++past) {
+        hours.Start(day(past));
+        hours.Stay(600);
+    }
+    hours.HearFromServer(day(-1));
+    hours.Start(day(-9000));
+    EXPECT_EQ(hours.Left(), 0);
+    hours.Start(day(0));
+    EXPECT_EQ(hours.End(), day(-299));
+}
+
+TEST_F(WrongClock, OfAnotherDeviceStaysThere) {
+    const DateTime wrong = Today.AddDays(30);
+    StartAt(wrong);
+    Profile<EnergyProfile>()->SuperEnergyEndTime = wrong.AddDays(1).UnixSeconds();
+    Profile<PlayerBehaviorProfile>()->LastLoginTime = wrong.ToText();
+    Store().SaveFile();
+    const std::string cloud = GameSave::LoadRawBytesFromCache();
+    Store().TryCreateFile();
     StartAt(Today);
-    EXPECT_EQ(Profile<EnergyProfile>()->SuperEnergyEndTime, over);
+    ASSERT_TRUE(Store().TryLoadServerData(cloud) && Store().TryOverwriteWithServerCache());
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
+    EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, Today.ToText());
+}
+
+// Each with its own way of writing it down. Given are a day from today, and what stands there in the end.
+TEST_F(WrongClock, LeavesEveryEndWhereItWas) {
+    struct End {
+        const char* What;
+        std::function<void(DateTime)> Set;
+        std::function<DateTime()> Get;
+    };
+    auto unix = [](const char* what, auto field) {
+        return End{what, [field](DateTime end) { field() = end.UnixSeconds(); },
+                   [field] { return DateTime::FromUnix(field()); }};
+    };
+    auto text = [](const char* what, auto field) {
+        return End{what, [field](DateTime end) { field() = DateTimeUtils::ToUnifiedString(end); },
+                   [field] { return DateTimeUtils::Convert2DateTime(field()); }};
+    };
+    const End ends[] = {
+        unix(
+            "hearts", []() -> auto& { return Profile<EnergyProfile>()->SuperEnergyEndTime; }),
+        unix(
+            "deliveries", []() -> auto& { return Profile<RestaurantProfile>()->InstantDeliveryEndTime; }),
+        text(
+            "a lent booster", []() -> auto& {
+                auto& items = Profile<ConsumablesProfile>()->Entries;
+                if (items.empty()) items.push_back(std::make_shared<ConsumablesItem>());
+                return items.front()->UnlimitedUseEndTime;
+            }),
+        text(
+            "the welcome offer", []() -> auto& { return Profile<WelcomePackProfile>()->EndTime; }),
+        text(
+            "a day of double points", []() -> auto& { return Profile<BattlePassDoubleScoreProfile>()->EndTime; }),
+        text(
+            "tasks of who came back", []() -> auto& { return Profile<ReturnTaskProfile>()->EndTime; }),
+    };
+    StartAt(Today);
+    const DateTime end = Today.AddDays(1);
+    for (const End& each : ends) each.Set(end);
+    int minutes = 0;
+    for (double days : {30, 0, -3, 0, -9000, 0, 1800, -3, 0}) {
+        StartAt(Today.AddSeconds(60 * ++minutes).AddDays(days));
+        for (const End& each : ends) {
+            SCOPED_TRACE(testing::Message() << each.What << ", start " << minutes);
+            const double left = each.Get() - TimeKit::GetServerTimeUtc();
+            if (days == 0) EXPECT_EQ(each.Get(), end);
+            EXPECT_EQ(left > 0, days <= 0);
+            EXPECT_LE(left, 86400);
+        }
+    }
+    SetRight(end.AddSeconds(600));
+    StartAt(Today);
+    for (const End& each : ends) EXPECT_LE(each.Get(), Today) << each.What << " came again after its end";
+    EXPECT_LE(Store().Get<MetaProfile>()->Ends.size(), std::size(ends));
+}
+
+struct EarlierMeta {
+    int64_t GameTime = 0;
+    std::vector<int64_t> SessionStarts;
+    int64_t MovedBy = 0, MovedUntil = 0;
+    RECORD(EarlierMeta, GameTime, SessionStarts, MovedBy, MovedUntil)
+};
+
+// Those before this rule had moved what ends with a clock that went back, and noted how far.
+TEST_F(WrongClock, OfAnEarlierVersionCostsNothingEither) {
+    constexpr int64_t Day = 86400;
+    struct {
+        double GameTime, MovedBy;  // days from today
+    } cases[] = {{0, 0}, {-3, 3}, {-9000, 9000}};
+    for (const auto& [gameTime, movedBy] : cases) {
+        StartAt(Today);
+        const DateTime then = Today.AddDays(gameTime);
+        Profile<EnergyProfile>()->SuperEnergyEndTime = then.AddDays(1).UnixSeconds();
+        Profile<EnergyProfile>()->SaveToCache();
+        const EarlierMeta meta{.GameTime = then.UnixSeconds(),
+                               .SessionStarts = {then.UnixSeconds()},
+                               .MovedBy = static_cast<int64_t>(movedBy) * Day,
+                               .MovedUntil = movedBy == 0 ? 0 : Today.UnixSeconds()};
+        DataSaver::CacheOf(DataSaver::DefaultSaveFile).Set(MetaProfile::SimpleName, ToJsonText(meta));
+        DataSaver::StoreCacheFile(DataSaver::DefaultSaveFile);
+        const DateTime now = Today.AddSeconds(600);
+        TimeKit::SetServerTimeUtc(now);
+        Start();
+        EXPECT_NEAR(SecondsFrom(now, Profile<EnergyProfile>()->SuperEnergyEndTime), Day, 600) << gameTime;
+        SetRight(now);
+    }
 }
 
 // Whoever has bought hours has them whenever the clock is right. Until the server tells the time, a wrong one may keep
@@ -145,46 +286,38 @@ TEST_F(WrongClock, NeitherTakesNorMakesBoughtHours) {
     constexpr int64_t Hour = 3600, Day = 24 * Hour, Tolerated = 900;
     const int64_t errors[] = {0, 0, 0, 5 * Hour, Day, 30 * Day, 1800 * Day, -300 * Day, -4000 * Day};
     const int64_t spans[] = {600, Hour, 9 * Hour, Day, 3 * Day};
-    for (unsigned seed = 0; seed < 20; ++seed) {
+    for (unsigned seed = 0; seed < 1000 && !HasFailure(); ++seed) {
         std::mt19937 random(seed);
         auto oneOf = [&random](const auto& all) { return all[random() % std::size(all)]; };
-        DateTime today = Today;
-        Store().TryCreateFile();
-        StartAt(today);
-        SetRight(today);
-        int64_t end = 0, most = 0;
+        int64_t today = Today.UnixSeconds(), end = 0, most = 0, error = 0;
         bool wasWrong = false;
-        for (int start = 0; start < 12; ++start) {
+        Hours hours;
+        hours.Start(today);
+        hours.HearFromServer(today);
+        for (int start = 0; start < 30; ++start) {
             SCOPED_TRACE(testing::Message() << "history " << seed << ", start " << start);
-            const int64_t error = oneOf(errors);
-            const DateTime clock = today.AddSeconds(static_cast<double>(error));
-            // A process begins with the device's clock.
-            auto& meta = *Store().Get<MetaProfile>();
-            if (clock.UnixSeconds() >= TimeKit::GetServerUnixTime()) meta.ClockBehind = 0;
-            StartAt(clock);
+            if (random() % 2 == 0) error = oneOf(errors);
+            hours.Start(today + error);
             const bool isOnline = random() % 3 == 0;
-            if (isOnline) SetRight(today);
-            auto left = [] {
-                return std::max<int64_t>(0,
-                                         Profile<EnergyProfile>()->SuperEnergyEndTime - TimeKit::GetServerUnixTime());
-            };
-            const int64_t due = std::max<int64_t>(0, end - today.UnixSeconds());
+            if (isOnline) hours.HearFromServer(today);
             wasWrong |= error != 0 && !isOnline;
-            if (error == 0 || isOnline) EXPECT_GE(left(), due - Tolerated);
-            if (!wasWrong) EXPECT_LE(left(), due + Tolerated);
-            EXPECT_LE(left(), most + Tolerated);
-            if (isOnline) most = left(), end = today.UnixSeconds() + most, wasWrong = false;
+
+            const int64_t due = std::max<int64_t>(0, end - today);
+            if (error == 0 || isOnline) EXPECT_GE(hours.Left(), due - Tolerated);
+            if (!wasWrong) EXPECT_LE(hours.Left(), due + Tolerated);
+            EXPECT_LE(hours.Left(), most + Tolerated);
+
+            if (isOnline) most = hours.Left(), end = today + most, wasWrong = false;
             if (random() % 3 == 0) {
                 const int64_t bought = oneOf(spans);
-                Profile<EnergyProfile>()->SuperEnergyEndTime = TimeKit::GetServerUnixTime() + left() + bought;
-                end = std::max(end, today.UnixSeconds()) + bought;
+                hours.End() = SavedTimes::Now() + hours.Left() + bought;
+                end = std::max(end, today) + bought;
                 most += bought;
             }
             const int64_t open = 300 * (random() % 12);
-            Store().SaveFile();
-            TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(static_cast<double>(open)));
+            hours.Stay(open);
             most = std::max<int64_t>(0, most - open);
-            today = today.AddSeconds(static_cast<double>(open + oneOf(spans)));
+            today += open + oneOf(spans);
         }
     }
 }

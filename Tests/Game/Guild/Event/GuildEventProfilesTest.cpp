@@ -1,4 +1,7 @@
 // What the game keeps of the guild's two events: which one, how far it is, and what is still owed.
+#include <cstdlib>
+#include <ctime>
+
 #include "Game/Guild/Event/GuildChestsProfile.h"
 #include "Game/Guild/Event/GuildEventController.h"
 #include "Game/Guild/Event/GuildTournamentProfile.h"
@@ -148,6 +151,31 @@ TEST_F(GuildEventProfiles, ThreeStarsFillTheChestsAndBringACoinOrTwo) {
     EXPECT_EQ(Chests->TotalScore, 20);
     EXPECT_EQ(Balance(GuildCoin), before + GuildChestsProfile::GuildGoldCoinPerDay);
     EXPECT_EQ(Chests->InGameReward().size(), 1u) << "only the point";
+}
+
+TEST_F(GuildEventProfiles, ADayBringsItsCoinsOnceWhereverThePlayerIs) {
+    constexpr int All = GuildChestsProfile::GuildGoldCoinPerDay;
+    const DateTime lastOfYear(2026, 12, 31, 20);
+    TimeKit::SetServerTimeUtc(lastOfYear);
+    TellChests(70, -Hour, 900 * 24 * Hour);
+    Members(2);
+    const struct {
+        const char* Zone;  // as POSIX writes them: west of Greenwich is above 0
+        double Days;
+        int Paid;
+    } stays[] = {{"GMT0", 0, All},  {"KIRI-14", 0, All}, {"GMT0", 0, 0},     {"BAKER12", 0, 0},
+                 {"KIRI-14", 0, 0}, {"GMT0", 2, All},    {"GMT0", 400, All}, {"GMT0", 2, 0},
+                 {"GMT0", 3, All},  {"BAKER12", 3, 0},   {"BAKER12", 4, All}};
+    for (const auto& [zone, days, paid] : stays) {
+        setenv("TZ", zone, 1);
+        TimeKit::SetServerTimeUtc(lastOfYear.AddDays(days));
+        const int before = Balance(GuildCoin);
+        for (int i = 0; i < 20; ++i) Win({.Stars = 3});
+        EXPECT_EQ(Balance(GuildCoin) - before, paid) << zone << ", day " << days;
+    }
+    unsetenv("TZ");
+    tzset();
+    TimeKit::SetServerTimeUtc(DateTime::UtcNow());
 }
 
 TEST_F(GuildEventProfiles, WinsFillTheChestsAlsoWhenTheGameBeganWithoutANetwork) {
