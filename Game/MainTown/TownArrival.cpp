@@ -50,7 +50,9 @@ static constexpr float PollSeconds = 5;
 Task<> TownVisit::Run(Moment moment) {
     for (const TownVisit& visit : Registered<TownVisit>::All()) {
         if (visit.At != moment) continue;
-        if (auto error = co_await ErrorOf(visit.Act())) LogError("coming to the town", error);
+        // Some aren't tasks themselves and fail before they give one.
+        auto act = [&visit](KeepCaptures) -> Task<> { co_await visit.Act(); };
+        if (auto error = co_await ErrorOf(StartTask(act))) LogError("coming to the town", error);
     }
 }
 

@@ -160,7 +160,8 @@ Task<> ModalWindowTrigger::Ask(int firstTurn, int lastTurn) {
     for (const TownPopup* popup : due) {
         int before = PopupWindowsCount();
         if (!popup->IsOwed && (!mayOffer || before > 0 || _hasOffered || (popup->IsSale() && !MaySell()))) continue;
-        if (auto error = co_await ErrorOf(popup->Enqueue(*this))) LogError("asking what pops up in the town", error);
+        auto ask = [this, popup](KeepCaptures) -> Task<> { co_await popup->Enqueue(*this); };
+        if (auto error = co_await ErrorOf(StartTask(ask))) LogError("asking what pops up in the town", error);
         if (popup->IsOwed || PopupWindowsCount() == before) continue;
         _hasOffered = true;
         RememberOffer();

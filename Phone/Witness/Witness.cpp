@@ -91,6 +91,21 @@ Task<> FindRival() {
     Scene::Load("GameScene", false);
 }
 
+Task<> Fail(std::string why) {
+    co_await NextFrame();
+    throw std::runtime_error(why);
+}
+
+std::string g_failure;
+Task<> FailTogether() {
+    g_failure.clear();
+    try {
+        co_await All({Fail("burnt"), Fail("spilt")});
+    } catch (const std::exception& error) {
+        g_failure = error.what();
+    }
+}
+
 }  // namespace
 }  // namespace Game
 
@@ -135,6 +150,14 @@ FOR_PAGE(earn) const char* Earn(int coins) {
         const bool isKept = GameSave::StoreCacheFile(true);
         return isKept ? std::to_string(Profile<CurrencyProfile>()->GetCurrencyNumById(kind)) : "";
     });
+}
+
+// Two tasks fail, and a loop that waits for both tells the first failure.
+FOR_PAGE(fail) void Fail() {
+    Engine::Guarded("failing", [] { Game::FailTogether().Detach(); });
+}
+FOR_PAGE(failure) const char* Failure() {
+    return Game::g_failure.c_str();
 }
 
 FOR_PAGE(greet) void Greet(int guild) {

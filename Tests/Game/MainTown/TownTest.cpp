@@ -42,11 +42,21 @@ namespace {
 
 // What features do when the player arrives, each switched on by the test that is about it.
 bool g_isGreeted = false, g_hasNews = false, g_sells = false, g_owes = false, g_costs = false, g_isLate = false;
+bool g_fails = false;
+bool Fail() {
+    if (g_fails) throw std::runtime_error("this feature has a fault");
+    return false;
+}
 REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
                        if (!g_isGreeted) co_return;
                        if (auto greeting = co_await Windows().Open<CommonTipsWindow>({.Tips = "Hello"}))
                            co_await greeting->WaitUntilClosed();
                    }});
+REGISTER(TownVisit{TownVisit::Arrived, []() -> Task<> {
+                       Fail();
+                       return {};
+                   }});
+REGISTER(TownPopup::When<SettingWindow>(Fail, TownPopup::Events - 1));
 // The player goes his way just before a late present is there.
 REGISTER(TownVisit{TownVisit::Lessons, []() -> Task<> {
                        if (g_isLate) co_await Windows().Open<PetHomeHelpWindow>();
@@ -332,6 +342,13 @@ TEST_F(Town, AWindowThatGreetsThePlayerCanBeClosed) {
     EXPECT_TRUE(UITouchController::IsEnabled());
     PressBack();
     EXPECT_TRUE(ComesUp<MainMapWindow>());
+}
+
+TEST_F(Town, AFeatureThatFailsKeepsNoOtherFromThePlayer) {
+    g_fails = g_hasNews = true;
+    AtScopeEnd over([] { g_fails = g_hasNews = false; });
+    ComeHome();
+    EXPECT_TRUE(ComesUp<SettingWindow>());
 }
 
 TEST_F(Town, WhatComesLateWaitsUntilThePlayersWindowHasClosed) {
