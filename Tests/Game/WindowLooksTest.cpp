@@ -7,11 +7,11 @@
 #include "Engine/Toolkit/UIButton.h"
 #include "Engine/Toolkit/UILoader.h"
 #include "Engine/Toolkit/UIScrollPane.h"
-#include "Engine/Toolkit/UIText.h"
 #include "Game/Common/Utilities/Localization.h"
 #include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Tests/Game/Activity/WholeCalendar.h"
 #include "Tests/Game/EveryWindow.h"
+#include "Tests/Game/Letters.h"
 #include "Tests/Game/Photograph.h"
 
 namespace Game {
@@ -19,7 +19,7 @@ namespace {
 
 constexpr float Diagonal = 152.4f, Finger = 8.5f, Capital = 1.4f;  // millimetres, on phones of six inches
 
-constexpr const char* UnsafeEdge = "the screen's unsafe edge";
+constexpr const char *UnsafeEdge = "the screen's unsafe edge", *LostEdge = "loses its edge";
 
 struct Screen {
     const char* Name;
@@ -32,11 +32,6 @@ constexpr Screen Screens[] = {{"4x3", {1440, 1080}, {}, false},
                               {"19x9", {2796, 1290}, {177, 0, 177, 63}, true},
                               {"21x9", {2520, 1080}, {105, 0, 0, 0}, true}};
 constexpr float Shorter = 1.04f;  // than a 20:9 phone a 21:9 one is; letters are judged on the former
-
-// As they are shown: they may have shrunk.
-struct Letters : UIText {
-    static const std::vector<TextLayout::Glyph>& Of(const UIText& text) { return (text.*&Letters::Layout)().Glyphs(); }
-};
 
 // What may be small or close, by the end of its name.
 constexpr const char* Excepted[] = {
@@ -112,9 +107,7 @@ private:
             const std::string name = path + (path.empty() ? "" : "/") + child->Name();
             const Rect whole = OnScreen(*child, {0, 0, child->Width(), child->Height()}), box = whole.Intersect(clip);
             if (auto text = child.As<UIText>()) {
-                Rect letters;
-                for (const TextLayout::Glyph& glyph : Letters::Of(*text))
-                    if (glyph.Letter != ' ') letters = letters.Union(glyph.Box);
+                const Rect letters = Letters::Box(*text);
                 Rect ink = OnScreen(*text, letters).Intersect(clip);
                 if (letters.Empty() || ink.Empty()) continue;
                 Texts.push_back({name, child, ink});
@@ -160,7 +153,7 @@ protected:
 
     void Say(const Seen& part, const std::string& problem) {
         if (std::ranges::any_of(Excepted, [&](std::string_view end) { return part.Path.ends_with(end); }) &&
-            !problem.ends_with(UnsafeEdge))
+            !problem.ends_with(UnsafeEdge) && !problem.starts_with(LostEdge))
             return;
         if (_said.emplace(part.Path, problem.substr(0, 12)).second)
             ADD_FAILURE() << GetParam().Name << " " << part.Path << " " << problem << " (" << _where << ")";
@@ -211,6 +204,12 @@ protected:
             for (size_t other = 0; other < i; ++other) {
                 if (sight.Texts[i].Object->Text() == sight.Texts[other].Object->Text()) continue;  // its own shadow
                 const Rect a = sight.Texts[i].Box, b = sight.Texts[other].Box, both = a.Intersect(b);
+                const float lower = std::min(a.Height, b.Height),
+                            gap = std::max(a.X, b.X) - std::min(a.Right(), b.Right());
+                if (gap > -6 && gap < std::min(lower * 0.3f, screen.Size.Y * 0.01f) &&
+                    std::min(a.Bottom(), b.Bottom()) - std::max(a.Y, b.Y) > lower * 0.7f)
+                    Say(sight.Texts[i], "\"" + sight.Texts[i].Object->Text() + "\" touches \"" +
+                                            sight.Texts[other].Object->Text() + "\"");
                 if (both.Width > 6 && both.Height > 0.25f * std::min(a.Height, b.Height))
                     Say(sight.Texts[i], "\"" + sight.Texts[i].Object->Text() + "\" lies over \"" +
                                             sight.Texts[other].Object->Text() + "\"");
@@ -230,6 +229,11 @@ protected:
                 if ((range.X == 0 && child->Width() > view.X + Tolerance) ||
                     (range.Y == 0 && child->Height() > view.Y + Tolerance))
                     Say({name, child, {}}, "is larger than its list");
+                // Nobody drags a list for the edge of its last thing.
+                for (const auto& [hidden, size] : {std::pair(range.X, child->Width()), {range.Y, child->Height()}})
+                    if (hidden > 1 && hidden < size * 0.12f)
+                        Say({name, child, {}},
+                            std::string(LostEdge) + ": its list is too small by " + std::to_string(hidden));
             }
             auto text = child.As<UIText>();
             if (!text || text->Text().empty()) continue;

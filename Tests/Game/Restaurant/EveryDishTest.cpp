@@ -6,7 +6,6 @@
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Debug/Developers.h"
 #include "Game/Restaurant/Customer/CustomerMessages.h"
-#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/IngredientConfig.h"
 #include "Game/Restaurant/RestaurantEntity/MoveAbledSources.h"
@@ -17,17 +16,6 @@ namespace Game {
 
 class EveryDish : public InKitchen {
 protected:
-    // The last level of each kitchen, with those of feasts.
-    static std::map<int, LevelType> LevelsOfAll() {
-        std::map<int, int> ofFeasts;
-        for (const ActivityLevelEntry& row : Config<ActivityLevelConfig>().AllEntries())
-            if (row.LevelEntry.LevelType == LevelType::Activity) ofFeasts[row.LevelEntry.Region] = row.LevelEntry.Id;
-        EXPECT_GT(ofFeasts.size(), 20u);
-        std::map<int, LevelType> levels;
-        for (int level : LastLevels()) levels[level] = LevelType::Normal;
-        for (auto [region, level] : ofFeasts) levels[level] = LevelType::Activity;
-        return levels;
-    }
     // All of them as good as that, if they can be.
     static void Upgrade(int region, int upgrade) {
         for (int id : Upgradable(region)) {

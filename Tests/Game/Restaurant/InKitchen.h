@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -22,6 +23,17 @@ protected:
             if (level.Flag != -1) last[level.Region] = level.Id;
         std::vector<int> levels;
         for (auto [region, level] : last) levels.push_back(level);
+        return levels;
+    }
+    // With those of feasts.
+    static std::map<int, LevelType> LevelsOfAll() {
+        std::map<int, int> ofFeasts;
+        for (const ActivityLevelEntry& row : Config<ActivityLevelConfig>().AllEntries())
+            if (row.LevelEntry.LevelType == LevelType::Activity) ofFeasts[row.LevelEntry.Region] = row.LevelEntry.Id;
+        EXPECT_GT(ofFeasts.size(), 20u);
+        std::map<int, LevelType> levels;
+        for (int level : LastLevels()) levels[level] = LevelType::Normal;
+        for (auto [region, level] : ofFeasts) levels[level] = LevelType::Activity;
         return levels;
     }
     Handle<SceneObject> At(const std::string& path) { return Level()->WorkTable->Find(path); }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "Engine/Toolkit/UIController.h"
 #include "Game/Common/Prop/RewardHelper.h"
@@ -10,6 +11,7 @@
 #include "Game/Restaurant/UI/GameWin/WorldBestPanel.h"
 #include "Game/Server/DataModels/LevelRecord.h"
 #include "Tests/Game/GameWindows.h"
+#include "Tests/Game/Letters.h"
 
 namespace Game {
 namespace {
@@ -100,6 +102,43 @@ TEST_F(SettleBoard, ATapAtAnyMomentLeadsToTheFinalFigures) {
         Save("SettleBoardEnd");
         Leave();
     }
+}
+
+// With every line that it can have, in the languages with the longest words.
+TEST_F(SettleBoard, WordsAndFiguresKeepTheirDistance) {
+    constexpr float Distance = 14;
+    struct Line {
+        std::string Text;
+        Rect Box;
+    };
+    std::function<void(const Handle<UIComponent>&, std::vector<Line>&)> read = [&](const auto& part, auto& lines) {
+        for (const Handle<UIObject>& child : part->Children()) {
+            if (!child->IsShown()) continue;
+            if (auto text = child.template As<UIText>(); text && !text->Text().empty())
+                lines.push_back({text->Text(), text->ToRoot(Letters::Box(*text))});
+            if (auto inner = child.template As<UIComponent>()) read(inner, lines);
+        }
+    };
+    Level()->LevelStatistics->CurCombo = 14;
+    for (const char* language : {"German", "French", "Spanish", "Italian", "Portuguese"})
+        for (bool isPaid : {true, false}) {
+            Speak(language);
+            Win({.Dishes = 1425, .Tips = 105, .Combos = 112, .IsPaid = isPaid}, 20);
+            Rests();
+            Save(std::string("SettleBoard") + language + (isPaid ? "" : "Unpaid"));
+            std::vector<Line> lines;
+            read(Board, lines);
+            EXPECT_GT(lines.size(), 8u);
+            for (size_t i = 0; i < lines.size(); ++i)
+                for (size_t other = 0; other < i; ++other) {
+                    const Rect a = lines[i].Box, b = lines[other].Box;
+                    const bool isBeside = std::min(a.Bottom(), b.Bottom()) > std::max(a.Y, b.Y);
+                    EXPECT_FALSE(isBeside && std::max(a.X, b.X) < std::min(a.Right(), b.Right()) + Distance)
+                        << language << ": " << lines[i].Text << " touches " << lines[other].Text;
+                }
+            Leave();
+        }
+    Speak("English");
 }
 
 TEST_F(SettleBoard, AnAdvertDoublesTheFigure) {
