@@ -52,10 +52,15 @@ bool IsBlackHole(int skill) {
     return found != AllSkills().end() && found->SkillType == RestaurantPKSkillType::BlackHole;
 }
 
+int SecondsOf(const LevelEntry& duel) {
+    constexpr int Usual = 120;
+    return duel.HasTime() ? duel.Limits.Timer : Usual;
+}
+
 void DuelCook::Begin(const LevelEntry& level) {
     constexpr float Mood = 0.15f;
     _total = UsualResult(level, _rating) * _random.Range(1 - Mood, 1 + Mood);
-    _seconds = level.Limits.Timer;
+    _seconds = SecondsOf(level);
     _nextGuest = _random.Range(6, 10);
     _nextSkill = _random.Range(25, 40);
 }

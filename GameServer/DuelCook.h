@@ -15,7 +15,8 @@ namespace GameServer {
 
 struct Neighbour;
 
-bool IsBlackHole(int skill);  // the only one that takes coins
+bool IsBlackHole(int skill);                  // the only one that takes coins
+int SecondsOf(const Game::LevelEntry& duel);  // at most, where guests are counted
 
 class DuelCook {
 public:

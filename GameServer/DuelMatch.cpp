@@ -61,7 +61,7 @@ int MostEarned(const LevelEntry& level, int seconds) {
     constexpr double Quickest = 3.5;  // times the best goal, which is one touch a second in a middling kitchen
     constexpr double Delay = 5;  // of messages
     const double best = level.Goal.Value.back();
-    return static_cast<int>(Quickest * best * (seconds + Delay) / level.Limits.Timer);
+    return static_cast<int>(Quickest * best * (seconds + Delay) / SecondsOf(level));
 }
 
 // What the game works out for a black hole.
@@ -247,7 +247,7 @@ void DuelMatch::SendLevel() {
 void DuelMatch::Begin() {
     _phase = Phase::Running;
     _begun = _now;
-    _phaseEnd = _now + _level->Limits.Timer;
+    _phaseEnd = _now + SecondsOf(*_level);
     for (int seat = 0; seat < 2; ++seat) {
         if (_seats[seat].Cook) _seats[seat].Cook->Begin(*_level);
         MessageLevelStart start;

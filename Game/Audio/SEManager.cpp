@@ -76,6 +76,11 @@ void SEManager::Stop(SoundEffect effectType, Handle<AudioPlayer> audioPlayer, bo
         audioPlayer->Stop(PathToName(path));
 }
 
+void SEManager::FadeOutLevel(float duration) {
+    for (const auto& player : AudioPlayerList)
+        if (player->AutoPause()) player->Fade(duration, 1, 0);
+}
+
 void SEManager::Cache() {
     for (const auto& player : AudioPlayerList)
         if (player->CurrentState() == AudioPlayer::State::Playing) player->Cache();

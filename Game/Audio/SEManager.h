@@ -26,6 +26,9 @@ public:
     // Only if the voice still plays that effect.
     void Stop(SoundEffect effectType, Handle<AudioPlayer> audioPlayer, bool isNeedFade = true);
 
+    // What would stand still with the level. What is heard to its end tells how the level has ended.
+    void FadeOutLevel(float duration);
+
     // Stops all effects and remembers the ones that were to be heard; later plays those from their beginning.
     void Cache();
     void RestoreCache();

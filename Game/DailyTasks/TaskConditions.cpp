@@ -45,9 +45,11 @@ template <class Table>
 bool CanStillUpgrade(const DailyTaskEntry& task) {
     Handle<RestaurantProfile> kitchens = Profile<RestaurantProfile>();
     int steps = 0;
-    for (const auto& row : Config<Table>().AllEntries())
-        if (row.NotUpgrade != 1 && row.MinLevel <= Level())
-            steps += std::max(0, row.MaxLevel - kitchens->GetEntityLevel(row.Id));
+    for (const auto& row : Config<Table>().AllEntries()) {
+        if (row.NotUpgrade == 1 || row.MinLevel > Level()) continue;
+        const auto known = kitchens->FindEntity(row.Id);
+        steps += std::max(0, row.MaxLevel - (known ? known->Level : 1));
+    }
     return steps >= task.CompleteParam;
 }
 

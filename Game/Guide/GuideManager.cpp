@@ -6,7 +6,6 @@
 #include "Engine/Stage/Scene.h"
 #include "Game/Analytics/AnalyticsEvents.h"
 #include "Game/Analytics/AnalyticsTracking.h"
-#include "Game/Audio/SEManager.h"
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Logging/Logger.h"
 #include "Game/Common/Message/MessageManager.h"
@@ -232,8 +231,8 @@ void GuideManager::Remind(const GuideEntry& lesson, GuidePointer at) {
 // It explains what the player has done already.
 bool GuideManager::KnowsAlready(const GuideEntry& row) const {
     return std::ranges::any_of(row.UnlessUpgraded, [](int id) {
-        auto entity = Profile<RestaurantProfile>()->GetUpgradableEntryById(id);
-        return entity->IsUpgrading || entity->Level > 1;
+        auto entity = Profile<RestaurantProfile>()->FindEntity(id);
+        return entity && (entity->IsUpgrading || entity->Level > 1);
     });
 }
 
@@ -375,7 +374,5 @@ bool GuideManager::PreSetForceGuideScene(int id) {
         default: return false;
     }
 }
-
-REGISTER(KeepsSounding{[] { return Guides().IsInGuide(); }});
 
 }  // namespace Game

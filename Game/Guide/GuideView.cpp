@@ -25,6 +25,7 @@
 #include "Game/Guide/GuideRules.h"
 #include "Game/Guide/GuideTargets.h"
 #include "Game/MainTown/TownMessages.h"
+#include "Game/Restaurant/LevelEndMessages.h"
 #include "Game/Restaurant/Manager/LevelManager.h"
 #include "Game/Restaurant/Model/DeviceConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
@@ -76,6 +77,9 @@ Task<> GuideView::Initialize() {
         Answer(Ending::MaskTouched);
     });
     Messages().RegisterMessage(MessageKey::Guide_TriggerComplete, this, &GuideView::OnTriggerComplete);
+    // A kitchen that is lost between two steps has nothing to teach any more.
+    Messages().RegisterMessage(MessageKey::LevelManager_GameSettlementFail, LifeId(*this),
+                               [this](LevelResult, const Callback&) { Answer(Ending::Failed); });
     Reset();
     Content()->SetTouchable(false);  // until it has a lesson to show
     if (auto hand = co_await UIHolder::Put("Assets/Game/Guide/Hand.txt", _handHolder)) _hand = hand->Get<Animator>();
@@ -190,7 +194,9 @@ Task<> GuideView::ShowStep(const GuideEntry& step, GuidePointer at) {
             rule->Do();
             return true;
         };
-    if (_isFree && _holes.empty()) co_return Answer(Ending::Left);  // he has closed the window meanwhile
+    // He has closed the window meanwhile: nobody is kept in the dark for what isn't there.
+    if (_holes.empty() && (_isFree || !step.HighLights.empty()))
+        co_return Answer(_isFree ? Ending::Left : Ending::Failed);
     co_await Milliseconds(_holes.empty() ? 100 : 300);
     if (!_holes.empty()) OpenHoles();
     WaitForTouch(step);  // who knows what to do needs no hand
@@ -206,11 +212,19 @@ void GuideView::OfferSkipping(const GuideEntry& step) {
     ArrangeSkipping();
 }
 
+// What stands still for another reason isn't the lesson's to let go on: the level may have been lost.
 void GuideView::PauseLevel(bool pause) {
     Handle<LevelManager> level = LevelManager::Instance();
-    if (!level || std::exchange(_isPaused, pause) == pause) return;
+    if (!level || _isPaused == pause || (pause && !level->IsRunning())) return;
+    _isPaused = pause;
     level->ChangeStatus(pause ? LevelStatus::Paused : LevelStatus::Running);
 }
+
+REGISTER(KeepsSounding{[] {
+    if (!Guides().IsInGuide()) return false;
+    auto lesson = Windows().FindUIView<GuideView>();
+    return lesson && lesson->HoldsLevel();
+}});
 
 std::string GuideView::WordsOf(const GuideEntry& step) {
     const std::string& key = step.Dialogue.TextId;

@@ -45,6 +45,7 @@ public:
     void JumpGuide(const GuideEntry& guideEntry, Callback callback, GuidePointer at);
     void SkipGuide();   // at once, and for good
     void PassDialog();  // the speech bubble has been in the way for long enough
+    bool HoldsLevel() const { return _isPaused; }
     static std::string WordsOf(const GuideEntry& step);
     WINDOW(GuideView)
 

@@ -3,6 +3,7 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/RestaurantPK/RestaurantPKProfile.h"
 #include "Game/Server/DataModels/InGameEvent.h"
+#include "Tests/Game/Audio/HeardSounds.h"
 #include "Tests/GameServer/DuelKitchen.h"
 
 namespace GameServer {
@@ -45,6 +46,17 @@ TEST_F(DuelBell, WhoHearsNothingTakesTheServersWordLater) {
     EXPECT_EQ(match->PKResult, RestaurantPKResult::Win);
     Train.IsTunnel = false;
     EXPECT_TRUE(Live(60, [&] { return Season()->Score == 0; })) << "he had more";
+}
+
+TEST_F(DuelBell, IsHeardToItsEndWhileTheKitchenFallsSilent) {
+    HeardSounds sounds;
+    BeginInSeason();
+    SleepFor(Duel()->RemainingTime() - 6);
+    IsSlow = true;
+    ASSERT_TRUE(Live(20, [&] { return sounds.Has("ResPKTimeOut"); }));
+    Live(0.5);
+    EXPECT_EQ(Duel()->Status(), LevelStatus::Finish);
+    EXPECT_TRUE(sounds.Has("ResPKTimeOut"));
 }
 
 TEST_F(DuelBell, ABrokenLineTellsWhatIsSpent) {

@@ -1,3 +1,4 @@
+#include "Engine/Data/TextTree.h"
 #include "Engine/Stage/Camera.h"
 #include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Prop/Boosters.h"
@@ -5,8 +6,10 @@
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
 #include "Game/RestaurantPK/DuelMessages.h"
+#include "Game/RestaurantPK/Restaurant/DuelOverlays.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKMenuSkill.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
+#include "GameServer/Service.h"
 #include "Tests/GameServer/DuelKitchen.h"
 
 namespace GameServer {
@@ -97,6 +100,65 @@ TEST_F(DuelKitchen, ACookOfTheTownCooksToTheEnd) {
     EXPECT_GT(match->OpponentRestaurantScore(), 100);
     EXPECT_EQ(match->PKResult == RestaurantPKResult::Win,
               match->SelfRestaurantScore() > match->OpponentRestaurantScore());
+}
+
+// A duel without a clock on its display.
+class DuelOfGuests : public DuelKitchen {
+protected:
+    static LevelEntry Row() {
+        Engine::TextTree rows = Engine::TextTree::Load(BesideProgram("Duels.txt"));
+        LevelEntry level;
+        for (const Engine::TextLine& line : rows.Lines()) {
+            level = {};
+            Engine::FromText(line, 1, level);
+            if (!level.HasTime()) break;
+        }
+        return level;
+    }
+    void Begin(const LevelEntry& level) {
+        Meet();
+        RestaurantPKManager::Instance().RuntimeData()->SetLevelData(ToJsonText(level)).Detach();
+        Enter();
+        Ben.Line.SendEvent(MatchmakingOpCode::CMsgSceneReady);
+        ASSERT_TRUE(Live(60, [] { return Duel() && Duel()->IsRunning(); }));
+    }
+    static std::string Shown() { return Duel()->Display()->SideGoalItem->CurValue->Text; }
+};
+
+TEST_F(DuelOfGuests, EndsForBothWhenTheTimeIsUp) {
+    const LevelEntry level = Row();
+    ASSERT_GT(level.Limits.Visitors, 0);
+    Begin(level);
+    EXPECT_EQ(Shown(), std::to_string(level.Limits.Visitors));
+    EXPECT_EQ(Duel()->GetDishPriceMultiplier(), 1);
+    ASSERT_TRUE(Cook(60, [&] { return Duel()->RemainingCustomerCount() < level.Limits.Visitors - 2; }));
+    Live(0.5);
+    EXPECT_EQ(Shown(), std::to_string(Duel()->RemainingCustomerCount()));
+    Photograph("DuelOfGuests");
+    SleepFor(Duel()->RemainingTime() - 6);
+    IsSlow = true;
+    ASSERT_TRUE(Live(10, [] { return Duel()->CountDownTips->GetObject().IsActive(); }));
+    EXPECT_EQ(Duel()->GetDishPriceMultiplier(), 2);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    ASSERT_TRUE(Live(20, [&] { return match->IsLevelEnd; }));
+    EXPECT_TRUE(Live(5, [&] { return match->PKResult == RestaurantPKResult::Win; }));
+}
+
+TEST_F(DuelOfGuests, WaitsForTheOtherCookWhenAllHaveGone) {
+    LevelEntry level = Row();
+    level.Limits.Visitors = 2;
+    Begin(level);
+    const auto match = RestaurantPKManager::Instance().RuntimeData();
+    ASSERT_TRUE(Cook(90, [] { return Duel()->Status() == LevelStatus::Finish; }));
+    Live(14);
+    EXPECT_NE(Shown().find(':'), std::string::npos) << "how long he may still cook, not " << Shown();
+    Photograph("DuelWait");
+    EXPECT_FALSE(Windows().IsShowingWindow("RestaurantPKResultWindow")) << "he still cooks";
+    Ben.Earn(200);
+    Live(2);
+    SleepFor(130);
+    ASSERT_TRUE(Live(20, [&] { return match->IsLevelEnd; }));
+    EXPECT_TRUE(Live(5, [&] { return match->PKResult == RestaurantPKResult::Fail; }));
 }
 
 // For developers: guests bring skills instead.

@@ -7,6 +7,7 @@
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/PetHome/PetProfile.h"
 #include "Game/PetHome/Pets.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/UI/Common/PropSlotComponent.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/RestaurantPK/DuelMessages.h"
@@ -291,6 +292,27 @@ TEST_F(DuelLobby, OneBoosterComesAlongAndAPetThatHasEaten) {
     EXPECT_EQ(RestaurantPKManager::Instance().PlayerSelectedPetId, 0);
     EXPECT_EQ(RestaurantPKManager::Instance().PlayerSelectedPropsId.size(), 1u);
     EXPECT_FALSE(In(Search, "CompLeft/CompInfo/GraphPet").As<UIGraph>()->Content().As<UIHolder>()->Target());
+}
+
+TEST_F(DuelLobby, ABoostersHammerLeadsToWhereItIsMade) {
+    ASSERT_EQ(ChosenLevel().Region(), 0) << "she has cooked nothing today";
+    for (int won : {21004006, Config<LevelConfig>().AllEntries().back().Id}) {
+        Profile<RestaurantProfile>()->LevelId = won;
+        Profile<SystemProfile>()->Unlock(Systems::BoosterUpgrades);
+        ComeToTown();
+        OpenLobby();
+        Game().Tap(In(Lobby, "CompRight/CompPropSelect/CompListProp/ListProp").As<UIList>()->ItemAt(0));
+        Play(0.5);
+        Game().TapInBag(1);
+        EXPECT_TRUE(Sees("WorkTableUpgradeWindow")) << won;
+        Game().Tap(
+            In("WorkTableUpgradeWindow", "CompWorkTableUpgrade/CompLeftPanel/PageButtonList").As<UIList>()->ItemAt(0));
+        Play(1);
+        Photos("Hammer" + std::to_string(won));
+        auto things = In("WorkTableUpgradeWindow", "CompWorkTableUpgrade/CompLeftPanel/EntityList/Entities");
+        EXPECT_TRUE(things && things.As<UIList>()->ChildCount() > 0) << won;
+        Windows().DestroyAllWindows();
+    }
 }
 
 TEST_F(DuelLobby, DevelopersHaveAPanelOfTheirOwn) {

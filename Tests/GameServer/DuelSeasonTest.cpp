@@ -73,7 +73,7 @@ TEST(DuelCooks, AMiddlingPlayerWinsHalfOfASeason) {
                 const Neighbour& who = season.CookNear(rating);
                 DuelCook cook(who, season.RatingOf(who), random.Next());
                 cook.Begin(level);
-                for (int second = 1; second <= level.Limits.Timer; ++second) cook.CookUntil(second);
+                for (int second = 1; second <= SecondsOf(level); ++second) cook.CookUntil(second);
                 const double own = level.Goal.Value[1] * c.Pace * random.Range(0.85f, 1.15f);
                 const auto result = Compare(own, cook.Score().Score);
                 won += result == Win;

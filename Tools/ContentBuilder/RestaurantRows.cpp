@@ -1,6 +1,7 @@
 #include "Tools/ContentBuilder/RestaurantRows.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "Engine/Data/Format.h"
@@ -102,10 +103,22 @@ void RestaurantRows::Complete(Game::AuthoredTables& tables) {
     });
 }
 
+// What the restaurant's food brings in the end, as a multiple of what is usual when the level comes.
+static double PriceGrowth(const Game::IngredientConfig& table, const Game::LevelEntry& level) {
+    double usual = 0, last = 0;
+    for (const Game::IngredientEntry& food : table.AllEntries()) {
+        if (food.Region != level.Region || food.MinLevel > level.Id || food.Gold.empty()) continue;
+        usual += Game::AtLevel(food.Gold, food.GetRecommendedLevel(level.Id));
+        last += food.Gold.back();
+    }
+    return usual > 0 ? last / usual : 1;
+}
+
 // Own levels return with all dishes: seven of them, from the middle of the restaurant to its end.
 static void AddExtraLevels(const Game::AuthoredTables& tables) {
     auto levels = std::dynamic_pointer_cast<Game::LevelConfig>(tables.Find("LevelConfig"));
-    if (!levels) return;
+    auto food = std::dynamic_pointer_cast<Game::IngredientConfig>(tables.Find("IngredientConfig"));
+    if (!levels || !food) return;
     std::map<int, std::vector<const Game::LevelEntry*>> restaurants;
     for (const Game::LevelEntry& level : levels->AllEntries())
         if (level.Flag != -1) restaurants[level.Region].push_back(&level);
@@ -129,8 +142,11 @@ static void AddExtraLevels(const Game::AuthoredTables& tables) {
                 extra.LevelEntry.CityLvl = extra.LevelEntry.TotalLvl = extra.LevelEntry.Diff = 0;
                 extra.LevelEntry.DiffControl = Difficulties[i];
                 extra.LevelEntry.Rewards.clear();
-                // Orders are reckoned at the prices of a finished kitchen, and this cook's may not be one.
-                extra.LevelEntry.Limits.Costs = extra.LevelEntry.Limits.Costs * 4 / 3;
+                // Its orders are made for coins at the prices of a finished kitchen, and this cook's may not be one.
+                const double growth = PriceGrowth(*food, *own[own.size() - Count + i]);
+                extra.LevelEntry.Limits.Costs = static_cast<int>(std::lround(extra.LevelEntry.Limits.Costs * growth));
+                extra.LevelEntry.Orders.MinTipsPerOrder /= growth;
+                extra.LevelEntry.Orders.MaxTipsPerOrder /= growth;
             }
         }
     });

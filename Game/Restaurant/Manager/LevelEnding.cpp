@@ -18,7 +18,7 @@
 namespace Game {
 
 void LevelEnding::FadeOutSounds() {
-    if (SEManager::IsPlaced()) SEManager::Instance()->FadeOut(0.4f);
+    if (SEManager::IsPlaced()) SEManager::Instance()->FadeOutLevel(0.4f);
 }
 void LevelEnding::HoldSounds() {
     if (SEManager::IsPlaced()) SEManager::Instance()->Pause();

@@ -12,6 +12,7 @@ namespace Game {
 
 class KitchenProgress : public LevelProgress {
 public:
+    std::shared_ptr<UpgradableEntityEntry> FindEntity(int entityId) const;  // null: nobody has touched it yet
     std::shared_ptr<UpgradableEntityEntry> GetUpgradableEntryById(int uId);
     std::shared_ptr<UpgradableEntityEntry> DebugGetUpgradableEntryById(int uId);  // null when no table has it
     int GetEntityLevel(int uId) { return GetUpgradableEntryById(uId)->Level; }
@@ -33,7 +34,6 @@ public:
 
 private:
     std::shared_ptr<RestaurantEntry> RestaurantOf(int entityId);
-    std::shared_ptr<UpgradableEntityEntry> FindEntity(int entityId) const;
 };
 
 }  // namespace Game

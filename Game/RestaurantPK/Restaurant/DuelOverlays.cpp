@@ -9,6 +9,7 @@
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/TimeCore/TimeKit.h"
 #include "Game/Common/Utilities/Common.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKLevelManager.h"
 
@@ -22,14 +23,17 @@ REGISTER_CLASS(RestaurantPKDoubleScoreTips);
 
 void RestaurantPKCountDown::Initialize(std::shared_ptr<Sprite> sprite, int current, int max, bool showSuffix) {
     GameTargetItem::Initialize(std::move(sprite), current, max, showSuffix);
-    ShowTime();
+    ShowGoal();
 }
-void RestaurantPKCountDown::RefreshValue(float seconds) {
-    GameTargetItem::RefreshValue(seconds);
-    ShowTime();
+void RestaurantPKCountDown::RefreshValue(float value) {
+    GameTargetItem::RefreshValue(value);
+    ShowGoal();
 }
-void RestaurantPKCountDown::ShowTime() {
-    CurValue->Text = TimeKit::GetLeftTimeText(OriginValue, DateTimeFormat::Colon_NotShowHours);
+void RestaurantPKCountDown::ShowGoal() {
+    if (Level()->LevelInfo()->SideGoalType() == SideGoal::Time) ShowTime(OriginValue);
+}
+void RestaurantPKCountDown::ShowTime(int seconds) {
+    CurValue->Text = TimeKit::GetLeftTimeText(seconds, DateTimeFormat::Colon_NotShowHours);
 }
 
 // The last seconds

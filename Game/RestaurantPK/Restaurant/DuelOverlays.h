@@ -10,13 +10,15 @@
 
 namespace Game {
 
+// Or the guests that are still to come.
 class RestaurantPKCountDown : public GameTargetItem {
 public:
     void Initialize(std::shared_ptr<Sprite> sprite, int current, int max, bool showSuffix) override;
-    void RefreshValue(float seconds) override;
+    void RefreshValue(float value) override;
+    void ShowTime(int seconds);
 
 private:
-    void ShowTime();
+    void ShowGoal();
     CLASS(RestaurantPKCountDown, GameTargetItem)
 };
 

@@ -28,6 +28,7 @@
 #include "Game/Restaurant/Manager/LevelKitchen.h"
 #include "Game/Restaurant/Manager/LevelStage.h"
 #include "Game/Restaurant/Manager/TryOpen.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/RestaurantPK/DuelMessages.h"
 #include "Game/RestaurantPK/Restaurant/DuelOverlays.h"
@@ -88,6 +89,7 @@ Handle<RestaurantPKTargetHud> RestaurantPKLevelManager::Display() const {
 Task<> RestaurantPKLevelManager::Initialize() {
     _match = RestaurantPKManager::Instance().RuntimeData();
     if (!_match) _match = std::make_shared<RestaurantPKRuntimeData>();
+    if (CountsGuests()) LevelInfo()->CustomerNum = LevelInfo()->Row().Limits.Visitors;  // as many for both
     co_await LoadOverlays();
     co_await LevelManager::Initialize();
     CountDownTips->Initialize();
@@ -174,12 +176,17 @@ Task<> RestaurantPKLevelManager::ShowCookWindow() {
 
 // While it runs
 
+bool RestaurantPKLevelManager::CountsGuests() const {
+    return LevelInfo()->SideGoalType() == SideGoal::Customer;
+}
+
 void RestaurantPKLevelManager::OnUpdate() {
     LevelManager::OnUpdate();
     // The last payments come when the level is already over, and the server still waits a moment for them.
     if (!_isLevelEnd && Status() != LevelStatus::PreStart) CheckSendScore();
 }
 void RestaurantPKLevelManager::OnUpdateRunning() {
+    if (CountsGuests() && (_isTimeKnown || _isLevelEnd) && RemainingTime() <= 0) EndWith(LevelResult::TimeOverWin);
     LevelManager::OnUpdateRunning();
     if (IsRunning() && !_isShowDoubleScoreTips && RemainingTime() <= DoubleScoreStartTime + AnnouncedBefore)
         ShowDoubleScoreEffect().Detach();
@@ -204,6 +211,7 @@ void RestaurantPKLevelManager::CheckSendScore() {
 // Between two of the server's seconds the clock runs by itself.
 void RestaurantPKLevelManager::CheckFixRemainingTime() {
     if (Status() == LevelStatus::Finish) return;
+    _isTimeKnown = true;
     const auto told = static_cast<float>(_match->LevelRemainingTime);
     const float difference = told - RemainingTime(), tolerance = told == 0 ? 0 : 0.1f;
     if (std::abs(difference) <= tolerance) return;
@@ -271,7 +279,8 @@ Task<> RestaurantPKLevelManager::ShowGameWin() {
     constexpr double Patience = 10;  // for the server's last word
     StopDoubleScoreEffect();
     CheckCloseExitTipsWindow();
-    const double latest = Clock::UnscaledTime() + Patience;
+    // Whose guests have all gone before the time is up waits for the other one.
+    const double latest = Clock::UnscaledTime() + std::max(0.0f, RemainingTime()) + Patience;
     co_await Until([this, latest] {
         return _isLevelEnd || _isConnectionError || _isForcedReturn || Clock::UnscaledTime() > latest;
     });

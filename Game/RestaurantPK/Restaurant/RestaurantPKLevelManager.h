@@ -61,6 +61,7 @@ private:
     Task<> Start();
     Task<> ShowCookWindow();
 
+    bool CountsGuests() const;  // who come in the same number to both
     void CheckSendScore();
     void CheckFixRemainingTime();
     Task<> ShowDoubleScoreEffect();
@@ -79,6 +80,7 @@ private:
     std::shared_ptr<RestaurantPKRuntimeData> _match;
     Handle<CommonTipsWindow> _exitTipsWindow;
     bool _isNeedSendScore = false;
+    bool _isTimeKnown = false;            // the server has told it
     bool _isShowedCookWindow = false;     // the two have met
     bool _isShowDoubleScoreTips = false;  // announced
     bool _isFast = false;                 // the music

@@ -1,14 +1,18 @@
 #include "Game/RestaurantPK/Restaurant/RestaurantPKTargetHud.h"
 
+#include <algorithm>
+
 #include "Game/Common/DataConfiguration/GameConfig.h"
 #include "Game/Common/Message/MessageManager.h"
 #include "Game/Common/Prop/Boosters.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Restaurant/Customer/ComboMessages.h"
 #include "Game/Restaurant/LevelBoosterMessages.h"
+#include "Game/Restaurant/LevelStatisticsMessages.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/UI/GameTarget/HudParts.h"
 #include "Game/RestaurantPK/DuelMessages.h"
+#include "Game/RestaurantPK/Restaurant/DuelOverlays.h"
 #include "Game/RestaurantPK/Restaurant/RestaurantPKLevelManager.h"
 #include "Game/RestaurantPK/RestaurantPKCustomizeConfig.h"
 #include "Game/RestaurantPK/RestaurantPKRuntimeData.h"
@@ -50,6 +54,12 @@ void RestaurantPKTargetHud::RegisterMessages() {
     Messages().RegisterMessage(RestaurantPK_ReceivedLevelEnd, this, &Self::UpdateScoreDisplay);
     Messages().RegisterMessage(RestaurantPK_ReceivedDisconnect, self,
                                [this] { ScoreProgressBar->UpdateOpponentConnectStatus(); });
+    // The match has its time, too, where guests are counted.
+    for (auto passed : {LevelStatistics_AddIntervalTime, LevelStatistics_AddExtraLimitTimer})
+        Messages().RegisterMessage(passed, self, [this](SideGoal) {
+            if (CountsGuests()) FollowClock(std::max(0.0f, Level()->RemainingTime()));
+        });
+    Messages().RegisterMessage(RestaurantPK_ReceivedLevelTick, this, &Self::ShowWait);
     Messages().RegisterMessage(LevelManager_BoosterUsed, this, &Self::OnUseShortcutTool);
     Messages().RegisterMessage(ComboBrand_AddCombo, self, [this](int combo) { SkillNode->AddComboHandler(combo); });
     Messages().RegisterMessage(RestaurantPK_SelfReleasedSkill, self, [this](int skillId, float value) {
@@ -83,19 +93,40 @@ void RestaurantPKTargetHud::SetDoubleScoreStatus(bool isOn) {
 
 // Time
 
+bool RestaurantPKTargetHud::CountsGuests() {
+    return Level()->LevelInfo()->SideGoalType() == SideGoal::Customer;
+}
+
 void RestaurantPKTargetHud::InitSideGoal() {
-    SideGoalItem->Initialize(HudParts::PictureIn(TargetSA, "Goal_Time"), static_cast<int>(Level()->RemainingTime()),
-                             Level()->LevelInfo()->LimitTimer(), false);
+    if (CountsGuests())
+        SideGoalItem->Initialize(HudParts::PictureIn(TargetSA, "Goal_Customer"), Level()->RemainingCustomerCount(),
+                                 Level()->LevelInfo()->CustomerNum, false);
+    else
+        SideGoalItem->Initialize(HudParts::PictureIn(TargetSA, "Goal_Time"), static_cast<int>(Level()->RemainingTime()),
+                                 Level()->LevelInfo()->LimitTimer(), false);
+}
+
+// Whose guests have all gone sees how long the other one may still cook.
+void RestaurantPKTargetHud::ShowWait() {
+    if (!CountsGuests() || Level()->Status() != LevelStatus::Finish || Level()->RemainingCustomerCount() > 0) return;
+    SideGoalItem->ImgGoal->Sprite = HudParts::PictureIn(TargetSA, "Goal_Time");
+    SideGoalItem.As<RestaurantPKCountDown>()->ShowTime(Match().LevelRemainingTime);
+    FollowClock(static_cast<float>(Match().LevelRemainingTime));
 }
 
 void RestaurantPKTargetHud::OnUpdateSideTimeGoal(float seconds) {
     NormalTargetHud::OnUpdateSideTimeGoal(seconds);
+    FollowClock(seconds);
+}
+
+void RestaurantPKTargetHud::FollowClock(float seconds) {
     Messages().DispatchMessage(MessageKey::RestaurantPK_RefreshRestaurantCD, seconds);
     if (!_isLeaderShown && Level()->TotalIntervalTime() >= RestaurantPKScoreProgressBar::LeaderShownAfter) {
         _isLeaderShown = true;
         ScoreProgressBar->RefreshHighScoreStatus(Match().SelfRestaurantScore(), Match().OpponentRestaurantScore());
     }
-    if (seconds <= 0 && !std::exchange(_isPlayedTimeOutSound, true)) PlaySound(SoundEffect::ResPKTimeOut);
+    if (seconds <= 0 && !std::exchange(_isPlayedTimeOutSound, true))
+        PlaySound(SoundEffect::ResPKTimeOut, {.AutoPause = false});  // while the kitchen falls silent
 }
 
 // Boosters

@@ -30,6 +30,9 @@ protected:
     void OnUpdateSideTimeGoal(float seconds) override;
 
 private:
+    static bool CountsGuests();
+    void FollowClock(float seconds);  // that remain
+    void ShowWait();
     void UpdateScoreDisplay();
     void OnUseShortcutTool(int boosterId, BoosterUsedLocation where);
 

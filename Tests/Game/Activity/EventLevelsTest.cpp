@@ -1,7 +1,5 @@
-// Every level of every event can be won by somebody who has bought nothing for that kitchen, and every bonus level by
-// somebody who has improved it once.
+// Every level of every event and every bonus level can be won by somebody who has bought nothing for that kitchen.
 #include "Engine/Core/Random.h"
-#include "Game/Debug/Developers.h"
 #include "Game/Restaurant/Manager/DynamicDifficulty.h"
 #include "Game/Restaurant/Model/ActivityLevelConfig.h"
 #include "Game/Restaurant/Model/ExtraLevelConfig.h"
@@ -26,7 +24,6 @@ bool Wins(const Place& place, uint64_t seed) {
         static_cast<float>(levels.GetTotalLvById(Profile<RestaurantProfile>()->LevelId)));
     Random::Shared().Seed(seed);
     cook.TouchesPerMinute = 60;
-    if (place.Type == LevelType::Extra) Developers::RaiseKitchen(place.Region, 2);
     cook.Enter(place.Level, place.Type);
     for (int i = 0; i < 20 && cook.Level() && !cook.Level()->IsRunning(); ++i) {
         cook.Tap(cook.Phone.ScreenSize / 2);  // a card tells of special guests
@@ -62,7 +59,7 @@ protected:
 TEST_P(EventLevels, CanBeWonWithoutUpgrades) {
     CanAllBeWon(Share<ActivityLevelConfig>(GetParam()));
 }
-TEST_P(EventLevels, OfABonusCanBeWonWithFirstUpgrades) {
+TEST_P(EventLevels, OfABonusCanBeWonWithoutUpgrades) {
     CanAllBeWon(Share<ExtraLevelConfig>(GetParam()));
 }
 INSTANTIATE_TEST_SUITE_P(Of, EventLevels, testing::Range(0, Parts));

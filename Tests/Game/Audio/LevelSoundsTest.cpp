@@ -1,6 +1,9 @@
 // What is to be heard of a kitchen when its level is lost, and goes on all the same.
-#include "Game/Audio/SEManager.h"
-#include "Game/Common/Resource/AssetsManager.h"
+#include "Game/Restaurant/Customer/CustomerEntity.h"
+#include "Game/Restaurant/Manager/CustomerManager.h"
+#include "Game/Restaurant/Model/LevelConfig.h"
+#include "Game/Restaurant/Model/LevelInfo.h"
+#include "Tests/Game/Audio/HeardSounds.h"
 #include "Tests/Game/Restaurant/ScriptedPlayer.h"
 
 namespace Game {
@@ -9,24 +12,15 @@ namespace {
 class LevelSounds : public testing::Test {
 protected:
     ScriptedPlayer Ann;
+    HeardSounds Sounds;
     LevelSounds() {
-        [](LevelSounds& self) -> Task<> {
-            self.Channels = co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Audio/Channels.txt");
-            self.Channels->KeepAlive();
-        }(*this)
-                                     .Detach();
-        while (!SEManager::IsPlaced()) Ann.Pass(0.1);
         Ann.Enter(21001003, LevelType::Normal);
         for (int i = 0; i < 20 && !Level()->IsRunning(); ++i) {
             Ann.Tap(Ann.Phone.ScreenSize / 2);
             Ann.Pass(0.5);
         }
     }
-    ~LevelSounds() override { Channels->Destroy(); }
-    static bool IsHeard(const char* name) {
-        const auto names = SEManager::Instance()->GetCurrentAudioNames();
-        return std::ranges::count(names, name) > 0;
-    }
+    bool IsHeard(const char* name) const { return Sounds.Has(name); }
     bool Hears(const char* name, double seconds) {
         for (; seconds > 0 && !IsHeard(name); seconds -= 0.1) {
             Ann.Act();
@@ -34,7 +28,6 @@ protected:
         }
         return IsHeard(name);
     }
-    Handle<SceneObject> Channels;
 };
 
 TEST_F(LevelSounds, WhoGetsAnotherChanceHearsTheKitchenAgain) {
@@ -64,6 +57,20 @@ TEST_F(LevelSounds, FinishedFoodWarnsBeforeItBurnsAndItsEndIsHeard) {
     EXPECT_TRUE(IsHeard("MealBurnt"));
     Ann.Pass(1);
     EXPECT_FALSE(IsHeard("MealBurnt")) << "it doesn't wait for the level to go on";
+}
+
+TEST_F(LevelSounds, TheGuestWhoseLeavingLosesTheLevelYawns) {
+    auto row = std::make_shared<LevelEntry>(ChosenLevel().Row());
+    row->Limits.NoAwayVistors = true;
+    ChosenLevel().SetLevelEntry(row);
+    for (int i = 0; i < 300 && Level()->CustomerManager->GetWaitingCustomers().empty(); ++i) Ann.Pass(0.1);
+    ASSERT_FALSE(Level()->CustomerManager->GetWaitingCustomers().empty());
+    Level()->CustomerManager->GetWaitingCustomers()[0]->Mood = 0.05f;
+    for (int i = 0; i < 40 && Level()->IsRunning(); ++i) Ann.Pass(0.05);
+    ASSERT_EQ(Level()->Result(), LevelResult::LostCustomer);
+    EXPECT_TRUE(IsHeard("Yawn"));
+    Ann.Pass(4);
+    EXPECT_FALSE(IsHeard("Yawn")) << "it doesn't wait for the level to go on";
 }
 
 }  // namespace

@@ -85,6 +85,16 @@ TEST_F(DealtTasks, CanBeDoneWhereThePlayerIs) {
     EXPECT_GT(day, 150);
 }
 
+TEST_F(DealtTasks, WriteNothingAboutKitchensThatNobodyHasPlayed) {
+    ReachLevel(21008010);
+    const auto& kitchens = Profile<RestaurantProfile>()->Restaurants;
+    const size_t known = kitchens.size();
+    for (int i = 0; i < 30; ++i)
+        for (RefreshType list : {RefreshType::DailyTask, RefreshType::WeeklyTask})
+            Config<DailyTaskConfig>().RandomTaskByType(list);
+    EXPECT_EQ(kitchens.size(), known);
+}
+
 TEST_F(DealtTasks, WantNoUpgradeOfWhoHasThemAll) {
     ReachLevel(21001010);
     for (const DeviceEntry& device : Config<DeviceConfig>().AllEntries())

@@ -8,6 +8,7 @@
 #include "Game/Common/Prop/RewardHelper.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/UIWindowHelper.h"
 #include "Game/DressUp/Model/CharacterDressUpProfile.h"
 #include "Game/Guide/GuideProfile.h"
@@ -21,6 +22,8 @@
 #include "Game/Restaurant/Customer/OrderMessages.h"
 #include "Game/Restaurant/Manager/CustomerManager.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
+#include "Game/UserData/CurrencyConfig.h"
+#include "Game/UserData/CurrencyProfile.h"
 #include "Game/UserData/PlayerProfile.h"
 #include "Tests/Game/Guide/Beginner.h"
 
@@ -206,6 +209,31 @@ TEST_F(LaterLessons, GiveWhatTheyExplainOnce) {
     Profile<ConsumablesProfile>()->AddConsumable(Boosters::TimeFreezer, 1);
     EXPECT_TRUE(offer()) << "there is one to try it with";
     EXPECT_EQ(freezers(), 1);
+}
+
+TEST_F(LaterLessons, KeepNobodyInTheDarkWhoPressesBackAsTheyBegin) {
+    struct {
+        const char* Window;
+        int Lesson;
+        std::function<void()> Open;
+    } cases[] = {{"ShopWindow", 3220074, GoToManager::GotoBoostShop},
+                 {"DecorationTaskWindow", 3220255, [] { Scene::Load("Home", false); }}};
+    GoToTown();
+    Profile<CurrencyProfile>()->AddCurrencyNumById(CurrencyConfig::DecorateCoin, 3);
+    for (const auto& each : cases)
+        for (int frames = 0; frames < 60; frames += 2) {
+            Guides().ResetAGuide(each.Lesson);
+            Profile<GuideProfile>()->SeenGuides.clear();
+            each.Open();
+            for (int i = 0; i < 300 && !Windows().FindUIView(each.Window); ++i) Frame::Step(Step);
+            for (int i = 0; i < frames; ++i) Frame::Step(Step);
+            PressBack();
+            Pass(4);
+            EXPECT_EQ(Guides().IsInGuide(), Windows().IsShowingWindow(each.Window)) << each.Window << frames;
+            if (auto lesson = Windows().FindUIView<GuideView>()) lesson->SkipGuide();
+            Pass(1);
+            Windows().DestroyAllWindows();
+        }
 }
 
 // Each house and each thing that Rosa points at stands in one town only.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Game/Guide/Lessons.h"
 #include "Tests/Game/Guide/Beginner.h"
 
 namespace Game {
@@ -150,6 +151,25 @@ TEST(NewDevices, AreExplainedUntilTheFirstGuestIsServed) {
         player.Pass(3);
         EXPECT_EQ(player.Level()->LevelStatistics->CurDishCount, 1) << level;
     }
+}
+
+TEST(NewDevices, TeachNothingMoreWhenTheLevelIsLostBetweenTwoSteps) {
+    constexpr int Waits = 3220111;  // for the coffee
+    Beginner player;
+    Guides().SetGuideStep(GuideManager::MaxForceGuideId);
+    player.Enter(21001002);
+    auto isWaiting = [] { return Guides().CurrentEntry() && Guides().CurrentEntry()->Id == Waits; };
+    Guides().Complete(Lessons::MoreTime, false);
+    ASSERT_TRUE(player.GoOn(isWaiting));
+    ASSERT_TRUE(player.Level()->IsRunning());
+    player.Level()->EndWith(LevelResult::TimeOverFail);
+    for (int i = 0; i < 40; ++i) {
+        if (Vec2 place; player.Asks(&place)) player.RunningGame::Tap(place);
+        player.Pass(0.5);
+        ASSERT_FALSE(player.Level()->IsRunning()) << i;
+    }
+    EXPECT_TRUE(Windows().IsShowingWindow("GameFailReasonWindow"));
+    EXPECT_FALSE(Guides().CheckGuideComplete(3220110)) << "it comes again";
 }
 
 // Whatever goes wrong with a lesson, the player is free again and it counts as not seen.

@@ -12,6 +12,7 @@
 #include "Game/Common/Prop/ConsumablesProfile.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
+#include "Game/Common/UI/GoToManager.h"
 #include "Game/Common/UI/ToolkitUtils.h"
 #include "Game/Common/UI/UISystem.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -19,7 +20,6 @@
 #include "Game/Common/Utilities/StringUtils.h"
 #include "Game/Restaurant/Model/LevelInfo.h"
 #include "Game/Restaurant/Model/LevelRules.h"
-#include "Game/Restaurant/Model/RestaurantProfile.h"
 #include "Game/Restaurant/UI/Common/PropItemComponent.h"
 #include "Game/Restaurant/UI/ShortcutTool/BoosterMessages.h"
 #include "Game/Restaurant/UI/WorkTableUpgrade/WorkTableUpgradeWindow.h"
@@ -76,11 +76,11 @@ void ConsumableBagWindow::UseProp(int propId, EffectType effectType) {
 void ConsumableBagWindow::OpenPropUpgradeWindow() {
     CloseWindow();
     // A restaurant of an event has nothing to upgrade, and before a duel there may be none yet.
-    const LevelInfo& level = PersistentObjectLocator::Get<LevelInfo>();
-    const bool isOfTown = level.Region() > 0 && RulesOf(level.LevelType).OffersUpgrades;
-    const int region = isOfTown ? level.Region() : Profile<RestaurantProfile>()->CurRegionId();
+    const LevelInfo& level = ChosenLevel();
+    if (level.Region() < 1 || !level.Rules().OffersUpgrades) return GoToManager::GotoCompound();
     System()
-        .Open<WorkTableUpgradeWindow>(WorkTableUpgradeWindowParameter{.RegionId = region, .PageIndex = CombinePage})
+        .Open<WorkTableUpgradeWindow>(
+            WorkTableUpgradeWindowParameter{.RegionId = level.Region(), .PageIndex = CombinePage})
         .Detach();
 }
 
