@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
@@ -70,6 +71,8 @@ public:
         if (SDL_Init(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(std::string("There is no display; --headless needs none: ") + SDL_GetError());
         SDL_StopTextInput();
+        // The terminal was closed, of which SDL knows nothing. With nohup the game goes on.
+        if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     }
     ~Sdl() { SDL_Quit(); }
     Sdl(const Sdl&) = delete;

@@ -91,6 +91,7 @@ SdlDevice::SdlDevice(const ApplicationFacts& facts, bool headless) : _headless(h
     Version = facts.Version;
     PlatformName = SDL_GetPlatform();
 
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && !*data) unsetenv("XDG_DATA_HOME");  // SDL takes it for /
     fs::path persistent = TextOf(SDL_GetPrefPath("", facts.FolderName.c_str()));
     if (persistent.empty())
         throw std::runtime_error(std::string("There is no folder for the player's data: ") + SDL_GetError());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Toolkit/UIButton.h"
+#include "Game/Common/TimeCore/TimeKit.h"
 #include "Tests/Game/EveryWindow.h"
 
 namespace Game {
@@ -47,6 +48,17 @@ TEST_P(NoTrap, WhateverIsTouched) {
             if (HasFailure()) return;
         }
     }
+}
+
+// What counts down to the end of a day, week or month meets it.
+TEST_P(NoTrap, WhileANewMonthBegins) {
+    DateTime monday = TimeKit::GetFirstDayOfNextMonth();
+    while (monday.DayOfWeek() != 1) monday = monday.AddMonths(1);
+    ASSERT_TRUE(OpenIt());
+    Pass(1);
+    TimeKit::SetServerTimeUtc(monday.AddSeconds(-2));
+    Pass(4);
+    EXPECT_TRUE(GetsOut());
 }
 
 INSTANTIATE_TEST_SUITE_P(All, NoTrap, testing::ValuesIn(EveryWindow::All()), EveryWindow::NameOf);

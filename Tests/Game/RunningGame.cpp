@@ -103,6 +103,8 @@ Task<> RunningGame::Boot() {
     co_await boot->Get<PersistentObjectsLoader>()->Initialize();
     co_await AssetsManager::Instance().LoadAndInstanceAsync("Assets/Game/Common/Prefabs/Global.prefab");
     TimeKit::Initialize();
+    // From noon on, also over several games, so that no test meets midnight unless it wants to.
+    TimeKit::SetServerTimeUtc(DateTime::UtcNow().Date().AddSeconds(12 * 3600 + 0.5 + Clock::FixedTime()));
     PersistentObjectLocator::Get<GameSave>().Initialize();
     EnergyManager::Instance().Init();
     EnergyManager::Instance().Reset();  // it still knows the hearts of an earlier game in this process

@@ -105,15 +105,14 @@ TEST_F(DuelKitchen, ACookOfTheTownCooksToTheEnd) {
 // A duel without a clock on its display.
 class DuelOfGuests : public DuelKitchen {
 protected:
-    static LevelEntry Row() {
+    static std::vector<LevelEntry> Rows() {
         Engine::TextTree rows = Engine::TextTree::Load(BesideProgram("Duels.txt"));
-        LevelEntry level;
+        std::vector<LevelEntry> levels;
         for (const Engine::TextLine& line : rows.Lines()) {
-            level = {};
-            Engine::FromText(line, 1, level);
-            if (!level.HasTime()) break;
+            Engine::FromText(line, 1, levels.emplace_back());
+            if (levels.back().HasTime()) levels.pop_back();
         }
-        return level;
+        return levels;
     }
     void Begin(const LevelEntry& level) {
         Meet();
@@ -126,7 +125,7 @@ protected:
 };
 
 TEST_F(DuelOfGuests, EndsForBothWhenTheTimeIsUp) {
-    const LevelEntry level = Row();
+    const LevelEntry level = Rows().front();
     ASSERT_GT(level.Limits.Visitors, 0);
     Begin(level);
     EXPECT_EQ(Shown(), std::to_string(level.Limits.Visitors));
@@ -145,7 +144,7 @@ TEST_F(DuelOfGuests, EndsForBothWhenTheTimeIsUp) {
 }
 
 TEST_F(DuelOfGuests, WaitsForTheOtherCookWhenAllHaveGone) {
-    LevelEntry level = Row();
+    LevelEntry level = Rows().front();
     level.Limits.Visitors = 2;
     Begin(level);
     const auto match = RestaurantPKManager::Instance().RuntimeData();
@@ -160,6 +159,19 @@ TEST_F(DuelOfGuests, WaitsForTheOtherCookWhenAllHaveGone) {
     ASSERT_TRUE(Live(20, [&] { return match->IsLevelEnd; }));
     EXPECT_TRUE(Live(5, [&] { return match->PKResult == RestaurantPKResult::Fail; }));
 }
+
+class EveryDuelOfGuests : public DuelOfGuests, public testing::WithParamInterface<size_t> {
+public:
+    static size_t Count() { return Rows().size(); }
+};
+
+TEST_P(EveryDuelOfGuests, LeavesQuickHandsSomeForTheDoublePrices) {
+    constexpr int ServedMeanwhile = 5;
+    Begin(Rows()[GetParam()]);
+    ASSERT_TRUE(Cook(120, [] { return Duel()->GetDishPriceMultiplier() > 1; }));
+    EXPECT_GE(Duel()->RemainingCustomerCount(), ServedMeanwhile);
+}
+INSTANTIATE_TEST_SUITE_P(Rows, EveryDuelOfGuests, testing::Range(size_t{0}, EveryDuelOfGuests::Count()));
 
 // For developers: guests bring skills instead.
 TEST_F(DuelKitchen, AGuestWhoIsServedLeavesHisSkill) {

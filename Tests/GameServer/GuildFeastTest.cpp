@@ -37,7 +37,7 @@ protected:
     // Both clocks, and what is known about events is old.
     void GoTo(int64_t time) {
         Here.Time = time;
-        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(time));
+        HearTime();
         Profile<GuildTournamentProfile>()->IsDataFetched = Profile<GuildChestsProfile>()->IsDataFetched = false;
     }
     void Win(int hearts, int stars = 3) {

@@ -3,6 +3,8 @@
 
 #include "Game/Common/Login/LoginUtils.h"
 #include "Game/Common/Login/UserLogin.h"
+#include "Game/Common/Message/MessageManager.h"
+#include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/Common/SystemUnlock/SystemProfile.h"
 #include "Game/Common/SystemUnlock/Systems.h"
 #include "Game/Common/UI/UIWindowHelper.h"
@@ -21,7 +23,7 @@ protected:
 
     GuildGame() {
         Game.Phone.NetworkNow = NetworkKind::Local;
-        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
+        HearTime();
         Task<> login = UserLogin::Instance()->Login();
         Until([&] { return login.IsDone(); });
         Me = {LoginUtils::GetBackendId(), BackendSession::Instance().Ticket};
@@ -30,6 +32,12 @@ protected:
         Profile<SystemProfile>()->Unlock(Systems::Guild);
     }
 
+    // From the server.
+    void HearTime() {
+        const int64_t before = TimeKit::GetServerUnixTime();
+        TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time));
+        Messages().DispatchMessage(MessageKey::GameSave_ClockSetRight, before);
+    }
     // Play goes on while the server works. The player's own game asks in it.
     template <class Done>
     bool Until(Done isDone) {

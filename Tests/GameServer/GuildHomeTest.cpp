@@ -95,7 +95,8 @@ TEST_F(GuildHome, TheShopSellsSoManyOfAThingAndFillsItsShelvesOnMonday) {
     offer()->Need("BuyBtn")->FireClick();
     EXPECT_EQ(chocolate(), before + Limit);
 
-    TimeKit::SetServerTimeUtc(TimeKit::GetDateTime(Here.Time).AddDays(7));
+    // The shop stays open over midnight, through the week's last second.
+    TimeKit::SetServerTimeUtc(TimeKit::GetFirstDayOfNextWeek().AddSeconds(-2));
     Until([&] { return offer()->Need("BuyBtn")->IsEnabled(); });
     EXPECT_EQ(offer()->Need("LimitText")->Text(), "3 left");
 }

@@ -117,8 +117,9 @@ protected:
         Wait(Profile<MembershipProfile>()->CheckMembershipInfo());
         TimeKit::SetServerTimeUtc(TimeKit::GetServerTimeUtc().AddSeconds(600));
     }
+    // Always to noon, as the looks take hours together.
     void PassDays(int days) {
-        Online->Time = TimeKit::GetServerUnixTime() + days * 86400;
+        Online->Time = (TimeKit::GetServerUnixTime() / 86400 + days) * 86400 + 43200;
         TimeKit::SetServerTimeUtc(DateTime::FromUnix(Online->Time));
     }
 };

@@ -86,10 +86,27 @@ void GameSave::RegisterMessages() {
     Messages().RegisterMessage(MessageKey::Application_Quit, this, &GameSave::OnQuit);
     Messages().RegisterMessage(MessageKey::Application_Pause, this, &GameSave::OnPause);
     Messages().RegisterMessage(MessageKey::Application_Focus, this, &GameSave::OnFocus);
-    Messages().RegisterMessage(MessageKey::GameSave_ClockSetRight, this,
-                               [this, found = SavedTimes::Ahead(_live)](int64_t before) {
-                                   SavedTimes::Follow(_live, found, before, SavedTimes::Now());
-                               });
+    _aheadAtStart = SavedTimes::Ahead(_live);
+    Messages().RegisterMessage(MessageKey::GameSave_ClockSetRight, this, [this](int64_t before) {
+        SavedTimes::Follow(_live, _aheadAtStart, before, SavedTimes::Now());
+    });
+}
+
+void GameSave::OnPause(bool paused) {
+    SaveFile();
+    if (!paused) WakeUp().Detach();
+}
+
+// A phone's clock may have been set while the game slept. So a long sleep ends a session: only what is written after it
+// is in doubt.
+Task<> GameSave::WakeUp() {
+    constexpr int64_t Nap = 300;  // seconds
+    const int64_t before = SavedTimes::Now();
+    SavedTimes::Times ahead = SavedTimes::Ahead(_live);
+    co_await NextFrame();  // brings the time that has passed
+    if (SavedTimes::Now() - before < Nap) co_return;
+    Get<MetaProfile>()->BeginSession();
+    _aheadAtStart = std::move(ahead);
 }
 
 void GameSave::Load() {
@@ -288,6 +305,8 @@ std::string GameSave::GetServerSignature() const {
 bool GameSave::TryOverwriteWithServerCache() {
     SaveToCache();
     std::string before = LoadRawBytesFromCache();  // to go back to when a profile of the copy can't be read
+    Handle<MetaProfile> meta = Get<MetaProfile>();
+    const int64_t clockBehind = meta->ClockBehind;
     try {
         for (const auto& profile : _live) profile->LoadIntoFromServerCache();
     } catch (const std::exception& error) {
@@ -296,7 +315,9 @@ bool GameSave::TryOverwriteWithServerCache() {
         LoadLiveProfiles();
         return false;
     }
-    SavedTimes::Mend(_live, SavedTimes::Now());  // the other device's clock may have been wrong
+    meta->ClockBehind = 0;  // the copy's is the other device's, whose clock may have been wrong
+    SavedTimes::Mend(_live, SavedTimes::Now());
+    meta->ClockBehind = clockBehind;
     SaveToCache();
     OnSynchronized(GetServerSignature());
     return true;

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -77,18 +78,20 @@ private:
     static PersistentScriptableObject* FindIn(const Profiles& profiles, std::string_view className);
     KeyValueFile::Result TryLoadProfiles(KeyValueFile::Result read);
     Task<> KeepTrying();
+    Task<> WakeUp();
     void LoadLiveProfiles();
     void ReadWhatFits(PersistentScriptableObject& profile);
     void KeepWhatIsOfNoUse();
     void RegisterMessages();
     void OnQuit() { SaveFile(); }
-    void OnPause(bool) { SaveFile(); }
+    void OnPause(bool paused);
     void OnFocus(bool) { SaveFile(); }
 
     bool _initialized = false;
     Task<> _retrying;  // while the disk refuses
     bool _isPartlyRead = false;
     Profiles _live, _defaults, _server;
+    std::set<int64_t> _aheadAtStart;  // saved times that were to come when the session began
     std::string _serverData;
 
     CLASS(GameSave, DataObject, Autoload)

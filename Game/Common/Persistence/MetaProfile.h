@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Frame.h"
 #include "Engine/Data/DateTime.h"
 #include "Engine/Data/Version.h"
 #include "Game/Common/Persistence/PersistentScriptableObject.h"
@@ -30,6 +31,7 @@ public:
     int64_t ClockBehind = 0;  // seconds by which the device's is, as the server has said
     int64_t LatestSeen = 0;   // by a clock, since the server last told the time; an earlier one is doubtful
     int64_t MovedUntil = 0;   // the same in earlier saves
+    double NotedAt = Clock::Time();  // when the ends were last looked at; for this session alone
     // By profile and field.
     std::map<std::string, SavedEnd> Ends;
     std::string ParentSignature;      // of the save that was last uploaded to or taken from the cloud

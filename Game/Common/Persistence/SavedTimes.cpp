@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "Engine/Core/Fields.h"
+#include "Engine/Core/Frame.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Data/DateTime.h"
 #include "Game/Common/Persistence/MetaProfile.h"
@@ -118,7 +119,10 @@ MetaProfile* MetaOf(const Profiles& save) {
 void KeepEnds(const Profiles& save, MetaProfile& meta, int64_t before, int64_t now, bool isSure) {
     constexpr int64_t Never = int64_t{1} << 33;
     constexpr int64_t Tolerated = 600;  // between clocks that are right
-    const int64_t played = meta.GameTime ? std::max<int64_t>(0, before - meta.GameTime) : 0;
+    // Frames tell how long the game was open. Its clock also takes in what it slept, and a phone's that was put forward
+    // meanwhile looks the same.
+    const auto played = static_cast<int64_t>(Clock::Time() - meta.NotedAt);
+    meta.NotedAt += static_cast<double>(played);
     const bool isDoubtful = before + Tolerated < meta.LatestSeen;
     meta.GameTime = now;
     meta.LatestSeen = isSure ? now : std::max({meta.LatestSeen, before, now});

@@ -131,9 +131,9 @@ void CompGuildShop::Fill(const Handle<UIComponent>& shelf, int group) {
 void CompGuildShop::CountDown() {
     if (!IsVisible()) return;
     for (const Shelf& shelf : _shelves) {
-        const auto left = static_cast<int64_t>(TimeKit::GetTimeSpanByDate(shelf.End));
-        if (left < 1) return Build();
-        shelf.View->Need("TimerText")->SetText(TimeKit::GetLeftTimeText(left));
+        const double left = TimeKit::GetTimeSpanByDate(shelf.End);
+        if (left <= 0) return Build();
+        shelf.View->Need("TimerText")->SetText(TimeKit::GetLeftTimeText(static_cast<int64_t>(left)));
     }
 }
 

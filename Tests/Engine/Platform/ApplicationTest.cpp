@@ -4,6 +4,7 @@
 #include <sys/file.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
 #include <stdexcept>
 #include <thread>
@@ -80,6 +81,25 @@ TEST_F(Application, QuitsAfterTheFrameInWhichTheGameAskedForIt) {
         0);
     EXPECT_EQ(frames, 2);
     EXPECT_TRUE(saved);
+}
+
+TEST_F(Application, SavesWhenItsTerminalIsClosedUnlessItWasToldToStay) {
+    int frames = 0, saved = 0;
+    g_inEveryFrame = [&] {
+        if (++frames == 2) std::raise(SIGHUP);
+    };
+    auto run = [&] {
+        frames = 0;
+        EXPECT_EQ(
+            Run({"--frames", "50"}, [&] { Device::Current().Quitting.Add(Listener<>::Lasting([&] { ++saved; })); }), 0);
+    };
+    run();
+    EXPECT_LT(frames, 5);
+    const auto before = std::signal(SIGHUP, SIG_IGN);
+    run();
+    EXPECT_EQ(frames, 50);
+    EXPECT_EQ(saved, 2);
+    std::signal(SIGHUP, before);
 }
 
 // Three answers, each asked for when the one before has come.
@@ -188,6 +208,13 @@ TEST_F(Application, KnowsTheDeviceAndKeepsItsIdBetweenStarts) {
     EXPECT_EQ(id.size(), 32u);
     EXPECT_EQ(id, first);
     EXPECT_EQ(folder, File("test-kitchen/"));
+
+    setenv("XDG_DATA_HOME", "", 1);  // the same as none
+    const std::string home = std::getenv("HOME");
+    setenv("HOME", File("home").c_str(), 1);
+    ASSERT_EQ(Run({"--frames", "1"}, look), 0);
+    setenv("HOME", home.c_str(), 1);
+    EXPECT_EQ(folder, File("home/.local/share/test-kitchen/"));
 }
 
 TEST(SystemLanguage, FollowsTheCulture) {

@@ -1,6 +1,7 @@
 // Lessons that wait for their moment. Each of them ends by doing what it shows.
 #include <gtest/gtest.h>
 
+#include "Engine/Assets/AssetPackage.h"
 #include "Engine/Toolkit/UIList.h"
 #include "Game/Common/CommonRewardUI/CommonRewardWindow.h"
 #include "Game/Common/Prop/Boosters.h"
@@ -313,6 +314,35 @@ TEST_F(LaterLessons, TheClockStopsAndFireBringsCoins) {
     Pass(1);
     Guides().CheckGuideTrigger<TriggerGuideType::CustomCondition>({"TimeFreezer"});
     EXPECT_EQ(Follow(), Ids{3220423});
+}
+
+class LateLesson : public LaterLessons {
+protected:
+    LateLesson() {
+        Profile<RestaurantProfile>()->LevelId = 21002005;
+        Enter(21002005);
+        Pass(1);
+        AssetPackage& content = AssetPackage::Default();
+        content.SetFrameBudget(0);  // another thing was loaded in the same frame
+        Level()->LevelStatistics->AddExtraLimitTimer(0.9f - Level()->RemainingTime());
+        Pass(1.5);
+        content.SetFrameBudget(0.03);
+        EXPECT_TRUE(Guides().CheckGuideIsPlayingById(Lessons::TimeFreezer));
+        EXPECT_FALSE(Level()->IsRunning());
+    }
+};
+
+TEST_F(LateLesson, LetsTheLevelGoOnWhenItIsTappedAway) {
+    Windows().FindUIView<GuideView>()->Content()->Need("SpareTouchPad")->FireClick();
+    Pass(Step);
+    EXPECT_TRUE(Level()->IsRunning());
+}
+
+TEST_F(LateLesson, LetsTheLevelGoOnWhenTheTimeIsFrozen) {
+    EXPECT_EQ(Follow(), Ids{Lessons::TimeFreezer});
+    EXPECT_FALSE(Level()->IsRunning()) << "the light is still on its way";
+    Pass(3);
+    EXPECT_TRUE(Level()->IsRunning() && Level()->LevelStatistics->IsFreezingTime());
 }
 
 }  // namespace

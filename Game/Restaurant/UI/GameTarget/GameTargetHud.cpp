@@ -274,7 +274,15 @@ void GameTargetHud::CheckTimeFreezerGuide() {
     const ConsumablesEntry* booster = Config<ConsumablesConfig>().QueryById(Boosters::TimeFreezer);
     if (!booster || !booster->IsUnlocked()) return;
     guides.CheckGuideTrigger<TriggerGuideType::CustomCondition>({"TimeFreezer"});
-    if (guides.CheckGuideIsPlayingById(Lessons::TimeFreezer)) Level()->ChangeStatus(LevelStatus::Paused);
+    if (guides.CheckGuideIsPlayingById(Lessons::TimeFreezer)) WaitForLesson().Detach();
+}
+
+// A lesson that comes at once stops the level itself, and lets it go on. Another one finds it standing.
+Task<> GameTargetHud::WaitForLesson() {
+    if (!Level()->ChangeStatus(LevelStatus::Paused)) co_return;
+    co_await Until([] { return !Guides().CheckGuideIsPlayingById(Lessons::TimeFreezer); });
+    const bool isFlying = Level()->LevelStatistics->IsFreezingTime();  // the level goes on when the light has landed
+    if (!isFlying) Level()->ChangeStatus(LevelStatus::Running);
 }
 
 void GameTargetHud::CheckCountdown(float seconds) {

@@ -99,6 +99,7 @@ private:
     void InitDiffBg();
     void FlyGoalTargetEndHandler();
     void CheckTimeFreezerGuide();
+    Task<> WaitForLesson();
     void CheckCountdown(float seconds);
     void CheckCountdownSound();
     void ClickSpider(Handle<SceneObject> spider);

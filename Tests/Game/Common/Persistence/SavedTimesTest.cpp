@@ -11,6 +11,7 @@
 #include "Game/Common/BasicInformation/PlayerBehaviorProfile.h"
 #include "Game/Common/Energy/EnergyManager.h"
 #include "Game/Common/GameComponent/Shop/ShopProfile.h"
+#include "Game/Common/Message/ApplicationMessages.h"
 #include "Game/Common/Persistence/MetaProfile.h"
 #include "Game/Common/Persistence/SaveMessages.h"
 #include "Game/Common/Prop/ConsumablesProfile.h"
@@ -61,6 +62,10 @@ public:
     }
     void Stay(int64_t seconds) {
         SavedTimes::Note(_save);
+        constexpr double LongestFrame = 1.0 / 3;
+        Clock::SetScale(static_cast<double>(seconds) / LongestFrame);
+        Frame::Step(LongestFrame);
+        Clock::SetScale(1);
         TimeKit::SetServerTimeUtc(DateTime::FromUnix(SavedTimes::Now() + seconds));
         SavedTimes::Note(_save);
     }
@@ -145,6 +150,27 @@ TEST_F(WrongClock, IsSetRightInTheMiddleOfAGameToo) {
     EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
 }
 
+// A page takes for sleep whatever the device's clock has gained while it was hidden.
+TEST_F(WrongClock, ThatWasPutForwardWhileTheGameSleptTakesNothing) {
+    StartAt(Today);
+    Profile<EnergyProfile>()->SuperEnergyEndTime = Today.AddDays(1).UnixSeconds();
+    auto bought = std::make_shared<PersistentStateEntity>(1, Today.AddHours(9).UnixSeconds());
+    Profile<ShopProfile>()->TimedItems = {bought};
+    Tell(MessageKey::Application_Pause, true);
+    Tell(MessageKey::Application_Pause, false);
+    Frame::Step(5 * 3600);
+    const int64_t woke = TimeKit::GetServerUnixTime();
+    Profile<EnergyProfile>()->LastUseEnergyTime = woke + 60;
+    auto later = std::make_shared<PersistentStateEntity>(2, woke + 900);
+    Profile<ShopProfile>()->TimedItems.push_back(later);
+    Store().SaveFile();
+    SetRight(Today.AddSeconds(600));
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
+    EXPECT_EQ(SecondsFrom(Today, bought->RecordTime), 9 * 3600);
+    EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->LastUseEnergyTime), 660) << "or hearts wait for five hours";
+    EXPECT_EQ(SecondsFrom(Today, later->RecordTime), 1500);
+}
+
 TEST_F(WrongClock, ThatStaysWrongCostsNothingWhereTheServerKnowsBetter) {
     DateTime today = Today;
     for (double hours : {20, 30, -24}) {
@@ -193,6 +219,19 @@ TEST_F(WrongClock, OfAnotherDeviceStaysThere) {
     ASSERT_TRUE(Store().TryLoadServerData(cloud) && Store().TryOverwriteWithServerCache());
     EXPECT_EQ(SecondsFrom(Today, Profile<EnergyProfile>()->SuperEnergyEndTime), 86400);
     EXPECT_EQ(Profile<PlayerBehaviorProfile>()->LastLoginTime, Today.ToText());
+}
+
+// The server has told the other one that it is behind, and its minutes are a little ahead of ours.
+TEST_F(WrongClock, OfAnotherDeviceIsNotOurs) {
+    StartAt(Today.AddHours(-5));
+    SetRight(Today.AddSeconds(120));
+    Store().SaveFile();
+    const std::string cloud = GameSave::LoadRawBytesFromCache();
+    Store().TryCreateFile();
+    StartAt(Today);
+    ASSERT_TRUE(Store().TryLoadServerData(cloud) && Store().TryOverwriteWithServerCache());
+    EXPECT_EQ(TimeKit::GetServerTimeUtc(), Today);
+    EXPECT_EQ(Store().Get<MetaProfile>()->ClockBehind, 0);
 }
 
 // Each with its own way of writing it down. Given are a day from today, and what stands there in the end.

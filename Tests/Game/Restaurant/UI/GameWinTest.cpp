@@ -72,6 +72,10 @@ TEST_F(GameWin, KeysStarsAndGemsComeFirstAndMoreThanFourRewardsTakeTwoRows) {
             rows.push_back(line.As<UIComponent>()->Need<UIList>("RewardList")->ChildCount());
         EXPECT_EQ(shown, one.Shown);
         EXPECT_EQ(rows, one.Rows);
+        auto band = window->Content()->Need("CompPanel/CompSettleBoard/Bg");
+        EXPECT_LT(band->ToRoot(Vec2{0, band->Height()}).Y,
+                  window->Content()->Need("CompPanel/RewardNode/Tab")->ToRoot(Vec2{}).Y)
+            << "the caption hides no figures";
         Save("GameWin" + std::to_string(shown.size()));
         window->CloseImmediately();
         Pass(0.2);
